@@ -1,0 +1,140 @@
+import { randomBytes, randomInt } from 'node:crypto'
+import { MyConfigModel, UserTokenModel } from '../src/models/session'
+import { answer, type Json, refuse, type Subject, signedIn } from './http'
+import { addPerson, mineInfoOf, type Person, userInfoOf } from './people'
+import type { World } from './World'
+
+declare module './World' {
+  interface World {
+    /** Who holds which token. */
+    logins: Record<string, { userId: number }>
+    /** Codes of the last minutes, by phone number. */
+    smsCodes: Record<string, { code: string; until: number }>
+    /** What the carrier and WeChat vouch for. Each counts once. */
+    vouchers: Record<string, { phone?: string; weChatId?: string }>
+  }
+}
+
+const BANNED = 6050
+const TOKEN_SECONDS = 90 * 24 * 3600
+const CODE_MS = 5 * 60_000
+const KEPT_MS = 30 * 24 * 3600 * 1000
+/** Signs in any number, so that nobody has to look for a code. */
+export const EVERYONES_CODE = '123456'
+
+const LOGIN = { phone: 1, oneClick: 5, weChat: 6 }
+
+function proofOf(world: World, body: Json): { phone?: string; weChatId?: string } | string {
+  const identifier = String(body.identifier ?? '')
+  if (body.login_type === LOGIN.phone) {
+    const sent = world.smsCodes[identifier]
+    const isRight =
+      body.verify_code === EVERYONES_CODE ||
+      (sent !== undefined && sent.code === body.verify_code && sent.until > Date.now())
+    if (!isRight) return '验证码错误'
+    delete world.smsCodes[identifier]
+    return { phone: identifier }
+  }
+  const voucher = world.vouchers[identifier]
+  delete world.vouchers[identifier]
+  return voucher ?? '授权已失效，请重试'
+}
+
+const belongsTo = (proof: { phone?: string; weChatId?: string }) => (person: Person) =>
+  proof.phone ? person.phone === proof.phone : person.weChatId === proof.weChatId
+
+function isGone(person: Person) {
+  return person.destroyedAt !== null && Date.now() - person.destroyedAt > KEPT_MS
+}
+
+function issueToken(world: World, person: Person): UserTokenModel {
+  const accessToken = randomBytes(24).toString('base64url')
+  world.logins[accessToken] = { userId: person.id }
+  return UserTokenModel.of({
+    accessToken,
+    accessTokenExpireSeconds: TOKEN_SECONDS,
+    refreshToken: randomBytes(24).toString('base64url'),
+    refreshTokenExpireSeconds: TOKEN_SECONDS,
+    userId: person.id,
+    publicId: mineInfoOf(person).publicId,
+    imToken: accessToken,
+    finishFillInfo: person.isRegistered,
+  })
+}
+
+export function endLogins(world: World, userId: number) {
+  for (const [token, login] of Object.entries(world.logins)) if (login.userId === userId) delete world.logins[token]
+}
+
+export const account: Subject = {
+  seed(world) {
+    Object.assign(world, { logins: {}, smsCodes: {}, vouchers: {} })
+  },
+
+  serve(api, world) {
+    const login = signedIn(world)
+
+    api.post('/v1/user/send_sms', (c) => {
+      const phone = String(c.get('body').phone_number ?? '')
+      if (!/^1\d{10}$/.test(phone)) return refuse('手机号格式错误')
+      const code = String(randomInt(1_000_000)).padStart(6, '0')
+      world.smsCodes[phone] = { code, until: Date.now() + CODE_MS }
+      console.log(`[sms] ${phone}: ${code}`)
+      return answer()
+    })
+
+    api.post('/v1/user/login', (c) => {
+      const proof = proofOf(world, c.get('body'))
+      if (typeof proof === 'string') return refuse(proof)
+      const known = Object.values(world.people).find((person) => belongsTo(proof)(person) && !isGone(person))
+      const person = known ?? addPerson(world, proof)
+      if (person.bannedUntil !== null && (person.bannedUntil < 0 || person.bannedUntil > Date.now())) {
+        return refuse('账号已被限制登录', BANNED, {
+          extra: { ban_time: person.bannedUntil, email: 'support@lumiq.example' },
+        })
+      }
+      person.destroyedAt = null
+      return answer(issueToken(world, person))
+    })
+
+    api.post('/v1/user/fill_info', login, (c) => {
+      const { birthday, gender, nickname } = c.get('body')
+      const me = c.get('me')
+      if (!nickname || (gender !== 1 && gender !== 2)) return refuse('请填写完整信息')
+      if (new Date().getFullYear() - new Date(birthday).getFullYear() < 18) return refuse('仅限18岁以上用户使用')
+      Object.assign(me, { birthday, gender, nickname, isRegistered: true, diamonds: me.diamonds || 100 })
+      me.avatar ||= `cloud:/faces/${me.id}.svg`
+      return answer()
+    })
+
+    api.delete('/v1/user/destroy', login, (c) => {
+      c.get('me').destroyedAt = Date.now()
+      endLogins(world, c.get('me').id)
+      return answer()
+    })
+
+    api.get('/v1/user/self', login, (c) => answer(mineInfoOf(c.get('me'))))
+
+    api.get('/v1/user/detail', login, (c) => {
+      const person = world.people[Number(c.req.query('user_id'))]
+      return person ? answer(userInfoOf(person)) : refuse('用户不存在')
+    })
+
+    api.get('/v1/user/conf', login, (c) => {
+      const me = c.get('me')
+      const conf = MyConfigModel.of({
+        teenMode: me.teenLock ? 1 : 0,
+        phoneNumber: me.phone,
+        finishRealname: me.isRealNameKnown ? 1 : 0,
+        showGradePop: !me.hasGraded,
+        h5CertifyUrl: 'cloud:/pages/certify.html',
+      })
+      return answer(conf)
+    })
+
+    api.post('/v1/user/status/sync', login, (c) => {
+      c.get('me').isOnline = Number(c.get('body').action) <= 2
+      return answer()
+    })
+  },
+}

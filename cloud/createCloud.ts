@@ -1,0 +1,69 @@
+import { timingSafeEqual } from 'node:crypto'
+import { Hono } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import { account } from './account'
+import { translateAddresses } from './addresses'
+import { runCommand } from './commands'
+import { configuration } from './configuration'
+import { serveFaces } from './faces'
+import { createApi, type Subject } from './http'
+import { type Reports, serveOutside } from './outside'
+import { people } from './people'
+import type { World } from './World'
+
+const subjects: Subject[] = [people, account, configuration]
+
+export function createWorld(): World {
+  const world = {} as World
+  for (const subject of subjects) subject.seed?.(world)
+  return world
+}
+
+export interface Cloud {
+  world: World
+  reports: Reports
+  site: Hono
+}
+
+interface Options {
+  /** Lets commands in; without it there are none. */
+  commandKey?: string
+  onChange?: () => void
+}
+
+/** The whole outside in one process: what the app asks of servers, and of other people's services. */
+export function createCloud(world: World, { commandKey, onChange }: Options = {}): Cloud {
+  const reports: Reports = { events: [], crashes: [] }
+  const site = new Hono()
+  site.onError((error) => {
+    if (error instanceof HTTPException) return error.getResponse()
+    console.error(error)
+    return Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })
+  })
+  if (onChange) {
+    site.use('*', async (c, next) => {
+      await next()
+      if (c.req.method !== 'GET') onChange()
+    })
+  }
+
+  const api = createApi()
+  for (const subject of subjects) subject.serve?.(api, world)
+  site.use('/api/*', translateAddresses)
+  site.route('/api', api)
+  serveFaces(site)
+  serveOutside(site, world, reports)
+
+  site.post('/command', async (c) => {
+    if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)
+    try {
+      return c.text(runCommand(world, await c.req.json()))
+    } catch (error) {
+      return c.text(String(error), 400)
+    }
+  })
+  return { world, reports, site }
+}
+
+const isSame = (one: string, other: string) =>
+  one.length === other.length && timingSafeEqual(Buffer.from(one), Buffer.from(other))

@@ -1,0 +1,31 @@
+import { randomBytes } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { createCloud, createWorld } from './createCloud'
+import { WorldFile } from './World'
+
+export { EVERYONES_CODE } from './account'
+export { numbersToTry } from './seededPeople'
+export { serveApp } from './serveApp'
+
+const WORLD = 'world.json'
+const KEY = 'command.key'
+
+/** The cloud as `npm start` runs it: its world lies in `folder`, and commands need the key kept there. */
+export function openCloud(folder: string, { isFresh = false } = {}) {
+  const path = join(folder, WORLD)
+  if (isFresh) rmSync(path, { force: true })
+  const world = WorldFile.read(path) ?? createWorld()
+  const file = new WorldFile(path, world)
+  const cloud = createCloud(world, { commandKey: readKey(folder), onChange: file.changed })
+  return { ...cloud, save: file.save }
+}
+
+function readKey(folder: string): string {
+  const path = join(folder, KEY)
+  if (!existsSync(path)) {
+    mkdirSync(folder, { recursive: true })
+    writeFileSync(path, randomBytes(24).toString('hex'), { mode: 0o600 })
+  }
+  return readFileSync(path, 'utf8')
+}

@@ -1,0 +1,62 @@
+import { randomBytes, randomInt } from 'node:crypto'
+import type { Hono } from 'hono'
+import type { World } from './World'
+
+declare module './World' {
+  interface World {
+    /** The number of the SIM card in each device, drawn when the carrier is first asked. */
+    simCards: Record<string, string>
+  }
+}
+
+const KEPT_EVENTS = 1000
+
+/** What the app reported to the receivers of statistics and crashes, newest last. */
+export interface Reports {
+  events: Record<string, any>[]
+  crashes: Record<string, any>[]
+}
+
+function vouch(world: World, proof: { phone?: string; weChatId?: string }): string {
+  const code = randomBytes(16).toString('base64url')
+  world.vouchers[code] = proof
+  return code
+}
+
+function numberOf(world: World, device: string): string {
+  world.simCards ??= {}
+  world.simCards[device] ??= `139${String(randomInt(100_000_000)).padStart(8, '0')}`
+  return world.simCards[device]
+}
+
+/** The services of others that the app speaks with: the carrier, WeChat, the receivers of reports. */
+export function serveOutside(site: Hono, world: World, reports: Reports) {
+  site.get('/outside/reachable', (c) => c.text('ok'))
+
+  site.get('/outside/carrier/number', (c) => {
+    const number = numberOf(world, c.req.query('device') ?? '')
+    return c.json({ number: `${number.slice(0, 3)}****${number.slice(7)}` })
+  })
+  site.post('/outside/carrier/token', async (c) => {
+    const { device } = await c.req.json()
+    return c.json({ token: vouch(world, { phone: numberOf(world, String(device)) }) })
+  })
+
+  site.get('/outside/wechat/people', (c) =>
+    c.json([1, 2, 3].map((id) => ({ id: `wx${id}`, name: `微信好友${id}`, face: `/faces/wx${id}.svg` }))),
+  )
+  site.post('/outside/wechat/code', async (c) => {
+    const { id } = await c.req.json()
+    return c.json({ code: vouch(world, { weChatId: String(id) }) })
+  })
+
+  site.post('/outside/analytics', async (c) => {
+    reports.events.push(...(await c.req.json()))
+    reports.events.splice(0, reports.events.length - KEPT_EVENTS)
+    return c.body(null, 204)
+  })
+  site.post('/outside/crashes', async (c) => {
+    reports.crashes.push(await c.req.json())
+    return c.body(null, 204)
+  })
+}

@@ -1,0 +1,78 @@
+import { expect, test } from '@playwright/test'
+import { front, newNumber, openLogin, register, signUp, typeNumberAndCode } from './people'
+
+test('a new person agrees, signs up, stays in after a reload, and signs out', async ({ page }) => {
+  const phone = newNumber()
+  await page.goto('/')
+  await page.getByText('《隐私政策》', { exact: true }).click()
+  await expect(page.frameLocator('iframe').locator('body')).toContainText('隐私')
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByText('同意并进入').click()
+  await page.getByText('其他号码登录').click()
+
+  await page.getByText('手机号登录').click()
+  await page.getByText('同意并继续使用').click()
+  await page.getByText('手机号登录').click()
+  await page.getByRole('textbox', { name: '请输入手机号' }).pressSequentially(phone)
+  await expect(page.getByRole('textbox', { name: '请输入手机号' })).toHaveValue(/^\d{3} \d{4} \d{4}$/)
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
+  await page.getByRole('radio', { name: '男生' }).click()
+  await register(page, '阿星')
+
+  await page.reload()
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('其他设置').click()
+  await page.getByText('退出登录').click()
+  await page.getByRole('dialog').getByText('确认').click()
+  await expect(page.getByText('其他号码登录')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('其他号码登录')).toBeVisible()
+})
+
+test('who refuses the terms leaves the app, and is asked again', async ({ page }) => {
+  await page.goto('/')
+  await page.getByText('不同意', { exact: true }).click()
+  await page.getByText('不同意并退出').click()
+  await expect(page.locator('body')).toHaveText('Lumiq 已关闭')
+  await page.reload()
+  await expect(page.getByText('同意并进入')).toBeVisible()
+})
+
+test('one click and WeChat lead in as well', async ({ page }) => {
+  await page.goto('/')
+  await page.getByText('同意并进入').click()
+  await page.getByRole('checkbox', { name: '同意', exact: true }).click()
+  await page.getByText('一键登录').click()
+  await expect(page.getByText('丰富你的信息吧')).toBeVisible()
+  await page.reload()
+  await page.getByText('其他号码登录').click()
+  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
+  await page.getByRole('button', { name: '微信登录' }).click()
+  await page.getByText('微信好友1').click()
+  await expect(page.getByText('丰富你的信息吧')).toBeVisible()
+})
+
+test('a banned person reads why, a wrong code loses nothing', async ({ page }) => {
+  await openLogin(page)
+  await typeNumberAndCode(page, '13800000003', '000000')
+  await expect(page.getByRole('status')).toHaveText('登录失败: 验证码错误')
+  await expect(page.getByRole('textbox', { name: '请输入验证码' })).toHaveValue('000000')
+  await page.getByRole('textbox', { name: '请输入验证码' }).fill('')
+  await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
+  await expect(page.getByRole('dialog')).toContainText('support@lumiq.example')
+})
+
+test('without a network an action says so, and works again afterwards', async ({ page, context }) => {
+  await signUp(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('其他设置').click()
+  await context.setOffline(true)
+  await page.getByText('申请注销').click()
+  await front(page).getByRole('button', { name: '注销账号' }).click()
+  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
+  await context.setOffline(false)
+  await page.getByText('申请注销').click()
+  await front(page).getByRole('button', { name: '注销账号' }).click()
+  await expect(page.getByText('其他号码登录')).toBeVisible()
+})

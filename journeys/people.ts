@@ -1,0 +1,41 @@
+import type { Page } from '@playwright/test'
+
+export const CODE = '123456'
+let last = 0
+
+/** A number nobody has used, in any worker of this run. */
+export const newNumber = () =>
+  `15${String(process.env.TEST_PARALLEL_INDEX ?? 0)}${String(Date.now() % 1_000_000).padStart(6, '0')}${String(++last % 100).padStart(2, '0')}`
+
+/** The page, sheet or dialog that takes the taps now. */
+export const front = (page: Page) => page.locator('.layer:not([inert])')
+
+/** Through the privacy terms to the login page. */
+export async function openLogin(page: Page, address = '/') {
+  await page.goto(address)
+  await page.getByText('同意并进入').click()
+  await page.getByText('其他号码登录').click()
+}
+
+/** From the login page, with a phone number and the printed code. */
+export async function typeNumberAndCode(page: Page, phone: string, code = CODE) {
+  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
+  await page.getByText('手机号登录').click()
+  await page.getByRole('textbox', { name: '请输入手机号' }).fill(phone)
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially(code)
+}
+
+export async function register(page: Page, nickname: string) {
+  await page.getByRole('textbox', { name: '你叫什么呀' }).fill(nickname)
+  await front(page).getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('tab', { name: '首页' }).waitFor()
+}
+
+/** A new person on the main page. */
+export async function signUp(page: Page, nickname = '新朋友', phone = newNumber()) {
+  await openLogin(page)
+  await typeNumberAndCode(page, phone)
+  await register(page, nickname)
+  return phone
+}

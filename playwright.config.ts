@@ -1,0 +1,30 @@
+import { defineConfig } from '@playwright/test'
+
+const port = 8099
+
+export default defineConfig({
+  testDir: 'journeys',
+  fullyParallel: true,
+  workers: 4,
+  timeout: 40_000,
+  reporter: 'list',
+  outputDir: 'test-results',
+  use: {
+    baseURL: `http://localhost:${port}`,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+    permissions: ['microphone'],
+    screenshot: 'only-on-failure',
+    launchOptions: {
+      executablePath: process.env.CHROMIUM,
+      args: ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream'],
+    },
+  },
+  webServer: {
+    command: 'node tools/serveBuilt.mjs',
+    port,
+    env: { PORT: String(port), CLOUD_FOLDER: 'test-results/cloud' },
+  },
+})

@@ -1,0 +1,130 @@
+import { assetUrl } from '../core/assets'
+import { Controller } from '../core/Controller'
+import { isDomesticChannel } from '../core/device'
+import type { Layer } from '../core/layers'
+import { logError } from '../core/log'
+import { navigateTo } from '../core/navigation'
+import { reactive } from '../core/reactive'
+import { isFlagOn } from '../core/remoteFlags'
+import { findOrNull } from '../core/services'
+import { settings } from '../core/settings'
+import { tr } from '../core/translations'
+import type { OneClickLogin, OneClickPageConfig, OneClickResult } from '../platform/OneClickLogin'
+import type { WeChatLogin, WeChatResponse } from '../platform/WeChatLogin'
+import { openLocalHtml } from '../ui/LocalHtmlPage'
+import { showToast } from '../ui/toast'
+import { requestLogin } from './accountApi'
+import { finishLogin } from './loginOutcome'
+import { showAgreementDialog } from './showAgreementDialog'
+import { showForceUpdateDialog } from './showForceUpdateDialog'
+
+declare module '../core/services' {
+  interface Services {
+    OneClickLogin: OneClickLogin
+    WeChatLogin: WeChatLogin
+  }
+}
+
+const AGREEMENT = 'assets/web/user_service_agreement.html'
+const PRIVACY = 'assets/web/privacy.html'
+
+/** Three ways in: one click, WeChat, and a phone number with a code. */
+export class LoginController extends Controller {
+  readonly agreementAccepted = reactive(false)
+  /** The person left the one-click page for another number, and may go back to it. */
+  readonly showBackToOneClick = reactive(false)
+
+  constructor(
+    private page: Layer,
+    private oneClick = findOrNull('OneClickLogin'),
+    private weChat = findOrNull('WeChatLogin'),
+  ) {
+    super()
+    if (isFlagOn('need_force_update')) void showForceUpdateDialog()
+    else this.offerOtherWays()
+  }
+
+  private offerOtherWays() {
+    const { weChat, oneClick } = this
+    if (weChat) this.own(weChat.addListener(this.onWeChatResponse))
+    if (oneClick) oneClick.onSwitchButtonClick = this.onSwitchToOtherNumber
+    void this.requestOneClickLogin()
+  }
+
+  private async requestOneClickLogin() {
+    if (!this.oneClick) return
+    this.page.onBack = this.oneClick.dismissAuthView
+    const result = await this.oneClick.requestToken(oneClickPageConfig())
+    this.page.onBack = null
+    if (!this.isClosed) await this.onOneClickResult(result)
+    this.oneClick.dismissAuthView()
+  }
+
+  // Any other status: the person left the page, or the carrier refused. The other ways are there.
+  private async onOneClickResult(result: OneClickResult) {
+    if (result.status !== 200) return
+    const { token = null, process_id: processId, authcode } = result
+    const answer = await requestLogin('onkey', { identifier: token, processId, authcode })
+    if (!this.isClosed) finishLogin('onkey', answer)
+  }
+
+  private onSwitchToOtherNumber = () => {
+    this.showBackToOneClick.value = true
+    this.oneClick?.dismissAuthView()
+  }
+
+  backToOneClick = () => {
+    this.showBackToOneClick.value = false
+    void this.requestOneClickLogin()
+  }
+
+  toggleAgreement = () => {
+    this.agreementAccepted.value = !this.agreementAccepted.peek()
+  }
+
+  /** False: the person is asked first, and taps again. */
+  private ensureAgreement(): boolean {
+    if (!isDomesticChannel() || this.agreementAccepted.peek()) return true
+    void showAgreementDialog(this).then((isAccepted) => {
+      this.agreementAccepted.value = isAccepted === true
+    })
+    return false
+  }
+
+  loginWithPhone = () => {
+    if (this.ensureAgreement()) void navigateTo('/phoneNumber')
+  }
+
+  loginWithWeChat = async () => {
+    if (!this.ensureAgreement() || !this.weChat) return
+    try {
+      await this.weChat.registerApp(settings.weChatAppId)
+    } catch (error) {
+      return logError(String(error))
+    }
+    const isOpened = await this.weChat.sendAuth({ scope: 'snsapi_userinfo', state: 'state' })
+    if (!isOpened) showToast(tr('微信登录发起失败'))
+  }
+
+  private onWeChatResponse = async (response: WeChatResponse) => {
+    if (response.errCode !== 0) return showToast(tr('微信登录失败'))
+    const answer = await requestLogin('wechat', { identifier: response.code ?? null })
+    if (!this.isClosed) finishLogin('wechat', answer)
+  }
+
+  openUserAgreement = () => void openLocalHtml(AGREEMENT, '用户协议')
+  openPrivacyPolicy = () => void openLocalHtml(PRIVACY, '隐私政策')
+}
+
+const oneClickPageConfig = (): OneClickPageConfig => ({
+  background: assetUrl('assets/images/login/launch_full_image.png'),
+  authText: tr('一键登录'),
+  switchText: tr('其他号码登录'),
+  agree: tr('同意 '),
+  terms: [
+    { name: tr('用户协议'), url: import.meta.env.BASE_URL + AGREEMENT },
+    { name: tr('隐私政策'), url: import.meta.env.BASE_URL + PRIVACY },
+  ],
+  checkedImage: assetUrl('assets/icons/login_checked.png'),
+  uncheckedImage: assetUrl('assets/icons/login_uncheck.png'),
+})

@@ -1,0 +1,69 @@
+import { Controller } from '../core/Controller'
+import type { Layer } from '../core/layers'
+import { navigateTo } from '../core/navigation'
+import { computed, reactive } from '../core/reactive'
+import { screen } from '../core/Slot'
+import { tr } from '../core/translations'
+import { ImageButton } from '../ui/AppButton'
+import { Page } from '../ui/Page'
+import { TextField } from '../ui/TextField'
+import { digitsOf, groupPhoneNumber, isWholeNumber } from './phoneNumber'
+import { routeTypeOf } from './VerifyCodeController'
+
+export class PhoneNumberController extends Controller {
+  readonly phone = reactive('')
+  /** Null until the number is whole. */
+  readonly next = computed(() => (isWholeNumber(this.phone.value) ? this.toCode : null))
+
+  constructor(private page: Layer) {
+    super()
+  }
+
+  private toCode = () => {
+    const routeType = routeTypeOf(this.page.arguments)
+    void navigateTo('/verifyCode', { arguments: { phoneNumber: digitsOf(this.phone.peek()), routeType } })
+  }
+}
+
+export default screen(
+  (page: Layer) => new PhoneNumberController(page),
+  (phone) => <PhoneNumberPage phone={phone} />,
+)
+
+function PhoneNumberPage({ phone }: { phone: PhoneNumberController }) {
+  const next = phone.next.value
+  return (
+    <Page>
+      <form
+        class="flex flex-1 flex-col px-32 pt-24 pb-safe"
+        onSubmit={(event) => {
+          event.preventDefault()
+          next?.()
+        }}
+      >
+        <h2 class="text-32 font-semibold">{tr('输入手机号码')}</h2>
+        <div class="mt-32 flex h-64 items-center gap-12 rounded-28 bg-[#2a2a32] px-8 font-number text-16 font-semibold">
+          <span class="grid h-48 place-items-center rounded-28 bg-white/20 px-16">+86</span>
+          <TextField
+            value={phone.phone}
+            shape={groupPhoneNumber}
+            placeholder={tr('请输入手机号')}
+            inputMode="numeric"
+            autocomplete="tel-national"
+            class="flex-1 placeholder:text-white/30"
+            autoFocus
+          />
+        </div>
+        <div class="mt-auto flex justify-end pt-24">
+          <ImageButton
+            source={next ? 'assets/icons/login_next_enable.png' : 'assets/icons/login_next_disable.png'}
+            label={tr('下一步')}
+            class="-mr-8"
+            imageSize={80}
+            onTap={next}
+          />
+        </div>
+      </form>
+    </Page>
+  )
+}

@@ -1,0 +1,67 @@
+import { Controller } from '../core/Controller'
+import { clearStackTo } from '../core/navigation'
+import { computed, reactive } from '../core/reactive'
+import { cutToDisplayLength } from '../core/textLength'
+import { tr } from '../core/translations'
+import { showLoading } from '../ui/loading'
+import { showToast } from '../ui/toast'
+import { fetchRandomText, fillUserInfo } from './accountApi'
+import { Gender, type GenderValue } from './gender'
+import { refreshMyConfig } from './ownUser'
+import { markRegistered } from './registration'
+import { runPostLoginTasks } from './sessionRoutines'
+import { showDatePickerSheet } from './showDatePickerSheet'
+
+const ADULT_YEARS = 18
+export const NICKNAME_LIMIT = 20
+
+/** By calendar years, as the server counts. */
+export const isAdult = (birthday: Date) => new Date().getFullYear() >= birthday.getFullYear() + ADULT_YEARS
+
+export class RegisterInfoController extends Controller {
+  readonly nickname = reactive('')
+  readonly birthday = reactive(new Date(1995, 0, 1))
+  readonly gender = reactive<GenderValue>(Gender.female)
+  /** Null until everything is there. */
+  readonly submit = computed(() =>
+    this.gender.value !== Gender.none && this.nickname.value !== '' && isAdult(this.birthday.value)
+      ? this.register
+      : null,
+  )
+
+  selectGender = (gender: GenderValue) => {
+    this.gender.value = gender
+  }
+
+  limitNickname = (text: string) => cutToDisplayLength(text, NICKNAME_LIMIT)
+
+  fillRandomNickname = async () => {
+    const fresh = this.latest('nickname')
+    const answer = await fetchRandomText(1, this.gender.peek())
+    if (fresh() && answer.isSuccess) this.nickname.value = answer.data ?? ''
+  }
+
+  pickBirthday = async () => {
+    const picked = await showDatePickerSheet({
+      initial: this.birthday.peek(),
+      earliest: new Date(1900, 0, 1),
+      latest: new Date(),
+    })
+    if (!picked) return
+    if (isAdult(picked)) this.birthday.value = picked
+    else showToast(tr('根据相关法规，仅限18岁以上用户使用'))
+  }
+
+  private register = async () => {
+    const answer = await showLoading(async () => {
+      const filled = await fillUserInfo(this.birthday.peek().getTime(), this.gender.peek(), this.nickname.peek())
+      if (filled.isSuccess) await refreshMyConfig()
+      return filled
+    })
+    if (this.isClosed) return
+    if (!answer.isSuccess) return showToast(`${tr('注册失败')}: ${answer.errorMessage}`)
+    markRegistered()
+    void runPostLoginTasks('')
+    void clearStackTo('/main')
+  }
+}

@@ -1,0 +1,118 @@
+import type { ComponentChildren } from 'preact'
+import { screen } from '../core/Slot'
+import { tr } from '../core/translations'
+import { ImageButton } from '../ui/AppButton'
+import { AppImage } from '../ui/AppImage'
+import { Page } from '../ui/Page'
+import { SpinningIconButton } from '../ui/SpinningIconButton'
+import { TextField } from '../ui/TextField'
+import { Gender } from './gender'
+import { RegisterInfoController } from './RegisterInfoController'
+
+export default screen(
+  () => new RegisterInfoController(),
+  (register) => <RegisterInfoPage register={register} />,
+)
+
+const GENDERS = [
+  { value: Gender.female, name: '女生', color: 'var(--color-female)', picture: 'assets/icons/login_female.png' },
+  { value: Gender.male, name: '男生', color: 'var(--color-male)', picture: 'assets/icons/login_male.png' },
+]
+
+const RegisterInfoPage = ({ register }: { register: RegisterInfoController }) => (
+  <Page foot={<Foot register={register} />}>
+    <div class="flex flex-col gap-32 px-32 pt-24 pb-32">
+      <h2 class="text-32 font-semibold">{tr('丰富你的信息吧')}</h2>
+      <Question title={tr('你的性别是')}>
+        <GenderChoice register={register} />
+      </Question>
+      <Question title={tr('你的名字是')}>
+        <div class="flex h-64 items-center rounded-32 bg-white/10 pr-12 pl-24">
+          <TextField
+            value={register.nickname}
+            shape={register.limitNickname}
+            placeholder={tr('你叫什么呀')}
+            class="flex-1 font-number text-16 font-semibold placeholder:text-white/60"
+          />
+          <SpinningIconButton
+            source="assets/icons/random.png"
+            label={tr('换一个名字')}
+            onTap={register.fillRandomNickname}
+          />
+        </div>
+      </Question>
+      <Question title={tr('你的生日是')}>
+        <Birthday register={register} />
+      </Question>
+    </div>
+  </Page>
+)
+
+const Question = ({ title, children }: { title: string; children: ComponentChildren }) => (
+  <section>
+    <h3 class="mb-12 font-number text-12 font-semibold text-white/60">{title}</h3>
+    {children}
+  </section>
+)
+
+const GenderChoice = ({ register }: { register: RegisterInfoController }) => (
+  <div class="flex gap-12" role="radiogroup">
+    {GENDERS.map(({ value, name, color, picture }) => {
+      const isPicked = register.gender.value === value
+      return (
+        <button
+          type="button"
+          key={value}
+          role="radio"
+          aria-checked={isPicked}
+          class={`flex h-64 flex-1 items-center gap-12 rounded-32 border-2 bg-white/10 pl-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
+          style={{ borderColor: isPicked ? color : 'transparent', color: isPicked ? color : undefined }}
+          onClick={() => register.selectGender(value)}
+        >
+          <AppImage source={picture} width={52} height={52} />
+          {tr(name)}
+        </button>
+      )
+    })}
+  </div>
+)
+
+function Birthday({ register }: { register: RegisterInfoController }) {
+  const date = register.birthday.value
+  const parts = [
+    [date.getFullYear(), '年'],
+    [String(date.getMonth() + 1).padStart(2, '0'), '月'],
+    [String(date.getDate()).padStart(2, '0'), '日'],
+  ] as const
+  return (
+    <button
+      type="button"
+      class="flex h-64 w-full items-center justify-evenly rounded-32 bg-white/10"
+      onClick={register.pickBirthday}
+    >
+      {parts.map(([number, unit]) => (
+        <span key={unit} class="text-14">
+          <b class="mr-4 font-number text-20 font-semibold">{number}</b>
+          {tr(unit)}
+        </span>
+      ))}
+    </button>
+  )
+}
+
+function Foot({ register }: { register: RegisterInfoController }) {
+  const submit = register.submit.value
+  return (
+    <div class="relative shrink-0">
+      <AppImage source="assets/images/gender_bottom.png" class="w-full" />
+      <div class="absolute inset-x-0 top-35 grid place-items-center">
+        <ImageButton
+          source={submit ? 'assets/icons/register_next.png' : 'assets/icons/login_next_disable.png'}
+          label={tr('下一步')}
+          imageSize={82}
+          onTap={submit}
+        />
+      </div>
+    </div>
+  )
+}

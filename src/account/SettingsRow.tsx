@@ -1,0 +1,19 @@
+import type { ComponentChildren } from 'preact'
+import { AppButton } from '../ui/AppButton'
+import { AppImage } from '../ui/AppImage'
+
+interface Props {
+  label: string
+  onTap?: (() => unknown) | null
+  hasArrow?: boolean
+  /** Stands at the end of the row. */
+  children?: ComponentChildren
+}
+
+export const SettingsRow = ({ label, onTap, hasArrow, children }: Props) => (
+  <AppButton class="h-64 w-full gap-8 text-16" onTap={onTap}>
+    <span class="flex-1 text-start">{label}</span>
+    {children}
+    {hasArrow && <AppImage source="assets/icons/nav_push.png" width={14} height={14} color="#94949f" />}
+  </AppButton>
+)

@@ -1,0 +1,60 @@
+import { text } from '../models/Model'
+import { EnvDataModel, MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
+import { UserInfoModel } from '../models/user'
+import { AppRequest } from '../net/AppRequest'
+
+export const LoginType = { phone: 1, onkey: 5, wechat: 6 } as const
+export type LoginTypeName = keyof typeof LoginType
+
+const COUNTRY_CODE = '86'
+
+export const fetchAppVersion = () => AppRequest.get('/api/v1/common/version', { as: EnvDataModel })
+
+export const sendSmsCode = (phoneNumber: string) =>
+  AppRequest.post('/api/v1/user/send_sms', { data: { country_code: COUNTRY_CODE, phone_number: phoneNumber } })
+
+interface Proof {
+  identifier: string | null
+  verifyCode?: string
+  processId?: string
+  authcode?: string
+}
+
+export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, processId, authcode }: Proof) =>
+  AppRequest.post('/api/v1/user/login', {
+    data: {
+      login_type: LoginType[type],
+      identifier,
+      ...(type === 'phone' && { verify_code: verifyCode, country_code: COUNTRY_CODE }),
+      ...(type === 'onkey' && { process_id: processId, authcode }),
+    },
+    as: UserTokenModel,
+  })
+
+export const fillUserInfo = (birthday: number, gender: number, nickname: string) =>
+  AppRequest.post('/api/v1/user/fill_info', { data: { birthday, gender, nickname } })
+
+/** Scenes: 1 a nickname. */
+export const fetchRandomText = (scene: number, gender = 0) =>
+  AppRequest.get('/api/v1/common/random/text', { queryParameters: { scene, gender }, as: text })
+
+export const fetchSelfInfo = (scene = 2) =>
+  AppRequest.get('/api/v1/user/self', { queryParameters: { scene }, as: MineInfoModel })
+
+export interface DetailOptions {
+  includeRoom?: boolean
+  includeSoundCard?: boolean
+}
+
+export const fetchUserDetail = (
+  userId: number,
+  { includeRoom = false, includeSoundCard = false }: DetailOptions = {},
+) =>
+  AppRequest.get('/api/v1/user/detail', {
+    queryParameters: { user_id: userId, include_room: includeRoom, include_sound_card: includeSoundCard },
+    as: UserInfoModel,
+  })
+
+export const fetchMyConfig = () => AppRequest.get('/api/v1/user/conf', { as: MyConfigModel })
+export const fetchMineConfig = () => AppRequest.get('/api/v1/common/entrance/conf', { as: MineConfigModel })
+export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy')

@@ -1,0 +1,32 @@
+import { LocalStore } from '../core/LocalStore'
+import { type RemoteFlag, remoteFlags } from '../core/remoteFlags'
+import { EnvDataModel } from '../models/session'
+import { fetchAppVersion } from './accountApi'
+import { logout } from './sessionRoutines'
+
+const names = Object.keys(remoteFlags) as RemoteFlag[]
+
+/** Sets the remote flags: from the last start where all are known, else from the server. */
+export async function checkAppVersion(): Promise<void> {
+  const cached = names.map((name) => LocalStore.get(name))
+  const refreshing = refreshRemoteFlags(LocalStore.get('need_force_update'))
+  if (cached.includes(null)) return refreshing
+  for (const [at, name] of names.entries()) remoteFlags[name].value = cached[at]!
+}
+
+async function refreshRemoteFlags(wasUpdateForced: boolean | null) {
+  const answer = await fetchAppVersion()
+  if (!answer.isSuccess) return
+  const version = answer.data ?? EnvDataModel.of({})
+  const fresh: Record<RemoteFlag, boolean> = {
+    need_force_update: version.forcedUpdate === 1,
+    in_china_mainland: version.inChinaMainland,
+    is_switch: version.isSwitch,
+    show_sound_balloon: version.showSoundBalloon,
+  }
+  for (const name of names) {
+    remoteFlags[name].value = fresh[name]
+    LocalStore.put(name, fresh[name])
+  }
+  if (wasUpdateForced === false && fresh.need_force_update) logout()
+}

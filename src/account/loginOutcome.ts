@@ -1,0 +1,46 @@
+import { logError } from '../core/log'
+import { clearStackTo } from '../core/navigation'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import { isObject } from '../models/kinds'
+import type { UserTokenModel } from '../models/session'
+import type { ApiResponse } from '../net/ApiResponse'
+import { showToast } from '../ui/toast'
+import type { LoginTypeName } from './accountApi'
+import { startRegistration } from './registration'
+import { runPostLoginTasks } from './sessionRoutines'
+import { showBanNotice } from './showBanNotice'
+
+const BANNED = 6050
+
+/** Goes on with what a login request brought, whichever way the person came. */
+export function finishLogin(type: LoginTypeName, answer: ApiResponse<UserTokenModel>) {
+  if (answer.isSuccess && answer.data) handleLoginSuccess(answer.data, type)
+  else showLoginFailure(answer, type)
+}
+
+function handleLoginSuccess(token: UserTokenModel, type: LoginTypeName) {
+  find('UserStore').setToken(token)
+  if (!token.finishFillInfo) return startRegistration(type)
+  void runPostLoginTasks(type)
+  void clearStackTo('/main')
+}
+
+function showLoginFailure(answer: ApiResponse<UserTokenModel>, type: LoginTypeName) {
+  const failed = tr('登录失败')
+  if (type === 'phone') {
+    logError(answer.errorMessage)
+    showToast(`${failed}: ${answer.errorMessage}`)
+  } else {
+    showToast(answer.message || failed)
+  }
+  if (answer.code === BANNED) readBan(answer.rawData)
+}
+
+function readBan(body: unknown) {
+  const extra = isObject(body) ? body.extra : null
+  if (!isObject(extra) || !Number.isInteger(extra.ban_time) || typeof extra.email !== 'string') {
+    return logError('the notice of a ban cannot be read', 'login')
+  }
+  void showBanNotice(extra.email, extra.ban_time as number)
+}

@@ -1,0 +1,130 @@
+import { calculateAge } from '../core/calculateAge'
+import { distributionChannelName } from '../core/device'
+import { LocalStore } from '../core/LocalStore'
+import { logDebug } from '../core/log'
+import { isFlagOn } from '../core/remoteFlags'
+import { find, findOrNull } from '../core/services'
+import { attributionDistinctId, setAnalyticsSuperProperties, setAnalyticsUserProperties } from '../core/tracking'
+import type { Session } from '../core/UserStore'
+import { type UserInfoModel, UserTagModel } from '../models/user'
+import type { ApiResponse } from '../net/ApiResponse'
+import { AppRequest } from '../net/AppRequest'
+import { permissions } from '../platform/permissions'
+import { type DetailOptions, fetchMineConfig, fetchMyConfig, fetchSelfInfo, fetchUserDetail } from './accountApi'
+
+const RETRIES = 3
+const RETRY_MS = 5000
+
+const currentSession = () => find('UserStore').session
+
+/** Loads until it succeeds, a few times in a session. Null: the session is over, or the answer never came. */
+async function loadWithRetries<T>(
+  session: Session,
+  name: string,
+  load: () => Promise<ApiResponse<T>>,
+): Promise<T | null> {
+  while (true) {
+    const answer = await load()
+    if (session.isClosed) return null
+    if (answer.isSuccess && answer.data !== null) return answer.data
+    const retries = session.retries.get(name) ?? 0
+    if (retries >= RETRIES) return null
+    session.retries.set(name, retries + 1)
+    await new Promise((wake) => setTimeout(wake, RETRY_MS))
+    if (session.isClosed) return null
+  }
+}
+
+/** The own record, as after a login or a change of the profile. */
+export async function refreshSelfInfo(): Promise<void> {
+  const session = currentSession()
+  if (!session) return
+  const info = await loadWithRetries(session, 'selfInfo', () => fetchSelfInfo())
+  if (!info) return
+  find('UserStore').mineInfo.value = info
+  logDebug(`refresh UserInfo: ${info}`, 'UserInfo')
+  void updateAnalyticsUserProperties()
+  session.selfInfo.complete()
+}
+
+export async function refreshMineConfig(): Promise<void> {
+  const session = currentSession()
+  const config = session && (await loadWithRetries(session, 'mineConfig', fetchMineConfig))
+  if (config) find('UserStore').mineConfig.value = config
+}
+
+export async function refreshMyConfig(): Promise<void> {
+  const session = currentSession()
+  const answer = await fetchMyConfig()
+  if (answer.isSuccess && session && !session.isClosed) find('UserStore').myConfig.value = answer.data
+}
+
+export async function loadUserTags(): Promise<void> {
+  const session = currentSession()
+  if (!session) return
+  const tags = await loadWithRetries(session, 'userTags', () =>
+    AppRequest.getList('/api/v1/config/user_tags', { as: UserTagModel }),
+  )
+  if (session.isClosed) return
+  if (tags) find('UserStore').userTags.value = tags
+  session.userTags.complete(tags !== null)
+}
+
+/** Anyone's record: the kept one at once through `onCached`, then the fresh one. */
+export async function fetchUserInfo(
+  userId: number,
+  { onCached, ...options }: DetailOptions & { onCached?: (user: UserInfoModel) => void } = {},
+): Promise<UserInfoModel | null> {
+  const session = currentSession()
+  if (!session) return null
+  const store = find('UserStore')
+  const cached = store.cachedUserInfo(userId)
+  if (cached) onCached?.(cached)
+  const answer = await fetchUserDetail(userId, options)
+  if (session.isClosed) return null
+  if (!answer.data) return store.cachedUserInfo(userId)
+  store.cache(answer.data)
+  return answer.data
+}
+
+export function saveToken() {
+  const token = find('UserStore').token.peek()
+  if (token) LocalStore.put('user_token', token.toJson())
+  else LocalStore.delete('user_token')
+}
+
+async function updateAnalyticsUserProperties() {
+  const isGranted = async (type: 'location' | 'notification' | 'microphone') =>
+    (await permissions.status(type).catch(() => 'denied')) === 'granted'
+  const [location, notification, microphone] = await Promise.all([
+    isGranted('location'),
+    isGranted('notification'),
+    isGranted('microphone'),
+  ])
+  const me = find('UserStore').mineInfo.peek()
+  if (!me) return
+  const known = {
+    gender: me.gender === 1 ? '男' : '女',
+    age: calculateAge(me.birthday),
+    public_id: Number.parseInt(me.publicId, 10) || 0,
+  }
+  setAnalyticsSuperProperties({
+    ...known,
+    user_level: me.level ?? 0,
+    is_high_quality: isFlagOn('is_switch'),
+    device_id: attributionDistinctId,
+    is_vpn: findOrNull('NetworkManager')?.currentType === 'vpn',
+  })
+  setAnalyticsUserProperties({
+    ...known,
+    name: me.nickname,
+    birth_day: new Date(me.birthday).toISOString(),
+    location_op: location,
+    notice_op: notification,
+    voice_op: microphone,
+    follows: me.followingCount,
+    followeds: me.fansCount,
+    friends: me.friendCount,
+    login_channel: distributionChannelName(),
+  })
+}

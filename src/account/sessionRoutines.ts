@@ -1,0 +1,19 @@
+import { find } from '../core/services'
+import type { LoginTypeName } from './accountApi'
+
+/** What belongs to many features at once: the roof keeps these lists, and pages only start them. */
+export interface SessionRoutines {
+  /** Once a login, when the profile is complete: brings up whatever depends on the account. */
+  runPostLoginTasks(loginType: LoginTypeName | ''): Promise<void>
+  /** The one way a login ends. It returns at once. */
+  logout(): void
+}
+
+declare module '../core/services' {
+  interface Services {
+    SessionRoutines: SessionRoutines
+  }
+}
+
+export const runPostLoginTasks = (loginType: LoginTypeName | '') => find('SessionRoutines').runPostLoginTasks(loginType)
+export const logout = () => find('SessionRoutines').logout()

@@ -1,0 +1,33 @@
+import { tr } from '../core/translations'
+import { AppButton, MainButton } from '../ui/AppButton'
+import { showDialog } from '../ui/open'
+
+interface Links {
+  openUserAgreement: () => void
+  openPrivacyPolicy: () => void
+}
+
+/** True: the person agrees and goes on. */
+export const showAgreementDialog = ({ openUserAgreement, openPrivacyPolicy }: Links) =>
+  showDialog<boolean>(
+    'user_agreement_accepted_dialog',
+    (dialog) => (
+      <section class="flex w-scaled-312 flex-col items-center rounded-28 bg-sheet px-24 pt-40 pb-14">
+        <h2 class="text-16 font-semibold">{tr('用户协议及隐私保护')}</h2>
+        <div class="mt-30 mb-16 w-full text-14 leading-tight">
+          <p class="text-[#babbc2]">{tr('我已阅读并同意')}</p>
+          <p class="mt-2 flex font-semibold">
+            <AppButton onTap={openUserAgreement}>{tr('《用户协议》')}</AppButton>、
+            <AppButton onTap={openPrivacyPolicy}>{tr('《隐私政策》')}</AppButton>
+          </p>
+        </div>
+        <MainButton class="w-scaled-252" onTap={() => dialog.close(true)}>
+          {tr('同意并继续使用')}
+        </MainButton>
+        <AppButton class="mt-6 h-48 w-scaled-160 text-16 font-medium text-muted" onTap={() => dialog.close(false)}>
+          {tr('暂不')}
+        </AppButton>
+      </section>
+    ),
+    { isDismissible: false },
+  )

@@ -1,0 +1,50 @@
+import { formatEpochMillis } from '../core/formatEpochMillis'
+import type { Layer } from '../core/layers'
+import { tr } from '../core/translations'
+import { AppButton } from '../ui/AppButton'
+import { AppImage } from '../ui/AppImage'
+import { copyText } from '../ui/copyText'
+import { showDialog } from '../ui/open'
+
+/** Tells a banned person until when, and where to write. `bannedUntil` is negative for a ban without end. */
+export const showBanNotice = (email: string, bannedUntil: number) =>
+  showDialog<boolean>('banned_dialog', (dialog) => (
+    <BannedDialog dialog={dialog} email={email} bannedUntil={bannedUntil} />
+  ))
+
+const NOTICE = '很抱歉，你的账号因违规已被限制登录'
+
+interface Props {
+  dialog: Layer<undefined, boolean>
+  email: string
+  bannedUntil: number
+}
+
+const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
+  <section class="relative mt-38 w-312 rounded-28 bg-sheet px-24 pt-56 pb-18">
+    <AppImage source="assets/images/common/pumpkin_cry.png" height={92} class="absolute inset-x-0 -top-46 mx-auto" />
+    <p class="text-16 leading-normal font-semibold">
+      {bannedUntil < 0
+        ? NOTICE
+        : `${NOTICE}，限制解除时间：${formatEpochMillis(bannedUntil, 'yyyy年MM月dd日 HH:mm:ss')}`}
+    </p>
+    <p class="my-20 flex justify-between gap-12 text-14">
+      <span class="shrink-0 text-white/60">官方客服邮箱</span>
+      <span class="min-w-0 break-all text-end select-text">{email}</span>
+    </p>
+    <div class="flex text-16">
+      <AppButton class="h-42 flex-1 text-white/60" onTap={() => dialog.close(true)}>
+        {tr('取消')}
+      </AppButton>
+      <AppButton
+        class="h-42 flex-1 font-semibold text-accent"
+        onTap={async () => {
+          await copyText(email)
+          dialog.close()
+        }}
+      >
+        {tr('复制邮箱')}
+      </AppButton>
+    </div>
+  </section>
+)

@@ -1,0 +1,23 @@
+import { settings } from '../core/settings'
+import { tr } from '../core/translations'
+import { openOutside } from '../platform/outside'
+import { MainButton } from '../ui/AppButton'
+import { showDialog } from '../ui/open'
+
+/** Holds everyone whose copy is too old. */
+export const showForceUpdateDialog = () =>
+  showDialog(
+    'force_update_dialog',
+    () => (
+      <section class="flex w-scaled-312 flex-col items-center gap-16 rounded-28 bg-sheet px-24 pt-30 pb-24">
+        <h2 class="text-16 font-semibold">{tr('发现新版本')}</h2>
+        <p class="text-14 leading-snug">
+          {tr('为了给您带来更好的使用体验，请更新到最新版本。新版本修复了一些问题并增加了新功能，感谢您的理解与支持！')}
+        </p>
+        <MainButton class="w-scaled-160 rounded-16" onTap={() => openOutside(settings.website)}>
+          {tr('去更新')}
+        </MainButton>
+      </section>
+    ),
+    { isDismissible: false },
+  )

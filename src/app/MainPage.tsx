@@ -1,0 +1,58 @@
+import { screen } from '../core/Slot'
+import { tr } from '../core/translations'
+import { AppImage } from '../ui/AppImage'
+import { SlotView } from '../ui/SlotView'
+import { MainPageController, type MainPageTab } from './MainPageController'
+
+export default screen(
+  () => new MainPageController(),
+  (main) => <MainPage main={main} />,
+)
+
+const MainPage = ({ main }: { main: MainPageController }) => (
+  <div class="flex h-full flex-col">
+    <div class="relative min-h-0 flex-1">
+      {main.tabs.map((tab) => {
+        const page = main.pages.value[tab]
+        const isSelected = main.selected.value === tab
+        return (
+          page && (
+            <div
+              key={tab}
+              class="absolute inset-0 flex flex-col"
+              style={{ contentVisibility: isSelected ? 'visible' : 'hidden' }}
+              inert={!isSelected}
+            >
+              <SlotView slot={page} />
+            </div>
+          )
+        )
+      })}
+    </div>
+    <MainTabBar main={main} />
+  </div>
+)
+
+const MainTabBar = ({ main }: { main: MainPageController }) => (
+  <div class="z-1 flex shrink-0 rounded-t-18 bg-[#101019] px-2 pb-safe shadow-[0_-0.5px_0_#3c3551]" role="tablist">
+    {main.tabs.map((tab) => (
+      <TabButton key={tab} main={main} tab={tab} />
+    ))}
+  </div>
+)
+
+function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }) {
+  const isSelected = main.selected.value === tab
+  return (
+    <button
+      type="button"
+      role="tab"
+      aria-selected={isSelected}
+      class={`flex h-54 flex-1 flex-col items-center justify-center text-10 ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
+      onClick={() => main.selectTab(tab)}
+    >
+      <AppImage source={main.iconOf(tab)} width={32} height={32} />
+      {tr(main.labelOf(tab))}
+    </button>
+  )
+}

@@ -1,0 +1,63 @@
+import { Controller } from '../core/Controller'
+import { reactive } from '../core/reactive'
+import { isFlagOn } from '../core/remoteFlags'
+import { type Load, Slot } from '../core/Slot'
+import { trackEvent } from '../core/tracking'
+
+/** A tab's page. It hears when it comes into view, and when it leaves it. */
+export interface TabPage extends Controller {
+  onShown?(enterType?: string): void
+  onHidden?(): void
+}
+
+const notBuilt: Load<void> = () => import('./NotBuiltTab')
+
+const TABS = {
+  home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
+  moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: notBuilt },
+  party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: notBuilt },
+  message: { label: '消息', icon: 'assets/images/tab/tab_icon_msg', load: notBuilt },
+  mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/MineTab') },
+}
+export type MainPageTab = keyof typeof TABS
+
+declare module '../core/services' {
+  interface Services {
+    MainPage: MainPageController
+  }
+}
+
+/** The tabs, and which of them is in view. A tab's page is made when it is first looked at, and then stays. */
+export class MainPageController extends Controller {
+  readonly selected = reactive<MainPageTab>('home')
+  readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
+    ? ['home', 'party', 'moments', 'message', 'mine']
+    : ['home', 'moments', 'message', 'mine']
+  readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
+
+  constructor() {
+    super()
+    this.show('home')
+  }
+
+  labelOf = (tab: MainPageTab) => TABS[tab].label
+  iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.selected.value ? '_hl' : ''}.png`
+
+  /** Nothing happens for a tab that is not in the bar, or is in view already. */
+  selectTab = (tab: MainPageTab, enterType = '') => {
+    const before = this.selected.peek()
+    if (tab !== before && this.tabs.includes(tab)) {
+      this.selected.value = tab
+      this.show(tab)
+      void this.pages.peek()[before]?.ready.then((page) => page?.onHidden?.())
+    }
+    if (tab === 'moments') trackEvent('ev_square_page', { enter_type: enterType })
+  }
+
+  private show(tab: MainPageTab) {
+    const page =
+      this.pages.peek()[tab] ?? this.own(new Slot<TabPage, void>(TABS[tab].load as Load<void, TabPage>, undefined))
+    this.pages.value = { ...this.pages.peek(), [tab]: page }
+    void page.ready.then((it) => this.selected.peek() === tab && it?.onShown?.())
+  }
+}

@@ -1,0 +1,59 @@
+import { checkAppVersion } from '../account/appVersion'
+import { restoreSession } from '../account/restoreSession'
+import { type DeviceConstants, deviceConstants, readDeviceConstants, readScreenMetrics } from '../core/device'
+import { LocalStore } from '../core/LocalStore'
+import { isFlagOn } from '../core/remoteFlags'
+import { find, provide } from '../core/services'
+import { baseUrlFor } from '../core/settings'
+import { initTracking, trackEvent } from '../core/tracking'
+import { provideUserStore } from '../core/UserStore'
+import { AppRequest } from '../net/AppRequest'
+import { onLoginExpired } from '../net/loginStatus'
+import { NetworkManager, networkNames } from '../net/NetworkManager'
+import { BrowserAnalytics } from '../platform/analytics'
+import { BrowserAttribution } from '../platform/attribution'
+import type { HostDevice } from '../platform/device'
+import { BrowserNetwork } from '../platform/network'
+import { BrowserOneClickLogin } from '../platform/OneClickLogin'
+import { BrowserWeChatLogin } from '../platform/WeChatLogin'
+import { watchLifecycle } from './lifecycle'
+import { endExpiredLogin, logout } from './logout'
+import { runPostLoginTasks } from './runPostLoginTasks'
+import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatistics'
+
+/** What must stand before the first page. A feature adds its step here when it is built. */
+export async function initServices(device: HostDevice) {
+  const outside = `${baseUrlFor('prod')}/outside`
+  readScreenMetrics(device)
+  await readDeviceConstants(device)
+  const network = new NetworkManager(new BrowserNetwork([`${outside}/reachable`]))
+  provide('NetworkManager', network)
+  watchLifecycle(network.onLifecycleChange)
+  LocalStore.put('app_resumed_time', Date.now())
+  updateDailyLaunchCount()
+  const analytics = new BrowserAnalytics(`${outside}/analytics`)
+  const attribution = new BrowserAttribution(trackEvent)
+  await initTracking({ analytics, attribution }, networkNames[network.currentType].analytics)
+  provideLogins(outside, deviceConstants())
+  AppRequest.init()
+  onLoginExpired(endExpiredLogin)
+  provideUserStore()
+  provide('SessionRoutines', { runPostLoginTasks, logout })
+  await checkAppVersion()
+  if (isFlagOn('need_force_update')) find('UserStore').clearSession()
+  else restoreSession()
+  provide('UserMotionStatistics', new UserMotionStatistics())
+}
+
+function provideLogins(outside: string, device: DeviceConstants | null) {
+  const oneClick = new BrowserOneClickLogin(`${outside}/carrier`, device?.androidId ?? '')
+  oneClick.renewPreGetToken()
+  provide('OneClickLogin', oneClick)
+  provide('WeChatLogin', new BrowserWeChatLogin(`${outside}/wechat`))
+}
+
+/** What the first pages do not wait for. */
+export async function initBackgroundServices() {
+  const user = find('UserStore')
+  if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
+}

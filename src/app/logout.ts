@@ -1,0 +1,19 @@
+import { clearStackTo, currentRoute } from '../core/navigation'
+import { find, findOrNull } from '../core/services'
+import { endTrackingAccount } from '../core/tracking'
+import { tr } from '../core/translations'
+import { showToast } from '../ui/toast'
+
+/** Ends the login; nothing is waited for. A feature adds its step, at its place, when it is built. */
+export function logout() {
+  findOrNull('OneClickLogin')?.renewPreGetToken()
+  find('UserStore').clearSession()
+  endTrackingAccount()
+  if (!currentRoute()?.startsWith('/login')) void clearStackTo('/login')
+}
+
+/** The server has ended the login. */
+export function endExpiredLogin() {
+  showToast(tr('请重新登录'))
+  logout()
+}

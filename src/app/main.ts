@@ -1,0 +1,4 @@
+import '../ui/theme.css'
+import { startApp } from './startApp'
+
+void startApp()

@@ -1,0 +1,56 @@
+import { render } from 'preact'
+import { isDomesticChannel, loadDistributionChannel } from '../core/device'
+import { LocalStore, useBox } from '../core/LocalStore'
+import { setLogReceivers } from '../core/log'
+import { clearStackTo, goBack, installRoutes } from '../core/navigation'
+import { baseUrlFor } from '../core/settings'
+import { loadTranslations } from '../core/translations'
+import { listenBackButton } from '../platform/backButton'
+import { BrowserCrashClient } from '../platform/crash'
+import { BrowserDevice, deviceSuffix } from '../platform/device'
+import { openBox } from '../platform/KeyValueBox'
+import { showAgreementGate } from './agreementGate'
+import { useCrashClient } from './crashScope'
+import { initBackgroundServices, initServices } from './initServices'
+import { RootView } from './RootView'
+import { routes } from './routes'
+
+/** From an empty page to the splash. Each step waits for the one before it. */
+export async function startApp() {
+  const device = new BrowserDevice()
+  const crash = new BrowserCrashClient(`${baseUrlFor('prod')}/outside/crashes`)
+  setLogReceivers({ crash })
+  useCrashClient(crash)
+  try {
+    useBox(await openBox(`pelmo${deviceSuffix()}`))
+  } catch (error) {
+    return showFailure(error)
+  }
+  await Promise.all([loadDistributionChannel(device), loadTranslations()])
+  installRoutes(routes)
+  const root = document.getElementById('root')!
+  const isGateDue = isDomesticChannel() && !LocalStore.get('agree_android_store_rule')
+  if (isGateDue) {
+    mount(root)
+    await showAgreementGate()
+  }
+  await crash.start({ environment: 'pro' }, async () => {
+    await initServices(device)
+    if (!isGateDue) mount(root)
+    void initBackgroundServices()
+    void clearStackTo('/splash')
+  })
+}
+
+function mount(root: HTMLElement) {
+  root.replaceChildren()
+  render(<RootView />, root)
+  listenBackButton(goBack)
+}
+
+// Without its store the app would forget the login and every choice: better to say so.
+function showFailure(error: unknown) {
+  document.getElementById('root')!.innerHTML =
+    '<p id="plain">无法打开本地存储，请检查浏览器的隐私设置后重试<br>The browser does not let Lumiq store anything</p>'
+  console.error(error)
+}

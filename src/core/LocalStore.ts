@@ -1,0 +1,44 @@
+import type { KeyValueBox } from '../platform/KeyValueBox'
+import { logError } from './log'
+import { isOfKind, type StoredKey, type StoredValue, storedKeys } from './storedKeys'
+
+const localStoreLogTag = 'store'
+
+let box: KeyValueBox | null = null
+
+export function useBox(opened: KeyValueBox | null) {
+  box = opened
+}
+
+/** `bindAccount` marks what belongs to an account. The endings are those of values already on people's phones. */
+interface Binding {
+  bindAccount?: boolean
+}
+
+const boxKey = (key: string, { bindAccount = false }: Binding = {}) => key + (bindAccount ? '_bind_account' : 'null')
+
+function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
+  try {
+    if (!box) throw new Error('the store is not open')
+    return work(box)
+  } catch (error) {
+    logError(String(error), localStoreLogTag)
+    return null
+  }
+}
+
+/** The app's small lasting values. Trouble with the disk is logged and never reaches the caller. */
+export const LocalStore = {
+  put<K extends StoredKey>(key: K, value: StoredValue<K>, binding?: Binding): void {
+    guarded((opened) => opened.put(boxKey(key, binding), value))
+  },
+
+  get<K extends StoredKey>(key: K, binding?: Binding): StoredValue<K> | null {
+    const value = guarded((opened) => opened.get(boxKey(key, binding)))
+    return isOfKind[storedKeys[key]](value) ? (value as StoredValue<K>) : null
+  },
+
+  delete(key: StoredKey): void {
+    guarded((opened) => opened.delete(boxKey(key)))
+  },
+}

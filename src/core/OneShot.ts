@@ -1,0 +1,17 @@
+/** A promise that is settled from outside, once. Those who come later go on at once. */
+export class OneShot<T = void> {
+  isDone = false
+  readonly done: Promise<T>
+  private settle!: (value: T) => void
+
+  constructor() {
+    this.done = new Promise((settle) => {
+      this.settle = settle
+    })
+  }
+
+  complete = (value: T) => {
+    this.isDone = true
+    this.settle(value)
+  }
+}

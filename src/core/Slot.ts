@@ -1,0 +1,84 @@
+import type { VNode } from 'preact'
+import { Controller } from './Controller'
+import { logError } from './log'
+import { reactive, untracked } from './reactive'
+
+/** A page, a sheet, a tab or a section of a page: a controller, and how it is drawn. */
+export interface Screen<Input, C extends Controller> {
+  open(input: Input): C
+  draw(it: C): VNode
+}
+
+export const screen = <Input, C extends Controller>(open: (input: Input) => C, draw: (it: C) => VNode) => ({
+  open,
+  draw,
+})
+
+/** Brings a screen's code: `() => import('./GiftSheet')`. */
+export type Load<Input, C extends Controller = Controller> = () => Promise<{ default: Screen<Input, C> }>
+
+export type SlotContent<C> =
+  { at: 'loading' } | { at: 'failed'; retry: () => void } | { at: 'ready'; it: C; draw: () => VNode }
+
+// Code that came once is there at once: a page opened again must not wait for a promise.
+const arrived = new WeakMap<Load<any, any>, Screen<any, any>>()
+
+/** A loader for a screen that is at hand. */
+export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Load<Input, C> {
+  const load = () => Promise.resolve({ default: ready })
+  arrived.set(load, ready)
+  return load
+}
+
+/** A place for a screen whose code comes later. */
+export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
+  readonly content = reactive<SlotContent<C>>({ at: 'loading' })
+  /** The controller inside, or null when this place ended before its code came. */
+  readonly ready: Promise<C | null>
+  private settle!: (it: C | null) => void
+
+  constructor(
+    private load: Load<Input, C>,
+    private input: Input,
+  ) {
+    super()
+    this.ready = new Promise((settle) => {
+      this.settle = settle
+    })
+    this.own(() => this.settle(null))
+    const known = arrived.get(load)
+    if (known) this.fill(known)
+    else void this.fetch()
+  }
+
+  private fetch = async () => {
+    this.content.value = { at: 'loading' }
+    try {
+      const { default: arriving } = await this.load()
+      arrived.set(this.load, arriving)
+      if (!this.isClosed) this.fill(arriving)
+    } catch (error) {
+      logError(`页面加载失败: ${error}`, 'route')
+      if (!this.isClosed) this.content.value = { at: 'failed', retry: this.fetch }
+    }
+  }
+
+  private fill(screen: Screen<Input, C>) {
+    const it = untracked(() => this.own(screen.open(this.input)))
+    this.content.value = { at: 'ready', it, draw: () => screen.draw(it) }
+    this.settle(it)
+  }
+}
+
+class Plain<Input> extends Controller {
+  constructor(readonly input: Input) {
+    super()
+  }
+}
+
+/** A screen that needs no controller of its own. */
+export const plainScreen = <Input>(draw: (input: Input) => VNode) =>
+  screen(
+    (input: Input) => new Plain(input),
+    (it) => draw(it.input),
+  )

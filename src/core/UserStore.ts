@@ -1,0 +1,92 @@
+import type { DressConfigModel } from '../models/dress'
+import type { FirstChargeProduct } from '../models/payment'
+import type { MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
+import type { UserInfoModel, UserTagModel } from '../models/user'
+import { Controller } from './Controller'
+import { LocalStore } from './LocalStore'
+import { OneShot } from './OneShot'
+import { reactive } from './reactive'
+import { provide } from './services'
+
+declare module './services' {
+  interface Services {
+    UserStore: UserStore
+  }
+}
+
+/** One login, from the token's arrival to its end. Work that waited asks `isClosed` before it goes on. */
+export class Session extends Controller {
+  /** Settles once the services that depend on the account are up. */
+  readonly postLogin = new OneShot()
+  /** Settles with the first own record. */
+  readonly selfInfo = new OneShot()
+  /** Settles with the tag catalogue, or without it when it could not be had. */
+  readonly userTags = new OneShot<boolean>()
+  /** How often each of the loads was repeated. */
+  readonly retries = new Map<string, number>()
+  isPostLoginStarted = false
+
+  /** What lives as long as this login. */
+  keep = this.own.bind(this)
+}
+
+/** Who is signed in, and what is known of them. */
+export class UserStore {
+  readonly token = reactive<UserTokenModel | null>(null)
+  readonly mineInfo = reactive<MineInfoModel | null>(null)
+  readonly myConfig = reactive<MyConfigModel | null>(null)
+  readonly mineConfig = reactive<MineConfigModel | null>(null)
+  readonly dressConfig = reactive<DressConfigModel | null>(null)
+  readonly userTags = reactive<readonly UserTagModel[] | null>(null)
+  readonly firstChargeOffer = reactive<FirstChargeProduct | null>(null)
+  /** Other people by their id. */
+  readonly userCache = reactive<ReadonlyMap<number, UserInfoModel>>(new Map())
+  session: Session | null = null
+
+  get accessToken(): string | null {
+    return this.token.peek()?.accessToken ?? null
+  }
+  get isLoggedIn(): boolean {
+    return this.token.value !== null
+  }
+  get userId(): number {
+    return this.token.value?.userId ?? 0
+  }
+
+  /** Takes a token that has just arrived; its end is told by this device's clock. */
+  setToken(token: UserTokenModel) {
+    this.restore(token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }))
+  }
+
+  restore(token: UserTokenModel) {
+    this.session?.dispose()
+    this.session = new Session()
+    this.token.value = token
+  }
+
+  cachedUserInfo(userId: number): UserInfoModel | null {
+    return this.userCache.value.get(userId) ?? null
+  }
+
+  cache(user: UserInfoModel) {
+    this.userCache.value = new Map(this.userCache.peek()).set(user.userId, user)
+  }
+
+  /** Nothing of this account is left for the next. */
+  clearSession() {
+    this.session?.dispose()
+    this.session = null
+    for (const value of [this.token, this.mineInfo, this.myConfig, this.mineConfig, this.firstChargeOffer])
+      value.value = null
+    this.userCache.value = new Map()
+    LocalStore.delete('user_token')
+  }
+}
+
+export const nowInSeconds = () => Math.floor(Date.now() / 1000)
+
+export function provideUserStore(): UserStore {
+  const store = new UserStore()
+  provide('UserStore', store)
+  return store
+}

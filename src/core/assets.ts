@@ -1,0 +1,14 @@
+import { deviceLanguage } from './translations/language'
+
+/** Pictures are named by path, also inside messages; what is drawn for them lies beside it as SVG. */
+export const assetUrl = (path: string) => `${import.meta.env.BASE_URL}${path.replace(/\.(png|json)$/, '.svg')}`
+
+/** The path of a picture that has words in it, for the person's language. */
+export function localizedAssetPath(path: string): string {
+  const language = deviceLanguage()
+  if (language !== 'en' && language !== 'ja') return path
+  const name = path.slice(path.lastIndexOf('/') + 1)
+  const dot = name.lastIndexOf('.')
+  const end = dot > 0 ? path.length - name.length + dot : path.length
+  return `${path.slice(0, end)}_${language}${path.slice(end)}`
+}

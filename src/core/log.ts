@@ -1,0 +1,44 @@
+import type { Breadcrumb, CrashClient } from '../platform/crash'
+import type { FileLogger } from '../platform/fileLogger'
+
+export const LogLevel = { debug: 2000, info: 3000, warning: 4000, error: 5000 } as const
+
+/** The tag of the request log. Its plain lines stay out of the breadcrumbs; those with data go in. */
+export const netLogTag = 'net'
+
+const LEVELS: Record<number, { file: number; crumb: string }> = {
+  [LogLevel.debug]: { file: 0, crumb: 'debug' },
+  [LogLevel.info]: { file: 1, crumb: 'info' },
+  [LogLevel.warning]: { file: 2, crumb: 'warning' },
+  [LogLevel.error]: { file: 3, crumb: 'error' },
+}
+
+let crash: Pick<CrashClient, 'addBreadcrumb'> | null = null
+let file: FileLogger | null = null
+
+/** Names the receivers; lines written before a receiver stands do not reach it. */
+export function setLogReceivers(receivers: { crash?: typeof crash; file?: FileLogger | null }) {
+  if (receivers.crash !== undefined) crash = receivers.crash
+  if (receivers.file !== undefined) file = receivers.file
+}
+
+export const logDebug = (message: string, tag?: string) => writeLog(message, LogLevel.debug, tag)
+export const logInfo = (message: string, tag?: string) => writeLog(message, LogLevel.info, tag)
+export const logWarning = (message: string, tag?: string) => writeLog(message, LogLevel.warning, tag)
+export const logError = (message: string, tag?: string) => writeLog(message, LogLevel.error, tag)
+
+export function writeLog(message: string, level: number, tag?: string) {
+  addCrashBreadcrumb(message, level, tag)
+  file?.write(LEVELS[level]?.file ?? 0, tag ?? '', tag ? `[${tag}] ${message}` : message)
+}
+
+export function addCrashBreadcrumb(message: string, level: number, category?: string, data?: Breadcrumb['data']) {
+  if (category === netLogTag && !data) return
+  crash?.addBreadcrumb({
+    message,
+    level: LEVELS[level]?.crumb ?? 'info',
+    timestamp: new Date().toISOString(),
+    ...(category && { category }),
+    ...(data && { data }),
+  })
+}

@@ -1,0 +1,105 @@
+import { isPage, Layer, layers, type Route } from './layers'
+import { logWarning } from './log'
+
+/** Every page's name; the route table on the roof fills it. */
+export interface Routes {}
+type Path = keyof Routes & string
+export type RouteName = Path | `${Path}?${string}`
+
+export interface Opening {
+  arguments?: unknown
+  /** Travel in the name, as in a link: `/room?id=5`. */
+  parameters?: Record<string, string>
+  /** A page that is already on top is not opened again, unless this is false. */
+  preventDuplicates?: boolean
+}
+
+let table: Readonly<Record<string, Route>> = {}
+
+export function installRoutes(routes: Readonly<Record<string, Route>>) {
+  table = routes
+}
+
+export const routeExists = (name: string) => Object.hasOwn(table, pathOf(name))
+
+export const routeHistory = () => layers.peek().map((layer) => layer.name)
+export const isRouteOnStack = (name: string) => layers.peek().some((layer) => layer.name === name)
+export const currentRoute = () => layers.peek().at(-1)?.name ?? null
+
+const pathOf = (name: string) => name.split('?')[0]!
+const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
+
+/** Opens a page and settles with its result; nothing when it was open already. */
+export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
+  if ((opening.preventDuplicates ?? true) && currentRoute() === name) return undefined
+  return open(name, opening, 'push', () => [])
+}
+
+/** Opens a page in place of the one on top. */
+export function replaceWith(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
+  if (currentRoute() === name) return undefined
+  return open(name, opening, 'replace', () => layers.peek().slice(-1))
+}
+
+/** Opens a page and closes all others. */
+export function clearStackTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
+  return open(name, opening, 'push', () => layers.peek())
+}
+
+function open(name: string, opening: Opening, action: 'push' | 'replace', gone: () => readonly Layer[]) {
+  const guarded = table[pathOf(name)]?.guard?.(name)
+  const path = guarded ?? name
+  const route = table[pathOf(path)]
+  if (!route) {
+    logWarning(`页面不存在: ${path}`, 'route')
+    return undefined
+  }
+  const query = guarded ? '' : String(new URLSearchParams(opening.parameters))
+  const layer = new Layer(query ? `${path}?${query}` : path, guarded ? undefined : opening.arguments, route)
+  Layer.put(layer, gone(), action)
+  return layer.closed
+}
+
+/** Opens what is not in the table: a sheet or a dialog of a feature. */
+export function openLayer<Result>(name: string, input: unknown, route: Route): Promise<Result | undefined> {
+  const layer = new Layer<unknown, Result>(name, input, route)
+  Layer.put(layer, [], 'push')
+  return layer.closed
+}
+
+/** Closes what stands above the named page; without it, above the main page; and never the last page. */
+export function backToRoute(name: string) {
+  closeDownTo((layer) => layer.path === pathOf(name) || isMainRoute(layer))
+}
+
+export const backToMain = () => backToRoute('/main')
+
+/** Closes the named page and what stands above it. Nothing happens when it is not open. */
+export function closeRoute(name: string) {
+  const at = layers.peek().findLastIndex((layer) => layer.path === pathOf(name))
+  const isUnderMain = layers.peek().findLastIndex(isMainRoute) > at
+  if (at < 0 || isUnderMain) return
+  for (const layer of layers.peek().slice(at).toReversed()) layer.close()
+}
+
+function closeDownTo(stays: (layer: Layer) => boolean) {
+  const at = layers.peek().findLastIndex(stays)
+  for (const layer of layers
+    .peek()
+    .slice(at + 1)
+    .toReversed())
+    layer.close()
+}
+
+/** What "back" does: the layer on top answers itself or closes. False: there is nothing to go back to. */
+export function goBack(result?: unknown): boolean {
+  const top = layers.peek().at(-1)
+  if (!top) return false
+  if (top.onBack) {
+    top.onBack()
+    return true
+  }
+  if (isPage(top) && layers.peek().filter(isPage).length === 1) return false
+  top.close(result)
+  return true
+}

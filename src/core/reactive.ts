@@ -1,0 +1,24 @@
+import { Signal } from '@preact/signals'
+import { deepEquals } from '../models/deepEquals'
+
+export { batch, computed, effect, type ReadonlySignal, untracked } from '@preact/signals'
+
+/** A signal that compares by value: the same profile answered twice draws the page once. */
+export class Reactive<T> extends Signal<T> {
+  private isSet = false
+
+  override get value(): T {
+    return super.value
+  }
+
+  override set value(next: T) {
+    if (this.isSet && deepEquals(this.peek(), next)) return
+    this.isSet = true
+    super.value = next
+  }
+}
+// Signals are drawn as text by their prototype's `constructor`; a subclass has to pass it on.
+Object.defineProperty(Reactive.prototype, 'constructor', { value: Signal.prototype.constructor })
+
+/** A value that views and effects follow. An equal value is ignored, save for the first setting. */
+export const reactive = <T>(initial: T): Reactive<T> => new Reactive(initial)

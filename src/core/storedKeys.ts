@@ -1,0 +1,34 @@
+/** What each stored key holds. A value of another kind reads as absent. */
+export const storedKeys = {
+  agree_android_store_rule: 'flag',
+  app_resumed_time: 'integer',
+  app_paused_time: 'integer',
+  app_today_launch_date: 'integer',
+  app_today_launch_times: 'integer',
+  app_launch_count: 'integer',
+  message_sent_count: 'integer',
+  user_token: 'map',
+  need_force_update: 'flag',
+  in_china_mainland: 'flag',
+  is_switch: 'flag',
+  show_sound_balloon: 'flag',
+} as const
+
+interface Kinds {
+  flag: boolean
+  integer: number
+  text: string
+  list: readonly unknown[]
+  map: { readonly [key: string]: unknown }
+}
+
+export type StoredKey = keyof typeof storedKeys
+export type StoredValue<K extends StoredKey> = Kinds[(typeof storedKeys)[K]]
+
+export const isOfKind: { [kind in keyof Kinds]: (value: unknown) => boolean } = {
+  flag: (value) => typeof value === 'boolean',
+  integer: (value) => Number.isInteger(value),
+  text: (value) => typeof value === 'string',
+  list: (value) => Array.isArray(value),
+  map: (value) => typeof value === 'object' && value !== null && !Array.isArray(value),
+}

@@ -1,0 +1,5 @@
+import type { Translations } from '.'
+
+export const app: Translations = {
+  首页: ['Home Page', 'ホーム'],
+}

@@ -1,0 +1,74 @@
+import { flag, int, list, local, Model, map, maybe, or, text } from './Model'
+
+const FREE_GIFT = 3
+export const BACKPACK_TAB_ID = 1000
+
+export class GiftNamerModel extends Model('GiftNamerModel', { user_id: int, avatar: text, nickname: text }) {}
+
+export class GiftNamerInfoModel extends Model('GiftNamerInfoModel', {
+  need_count: int,
+  sent_count: int,
+  namer: maybe(GiftNamerModel),
+}) {}
+
+export class GiftInfoModel extends Model('GiftInfoModel', {
+  t: int,
+  id: int,
+  name: text,
+  price_type: or(int, 1),
+  price: int,
+  icon: text,
+  anim_id: int,
+  sort: int,
+  count: int,
+  charm_value: int,
+  target_diamond_increase: int,
+  namer: maybe(GiftNamerModel),
+  extra: map,
+  is_from_packet: local(flag),
+}) {
+  /** The same gift as the backpack holds it: sent without a look at the balance. */
+  get asBackpackGift(): GiftInfoModel {
+    return this.with({ isFromPacket: true })
+  }
+}
+
+export class GiftPanelTabModel extends Model('GiftPanelTabModel', {
+  tab_id: int,
+  tab_name: text,
+  gifts: list(GiftInfoModel),
+}) {
+  get isBackpackTab(): boolean {
+    return this.tabId === BACKPACK_TAB_ID
+  }
+}
+
+export class GiftPanelModel extends Model('GiftPanelModel', { diamond_balance: int, tabs: list(GiftPanelTabModel) }) {
+  get withoutFreeGifts(): GiftPanelModel {
+    return this.with({
+      tabs: this.tabs.map((tab) => tab.with({ gifts: tab.gifts.filter((gift) => gift.t !== FREE_GIFT) })),
+    })
+  }
+}
+
+export class GiftUserInfo extends Model('GiftUserInfo', {
+  user_id: int,
+  nickname: text,
+  avatar: text,
+  charm_value: int,
+}) {}
+
+/** A gift was sent: rooms and chats carry this. */
+export class SendGiftInfo extends Model('SendGiftInfo', {
+  room_id: or(maybe(int), 0),
+  sender: GiftUserInfo,
+  receivers: or(maybe(list(GiftUserInfo)), []),
+  receiver: or(maybe(GiftUserInfo), GiftUserInfo.none as GiftUserInfo),
+  gift: GiftInfoModel,
+  gift_cnt: int,
+  priority: int,
+  scene_type: int,
+  scene_id: int,
+  first_gift: flag,
+  is_exiting: flag,
+}) {}

@@ -1,0 +1,152 @@
+import { deepEquals } from './deepEquals'
+import { ModelReadError } from './ModelReadError'
+
+/** What a field holds: its value when the key is missing, and how it is read, written and printed. */
+export interface Kind<T> {
+  none: T
+  read(json: unknown): T
+  /** `undefined` leaves the key out. Without it the value is written as it is. */
+  write?(value: T): unknown
+  print?(value: T): string
+  /** Not part of the JSON. */
+  isLocal?: boolean
+}
+
+/** Where a kind is asked for, a model's class serves as well: `list(UserTagModel)`. */
+export type Of<T> = Kind<T> | (new () => T)
+
+export const isObject = (json: unknown): json is Record<string, unknown> =>
+  typeof json === 'object' && json !== null && !Array.isArray(json)
+
+const expected = (what: string, json: unknown): never => {
+  throw new TypeError(`expected ${what}, got ${json === null ? 'null' : Array.isArray(json) ? 'a list' : typeof json}`)
+}
+
+export const int: Kind<number> = {
+  none: 0,
+  read(json) {
+    if (typeof json === 'bigint') return Number(json)
+    if (typeof json !== 'number') return expected('a number', json)
+    if (!Number.isFinite(json)) return expected('a finite number', json)
+    return Math.trunc(json) + 0 // "+ 0" turns -0 into 0
+  },
+}
+
+/** Ids that a double cannot hold. */
+export const long: Kind<bigint> = {
+  none: 0n,
+  read: (json) => (typeof json === 'bigint' ? json : BigInt(int.read(json))),
+}
+
+export const real: Kind<number> = {
+  none: 0,
+  read: (json) => (typeof json === 'number' ? json : expected('a number', json)),
+  print: (value) => (Number.isInteger(value) ? value.toFixed(1) : String(value)),
+}
+
+export const text: Kind<string> = {
+  none: '',
+  read: (json) => (typeof json === 'string' ? json : expected('a text', json)),
+}
+
+export const flag: Kind<boolean> = {
+  none: false,
+  read: (json) => (typeof json === 'boolean' ? json : expected('true or false', json)),
+}
+
+const EMPTY_MAP: Readonly<Record<string, unknown>> = Object.freeze({})
+
+/** A JSON object whose content nobody here knows. */
+export const map: Kind<Readonly<Record<string, unknown>>> = {
+  none: EMPTY_MAP,
+  read: (json) => (isObject(json) ? json : expected('an object', json)),
+}
+
+const EMPTY_LIST: readonly never[] = Object.freeze([])
+
+export function list<T>(of: Of<T>): Kind<readonly T[]> {
+  const item = kindOf(of)
+  return {
+    none: EMPTY_LIST,
+    read(json) {
+      if (!Array.isArray(json)) return expected('a list', json)
+      const items = new Array<T>(json.length)
+      for (let at = 0; at < items.length; at++) items[at] = item.read(json[at])
+      return items
+    },
+    write: item.write && ((items) => items.map((value) => item.write!(value))),
+    print: (items) => `[${items.map((value) => printAs(item, value)).join(', ')}]`,
+  }
+}
+
+/** A value that may be absent; while it is, the writer leaves its key out. */
+export function maybe<T>(of: Of<T>): Kind<T | null> {
+  const kind = kindOf(of)
+  return {
+    ...kind,
+    none: null,
+    read: (json) => kind.read(json),
+    write: (value) => (value === null ? undefined : kind.write ? kind.write(value) : value),
+    print: (value) => (value === null ? 'null' : printAs(kind, value)),
+  }
+}
+
+/** The same kind with another value for a missing key. */
+export const or = <T>(of: Of<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
+
+/** A credential: it never shows in a printed form. */
+export const secret = <T>(of: Of<T>): Kind<T> => ({ ...kindOf(of), print: () => '***' })
+
+/** A field that the JSON does not carry. */
+export const local = <T>(of: Of<T>): Kind<T> => ({ ...kindOf(of), isLocal: true })
+
+/** One of a closed set of values, each written as its own JSON value. */
+export const member = <T>(table: readonly (readonly [member: T, json: unknown])[], none: T): Kind<T> => ({
+  none,
+  read: (json) => decodeEnumValue(table, json) ?? none,
+  write: (value) => table.find(([name]) => name === value)?.[1],
+})
+
+export function decodeEnumValue<T>(table: readonly (readonly [member: T, json: unknown])[], json: unknown): T | null {
+  if (json === null || json === undefined) return null
+  const found = table.find((entry) => deepEquals(entry[1], json))
+  if (found) return found[0]
+  throw new TypeError(`\`${json}\` is not one of the supported values: ${table.map((entry) => entry[1]).join(', ')}`)
+}
+
+interface ReadableClass<T> {
+  new (): T
+  readonly none: T
+  fromJson(json: unknown): T
+}
+
+export function kindOf<T>(of: Of<T>): Kind<T> {
+  if (typeof of !== 'function') return of
+  const Class = of as ReadableClass<T>
+  return {
+    get none() {
+      return Class.none
+    },
+    read: (json) => (isObject(json) ? Class.fromJson(json) : expected('an object', json)),
+    write: (value) => (value as { toJson(): unknown }).toJson(),
+  }
+}
+
+export function printAs<T>(kind: Kind<T>, value: T): string {
+  return kind.print ? kind.print(value) : print(value)
+}
+
+export function print(value: unknown): string {
+  if (Array.isArray(value)) return `[${value.map(print).join(', ')}]`
+  if (isObject(value) && Object.getPrototypeOf(value) === Object.prototype) {
+    return `{${Object.entries(value)
+      .map(([key, part]) => `${key}: ${print(part)}`)
+      .join(', ')}}`
+  }
+  return String(value)
+}
+
+export const asReadError = (reader: string, key: string | null, json: unknown, cause: unknown): ModelReadError =>
+  cause instanceof ModelReadError
+    ? cause
+    : new ModelReadError(reader, key, json, cause instanceof Error ? cause.message : String(cause))

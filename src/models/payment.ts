@@ -1,0 +1,25 @@
+import { int, list, Model, map, maybe, or, text } from './Model'
+
+export class PaymentProduct extends Model('PaymentProduct', {
+  id: int,
+  name: text,
+  price_description: text,
+  description: text,
+  product_type: int,
+  price: int,
+  origin_price: int,
+  currency_mark: text,
+  payment_channel: int,
+  channel_product_id: text,
+  sort: int,
+  extra: maybe(map),
+}) {}
+
+/** The offer for a first top-up. */
+export class FirstChargeProduct extends Model('FirstChargeProduct', {
+  banner: text,
+  cheap_banner: text,
+  products: list(PaymentProduct),
+  cheap_products: list(PaymentProduct),
+  ui_type: or(int, 1),
+}) {}

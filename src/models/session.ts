@@ -1,0 +1,78 @@
+import { flag, int, list, Model, maybe, or, secret, text } from './Model'
+
+/** Ends at `expireTimestamp`, in milliseconds. */
+export class MineVipModel extends Model('MineVipModel', { is_vip: int, is_cont_sub: int, expire_timestamp: int }) {}
+
+/** The signed-in user's own record. */
+export class MineInfoModel extends Model('MineInfoModel', {
+  gender: int,
+  user_id: int,
+  birthday: int,
+  status: int,
+  following_count: int,
+  fans_count: int,
+  friend_count: int,
+  room_id: maybe(int),
+  anchor_room_id: maybe(int),
+  nickname: text,
+  avatar: text,
+  avatar_frame_id: int,
+  chat_bubble_id: int,
+  medal_ids: list(int),
+  tags: list(int),
+  public_id: text,
+  short_intro: text,
+  level: maybe(int),
+  exp: maybe(int),
+  vip: maybe(MineVipModel),
+}) {
+  get isVipActive(): boolean {
+    return this.vip !== null && this.vip.isVip >= 1 && this.vip.expireTimestamp > Date.now()
+  }
+}
+
+/** Switches and links for the own pages. */
+export class MineConfigModel extends Model('MineConfigModel', {
+  show_take_look: int,
+  show_party_tabbar: flag,
+  show_family: flag,
+  family_url: text,
+  show_host_center: flag,
+  host_center_url: text,
+  community_rule_url: text,
+  emoji_kitchen: text,
+  show_luck_tree: int,
+  first_draw_buff: list(int),
+}) {}
+
+/** The account's own settings. */
+export class MyConfigModel extends Model('MyConfigModel', {
+  finish_realname: int,
+  teen_mode: int,
+  show_grade_pop: flag,
+  is_rwv: flag,
+  is_completed_sound_identify: flag,
+  phone_number: text,
+  h5_certify_url: text,
+}) {}
+
+/** The answer of the version check. */
+export class EnvDataModel extends Model('EnvDataModel', {
+  forced_update: int,
+  in_china_mainland: or(flag, true),
+  is_switch: flag,
+  show_sound_balloon: flag,
+}) {}
+
+/** The server sends lifetimes; the end, in seconds by this device's clock, is filled in when a token is taken. */
+export class UserTokenModel extends Model('UserTokenModel', {
+  access_token: secret(text),
+  access_token_expire_seconds: int,
+  access_token_expire_time: int,
+  refresh_token: secret(text),
+  refresh_token_expire_seconds: int,
+  public_id: text,
+  user_id: int,
+  im_token: secret(text),
+  finish_fill_info: flag,
+}) {}

@@ -1,0 +1,72 @@
+import { tr } from '../core/translations'
+import { deepEquals } from '../models/deepEquals'
+import { print } from '../models/kinds'
+
+export type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled'
+
+const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, string> = {
+  error: '请求错误',
+  networkError: 'Lumiq 你好像没网了～',
+  parseError: '解析错误',
+  timeout: '请求超时',
+  cancelled: '请求取消',
+}
+
+interface Parts<T> {
+  status: ApiResponseStatus
+  message?: string | null
+  code?: number | null
+  data?: T | null
+  rawData?: unknown
+}
+
+/** How a request ended. Nothing is thrown above the request client: a failure is a value like any other. */
+export class ApiResponse<T> {
+  readonly status: ApiResponseStatus
+  /** The server's words or those for the failure; they can be shown. */
+  readonly message: string | null
+  readonly code: number | null
+  readonly data: T | null
+  readonly rawData: unknown
+
+  constructor(parts: Parts<T>) {
+    this.status = parts.status
+    this.message = parts.message ?? null
+    this.code = parts.code ?? null
+    this.data = parts.data ?? null
+    this.rawData = parts.rawData ?? null
+  }
+
+  static success = <T>(data: T | null, code = 200, rawData?: unknown) =>
+    new ApiResponse<T>({ status: 'success', data, code, rawData })
+
+  get isSuccess(): boolean {
+    return this.status === 'success'
+  }
+
+  /** What went wrong, in words for the person; null for a success. */
+  get failure(): { message: string } | null {
+    if (this.status === 'success') return null
+    return { message: (this.message ?? tr(DEFAULT_TEXTS[this.status])) || tr('未知错误') }
+  }
+
+  get errorMessage(): string {
+    return this.status === 'success' ? '' : (this.message ?? tr('请求错误'))
+  }
+
+  equals(other: unknown): boolean {
+    return (
+      other instanceof ApiResponse &&
+      other.status === this.status &&
+      other.message === this.message &&
+      other.code === this.code &&
+      deepEquals(other.data, this.data) &&
+      deepEquals(other.rawData, this.rawData)
+    )
+  }
+
+  toString(): string {
+    const type = this.data === null ? 'unknown' : (Object(this.data).constructor?.name ?? 'Object')
+    return `ApiResponse<${type}>(status: ApiResponseStatus.${this.status}, message: ${this.message}, code: ${this.code}, data: ${print(this.data)}, rawData: ${print(this.rawData)})`
+  }
+}

@@ -1,0 +1,20 @@
+import type { InternalAxiosRequestConfig } from 'axios'
+import { findOrNull } from '../core/services'
+import { throttle } from '../core/throttle'
+
+const EXPIRED = 401
+const QUIET_MS = 5000
+
+let tell: () => void = () => {}
+
+/** Names who hears that the server has ended the login. */
+export function onLoginExpired(hear: () => void) {
+  tell = hear
+}
+
+/** Only the current login can end: a late answer to an earlier one says nothing about it. */
+export function watchLoginStatus(request: InternalAxiosRequestConfig, status: unknown) {
+  if (status !== EXPIRED) return
+  const token = request.headers.get('Access-Token')
+  if (token && token === findOrNull('UserStore')?.accessToken) throttle('expired_token', QUIET_MS, tell)
+}

@@ -1,0 +1,89 @@
+import type { AxiosError, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
+import { addCrashBreadcrumb, LogLevel, logDebug, logError, netLogTag } from '../core/log'
+import { isObject } from '../models/kinds'
+
+const P = `[${netLogTag}]`
+const SECRET = /^(access[-_]token|refresh_token|im_token|secret_id|secret_key|token|password|verify_code|authcode)$/i
+
+const startedAt = new WeakMap<object, number>()
+
+export function noteRequest(request: InternalAxiosRequestConfig) {
+  startedAt.set(request, Date.now())
+}
+
+/** The same value with every credential in it masked. */
+export function masked(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(masked)
+  if (!isObject(value)) return value
+  return Object.fromEntries(
+    Object.entries(value).map(([key, part]) => [key, SECRET.test(key) && part ? '***' : masked(part)]),
+  )
+}
+
+const printed = (value: unknown) => (isObject(value) || Array.isArray(value) ? inspect(masked(value)) : String(value))
+
+function inspect(value: unknown): string {
+  if (Array.isArray(value)) return `[${value.map(inspect).join(', ')}]`
+  if (!isObject(value)) return String(value)
+  return `{${Object.entries(value)
+    .map(([key, part]) => `${key}: ${inspect(part)}`)
+    .join(', ')}}`
+}
+
+function describeRequest(request: InternalAxiosRequestConfig) {
+  const query = request.params as Record<string, unknown> | undefined
+  return [
+    `${P}📤 REQUEST:`,
+    `${P}  Method: ${request.method?.toUpperCase()}`,
+    `${P}  Headers: ${printed({ ...request.headers })}`,
+    P + (request.data ? `  Data: ${printed(request.data)}` : ''),
+    P + (query && Object.keys(query).length > 0 ? `  Query Parameters: ${printed(query)}` : ''),
+    '',
+  ]
+}
+
+const urlOf = (request: InternalAxiosRequestConfig) => `${request.baseURL ?? ''}${request.url}`
+const ending = (request: object) => [
+  `${P}  Duration: ${Date.now() - (startedAt.get(request) ?? Date.now())}ms`,
+  `${P}${'='.repeat(40)}`,
+  '',
+]
+
+export function formatResponseLog(answer: AxiosResponse): string {
+  return [
+    `🌐${urlOf(answer.config)}🌐`,
+    ...describeRequest(answer.config),
+    `${P}📥 RESPONSE:`,
+    `${P}  Status Code: ${answer.status}`,
+    `${P}  Data: ${printed(answer.data)}`,
+    ...ending(answer.config),
+  ].join('\n')
+}
+
+export function formatErrorLog(failure: AxiosError): string {
+  const request = failure.config!
+  return [
+    `${P}❌${urlOf(request)}❌`,
+    ...describeRequest(request),
+    `${P}❌ ERROR:`,
+    `${P}  Status Code: ${failure.response?.status ?? null}`,
+    `${P}  Error Type: ${failure.code}`,
+    `${P}  Error Message: ${failure.message}`,
+    P + (failure.response?.data ? `  Error Data: ${printed(failure.response.data)}` : ''),
+    ...ending(request),
+  ].join('\n')
+}
+
+export function logAnswer(answer: AxiosResponse) {
+  logDebug(formatResponseLog(answer), netLogTag)
+  const data = { code: answer.status, data: masked(answer.data) }
+  addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, data)
+}
+
+export function logFailure(failure: AxiosError) {
+  logError(`onError: ${failure.code}`, netLogTag)
+  if (!failure.config) return
+  logError(formatErrorLog(failure), netLogTag)
+  const data = { code: failure.response?.status, msg: failure.message }
+  addCrashBreadcrumb(urlOf(failure.config), LogLevel.error, netLogTag, data)
+}

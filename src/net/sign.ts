@@ -1,0 +1,35 @@
+import { md5 } from '@noble/hashes/legacy.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
+import { DistributionChannel, deviceConstants, distributionChannelName } from '../core/device'
+import { findOrNull } from '../core/services'
+import { settings } from '../core/settings'
+import { deviceLanguage } from '../core/translations/language'
+
+/** Binds time, random number and version to the app's key and secret. */
+export function computeRequestSign(timestamp: string, nonce: string, version: string): string {
+  const signed = `App-Version${version}AppKey${settings.appKey}Nonce${nonce}Timestamp${timestamp}${settings.appSecret}`
+  return bytesToHex(md5(utf8ToBytes(signed))).toUpperCase()
+}
+
+/** Who asks, from which device and app, and the signature. */
+export function commonHeaders(): Record<string, string> {
+  const device = deviceConstants()
+  const timestamp = String(Date.now())
+  const nonce = String(100_000_000 + Math.floor(Math.random() * 900_000_000))
+  const version = device?.appVersion ?? ''
+  return {
+    'Access-Token': findOrNull('UserStore')?.accessToken ?? '',
+    Language: deviceLanguage(),
+    'Device-Id': device?.androidId ?? '',
+    'Device-Os': String(device?.osType ?? 0),
+    'Os-version': device?.osVersion ?? '',
+    'Device-Model': device?.model ?? '',
+    'package-name': device?.packageName ?? '',
+    'package-channel': String(DistributionChannel[distributionChannelName()]),
+    ...(findOrNull('NetworkManager')?.currentType === 'vpn' && { Vpn: '1' }),
+    Timestamp: timestamp,
+    Nonce: nonce,
+    Sign: computeRequestSign(timestamp, nonce, version),
+    'App-version': version,
+  }
+}

@@ -1,0 +1,89 @@
+import './OutsidePage.css'
+import { render } from 'preact'
+import { OneClickPage, type OneClickPageConfig } from './OneClickPage'
+
+export type { OneClickPageConfig }
+
+export interface OneClickResult {
+  /** 200: the person agreed, and the carrier vouches for the number. */
+  status: number
+  token?: string
+  process_id?: string
+  authcode?: string
+  errorCode?: string
+}
+
+/** Login with the number of the SIM card. The service shows a page of its own over the app's. */
+export interface OneClickLogin {
+  /** Asks the carrier beforehand, so that the page can open at once. */
+  renewPreGetToken(): void
+  requestToken(config: OneClickPageConfig): Promise<OneClickResult>
+  dismissAuthView(): void
+  onSwitchButtonClick: (() => void) | null
+}
+
+/** The local carrier knows the number of each device and gives a voucher that counts once. */
+export class BrowserOneClickLogin implements OneClickLogin {
+  onSwitchButtonClick: (() => void) | null = null
+  private number: Promise<string | null> | null = null
+  private closePage: ((errorCode?: string) => void) | null = null
+
+  constructor(
+    private carrier: string,
+    private device: string,
+  ) {}
+
+  renewPreGetToken() {
+    this.number = fetch(`${this.carrier}/number?device=${this.device}`)
+      .then((answer) => (answer.ok ? answer.json() : { number: null }))
+      .then((sim: { number: string | null }) => sim.number)
+      .catch(() => null)
+  }
+
+  async requestToken(config: OneClickPageConfig): Promise<OneClickResult> {
+    if (!this.number) this.renewPreGetToken()
+    const number = await this.number
+    if (!number) {
+      this.number = null
+      return { status: 500, errorCode: 'no_carrier' }
+    }
+    const answer = await this.ask(config, number)
+    return answer === 'agreed' ? this.fetchToken() : { status: 400, errorCode: answer }
+  }
+
+  dismissAuthView = () => this.closePage?.('dismissed')
+
+  // The page stays until the app dismisses it, as the person would see a gap otherwise.
+  private ask(config: OneClickPageConfig, number: string): Promise<string> {
+    this.dismissAuthView()
+    return new Promise((settle) => {
+      const place = document.createElement('div')
+      document.getElementById('app')!.append(place)
+      this.closePage = (errorCode = 'closed') => {
+        this.closePage = null
+        render(null, place)
+        place.remove()
+        settle(errorCode)
+      }
+      const switchNumber = () => this.onSwitchButtonClick?.()
+      render(
+        <OneClickPage config={config} number={number} onAgree={() => settle('agreed')} onSwitch={switchNumber} />,
+        place,
+      )
+    })
+  }
+
+  private async fetchToken(): Promise<OneClickResult> {
+    try {
+      const answer = await fetch(`${this.carrier}/token`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: `{"device":"${this.device}"}`,
+      })
+      const { token } = await answer.json()
+      return { status: 200, token, process_id: crypto.randomUUID?.() ?? token, authcode: token }
+    } catch {
+      return { status: 500, errorCode: 'carrier_unreachable' }
+    }
+  }
+}

@@ -1,0 +1,84 @@
+import { useRef, useState } from 'preact/hooks'
+
+/** What the app may set on the service's page. Distances are from the bottom, in pixels. */
+export interface OneClickPageConfig {
+  background: string
+  authText: string
+  switchText: string
+  agree: string
+  terms: readonly { name: string; url: string }[]
+  checkedImage: string
+  uncheckedImage: string
+}
+
+interface Props {
+  config: OneClickPageConfig
+  number: string
+  onAgree: () => void
+  onSwitch: () => void
+}
+
+/** Number, one button, another way, and the terms. Without the tick the terms shake and nothing is sent. */
+export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
+  const [isTicked, setTicked] = useState(false)
+  const [isSent, setSent] = useState(false)
+  const [reading, setReading] = useState<OneClickPageConfig['terms'][number] | null>(null)
+  const line = useRef<HTMLDivElement>(null)
+  const agree = () => {
+    if (!isTicked) {
+      const steps = [0, -8, 8, -6, 6, 0].map((x) => ({ transform: `translateX(${x}px)` }))
+      line.current?.animate(steps, 360)
+      return
+    }
+    setSent(true)
+    onAgree()
+  }
+  return (
+    <div
+      class="outside-page"
+      role="dialog"
+      aria-label={config.authText}
+      style={{ backgroundImage: `url("${config.background}")` }}
+    >
+      <div class="absolute inset-x-32 bottom-[max(34px,env(safe-area-inset-bottom))] flex flex-col items-center">
+        <p class="text-28 font-semibold tracking-wide">{number}</p>
+        <button
+          type="button"
+          class="mt-24 h-56 w-full rounded-20 bg-accent text-16 font-semibold disabled:opacity-60"
+          disabled={isSent}
+          onClick={agree}
+        >
+          {config.authText}
+        </button>
+        <button type="button" class="mt-12 h-48 w-full text-16 text-white/80" onClick={onSwitch}>
+          {config.switchText}
+        </button>
+        <div ref={line} class="mt-40 flex items-center gap-2 text-12 text-white/50">
+          <button
+            type="button"
+            class="flex items-center gap-4 py-12 pl-12"
+            role="checkbox"
+            aria-checked={isTicked}
+            onClick={() => setTicked(!isTicked)}
+          >
+            <img src={isTicked ? config.checkedImage : config.uncheckedImage} alt="" width={16} height={16} />
+            {config.agree}
+          </button>
+          {config.terms.map((term) => (
+            <button type="button" key={term.name} class="py-12 text-white" onClick={() => setReading(term)}>
+              {term.name}
+            </button>
+          ))}
+        </div>
+      </div>
+      {reading && (
+        <div class="absolute inset-0 flex flex-col bg-page pt-safe">
+          <button type="button" class="h-52 px-16 text-start text-16 font-semibold" onClick={() => setReading(null)}>
+            ‹ {reading.name}
+          </button>
+          <iframe class="flex-1" src={reading.url} title={reading.name} sandbox="" />
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,93 @@
+import './OutsidePage.css'
+import { render } from 'preact'
+
+export interface WeChatResponse {
+  /** 0: agreed. */
+  errCode?: number
+  code?: string
+}
+
+/** Login through the app that most people have anyway: it opens, the person agrees, and a code comes back. */
+export interface WeChatLogin {
+  registerApp(appId: string): Promise<void>
+  /** False when it could not be opened. The answer comes to the listener. */
+  sendAuth(asked: { scope: string; state: string }): Promise<boolean>
+  addListener(hear: (response: WeChatResponse) => void): () => void
+}
+
+interface Friend {
+  id: string
+  name: string
+  face: string
+}
+
+/** On one machine the person picks who they are. */
+export class BrowserWeChatLogin implements WeChatLogin {
+  private listeners = new Set<(response: WeChatResponse) => void>()
+
+  constructor(private service: string) {}
+
+  async registerApp() {}
+
+  addListener(hear: (response: WeChatResponse) => void) {
+    this.listeners.add(hear)
+    return () => this.listeners.delete(hear)
+  }
+
+  async sendAuth() {
+    try {
+      const people: Friend[] = await (await fetch(`${this.service}/people`)).json()
+      const place = document.createElement('div')
+      document.getElementById('app')!.append(place)
+      const close = () => {
+        render(null, place)
+        place.remove()
+      }
+      const pick = (friend: Friend | null) => {
+        close()
+        void this.answer(friend)
+      }
+      render(<PickPage people={people} onPick={pick} />, place)
+      return true
+    } catch {
+      return false
+    }
+  }
+
+  private async answer(friend: Friend | null) {
+    const response = friend ? await this.fetchCode(friend).catch(() => ({ errCode: -1 })) : { errCode: -2 }
+    for (const hear of this.listeners) hear(response)
+  }
+
+  private async fetchCode(friend: Friend): Promise<WeChatResponse> {
+    const answer = await fetch(`${this.service}/code`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: `{"id":"${friend.id}"}`,
+    })
+    return { errCode: 0, code: (await answer.json()).code }
+  }
+}
+
+const PickPage = ({ people, onPick }: { people: Friend[]; onPick: (friend: Friend | null) => void }) => (
+  <div class="outside-page justify-end bg-black/60" role="dialog" aria-label="微信">
+    <section class="rounded-t-20 bg-white p-24 pb-safe text-page">
+      <h2 class="text-18 font-semibold">微信授权登录</h2>
+      <p class="mt-4 mb-12 text-14 text-muted">本机上选择一个身份，继续登录 Lumiq</p>
+      {people.map((friend) => (
+        <button
+          type="button"
+          key={friend.id}
+          class="flex h-64 w-full items-center gap-12 text-16"
+          onClick={() => onPick(friend)}
+        >
+          <img src={friend.face} alt="" width={44} height={44} class="rounded-8" />
+          {friend.name}
+        </button>
+      ))}
+      <button type="button" class="mt-8 h-48 w-full text-16 text-muted" onClick={() => onPick(null)}>
+        拒绝
+      </button>
+    </section>
+  </div>
+)

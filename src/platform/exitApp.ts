@@ -1,0 +1,6 @@
+/** Ends the app. A page may not close its own tab, so it leaves a plain screen; loading it again starts anew. */
+export function exitApp() {
+  document.body.innerHTML = ''
+  document.body.append('Lumiq 已关闭')
+  document.body.style.cssText = 'display:grid;place-items:center;height:100vh;color:#94949f;font:16px system-ui'
+}

@@ -1,0 +1,58 @@
+export type ConnectionKind = 'none' | 'wifi' | 'mobile' | 'ethernet' | 'bluetooth' | 'vpn' | 'other'
+
+/** Which network is up, and whether anything can be reached through it. */
+export interface NetworkDoor {
+  connections(): Promise<readonly ConnectionKind[]>
+  onConnections(hear: (kinds: readonly ConnectionKind[]) => void): () => void
+  /** True as soon as one probe succeeds. */
+  isReachable(): Promise<boolean>
+  interfaceNames(): Promise<readonly string[]>
+}
+
+const PROBE_MS = 3000
+const KINDS: Record<string, ConnectionKind> = {
+  wifi: 'wifi',
+  cellular: 'mobile',
+  ethernet: 'ethernet',
+  bluetooth: 'bluetooth',
+}
+
+export class BrowserNetwork implements NetworkDoor {
+  constructor(private probes: readonly string[]) {}
+
+  async connections() {
+    return [this.current()]
+  }
+
+  onConnections(hear: (kinds: readonly ConnectionKind[]) => void) {
+    const tell = () => hear([this.current()])
+    addEventListener('online', tell)
+    addEventListener('offline', tell)
+    return () => {
+      removeEventListener('online', tell)
+      removeEventListener('offline', tell)
+    }
+  }
+
+  async isReachable() {
+    const answers = this.probes.map(async (address) => {
+      const answer = await fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(PROBE_MS) })
+      if (answer.status !== 200) throw new Error(String(answer.status))
+    })
+    return Promise.any(answers).then(
+      () => true,
+      () => false,
+    )
+  }
+
+  // A page sees no network interfaces, and so no tunnel.
+  async interfaceNames() {
+    return []
+  }
+
+  private current(): ConnectionKind {
+    if (!navigator.onLine) return 'none'
+    const connection = (navigator as { connection?: { type?: string } }).connection
+    return KINDS[connection?.type ?? 'wifi'] ?? 'other'
+  }
+}

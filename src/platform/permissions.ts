@@ -1,0 +1,51 @@
+export type PermissionType =
+  | 'photos'
+  | 'camera'
+  | 'microphone'
+  | 'location'
+  | 'notification'
+  | 'contacts'
+  | 'calendar'
+  | 'storage'
+  | 'phone'
+  | 'sms'
+
+/** `ask`: the person has not been asked yet. */
+export type PermissionStatus = 'granted' | 'ask' | 'denied'
+
+const FROM_BROWSER: Record<PermissionState, PermissionStatus> = { granted: 'granted', prompt: 'ask', denied: 'denied' }
+const BROWSER_NAMES: Partial<Record<PermissionType, string>> = {
+  camera: 'camera',
+  microphone: 'microphone',
+  location: 'geolocation',
+  notification: 'notifications',
+}
+
+/** What the person lets the app use. Photos come through the system's own chooser and need no leave. */
+export const permissions = {
+  async status(type: PermissionType): Promise<PermissionStatus> {
+    const name = BROWSER_NAMES[type]
+    if (!name) return type === 'photos' || type === 'storage' ? 'granted' : 'denied'
+    const answer = await navigator.permissions.query({ name: name as PermissionName })
+    return FROM_BROWSER[answer.state]
+  },
+
+  async request(type: PermissionType): Promise<PermissionStatus> {
+    try {
+      if (type === 'camera' || type === 'microphone') {
+        const stream = await navigator.mediaDevices.getUserMedia(type === 'camera' ? { video: true } : { audio: true })
+        for (const track of stream.getTracks()) track.stop()
+      } else if (type === 'notification') {
+        await Notification.requestPermission()
+      } else if (type === 'location') {
+        await new Promise((found, refused) => navigator.geolocation.getCurrentPosition(found, refused))
+      }
+    } catch {
+      // The new status says it all.
+    }
+    return permissions.status(type)
+  },
+
+  /** Opens this app's page in the system's settings. None in a browser: the person finds them beside the address. */
+  openSettings: null as (() => void) | null,
+}

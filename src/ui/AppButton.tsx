@@ -1,0 +1,53 @@
+import './button.css'
+import type { ComponentChildren } from 'preact'
+import { AppImage } from './AppImage'
+
+interface Props {
+  /** Without it the button shows disabled. */
+  onTap?: (() => unknown) | null
+  class?: string
+  /** For a button without words. */
+  label?: string
+  children?: ComponentChildren
+}
+
+/** The app's one button. Its look is its class; its answer to a finger is always the same. */
+export const AppButton = ({ onTap, class: look = '', label, children }: Props) => (
+  <button
+    type="button"
+    class={`app-button ${look}`}
+    aria-label={label}
+    disabled={!onTap}
+    onClick={() => void onTap?.()}
+  >
+    {children}
+  </button>
+)
+
+/** The filled button that leads on. */
+export const MainButton = ({ class: look = '', ...props }: Props) => (
+  <AppButton class={`h-48 rounded-24 bg-accent px-24 text-16 font-medium text-white ${look}`} {...props} />
+)
+
+interface ImageProps {
+  source: string
+  onTap?: (() => unknown) | null
+  label: string
+  class?: string
+  imageSize?: number
+  imageColor?: string
+}
+
+/** A button that is a picture. */
+export const ImageButton = ({
+  source,
+  onTap,
+  label,
+  class: look = 'size-40',
+  imageSize = 24,
+  imageColor,
+}: ImageProps) => (
+  <AppButton class={look} onTap={onTap} label={label}>
+    <AppImage source={source} width={imageSize} height={imageSize} color={imageColor} />
+  </AppButton>
+)

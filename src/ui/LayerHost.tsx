@@ -1,0 +1,50 @@
+import './layers.css'
+import { useEffect, useMemo, useRef } from 'preact/hooks'
+import { layers } from '../core/layers'
+import { type ShownLayer, ShownLayers } from './ShownLayers'
+import { SlotView } from './SlotView'
+
+/** Draws the stack of pages, sheets and dialogs. */
+export function LayerHost() {
+  const shown = useMemo(() => new ShownLayers(), [])
+  useEffect(() => () => shown.dispose(), [shown])
+  return (
+    <>
+      {shown.all.value.map((one) => (
+        <LayerView key={one.layer.id} shown={one} isCovered={shown.isCovered(one)} />
+      ))}
+    </>
+  )
+}
+
+function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
+  const element = useRef<HTMLDivElement>(null)
+  const look = layer.route.look ?? 'page'
+  const isTop = layers.value.at(-1) === layer
+  useEffect(() => {
+    if (look !== 'page') element.current?.focus({ preventScroll: true })
+  }, [look])
+  return (
+    <div
+      ref={element}
+      class={`layer is-${phase} ${isCovered ? 'is-covered' : ''}`}
+      data-look={look}
+      data-name={layer.name}
+      data-transition={look === 'page' ? (layer.route.transition ?? 'slide') : 'none'}
+      inert={!isTop}
+      tabIndex={-1}
+      role={look === 'page' ? 'region' : 'dialog'}
+    >
+      {look === 'page' ? (
+        <SlotView slot={layer.slot} />
+      ) : (
+        <>
+          <div class="layer-barrier bg-black/50" onClick={() => (layer.route.isDismissible ?? true) && layer.close()} />
+          <div class={`layer-${look}`}>
+            <SlotView slot={layer.slot} />
+          </div>
+        </>
+      )}
+    </div>
+  )
+}

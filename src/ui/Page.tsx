@@ -1,0 +1,19 @@
+import type { ComponentChildren } from 'preact'
+import { AppNavBar } from './AppNavBar'
+
+/** A page with a title bar over content that scrolls, and what stays at its foot. */
+export const Page = ({
+  title,
+  foot,
+  children,
+}: {
+  title?: string
+  foot?: ComponentChildren
+  children: ComponentChildren
+}) => (
+  <div class="flex h-full flex-col">
+    <AppNavBar title={title} />
+    <main class="scroll-area flex min-h-0 flex-1 flex-col">{children}</main>
+    {foot}
+  </div>
+)

@@ -1,0 +1,28 @@
+import { useRef } from 'preact/hooks'
+import { AppImage } from './AppImage'
+
+interface Props {
+  source: string
+  label: string
+  onTap: () => void
+  durationMs?: number
+  /** Stands beside the icon. */
+  children?: preact.ComponentChildren
+}
+
+/** An icon that turns once at every tap: the dice of suggested texts. */
+export function SpinningIconButton({ source, label, onTap, durationMs = 500, children }: Props) {
+  const icon = useRef<HTMLSpanElement>(null)
+  const tap = () => {
+    icon.current?.animate([{ rotate: '0deg' }, { rotate: '-360deg' }], { duration: durationMs, easing: 'ease-in-out' })
+    onTap()
+  }
+  return (
+    <button type="button" class="flex h-40 min-w-40 items-center justify-center gap-4" aria-label={label} onClick={tap}>
+      <span ref={icon}>
+        <AppImage source={source} width={24} height={24} />
+      </span>
+      {children}
+    </button>
+  )
+}

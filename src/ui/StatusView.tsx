@@ -1,0 +1,49 @@
+import type { ComponentChildren } from 'preact'
+import { findOrNull } from '../core/services'
+import { tr } from '../core/translations'
+import { AppImage } from './AppImage'
+import { Spinner } from './Spinner'
+
+const KINDS = {
+  loading: { image: null, text: '' },
+  empty: { image: 'assets/images/common/status_no_data.png', text: '这里似乎什么都没有...' },
+  noNet: { image: 'assets/images/common/status_no_net.png', text: 'Lumiq 你好像没网了～' },
+  error: { image: 'assets/images/common/status_no_net.png', text: '加载失败' },
+  good: { image: 'assets/images/common/status_good.png', text: '' },
+}
+export type StatusViewType = keyof typeof KINDS
+
+interface Props {
+  kind: StatusViewType
+  text?: string
+  /** Stands under the text: a button. */
+  action?: ComponentChildren
+  /** Tries again. */
+  onTap?: () => void
+  imageSize?: number
+  /** Takes no more room than it needs. */
+  compact?: boolean
+}
+
+/** Fills the place of content that is not there, and says what to do. */
+export function StatusView({ kind, text, action, onTap, imageSize = 130, compact }: Props) {
+  const { image, text: words } = KINDS[kind]
+  return (
+    <div
+      class={`flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-full flex-1 pb-[15%]'}`}
+      onClick={onTap}
+      onKeyDown={onTap && ((event) => event.key === 'Enter' && onTap())}
+      role={onTap ? 'button' : undefined}
+      tabIndex={onTap ? 0 : undefined}
+    >
+      {image ? <AppImage source={image} width={imageSize} height={imageSize} /> : <Spinner size={20} isLate />}
+      <p>{text ?? tr(words)}</p>
+      {action}
+    </div>
+  )
+}
+
+export const isNetworkConnected = () => findOrNull('NetworkManager')?.isConnected ?? false
+
+/** Why something could not load. */
+export const failureKind = (): StatusViewType => (isNetworkConnected() ? 'error' : 'noNet')

@@ -1,0 +1,74 @@
+import type { InputHTMLAttributes } from 'preact'
+import { useEffect, useRef } from 'preact/hooks'
+import type { Reactive } from '../core/reactive'
+
+interface Props {
+  value: Reactive<string>
+  /** Gives the text as the field may hold it: digits only, or cut to a length. */
+  shape?: (text: string) => string
+  placeholder?: string
+  class?: string
+  inputMode?: InputHTMLAttributes['inputMode']
+  autocomplete?: InputHTMLAttributes['autocomplete']
+  label?: string
+  autoFocus?: boolean
+  /** Hears each change, and whether it was made at the end of the text. */
+  onTyped?: (text: string, isAtEnd: boolean) => void
+  onEnter?: () => void
+}
+
+/** One line of text. A limit never cuts what an input method is still composing, and the caret keeps its place. */
+export function TextField({
+  value,
+  shape = (text) => text,
+  autoFocus,
+  onTyped,
+  onEnter,
+  label,
+  class: look = '',
+  ...rest
+}: Props) {
+  const field = useRef<HTMLInputElement>(null)
+  const isComposing = useRef(false)
+
+  const take = () => {
+    const input = field.current!
+    const typed = input.value
+    if (isComposing.current) return void (value.value = typed)
+    const shaped = shape(typed)
+    if (shaped !== typed) {
+      const before = shape(typed.slice(0, input.selectionStart ?? typed.length)).length
+      input.value = shaped
+      input.setSelectionRange(before, before)
+    }
+    value.value = shaped
+    onTyped?.(shaped, input.selectionStart === shaped.length)
+  }
+
+  useEffect(() => {
+    // After the page has come to rest: a keyboard that rises meanwhile would make it jump.
+    const timer = autoFocus ? setTimeout(() => field.current?.focus(), 320) : undefined
+    return () => clearTimeout(timer)
+  }, [autoFocus])
+
+  return (
+    <input
+      {...rest}
+      ref={field}
+      class={`min-w-0 bg-transparent outline-none ${look}`}
+      aria-label={label ?? rest.placeholder}
+      value={value.value}
+      onInput={take}
+      onCompositionStart={() => {
+        isComposing.current = true
+      }}
+      onCompositionEnd={() => {
+        isComposing.current = false
+        take()
+      }}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter' && !event.isComposing) onEnter?.()
+      }}
+    />
+  )
+}

@@ -1,0 +1,68 @@
+import { reactive } from '../core/reactive'
+import { ProgressRing } from './ProgressRing'
+import { Spinner } from './Spinner'
+
+const overlay = reactive<{ isBlocking: boolean } | null>(null)
+const progress = reactive<number | null>(null)
+
+/** Runs a task behind an overlay that takes every touch, and passes on how it ended. */
+export async function showLoading<T>(task: () => Promise<T>): Promise<T> {
+  overlay.value = { isBlocking: true }
+  try {
+    return await task()
+  } finally {
+    removeLoadingOverlay()
+  }
+}
+
+/** The same with a ring that the task moves from 0 to 1. */
+export async function showProgressLoading<T>(task: (onProgress: (part: number) => void) => Promise<T>): Promise<T> {
+  removeLoadingOverlay()
+  let isOver = false
+  progress.value = 0
+  try {
+    return await task((part) => {
+      if (!isOver) progress.value = Math.min(1, Math.max(0, part))
+    })
+  } finally {
+    isOver = true
+    progress.value = null
+  }
+}
+
+export const AppLoading = {
+  /** Only shows the overlay: who opens it removes it. Unless it blocks, a tap removes it too. */
+  showLoading({ blockAction = true } = {}) {
+    overlay.value = { isBlocking: blockAction }
+  },
+}
+
+export function removeLoadingOverlay() {
+  overlay.value = null
+}
+
+export function LoadingHost() {
+  const shown = overlay.value
+  return (
+    <>
+      {shown && (
+        <Barrier onTap={shown.isBlocking ? undefined : removeLoadingOverlay}>
+          <Spinner size={40} isLate />
+        </Barrier>
+      )}
+      {progress.value !== null && (
+        <Barrier>
+          <ProgressRing part={progress.value} />
+        </Barrier>
+      )}
+    </>
+  )
+}
+
+function Barrier({ onTap, children }: { onTap?: () => void; children: preact.ComponentChildren }) {
+  return (
+    <div class="absolute inset-0 grid place-items-center bg-black/12" data-name="loading" onClick={onTap}>
+      {children}
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import './toast.css'
+import { reactive } from '../core/reactive'
+
+const SHOWN_MS = 2000
+const LEAVING_MS = 300
+
+const toast = reactive<{ id: number; text: string; isLeaving: boolean } | null>(null)
+let last = 0
+let timer: ReturnType<typeof setTimeout> | undefined
+
+/** Tells the outcome of an action, above everything, for two seconds. A new toast replaces the one shown. */
+export function showToast(text: string) {
+  clearTimeout(timer)
+  toast.value = { id: ++last, text, isLeaving: false }
+  timer = setTimeout(dismissToast, SHOWN_MS)
+}
+
+export function hideToast() {
+  clearTimeout(timer)
+  toast.value = null
+}
+
+function dismissToast() {
+  const shown = toast.peek()
+  if (!shown || shown.isLeaving) return
+  clearTimeout(timer)
+  toast.value = { ...shown, isLeaving: true }
+  timer = setTimeout(hideToast, LEAVING_MS)
+}
+
+export function ToastHost() {
+  const shown = toast.value
+  return (
+    <div class="toast-place" role="status">
+      {shown && (
+        <button
+          type="button"
+          key={shown.id}
+          class={`toast ${shown.isLeaving ? 'is-leaving' : ''}`}
+          onClick={dismissToast}
+        >
+          <span>{shown.text}</span>
+        </button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,43 @@
+import { serve } from '@hono/node-server'
+import { onTestFinished } from 'vitest'
+import { EVERYONES_CODE } from '../cloud/account'
+import { createCloud, createWorld } from '../cloud/createCloud'
+import { addPerson, type Person } from '../cloud/people'
+import { requestLogin } from '../src/account/accountApi'
+import { useBox } from '../src/core/LocalStore'
+import { provide } from '../src/core/services'
+import { provideUserStore } from '../src/core/UserStore'
+import { AppRequest } from '../src/net/AppRequest'
+import { MemoryBox } from '../src/platform/KeyValueBox'
+
+let lastNumber = 13_900_000_000
+
+/** A cloud of its own for one test, in the same process, and an app's ground that speaks with it. */
+export async function startTestCloud({ timeout = 2000 } = {}) {
+  const world = createWorld()
+  const cloud = createCloud(world)
+  const server = await new Promise<ReturnType<typeof serve>>((ready) => {
+    const opened = serve({ fetch: cloud.site.fetch, port: 0 }, () => ready(opened))
+  })
+  const address = server.address() as { port: number }
+  const origin = `http://localhost:${address.port}`
+  const box = new MemoryBox()
+  useBox(box)
+  AppRequest.init({ baseURL: origin, timeout })
+  const user = provideUserStore()
+  provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
+  onTestFinished(() => {
+    user.clearSession()
+    server.close()
+  })
+
+  /** Someone who has lived here for a while, and is now the one who holds the phone. */
+  async function signIn(known: Partial<Person> = {}): Promise<Person> {
+    const phone = String(++lastNumber)
+    const person = addPerson(world, { phone, nickname: '测试', gender: 1, isRegistered: true, ...known })
+    const answer = await requestLogin('phone', { identifier: phone, verifyCode: EVERYONES_CODE })
+    user.setToken(answer.data!)
+    return person
+  }
+  return { ...cloud, world, origin, box, user, signIn }
+}

@@ -1,0 +1,18 @@
+// Tells the running cloud what the outside would do on its own: npm run cloud -- ban 13800000001
+import { readFileSync } from 'node:fs'
+import { root } from './setup.mjs'
+
+const port = process.env.PORT ?? 8080
+try {
+  const key = readFileSync(`${root}/.local/command.key`, 'utf8')
+  const answer = await fetch(`http://localhost:${port}/command`, {
+    method: 'POST',
+    headers: { Authorization: key, 'Content-Type': 'application/json' },
+    body: JSON.stringify(process.argv.slice(2)),
+  })
+  console.log(await answer.text())
+  process.exitCode = answer.ok ? 0 : 1
+} catch {
+  console.error(`Nothing runs on port ${port}. Start it first: npm start`)
+  process.exitCode = 1
+}

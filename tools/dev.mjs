@@ -1,0 +1,33 @@
+// The app with live reload: an edited file shows at once, an edited cloud answers at once.
+import { createServer } from 'node:http'
+import { installPackages } from './setup.mjs'
+
+installPackages()
+const { getRequestListener } = await import('@hono/node-server')
+const { createServer: createVite } = await import('vite')
+const { greet, port } = await import('./serve.mjs')
+
+const server = createServer()
+const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, hmr: { server } } })
+let cloud
+async function open() {
+  cloud?.save()
+  const code = await vite.ssrLoadModule('/cloud/main.ts')
+  cloud = code.openCloud('.local', { isFresh: !cloud && process.argv.includes('--fresh') })
+  return code
+}
+const code = await open()
+vite.watcher.on('change', (path) => path.includes('/cloud/') && void open())
+
+const isForCloud = (url) => /^\/(api|outside|faces|files|pages|command)\b/.test(url)
+server.on('request', (request, response) => {
+  if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
+  vite.middlewares(request, response)
+})
+for (const signal of ['SIGINT', 'SIGTERM']) {
+  process.on(signal, () => {
+    cloud.save()
+    process.exit(0)
+  })
+}
+server.listen(port, () => greet(code))

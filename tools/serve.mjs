@@ -1,0 +1,38 @@
+// One process serves the app and its cloud.
+import { createServer } from 'node:http'
+import { networkInterfaces } from 'node:os'
+import { getRequestListener } from '@hono/node-server'
+
+export const port = Number(process.env.PORT ?? 8080)
+
+/** Serves `site`, and ends in order: the world is saved first. */
+export function serve(site, save) {
+  const server = createServer(getRequestListener((request) => site.fetch(request)))
+  server.on('error', (error) => {
+    console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error)
+    process.exit(1)
+  })
+  const end = () => {
+    save()
+    process.exit(0)
+  }
+  process.on('SIGINT', end)
+  process.on('SIGTERM', end)
+  server.listen(port)
+  return server
+}
+
+export function greet({ EVERYONES_CODE, numbersToTry }) {
+  const near = Object.values(networkInterfaces())
+    .flat()
+    .find((address) => address.family === 'IPv4' && !address.internal)
+  console.log(`
+  Lumiq is open:   http://localhost:${port}
+  a second person: http://localhost:${port}/?as=2${near ? `\n  on a phone here: http://${near.address}:${port}  (no microphone without https)` : ''}
+
+  Sign in with any number and the code ${EVERYONES_CODE}. Numbers to try:
+    ${numbersToTry.livedIn}  has lived here for a while
+    ${numbersToTry.newcomer}  is new
+    ${numbersToTry.banned}  is banned
+`)
+}

@@ -1,0 +1,12 @@
+// Serves what was built, with a fresh world in a folder of its own.
+import { greet, serve } from './serve.mjs'
+import { root } from './setup.mjs'
+
+export async function serveBuilt(folder, isFresh) {
+  const cloud = await import(`file://${root}/dist/cloud/main.js`)
+  const { site, save } = cloud.openCloud(folder, { isFresh })
+  cloud.serveApp(site, 'dist/app')
+  serve(site, save).on('listening', () => greet(cloud))
+}
+
+if (process.env.CLOUD_FOLDER) await serveBuilt(process.env.CLOUD_FOLDER, true)

@@ -1,0 +1,37 @@
+// Needs nothing installed: it installs.
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = join(dirname(fileURLToPath(import.meta.url)), '..')
+process.chdir(root)
+
+const [major, minor] = process.versions.node.split('.').map(Number)
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Lumiq needs Node.js 20.19 or newer; this is ${process.versions.node}.`)
+  process.exit(1)
+}
+
+/** Runs a command where the person sees it, and ends this process when it fails. */
+export function run(command, args, options = {}) {
+  const result = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32', ...options })
+  if (result.status !== 0) process.exit(result.status ?? 1)
+}
+
+/** Installs the packages that the lock file names, unless they are there already. */
+export function installPackages() {
+  const stamp = join(root, 'node_modules', '.lumiq-installed')
+  const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
+  console.log('Installing packages …')
+  run('npm', ['ci', '--no-audit', '--no-fund'])
+  writeFileSync(stamp, wanted)
+}
+
+export function build(quietly = true) {
+  const stdio = quietly ? ['ignore', 'ignore', 'inherit'] : 'inherit'
+  run('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio })
+  run('npx', ['vite', 'build', '--logLevel', 'warn', '--ssr', 'cloud/main.ts'], { stdio })
+}

@@ -1,0 +1,26 @@
+// Everything that must hold: lint, types, logic, journeys. `npm test -- logic` runs one of them.
+
+import { findBrowser } from './browser.mjs'
+import { build, installPackages, run } from './setup.mjs'
+
+installPackages()
+const steps = {
+  lint: () => run('npx', ['biome', 'check', '--error-on-warnings', '.']),
+  types: () => run('npx', ['tsc', '--noEmit', '-p', '.']),
+  logic: () => run('npx', ['vitest', 'run']),
+  journeys() {
+    const executable = findBrowser()
+    build()
+    run('npx', ['playwright', 'test', ...process.argv.slice(3)], { env: { ...process.env, CHROMIUM: executable } })
+  },
+}
+const wanted = process.argv[2]
+if (wanted && !steps[wanted]) {
+  console.error(`npm test -- ${Object.keys(steps).join(' | ')}`)
+  process.exit(1)
+}
+for (const [name, step] of Object.entries(steps)) {
+  if (wanted && name !== wanted) continue
+  console.log(`\n— ${name}`)
+  step()
+}

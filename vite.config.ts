@@ -1,0 +1,14 @@
+import tailwindcss from '@tailwindcss/vite'
+import { defineConfig } from 'vitest/config'
+
+export default defineConfig(({ isSsrBuild }) => ({
+  plugins: [tailwindcss()],
+  resolve: { dedupe: ['preact', '@preact/signals'] },
+  build: isSsrBuild
+    ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }
+    : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } },
+  test: {
+    include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
+    testTimeout: 10_000,
+  },
+}))
