@@ -1,10 +1,16 @@
 import { endLogins } from './account'
+import type { Messages } from './messages'
 import type { Person } from './people'
 import type { World } from './World'
 
+interface Outside {
+  world: World
+  messages: Messages
+}
+
 interface Command {
   usage: string
-  run(world: World, words: string[]): string
+  run(outside: Outside, words: string[]): string
 }
 
 function personOf(world: World, phone: string | undefined): Person {
@@ -17,14 +23,14 @@ function personOf(world: World, phone: string | undefined): Person {
 export const commands: Record<string, Command> = {
   people: {
     usage: 'people                    who lives here',
-    run: (world) =>
+    run: ({ world }) =>
       Object.values(world.people)
         .map((person) => `${person.id}  ${person.phone.padEnd(11)}  ${person.nickname}`)
         .join('\n'),
   },
   'end-login': {
     usage: 'end-login NUMBER          the person has to sign in again',
-    run(world, [phone]) {
+    run({ world }, [phone]) {
       const person = personOf(world, phone)
       endLogins(world, person.id)
       return `${person.nickname || person.phone} is signed out`
@@ -32,7 +38,7 @@ export const commands: Record<string, Command> = {
   },
   ban: {
     usage: 'ban NUMBER [MINUTES]      no more sign-in, for good unless minutes are given',
-    run(world, [phone, minutes]) {
+    run({ world }, [phone, minutes]) {
       const person = personOf(world, phone)
       person.bannedUntil = minutes ? Date.now() + Number(minutes) * 60_000 : -1
       endLogins(world, person.id)
@@ -41,7 +47,7 @@ export const commands: Record<string, Command> = {
   },
   unban: {
     usage: 'unban NUMBER',
-    run(world, [phone]) {
+    run({ world }, [phone]) {
       const person = personOf(world, phone)
       person.bannedUntil = null
       return `${person.nickname || person.phone} may sign in`
@@ -49,16 +55,16 @@ export const commands: Record<string, Command> = {
   },
   'force-update': {
     usage: 'force-update on|off       holds everyone until they update',
-    run(world, [state]) {
+    run({ world }, [state]) {
       world.isUpdateForced = state === 'on'
       return `forced update: ${world.isUpdateForced ? 'on' : 'off'}`
     },
   },
 }
 
-export function runCommand(world: World, [name = '', ...words]: string[]): string {
+export function runCommand(outside: Outside, [name = '', ...words]: string[]): string {
   const command = Object.hasOwn(commands, name) ? commands[name] : undefined
-  if (command) return command.run(world, words)
+  if (command) return command.run(outside, words)
   return Object.values(commands)
     .map((one) => `npm run cloud -- ${one.usage}`)
     .join('\n')

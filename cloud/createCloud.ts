@@ -7,6 +7,7 @@ import { runCommand } from './commands'
 import { configuration } from './configuration'
 import { serveFaces } from './faces'
 import { createApi, type Subject } from './http'
+import { Messages } from './messages'
 import { type Reports, serveOutside } from './outside'
 import { people } from './people'
 import type { World } from './World'
@@ -22,6 +23,7 @@ export function createWorld(): World {
 export interface Cloud {
   world: World
   reports: Reports
+  messages: Messages
   site: Hono
 }
 
@@ -34,6 +36,7 @@ interface Options {
 /** The whole outside in one process: what the app asks of servers, and of other people's services. */
 export function createCloud(world: World, { commandKey, onChange }: Options = {}): Cloud {
   const reports: Reports = { events: [], crashes: [] }
+  const messages = new Messages(world)
   const site = new Hono()
   site.onError((error) => {
     if (error instanceof HTTPException) return error.getResponse()
@@ -57,12 +60,12 @@ export function createCloud(world: World, { commandKey, onChange }: Options = {}
   site.post('/command', async (c) => {
     if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)
     try {
-      return c.text(runCommand(world, await c.req.json()))
+      return c.text(runCommand({ world, messages }, await c.req.json()))
     } catch (error) {
       return c.text(String(error), 400)
     }
   })
-  return { world, reports, site }
+  return { world, reports, messages, site }
 }
 
 const isSame = (one: string, other: string) =>

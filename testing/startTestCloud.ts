@@ -1,3 +1,4 @@
+import type { Server } from 'node:http'
 import { serve } from '@hono/node-server'
 import { onTestFinished } from 'vitest'
 import { EVERYONES_CODE } from '../cloud/account'
@@ -8,6 +9,7 @@ import { useBox } from '../src/core/LocalStore'
 import { provide } from '../src/core/services'
 import { provideUserStore } from '../src/core/UserStore'
 import { AppRequest } from '../src/net/AppRequest'
+import { MemoryFiles } from '../src/platform/files'
 import { MemoryBox } from '../src/platform/KeyValueBox'
 
 let lastNumber = 13_900_000_000
@@ -19,10 +21,12 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
     const opened = serve({ fetch: cloud.site.fetch, port: 0 }, () => ready(opened))
   })
+  cloud.messages.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
   const box = new MemoryBox()
   useBox(box)
+  provide('Files', new MemoryFiles())
   AppRequest.init({ baseURL: origin, timeout })
   const user = provideUserStore()
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })

@@ -14,6 +14,7 @@ async function open() {
   cloud?.save()
   const code = await vite.ssrLoadModule('/cloud/main.ts')
   cloud = code.openCloud('.local', { isFresh: !cloud && process.argv.includes('--fresh') })
+  cloud.messages.attach(server)
   return code
 }
 const code = await open()

@@ -5,9 +5,10 @@ import { getRequestListener } from '@hono/node-server'
 
 export const port = Number(process.env.PORT ?? 8080)
 
-/** Serves `site`, and ends in order: the world is saved first. */
-export function serve(site, save) {
+/** Serves a cloud, and ends in order: the world is saved first. */
+export function serve({ site, messages, save }) {
   const server = createServer(getRequestListener((request) => site.fetch(request)))
+  messages.attach(server)
   server.on('error', (error) => {
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error)
     process.exit(1)

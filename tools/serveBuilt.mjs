@@ -4,9 +4,9 @@ import { root } from './setup.mjs'
 
 export async function serveBuilt(folder, isFresh) {
   const cloud = await import(`file://${root}/dist/cloud/main.js`)
-  const { site, save } = cloud.openCloud(folder, { isFresh })
-  cloud.serveApp(site, 'dist/app')
-  serve(site, save).on('listening', () => greet(cloud))
+  const opened = cloud.openCloud(folder, { isFresh })
+  cloud.serveApp(opened.site, 'dist/app')
+  serve(opened).on('listening', () => greet(cloud))
 }
 
 if (process.env.CLOUD_FOLDER) await serveBuilt(process.env.CLOUD_FOLDER, true)

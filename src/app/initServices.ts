@@ -7,12 +7,16 @@ import { find, provide } from '../core/services'
 import { baseUrlFor } from '../core/settings'
 import { initTracking, trackEvent } from '../core/tracking'
 import { provideUserStore } from '../core/UserStore'
+import { ImManager } from '../im/ImManager'
+import { provideImMessageHub } from '../im/ImMessageHub'
 import { AppRequest } from '../net/AppRequest'
 import { onLoginExpired } from '../net/loginStatus'
 import { NetworkManager, networkNames } from '../net/NetworkManager'
 import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
 import type { HostDevice } from '../platform/device'
+import { BrowserFiles } from '../platform/files'
+import { BrowserMessageService } from '../platform/messages'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
@@ -25,6 +29,7 @@ import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatis
 export async function initServices(device: HostDevice) {
   const outside = `${baseUrlFor('prod')}/outside`
   readScreenMetrics(device)
+  provide('Files', new BrowserFiles())
   await readDeviceConstants(device)
   const network = new NetworkManager(new BrowserNetwork([`${outside}/reachable`]))
   provide('NetworkManager', network)
@@ -38,6 +43,8 @@ export async function initServices(device: HostDevice) {
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
   provideUserStore()
+  provideImMessageHub()
+  provide('ImManager', new ImManager(new BrowserMessageService(`${baseUrlFor('prod').replace('http', 'ws')}/messages`)))
   provide('SessionRoutines', { runPostLoginTasks, logout })
   await checkAppVersion()
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()

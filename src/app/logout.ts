@@ -8,6 +8,7 @@ import { showToast } from '../ui/toast'
 export function logout() {
   findOrNull('OneClickLogin')?.renewPreGetToken()
   find('UserStore').clearSession()
+  find('ImManager').logout()
   endTrackingAccount()
   if (!currentRoute()?.startsWith('/login')) void clearStackTo('/login')
 }

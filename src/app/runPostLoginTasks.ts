@@ -29,6 +29,8 @@ export async function runPostLoginTasks(loginType: LoginTypeName | '') {
     last_login_time: new Date().toISOString(),
     phone: user.myConfig.peek()?.phoneNumber ?? null,
   })
+  await find('ImManager').login(userId, user.token.peek()?.imToken ?? '')
+  if (session.isClosed) return
   void session.selfInfo.done.then(() => {
     if (!session.isClosed) configureCrashScope(userId)
   })

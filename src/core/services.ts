@@ -1,5 +1,9 @@
+import type { FileStore } from '../platform/files'
+
 /** What can be found by name. Each service adds its line beside its class. */
-export interface Services {}
+export interface Services {
+  Files: FileStore
+}
 
 const provided = new Map<keyof Services, unknown>()
 

@@ -2,4 +2,46 @@ import type { Translations } from '.'
 
 export const app: Translations = {
   首页: ['Home Page', 'ホーム'],
+  广场: ['Plaza', '広場'],
+  派对: ['Party', 'パーティー'],
+  消息: ['Message', 'メッセージ'],
+  我的: ['My', '私の'],
+  敬请期待: ['Coming soon', '近日公開'],
+  请重新登录: ['Please login again', '再ログインしてください'],
+  欢迎使用: ['Welcome', 'ようこそ'],
+  'Lumiq 非常重视您的个人信息和隐私保护，在您探索之前请仔细阅读 Lumiq《隐私政策》和《用户协议》:': [
+    'Lumiq takes your personal information and privacy seriously. Before you explore, please read the Lumiq Privacy Policy and User Agreement carefully:',
+    'Lumiqは個人情報とプライバシーの保護を大切にしています。ご利用の前に、Lumiqの《プライバシーポリシー》と《利用規約》をよくお読みください：',
+  ],
+  '1. 为了你能安全地使用 Lumiq，我们将会申请手机设备信息权限以收集移动网络信息和通话状态，用于识别设备进行安全风控。': [
+    '1. To keep Lumiq safe for you, we ask for access to device information, including mobile network and call state, to recognise your device and prevent abuse.',
+    '1. Lumiqを安全にご利用いただくため、端末情報へのアクセス許可をお願いし、モバイル通信の情報と通話状態を端末の識別と不正防止に使用します。',
+  ],
+  '2. 为了帮助你更好地体验部分产品功能，我们会向你询问所需的相关权限（如：相册、麦克风等），你有权拒绝，开启或撤回授权。':
+    [
+      '2. Some features need permissions such as photos or the microphone. We ask first, and you may refuse, grant or withdraw them at any time.',
+      '2. 一部の機能では写真やマイクなどの許可をお願いします。許可はいつでも拒否、付与、取り消しができます。',
+    ],
+  '3. 未经你的同意，我们不会从第三方获取、共享或对外提供你的信息。': [
+    '3. Without your consent we do not obtain your information from third parties, share it or pass it on.',
+    '3. あなたの同意なしに、第三者から情報を取得したり、共有・提供したりすることはありません。',
+  ],
+  '4. 你可以访问、更正、删除你的个人信息，我们也将提供注销、投诉方式。': [
+    '4. You can see, correct and delete your personal information, close your account and send us complaints.',
+    '4. 個人情報の閲覧、訂正、削除ができます。退会や苦情の窓口もご用意しています。',
+  ],
+  查看完整版: ['Read in full', '全文を見る'],
+  同意并进入: ['Agree and enter', '同意してはじめる'],
+  不同意: ['Disagree', '同意しない'],
+  用户隐私提示说明: ['About your privacy', 'プライバシーについて'],
+  'Lumiq仅将您的信息用于提供服务和改善体验，我们将全力保障您的信息安全和隐私，请在同意后开始使用。': [
+    'Lumiq uses your information only to provide and improve its service, and protects it with care. Please agree before you start.',
+    'Lumiqはあなたの情報をサービスの提供と改善のためだけに使用し、安全に保護します。同意のうえご利用ください。',
+  ],
+  '若您不同意本隐私政策，很遗憾我们将无法为您提供完整的产品功能和服务。': [
+    'If you do not agree to the privacy policy, we unfortunately cannot offer you the full service.',
+    'プライバシーポリシーに同意いただけない場合、残念ながらすべての機能を提供することができません。',
+  ],
+  不同意并退出: ['Disagree and quit', '同意せず終了'],
+  同意: ['Agree', '同意'],
 }

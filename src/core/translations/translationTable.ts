@@ -1,5 +1,7 @@
 import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
+import { kit } from './kit'
+import { net } from './net'
 
-export const translationTable: Translations = { ...app, ...account }
+export const translationTable: Translations = { ...app, ...account, ...kit, ...net }

@@ -1,0 +1,20 @@
+import type { Translations } from '.'
+
+export const net: Translations = {
+  请求错误: ['Request error', 'リクエストエラー'],
+  解析错误: ['Parse error', '解析エラー'],
+  未知错误: ['Unknown error', '未知エラー'],
+  请求失败: ['Request failed', 'リクエスト失敗'],
+  请求超时: ['Request timeout', 'リクエストタイムアウト'],
+  请求取消: ['Request cancelled', 'リクエストキャンセル'],
+  请求已取消: ['Request cancelled', 'リクエストがキャンセルされました'],
+  '请求超时，请检查网络连接': [
+    'Request timeout, check network connection',
+    'リクエストタイムアウト、ネットワーク接続を確認してください',
+  ],
+  '网络连接失败，请检查网络设置': [
+    'Network connection failed, check network settings',
+    'ネットワーク接続失敗、ネットワーク設定を確認してください',
+  ],
+  用户未登录: ['Not logged in', 'ログインしていません'],
+}
