@@ -1,6 +1,6 @@
 import { defineConfig } from '@playwright/test'
 
-const port = 8099
+const port = Number(process.env.PORT ?? 8099)
 
 export default defineConfig({
   testDir: 'journeys',
@@ -23,7 +23,7 @@ export default defineConfig({
     },
   },
   webServer: {
-    command: 'node tools/serveBuilt.mjs',
+    command: 'node tools/serveBuilt.mjs --fresh',
     port,
     env: { PORT: String(port), CLOUD_FOLDER: 'test-results/cloud' },
   },

@@ -2,6 +2,7 @@ import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
 
 export default defineConfig(({ isSsrBuild }) => ({
+  cacheDir: '.vite',
   plugins: [tailwindcss()],
   resolve: { dedupe: ['preact', '@preact/signals'] },
   build: isSsrBuild

@@ -24,13 +24,15 @@ export class Messages {
   constructor(private world: World) {}
 
   /** Answers the sockets that come to `server`; those of others are left alone. */
-  attach(server: Server) {
-    server.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+  attach(server: Server): () => void {
+    const answer = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
       if (!request.url?.startsWith(PATH)) return
       this.sockets.handleUpgrade(request, stream, head, (socket) =>
         this.open(socket, `http://${request.headers.host}/`),
       )
-    })
+    }
+    server.on('upgrade', answer)
+    return () => server.off('upgrade', answer)
   }
 
   isOnline = (userId: number) => [...this.lines].some((line) => line.userId === userId)

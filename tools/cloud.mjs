@@ -1,10 +1,10 @@
 // Tells the running cloud what the outside would do on its own: npm run cloud -- ban 13800000001
 import { readFileSync } from 'node:fs'
-import { root } from './setup.mjs'
+import { cloudFolder } from './setup.mjs'
 
 const port = process.env.PORT ?? 8080
 try {
-  const key = readFileSync(`${root}/.local/command.key`, 'utf8')
+  const key = readFileSync(`${cloudFolder}/command.key`, 'utf8')
   const answer = await fetch(`http://localhost:${port}/command`, {
     method: 'POST',
     headers: { Authorization: key, 'Content-Type': 'application/json' },

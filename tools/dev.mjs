@@ -1,6 +1,6 @@
 // The app with live reload: an edited file shows at once, an edited cloud answers at once.
 import { createServer } from 'node:http'
-import { installPackages } from './setup.mjs'
+import { cloudFolder, installPackages } from './setup.mjs'
 
 installPackages()
 const { getRequestListener } = await import('@hono/node-server')
@@ -10,11 +10,13 @@ const { greet, port } = await import('./serve.mjs')
 const server = createServer()
 const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, hmr: { server } } })
 let cloud
+let detach
 async function open() {
   cloud?.save()
+  detach?.()
   const code = await vite.ssrLoadModule('/cloud/main.ts')
-  cloud = code.openCloud('.local', { isFresh: !cloud && process.argv.includes('--fresh') })
-  cloud.messages.attach(server)
+  cloud = code.openCloud(cloudFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
+  detach = cloud.messages.attach(server)
   return code
 }
 const code = await open()

@@ -8,6 +8,9 @@ import { fileURLToPath } from 'node:url'
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 process.chdir(root)
 
+/** Where the cloud keeps its world. */
+export const cloudFolder = process.env.CLOUD_FOLDER ?? '.local'
+
 const [major, minor] = process.versions.node.split('.').map(Number)
 if (major < 20 || (major === 20 && minor < 19)) {
   console.error(`Lumiq needs Node.js 20.19 or newer; this is ${process.versions.node}.`)
