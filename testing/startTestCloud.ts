@@ -8,9 +8,12 @@ import { requestLogin } from '../src/account/accountApi'
 import { useBox } from '../src/core/LocalStore'
 import { provide } from '../src/core/services'
 import { provideUserStore } from '../src/core/UserStore'
+import { ImManager } from '../src/im/ImManager'
+import { provideImMessageHub } from '../src/im/ImMessageHub'
 import { AppRequest } from '../src/net/AppRequest'
 import { MemoryFiles } from '../src/platform/files'
 import { MemoryBox } from '../src/platform/KeyValueBox'
+import type { MessageService } from '../src/platform/messages'
 
 let lastNumber = 13_900_000_000
 
@@ -18,9 +21,28 @@ let lastNumber = 13_900_000_000
 export async function startTestCloud({ timeout = 2000 } = {}) {
   const world = createWorld()
   const cloud = createCloud(world)
+  const held = new Map<string, Promise<void>>()
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
-    const opened = serve({ fetch: cloud.site.fetch, port: 0 }, () => ready(opened))
+    const opened = serve({ fetch: answer, port: 0 }, () => ready(opened))
   })
+
+  async function answer(request: Request) {
+    const { pathname } = new URL(request.url)
+    const response = await cloud.site.fetch(request)
+    await held.get(pathname)
+    return response
+  }
+
+  /** Keeps back answers of one address until the function that comes back is called. */
+  function hold(path: string): () => void {
+    let release = () => {}
+    held.set(path, new Promise((go) => (release = go)))
+    return () => {
+      held.delete(path)
+      release()
+    }
+  }
+
   cloud.messages.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
@@ -29,6 +51,8 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   provide('Files', new MemoryFiles())
   AppRequest.init({ baseURL: origin, timeout })
   const user = provideUserStore()
+  provideImMessageHub()
+  provide('ImManager', new ImManager(silentMessages))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(() => {
     user.clearSession()
@@ -43,5 +67,8 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
     user.setToken(answer.data!)
     return person
   }
-  return { ...cloud, world, origin, box, user, signIn }
+  return { ...cloud, world, origin, box, user, signIn, hold }
 }
+
+// Node has no sockets of the browser's kind; what comes over them is tested in the browser.
+const silentMessages: MessageService = { login: async () => true, logout() {}, getUserStatus: async () => ({}) }

@@ -1,6 +1,7 @@
 import { Controller } from '../core/Controller'
 import type { Layer } from '../core/layers'
 import { computed, reactive } from '../core/reactive'
+import { findOrNull } from '../core/services'
 import { isObject } from '../models/kinds'
 import { showLoading } from '../ui/loading'
 import { showToast } from '../ui/toast'
@@ -29,6 +30,7 @@ export class VerifyCodeController extends Controller {
     const input = isObject(page.arguments) ? page.arguments : {}
     this.phoneNumber = typeof input.phoneNumber === 'string' ? input.phoneNumber : ''
     this.routeType = routeTypeOf(input.routeType)
+    findOrNull('OneClickLogin')?.destroy() // who types a code has chosen another way
     void this.sendCode()
   }
 

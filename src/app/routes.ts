@@ -1,12 +1,14 @@
 import { signedIn } from '../account/signedIn'
 import type { Route } from '../core/layers'
 import { backToRoute, isRouteOnStack } from '../core/navigation'
+import { atHand } from '../core/Slot'
+import splashPage from './SplashPage'
 
 const notBuilt: Route = { load: () => import('./NotBuiltPage') }
 const loginPage = () => import('../account/LoginPage')
 const mainPage = () => import('./MainPage')
 
-// One chat and one personal page at a time: a second one takes the place of the first and what stood above it.
+// A second chat or personal page first closes what stands above the older one: the way back stays short.
 function toOlder(name: string) {
   if (isRouteOnStack(name)) backToRoute(name)
   return undefined
@@ -14,7 +16,7 @@ function toOlder(name: string) {
 
 /** Every page of the app, by the name that links and other features use. */
 export const routes = {
-  '/splash': { load: () => import('./SplashPage'), transition: 'none' },
+  '/splash': { load: atHand(splashPage), transition: 'none' },
   '/login': { load: loginPage, transition: 'fade' },
   '/login_no_transition': { load: loginPage, transition: 'none' },
   '/main': { load: mainPage, guard: signedIn },

@@ -7,18 +7,30 @@ import {
   refreshSelfInfo,
   saveToken,
 } from '../account/ownUser'
+import { logError } from '../core/log'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
+import type { Session } from '../core/UserStore'
 import { configureCrashScope } from './crashScope'
 
-/** Brings up what depends on the account, once a login. A feature adds its step, at its place, when it is built. */
+/** Brings up what depends on the account, once a login. */
 export async function runPostLoginTasks(loginType: LoginTypeName | '') {
-  const user = find('UserStore')
-  const { session } = user
+  const { session } = find('UserStore')
   if (!session || session.isPostLoginStarted) return
   session.isPostLoginStarted = true
-  const userId = String(user.userId)
+  try {
+    await bringUp(session, loginType)
+  } catch (error) {
+    logError(`登录后任务失败: ${error}`)
+  }
+  // Others wait for it: one broken step must not hold them for ever.
+  if (!session.isClosed) session.postLogin.complete()
+}
 
+/** The steps in their order. A feature adds its own, at its place, when it is built. */
+async function bringUp(session: Session, loginType: LoginTypeName | '') {
+  const user = find('UserStore')
+  const userId = String(user.userId)
   refreshAfterLogin()
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)
@@ -34,7 +46,6 @@ export async function runPostLoginTasks(loginType: LoginTypeName | '') {
   void session.selfInfo.done.then(() => {
     if (!session.isClosed) configureCrashScope(userId)
   })
-  session.postLogin.complete()
 }
 
 function refreshAfterLogin() {

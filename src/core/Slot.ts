@@ -23,6 +23,15 @@ export type SlotContent<C> =
 // Code that came once is there at once: a page opened again must not wait for a promise.
 const arrived = new WeakMap<Load<any, any>, Screen<any, any>>()
 
+/** Fetches a screen's code before it is asked for. Trouble is no trouble yet: the slot will try again. */
+export function fetchAhead(load: Load<any, any>) {
+  if (arrived.has(load)) return
+  load().then(
+    (code) => arrived.set(load, code.default),
+    () => {},
+  )
+}
+
 /** A loader for a screen that is at hand. */
 export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Load<Input, C> {
   const load = () => Promise.resolve({ default: ready })

@@ -1,5 +1,6 @@
 import { isPage, Layer, layers, type Route } from './layers'
 import { logWarning } from './log'
+import { fetchAhead } from './Slot'
 
 /** Every page's name; the route table on the roof fills it. */
 export interface Routes {}
@@ -28,6 +29,12 @@ export const currentRoute = () => layers.peek().at(-1)?.name ?? null
 
 const pathOf = (name: string) => name.split('?')[0]!
 const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
+
+/** Fetches the code of a page that will be opened next. */
+export function preparePage(name: RouteName) {
+  const route = table[pathOf(name)]
+  if (route) fetchAhead(route.load)
+}
 
 /** Opens a page and settles with its result; nothing when it was open already. */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {

@@ -29,9 +29,12 @@ export interface ModelClass<F extends Fields> {
   of<M>(this: new () => M, values: Partial<Values<F>>): M
 }
 
+// `none` and `read` stand beside the kind: thousands of records are read in a row, and kinds differ in shape.
 interface Field {
   key: string
   name: string
+  none: unknown
+  read(json: unknown): unknown
   kind: Kind<unknown>
 }
 
@@ -40,11 +43,11 @@ interface Field {
  * `class UserTagModel extends Model('UserTagModel', { id: int, name: text }) {}`
  */
 export function Model<F extends Fields>(name: string, declared: F, reader = `_${name}`): ModelClass<F> {
-  const fields: Field[] = Object.entries(declared).map(([key, of]) => ({
-    key,
-    name: key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase()),
-    kind: kindOf(of),
-  }))
+  const fields = Object.entries(declared).map(([key, of]): Field => {
+    const kind = kindOf(of)
+    const fieldName = key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())
+    return { key, name: fieldName, none: kind.none, read: kind.isLocal ? () => kind.none : kind.read, kind }
+  })
 
   class Record {
     [field: string]: unknown
@@ -96,21 +99,20 @@ export function Model<F extends Fields>(name: string, declared: F, reader = `_${
   type Source = (record: Record, from: any) => void
 
   const DEFAULTS: Source = (record) => {
-    for (const field of fields) record[field.name] = field.kind.none
+    for (const field of fields) record[field.name] = field.none
   }
 
   const copy: Source = (record, values: { [field: string]: unknown }) => {
-    for (const field of fields)
-      record[field.name] = values[field.name] === undefined ? field.kind.none : values[field.name]
+    for (const field of fields) record[field.name] = values[field.name] === undefined ? field.none : values[field.name]
   }
 
   const readChecked: Source = (record, json: { [key: string]: unknown }) => {
     let at = 0
     try {
       for (; at < fields.length; at++) {
-        const { key, name, kind } = fields[at]!
-        const value = json[key]
-        record[name] = value === undefined || value === null || kind.isLocal ? kind.none : kind.read(value)
+        const field = fields[at]!
+        const value = json[field.key]
+        record[field.name] = value === undefined || value === null ? field.none : field.read(value)
       }
     } catch (cause) {
       throw asReadError(reader, fields[at]!.key, json, cause)

@@ -25,6 +25,7 @@ const expected = (what: string, json: unknown): never => {
 export const int: Kind<number> = {
   none: 0,
   read(json) {
+    if (Number.isSafeInteger(json)) return json as number
     if (typeof json === 'bigint') return Number(json)
     if (typeof json !== 'number') return expected('a number', json)
     if (!Number.isFinite(json)) return expected('a finite number', json)
@@ -85,7 +86,6 @@ export function maybe<T>(of: Of<T>): Kind<T | null> {
   return {
     ...kind,
     none: null,
-    read: (json) => kind.read(json),
     write: (value) => (value === null ? undefined : kind.write ? kind.write(value) : value),
     print: (value) => (value === null ? 'null' : printAs(kind, value)),
   }

@@ -1,14 +1,12 @@
-import axios, { type AxiosInstance, type AxiosRequestConfig, isAxiosError } from 'axios'
+import type { AxiosRequestConfig } from 'axios'
 import { logError } from '../core/log'
 import { baseUrlFor } from '../core/settings'
-import { readJson, writeJson } from '../models/json'
+import { tr } from '../core/translations'
 import { type Kind, kindOf, list, type Of } from '../models/kinds'
-import type { ApiResponse } from './ApiResponse'
+import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
-import { watchLoginStatus } from './loginStatus'
-import { mapRequestError, parseResponse, type Reading } from './parseResponse'
-import { logAnswer, logFailure, noteRequest } from './requestLog'
-import { commonHeaders } from './sign'
+import type { Client } from './client'
+import { parseResponse, type Reading } from './parseResponse'
 
 type Values = Readonly<Record<string, unknown>>
 
@@ -26,25 +24,18 @@ interface AskedList<T> {
   as: Of<T>
 }
 
-let client: AxiosInstance | null = null
-
-const readBody = (body: unknown) => {
-  if (typeof body !== 'string') return body
-  try {
-    return readJson(body)
-  } catch {
-    return body
-  }
-}
+// The client is the largest part of the first code: it arrives while the logo stands.
+let connect: (() => Promise<Client>) | null = null
 
 async function send<T>(request: AxiosRequestConfig, reading: Reading<T>): Promise<ApiResponse<T>> {
   try {
-    if (!client) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
-    const answer = await client.request(request)
-    return parseResponse(answer.data, reading)
-  } catch (failure) {
-    if (!client) logError(String(failure), 'AppRequest')
-    return mapRequestError(failure)
+    if (!connect) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
+    const client = await connect()
+    const answer = await client(request)
+    return 'failure' in answer ? answer.failure : parseResponse(answer.body, reading)
+  } catch (error) {
+    logError(String(error), 'AppRequest')
+    return new ApiResponse({ status: 'networkError', message: tr('请求失败') })
   }
 }
 
@@ -55,32 +46,13 @@ const readingOf = <T>({ as, dataKey }: Asked<T>): Reading<T> =>
 /** The one road to the app's server. No call throws: every end is an `ApiResponse`. */
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
-    client = axios.create({
-      baseURL,
-      timeout,
-      headers: { 'Content-Type': 'application/json' },
-      transformRequest: (data) => (data === undefined ? undefined : writeJson(data)),
-      transformResponse: readBody,
-    })
-    client.interceptors.request.use((request) => {
-      for (const [name, value] of Object.entries(commonHeaders())) request.headers.set(name, value)
-      noteRequest(request)
-      return request
-    })
-    client.interceptors.response.use(
-      (answer) => {
-        watchLoginStatus(answer.config, answer.data?.status)
-        logAnswer(answer)
-        return answer
-      },
-      (failure) => {
-        if (isAxiosError(failure)) {
-          if (failure.config) watchLoginStatus(failure.config, failure.response?.status)
-          logFailure(failure)
-        }
-        return Promise.reject(failure)
-      },
-    )
+    let client: Client | null = null
+    connect = async () => {
+      const { createClient } = await import('./client')
+      client ??= createClient({ baseURL, timeout })
+      return client
+    }
+    void connect().catch(() => {}) // the first request tries again
   },
 
   get: <T>(path: string, { queryParameters = {}, ...asked }: Asked<T> & { queryParameters?: Values } = {}) =>

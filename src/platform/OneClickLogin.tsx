@@ -19,6 +19,8 @@ export interface OneClickLogin {
   renewPreGetToken(): void
   requestToken(config: OneClickPageConfig): Promise<OneClickResult>
   dismissAuthView(): void
+  /** Forgets the carrier: nothing is offered until a token is asked for beforehand again. */
+  destroy(): void
   onSwitchButtonClick: (() => void) | null
 }
 
@@ -41,14 +43,14 @@ export class BrowserOneClickLogin implements OneClickLogin {
   }
 
   async requestToken(config: OneClickPageConfig): Promise<OneClickResult> {
-    if (!this.number) this.renewPreGetToken()
     const number = await this.number
-    if (!number) {
-      this.number = null
-      return { status: 500, errorCode: 'no_carrier' }
-    }
+    if (!number) return { status: 500, errorCode: 'no_carrier' }
     const answer = await this.ask(config, number)
     return answer === 'agreed' ? this.fetchToken() : { status: 400, errorCode: answer }
+  }
+
+  destroy() {
+    this.number = null
   }
 
   dismissAuthView = () => this.closePage?.('dismissed')

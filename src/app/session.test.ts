@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { checkAppVersion } from '../account/appVersion'
+import { restoreSession } from '../account/restoreSession'
+import { LocalStore } from '../core/LocalStore'
+import { clearStackTo, installRoutes, routeHistory } from '../core/navigation'
+import { remoteFlags } from '../core/remoteFlags'
+import { atHand, plainScreen } from '../core/Slot'
+import { provide } from '../core/services'
+import { nowInSeconds } from '../core/UserStore'
+import { UserTokenModel } from '../models/session'
+import { logout } from './logout'
+import { runPostLoginTasks } from './runPostLoginTasks'
+
+async function start() {
+  const cloud = await startTestCloud()
+  const page = { load: atHand(plainScreen(() => null as never)) }
+  installRoutes({ '/login': page, '/main': page })
+  void clearStackTo('/main')
+  provide('SessionRoutines', { runPostLoginTasks, logout })
+  return cloud
+}
+
+test('after a login the person is known, and a start later is still in', async () => {
+  const { signIn, user } = await start()
+  const me = await signIn({ nickname: '小雨' })
+  await runPostLoginTasks('phone')
+  await user.session!.selfInfo.done
+  expect(user.mineInfo.value?.nickname).toBe('小雨')
+  expect(user.myConfig.value?.phoneNumber).toBe(me.phone)
+  user.token.value = null
+  restoreSession()
+  expect(user.userId).toBe(me.id)
+  logout()
+  expect([LocalStore.get('user_token'), user.token.value, user.myConfig.value, user.mineInfo.value]).toEqual([
+    null,
+    null,
+    null,
+    null,
+  ])
+  expect(routeHistory()).toEqual(['/login'])
+})
+
+test.each([
+  ['a token that ends now', { accessToken: 'x', accessTokenExpireTime: nowInSeconds() }, null],
+  ['a token without text', { accessTokenExpireTime: nowInSeconds() + 99 }, null],
+  ['a good token', { accessToken: 'x', accessTokenExpireTime: nowInSeconds() + 99 }, 'x'],
+])('%s', async (_, token, accessToken) => {
+  const { user } = await start()
+  LocalStore.put('user_token', UserTokenModel.of(token).toJson())
+  restoreSession()
+  expect(user.accessToken).toBe(accessToken)
+  expect(LocalStore.get('user_token') === null).toBe(accessToken === null)
+})
+
+test('an unreadable token leaves the app signed out, and running', async () => {
+  const { user, box } = await start()
+  box.put('user_tokennull', { access_token: 5 })
+  restoreSession()
+  expect(user.isLoggedIn).toBe(false)
+})
+
+test('what the last account was still loading does not reach the next', async () => {
+  const { signIn, user, hold } = await start()
+  await signIn({ nickname: 'A' })
+  const releases = ['/api/v1/user/conf', '/api/v1/user/self'].map(hold)
+  const tasks = runPostLoginTasks('phone')
+  await new Promise((soon) => setTimeout(soon, 50))
+  logout()
+  const b = await signIn({ nickname: 'B' })
+  for (const release of releases) release()
+  await tasks
+  expect([user.mineInfo.value, user.myConfig.value]).toEqual([null, null])
+  await runPostLoginTasks('phone')
+  await user.session!.selfInfo.done
+  expect([user.mineInfo.value?.nickname, user.myConfig.value?.phoneNumber]).toEqual(['B', b.phone])
+})
+
+test.each([
+  { cached: null, forced: true, isIn: true, flag: true },
+  { cached: false, forced: true, isIn: false, flag: true },
+  { cached: true, forced: false, isIn: true, flag: false },
+  { cached: false, forced: false, isIn: true, flag: false },
+])('an update that is forced while the app runs ends the login: %j', async ({ cached, forced, isIn, flag }) => {
+  const { signIn, user, world, hold } = await start()
+  await signIn()
+  world.isUpdateForced = forced
+  if (cached !== null) {
+    LocalStore.put('need_force_update', cached)
+    for (const name of ['in_china_mainland', 'is_switch', 'show_sound_balloon'] as const) LocalStore.put(name, true)
+  }
+  const release = hold('/api/v1/common/version')
+  const checked = checkAppVersion()
+  if (cached !== null) {
+    await checked
+    expect(remoteFlags.need_force_update.value).toBe(cached)
+  }
+  release()
+  await checked
+  await expect.poll(() => LocalStore.get('need_force_update')).toBe(flag)
+  expect(user.isLoggedIn).toBe(isIn)
+})

@@ -1,0 +1,43 @@
+import { isAxiosError } from 'axios'
+import { logError } from '../core/log'
+import { tr } from '../core/translations'
+import { isObject } from '../models/kinds'
+import { ApiResponse } from './ApiResponse'
+
+/** Turns what the client threw into a result. */
+export function mapRequestError<T>(failure: unknown): ApiResponse<T> {
+  if (!isAxiosError(failure)) {
+    return new ApiResponse({ status: 'networkError', message: `${tr('请求失败')}: ${failure}` })
+  }
+  if (failure.response) return readBadAnswer(failure.response)
+  switch (failure.code) {
+    case 'ECONNABORTED':
+    case 'ETIMEDOUT':
+      return new ApiResponse({ status: 'timeout', message: tr('请求超时，请检查网络连接') })
+    case 'ERR_CANCELED':
+      return new ApiResponse({ status: 'cancelled', message: tr('请求已取消') })
+    case 'ERR_NETWORK':
+    case 'ECONNREFUSED':
+    case 'ECONNRESET':
+      return new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') })
+    default:
+      return new ApiResponse({ status: 'networkError', message: `${tr('未知错误')}: ${failure.message}` })
+  }
+}
+
+/** The server answered with an error status. */
+function readBadAnswer<T>(answer: { data: unknown; status: number; statusText: string }): ApiResponse<T> {
+  const body = answer.data
+  const message = isObject(body) ? body.message : body
+  if (typeof message !== 'string' && message !== undefined && message !== null) {
+    logError(`请求错误解析失败: ${typeof message}`, 'AppRequest')
+    return new ApiResponse({ status: 'networkError', message: tr('请求失败') })
+  }
+  const code = isObject(body) && Number.isInteger(body.code) ? (body.code as number) : answer.status
+  return new ApiResponse({
+    status: 'error',
+    message: message || answer.statusText || tr('未知错误'),
+    code,
+    rawData: body,
+  })
+}

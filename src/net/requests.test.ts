@@ -1,0 +1,116 @@
+import { expect, test, vi } from 'vitest'
+import { endLogins } from '../../cloud/account'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { fetchMyConfig, fetchSelfInfo, requestLogin } from '../account/accountApi'
+import { cancelThrottle } from '../core/throttle'
+import { int, text } from '../models/Model'
+import { UserInfoModel, UserTagModel } from '../models/user'
+import { AppRequest } from './AppRequest'
+import { onLoginExpired } from './loginStatus'
+import { mapRequestError } from './mapRequestError'
+import { parseResponse } from './parseResponse'
+import { masked } from './requestLog'
+import { computeRequestSign } from './sign'
+
+test.each<[unknown, object]>([
+  [
+    { status: 0, msg: '', data: 5 },
+    { status: 'success', code: 0, data: 5 },
+  ],
+  [
+    { code: 1001, message: '太快了' },
+    { status: 'error', code: 1001, message: '太快了' },
+  ],
+  [
+    { status: 0, code: 5, data: 1 },
+    { status: 'success', code: 0 },
+  ],
+  [
+    { status: null, code: 5 },
+    { status: 'error', code: 5 },
+  ],
+  [{ status: '0' }, { status: 'parseError', message: '请求错误' }],
+  [{ status: 0 }, { status: 'parseError', message: '解析错误' }],
+  [
+    { status: 0, data: 'five' },
+    { status: 'parseError', message: '解析错误' },
+  ],
+  [7, { status: 'success', code: 200, data: 7 }],
+])('the answer %j is read as %j', (body, result) => {
+  expect(parseResponse(body, { kind: int })).toMatchObject(result)
+})
+
+test('a failure always has words, also where the answer has none', () => {
+  expect(parseResponse({ status: 3 }, { kind: int }).failure?.message).toBe('未知错误')
+  expect(parseResponse({ status: 0, data: null }, { kind: int }).errorMessage).toBe('解析错误')
+  expect(mapRequestError(new TypeError('x')).status).toBe('networkError')
+})
+
+test('the server accepts what the app signs, and nothing else', async () => {
+  const { origin } = await startTestCloud()
+  expect((await AppRequest.get('/api/v1/common/version')).isSuccess).toBe(true)
+  const forged = await fetch(`${origin}/api/v1/common/version`, {
+    headers: { Sign: computeRequestSign('1', '2', '3') },
+  })
+  expect(forged.status).toBe(403)
+})
+
+test('lists are read under their key, with what stands beside them', async () => {
+  const { signIn, user } = await startTestCloud()
+  const me = await signIn()
+  const tags = await AppRequest.getList('/api/v1/config/user_tags', { as: UserTagModel })
+  expect(tags.data?.length).toBeGreaterThan(5)
+  const detail = '/api/v1/user/detail'
+  const queryParameters = { user_id: user.userId }
+  const page = await AppRequest.getListWithExtras(detail, {
+    queryParameters,
+    listKey: 'medal_ids',
+    extraKeys: ['nickname'],
+    as: int,
+  })
+  expect(page.data).toEqual({ items: [], extras: { nickname: me.nickname } })
+  expect((await AppRequest.get(detail, { queryParameters, dataKey: 'nickname', as: text })).data).toBe(me.nickname)
+  expect((await AppRequest.get(detail, { queryParameters, as: UserInfoModel })).data?.userId).toBe(me.id)
+})
+
+test('a slow server, a dead one and a broken answer each say so', async () => {
+  const { site, origin } = await startTestCloud({ timeout: 100 })
+  site.get('/slow', () => new Promise<Response>((answer) => setTimeout(() => answer(new Response('{}')), 400)))
+  site.get('/broken', (c) => c.text('<html>', 502))
+  expect((await AppRequest.get('/slow')).message).toBe('请求超时，请检查网络连接')
+  expect(await AppRequest.get('/broken')).toMatchObject({ status: 'error', code: 502, message: '<html>' })
+  AppRequest.init({ baseURL: origin.replace(/\d+$/, '1') })
+  expect((await AppRequest.get('/')).message).toBe('网络连接失败，请检查网络设置')
+})
+
+test('the end of the login is told once, and only for the login that is now', async () => {
+  const { signIn, user, world, hold } = await startTestCloud()
+  const told = vi.fn(() => user.clearSession())
+  onLoginExpired(told)
+  cancelThrottle('expired_token')
+  const old = await signIn()
+  endLogins(world, old.id)
+  const release = hold('/api/v1/user/self')
+  const late = fetchSelfInfo()
+  await new Promise((soon) => setTimeout(soon, 50))
+  await signIn()
+  release()
+  expect((await late).code).toBe(401)
+  expect(told).not.toHaveBeenCalled()
+  endLogins(world, user.userId)
+  const answers = await Promise.all([fetchSelfInfo(), fetchMyConfig(), fetchSelfInfo()])
+  expect(answers.map((answer) => answer.code)).toEqual([401, 401, 401])
+  expect(told).toHaveBeenCalledTimes(1)
+  expect((await fetchSelfInfo()).code).toBe(401)
+  expect(told).toHaveBeenCalledTimes(1)
+})
+
+test('credentials reach no log', async () => {
+  const { signIn, user } = await startTestCloud()
+  const me = await signIn()
+  const answer = await requestLogin('phone', { identifier: me.phone, verifyCode: '123456' })
+  const shown = JSON.stringify(masked([answer.rawData, { 'Access-Token': user.accessToken }]))
+  expect(shown).toContain('"user_id"')
+  expect(shown).not.toContain(answer.data!.accessToken)
+  expect(shown).not.toContain(user.accessToken!)
+})

@@ -1,0 +1,19 @@
+import tailwindcss from '@tailwindcss/vite'
+import { defineConfig } from 'vite'
+
+const here = new URL('.', import.meta.url).pathname
+
+export default defineConfig({
+  root: here,
+  publicDir: `${here}../../public`,
+  plugins: [tailwindcss()],
+  resolve: { dedupe: ['preact', '@preact/signals'] },
+  build: {
+    outDir: `${here}../../dist/bench`,
+    emptyOutDir: true,
+    target: 'chrome111',
+    assetsDir: 'code',
+    modulePreload: { polyfill: false },
+    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`] },
+  },
+})
