@@ -72,3 +72,16 @@ export class SendGiftInfo extends Model('SendGiftInfo', {
   first_gift: flag,
   is_exiting: flag,
 }) {}
+
+export class GiftStatisticsModel extends Model('GiftStatisticsModel', {
+  id: int,
+  count: int,
+  last_received_time: int,
+}) {}
+
+/** Every gift there is, and which of them a person has received and sent. */
+export class GiftWallModel extends Model('GiftWallModel', {
+  all_gifts: list(GiftInfoModel),
+  receive_gifts: list(GiftStatisticsModel),
+  send_gifts: list(GiftStatisticsModel),
+}) {}

@@ -59,3 +59,13 @@ export class IntimacyModel extends Model('IntimacyModel', {
   relation_type_id: int,
   share_tip: maybe(text),
 }) {}
+
+/** A photo of an album. It has no id before the server has seen it. */
+export class UserPhotoModel extends Model('UserPhotoModel', { id: maybe(int), url: text }) {}
+
+/** How much there is behind the tabs of a person's page. */
+export class SocialCounts extends Model('SocialCounts', {
+  moment_cnt: int,
+  guardian_cnt: int,
+  intimate_relation_cnt: int,
+}) {}

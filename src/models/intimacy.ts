@@ -1,0 +1,58 @@
+import { flag, int, list, Model, maybe, text } from './Model'
+import { UserInfoModel } from './user'
+
+/** The relation type that a person can have once only. */
+export const CP_TYPE_ID = 1
+
+/** A kind of intimate relation, and how it looks. */
+export class RelationshipConfigModel extends Model('RelationshipConfigModel', {
+  id: int,
+  name: text,
+  min_intimacy_val: int,
+  is_unique: flag,
+  prop_type: int,
+  icon: text,
+  color: text,
+  color2: text,
+  card_bg: text,
+  home_bg: text,
+  letter_title_img: text,
+}) {}
+
+/** A level begins at `exp`. */
+export class LevelIntimacyModel extends Model('LevelIntimacyModel', { level: int, exp: int }) {}
+
+/** Levels that share a look. */
+export class LevelIntimacyConfModel extends Model('LevelIntimacyConfModel', {
+  min_level: int,
+  max_level: int,
+  icon: text,
+  bg_img: text,
+  text_color: text,
+  progress_bar_color: text,
+}) {}
+
+export class LevelIntimacyResModel extends Model('LevelIntimacyResModel', {
+  levels: list(LevelIntimacyModel),
+  level_config: list(LevelIntimacyConfModel),
+}) {}
+
+/** A relation, or an invitation to one, as a person's page lists it. Its time is in milliseconds. */
+export class RsInfoModel extends Model('RsInfoModel', {
+  user: UserInfoModel,
+  relation_union_id: text,
+  relation_type_id: int,
+  start_time: int,
+  intimacy_val: int,
+  blessing_val: int,
+  prop_count: int,
+  prop_id: int,
+  intimacy_level: int,
+}) {}
+
+export class RsPersonalDetailModel extends Model('RsPersonalDetailModel', {
+  cp_info: maybe(RsInfoModel),
+  relation_list: list(RsInfoModel),
+  invite_list: list(RsInfoModel),
+  seat_available_cnt: int,
+}) {}
