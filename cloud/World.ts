@@ -3,7 +3,12 @@ import { dirname } from 'node:path'
 import { readJson, writeJson } from '../src/models/json'
 
 /** Everything the cloud remembers. Each subject adds its part beside its code, and fills it in a fresh world. */
-export interface World {}
+export interface World {
+  /** The newest record's number; each record of the world has its own. */
+  lastId: number
+}
+
+export const newId = (world: World) => ++world.lastId
 
 const SAVE_AFTER_MS = 300
 
@@ -16,9 +21,9 @@ export class WorldFile {
     private world: World,
   ) {}
 
-  static read(path: string): World | null {
+  static read(path: string): Partial<World> | null {
     try {
-      return readJson(readFileSync(path, 'utf8')) as World
+      return readJson(readFileSync(path, 'utf8')) as Partial<World>
     } catch {
       return null
     }

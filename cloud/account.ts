@@ -1,8 +1,14 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import { MyConfigModel, UserTokenModel } from '../src/models/session'
 import { answer, type Json, refuse, type Subject, signedIn } from './http'
-import { addPerson, mineInfoOf, type Person, userInfoOf } from './people'
+import { addPerson, isAdult, type Person, publicIdOf } from './people'
 import type { World } from './World'
+
+/** Who someone is, by the word of the carrier or of WeChat. */
+interface Proof {
+  phone?: string
+  weChatId?: string
+}
 
 declare module './World' {
   interface World {
@@ -11,7 +17,7 @@ declare module './World' {
     /** Codes of the last minutes, by phone number. */
     smsCodes: Record<string, { code: string; until: number }>
     /** What the carrier and WeChat vouch for. Each counts once. */
-    vouchers: Record<string, { phone?: string; weChatId?: string }>
+    vouchers: Record<string, Proof>
   }
 }
 
@@ -24,28 +30,30 @@ export const EVERYONES_CODE = '123456'
 
 const LOGIN = { phone: 1, oneClick: 5, weChat: 6 }
 
-function proofOf(world: World, body: Json): { phone?: string; weChatId?: string } | string {
+/** A code counts once. */
+function isRightCode(world: World, phone: string, code: unknown): boolean {
+  const sent = world.smsCodes[phone]
+  const isRight = code === EVERYONES_CODE || (sent !== undefined && sent.code === code && sent.until > Date.now())
+  if (isRight) delete world.smsCodes[phone]
+  return isRight
+}
+
+function proofOf(world: World, body: Json): Proof | string {
   const identifier = String(body.identifier ?? '')
   if (body.login_type === LOGIN.phone) {
-    const sent = world.smsCodes[identifier]
-    const isRight =
-      body.verify_code === EVERYONES_CODE ||
-      (sent !== undefined && sent.code === body.verify_code && sent.until > Date.now())
-    if (!isRight) return '验证码错误'
-    delete world.smsCodes[identifier]
-    return { phone: identifier }
+    return isRightCode(world, identifier, body.verify_code) ? { phone: identifier } : '验证码错误'
   }
   const voucher = world.vouchers[identifier]
   delete world.vouchers[identifier]
   return voucher ?? '授权已失效，请重试'
 }
 
-const belongsTo = (proof: { phone?: string; weChatId?: string }) => (person: Person) =>
-  proof.phone ? person.phone === proof.phone : person.weChatId === proof.weChatId
+const isGone = (person: Person) => person.destroyedAt !== null && Date.now() - person.destroyedAt > KEPT_MS
 
-function isGone(person: Person) {
-  return person.destroyedAt !== null && Date.now() - person.destroyedAt > KEPT_MS
-}
+const findAccount = (world: World, proof: Proof) =>
+  Object.values(world.people).find(
+    (person) => (proof.phone ? person.phone === proof.phone : person.weChatId === proof.weChatId) && !isGone(person),
+  )
 
 function issueToken(world: World, person: Person): UserTokenModel {
   const accessToken = randomBytes(24).toString('base64url')
@@ -56,7 +64,7 @@ function issueToken(world: World, person: Person): UserTokenModel {
     refreshToken: randomBytes(24).toString('base64url'),
     refreshTokenExpireSeconds: TOKEN_SECONDS,
     userId: person.id,
-    publicId: mineInfoOf(person).publicId,
+    publicId: publicIdOf(person),
     imToken: accessToken,
     finishFillInfo: person.isRegistered,
   })
@@ -86,8 +94,7 @@ export const account: Subject = {
     api.post('/v1/user/login', (c) => {
       const proof = proofOf(world, c.get('body'))
       if (typeof proof === 'string') return refuse(proof)
-      const known = Object.values(world.people).find((person) => belongsTo(proof)(person) && !isGone(person))
-      const person = known ?? addPerson(world, proof)
+      const person = findAccount(world, proof) ?? addPerson(world, proof)
       if (person.bannedUntil !== null && (person.bannedUntil < 0 || person.bannedUntil > Date.now())) {
         return refuse('账号已被限制登录', BANNED, {
           extra: { ban_time: person.bannedUntil, email: 'support@lumiq.example' },
@@ -101,7 +108,7 @@ export const account: Subject = {
       const { birthday, gender, nickname } = c.get('body')
       const me = c.get('me')
       if (!nickname || (gender !== 1 && gender !== 2)) return refuse('请填写完整信息')
-      if (new Date().getFullYear() - new Date(birthday).getFullYear() < 18) return refuse('仅限18岁以上用户使用')
+      if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
       Object.assign(me, { birthday, gender, nickname, isRegistered: true, diamonds: me.diamonds || 100 })
       me.avatar ||= `cloud:/faces/${me.id}.svg`
       return answer()
@@ -113,11 +120,14 @@ export const account: Subject = {
       return answer()
     })
 
-    api.get('/v1/user/self', login, (c) => answer(mineInfoOf(c.get('me'))))
-
-    api.get('/v1/user/detail', login, (c) => {
-      const person = world.people[Number(c.req.query('user_id'))]
-      return person ? answer(userInfoOf(person)) : refuse('用户不存在')
+    api.post('/v1/user/phone/bind', login, (c) => {
+      const me = c.get('me')
+      const phone = String(c.get('body').phone_number)
+      if (me.phone) return refuse('已绑定手机号')
+      if (!isRightCode(world, phone, c.get('body').verify_code)) return refuse('验证码错误')
+      if (findAccount(world, { phone })) return refuse('该手机号已被其他账号绑定')
+      me.phone = phone
+      return answer()
     })
 
     api.get('/v1/user/conf', login, (c) => {

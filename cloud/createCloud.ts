@@ -3,21 +3,54 @@ import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { account } from './account'
 import { translateAddresses } from './addresses'
+import { checkIn } from './checkIn'
 import { runCommand } from './commands'
 import { configuration } from './configuration'
 import { serveFaces } from './faces'
+import { gifts } from './gifts'
 import { createApi, type Subject } from './http'
+import { intimacy } from './intimacy'
+import { letters } from './letters'
 import { Messages } from './messages'
+import { missions } from './missions'
+import { moments } from './moments'
 import { type Reports, serveOutside } from './outside'
-import { people } from './people'
+import { completePeople, people } from './people'
+import { profile } from './profile'
+import { relations } from './relations'
+import { soundCards } from './soundCards'
+import { teenMode } from './teenMode'
 import type { World } from './World'
+import { wallet } from './wallet'
 
-const subjects: Subject[] = [people, account, configuration]
+const subjects: Subject[] = [
+  people,
+  account,
+  profile,
+  relations,
+  teenMode,
+  letters,
+  soundCards,
+  moments,
+  gifts,
+  intimacy,
+  wallet,
+  missions,
+  checkIn,
+  configuration,
+]
 
 export function createWorld(): World {
-  const world = {} as World
+  const world = { lastId: 2000 } as World
   for (const subject of subjects) subject.seed?.(world)
   return world
+}
+
+/** A world that an older version saved lacks what came later: that comes from a fresh one. */
+export function completeWorld(saved: Partial<World>): World {
+  const fresh = createWorld()
+  const lastId = Math.max(fresh.lastId, saved.lastId ?? 0)
+  return { ...fresh, ...saved, lastId, people: { ...fresh.people, ...completePeople(saved.people ?? {}) } }
 }
 
 export interface Cloud {

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { createCloud, createWorld } from './createCloud'
+import { completeWorld, createCloud, createWorld } from './createCloud'
 import { WorldFile } from './World'
 
 export { EVERYONES_CODE } from './account'
@@ -15,7 +15,8 @@ const KEY = 'command.key'
 export function openCloud(folder: string, { isFresh = false } = {}) {
   const path = join(folder, WORLD)
   if (isFresh) rmSync(path, { force: true })
-  const world = WorldFile.read(path) ?? createWorld()
+  const saved = WorldFile.read(path)
+  const world = saved ? completeWorld(saved) : createWorld()
   const file = new WorldFile(path, world)
   const cloud = createCloud(world, { commandKey: readKey(folder), onChange: file.changed })
   return { ...cloud, save: file.save }

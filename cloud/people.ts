@@ -2,7 +2,7 @@ import { MineInfoModel, MineVipModel } from '../src/models/session'
 import { UserInfoModel } from '../src/models/user'
 import type { Subject } from './http'
 import { seededPeople } from './seededPeople'
-import type { World } from './World'
+import { newId, type World } from './World'
 
 export interface Person {
   id: number
@@ -38,44 +38,50 @@ export interface Person {
 declare module './World' {
   interface World {
     people: Record<number, Person>
-    lastPersonId: number
   }
 }
 
-const publicId = (person: Person) => String(80_000_000 + person.id)
+/** By calendar years alone, as the app counts. */
+export const isAdult = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear() >= 18
+
+export const publicIdOf = (person: Person) => String(80_000_000 + person.id)
+
+const stranger = (): Omit<Person, 'id'> => ({
+  phone: '',
+  weChatId: '',
+  gender: 0,
+  nickname: '',
+  avatar: '',
+  birthday: 0,
+  intro: '',
+  level: 1,
+  exp: 0,
+  diamonds: 0,
+  frameId: 0,
+  bubbleId: 0,
+  medalIds: [],
+  tags: [],
+  album: [],
+  vipUntil: 0,
+  isAnchor: false,
+  isRegistered: false,
+  isRealNameKnown: false,
+  teenLock: '',
+  hasGraded: false,
+  isOnline: false,
+  bannedUntil: null,
+  destroyedAt: null,
+})
 
 export function addPerson(world: World, known: Partial<Person>): Person {
-  const person: Person = {
-    id: ++world.lastPersonId,
-    phone: '',
-    weChatId: '',
-    gender: 0,
-    nickname: '',
-    avatar: '',
-    birthday: 0,
-    intro: '',
-    level: 1,
-    exp: 0,
-    diamonds: 0,
-    frameId: 0,
-    bubbleId: 0,
-    medalIds: [],
-    tags: [],
-    album: [],
-    vipUntil: 0,
-    isAnchor: false,
-    isRegistered: false,
-    isRealNameKnown: false,
-    teenLock: '',
-    hasGraded: false,
-    isOnline: false,
-    bannedUntil: null,
-    destroyedAt: null,
-    ...known,
-  }
+  const person: Person = { id: known.id ?? newId(world), ...stranger(), ...known }
   world.people[person.id] = person
   return person
 }
+
+/** People as an older version saved them, with all that belongs to a person now. */
+export const completePeople = (people: Record<number, Person>): Record<number, Person> =>
+  Object.fromEntries(Object.values(people).map((person) => [person.id, { ...stranger(), ...person }]))
 
 const isVip = (person: Person) => (person.vipUntil > Date.now() ? 1 : 0)
 
@@ -83,7 +89,7 @@ const isVip = (person: Person) => (person.vipUntil > Date.now() ? 1 : 0)
 export const userInfoOf = (person: Person): UserInfoModel =>
   UserInfoModel.of({
     userId: person.id,
-    publicId: publicId(person),
+    publicId: publicIdOf(person),
     gender: person.gender,
     birthday: person.birthday,
     nickname: person.nickname,
@@ -103,7 +109,7 @@ export const userInfoOf = (person: Person): UserInfoModel =>
 export const mineInfoOf = (person: Person): MineInfoModel =>
   MineInfoModel.of({
     userId: person.id,
-    publicId: publicId(person),
+    publicId: publicIdOf(person),
     gender: person.gender,
     birthday: person.birthday,
     nickname: person.nickname,
@@ -115,13 +121,12 @@ export const mineInfoOf = (person: Person): MineInfoModel =>
     tags: person.tags,
     level: person.level,
     exp: person.exp,
-    vip: MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil }),
+    vip: person.vipUntil ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil }) : null,
   })
 
 export const people: Subject = {
   seed(world) {
     world.people = {}
-    world.lastPersonId = 1000
     for (const person of seededPeople()) addPerson(world, person)
   },
 }

@@ -1,9 +1,21 @@
 import type { Person } from './people'
+import { photosOf } from './pictures/photos'
+import { daysAgo } from './time'
 
-const YEAR_MS = 365 * 24 * 3600 * 1000
+export const numbersToTry = {
+  livedIn: '13800000001',
+  newcomer: '13800000002',
+  banned: '13800000003',
+  child: '13800000004',
+  partner: '13800000005',
+}
+
+const FIRST_ID = 1001
+export const livedInId = FIRST_ID
+export const partnerId = FIRST_ID + 1
 
 // Nickname, gender, year of birth, signature, level, interests.
-const TABLE: [string, 1 | 2, number, string, number, number[]][] = [
+const RESIDENTS: [string, 1 | 2, number, string, number, number[]][] = [
   ['小满', 2, 1998, '把日子过成温柔的歌', 23, [1, 4, 7]],
   ['阿澈', 1, 1996, '深夜电台，等你来聊', 31, [2, 5]],
   ['林深见鹿', 2, 1999, '会唱歌的人，也会听', 18, [1, 3, 8]],
@@ -20,15 +32,24 @@ const TABLE: [string, 1 | 2, number, string, number, number[]][] = [
   ['糯米团子', 2, 2003, '新来的，多多关照', 2, [2, 6]],
   ['顾北', 1, 1997, '游戏搭子招募中', 29, [5, 9]],
   ['清水', 2, 1991, '听你说，不打断', 34, [8, 11]],
+  ['海盐芝士', 2, 2000, '在海边长大的人不怕下雨', 14, [3, 6]],
+  ['半糖', 2, 1998, '少糖去冰，多一点运气', 21, [2, 4, 11]],
+  ['远山', 1, 1989, '骑行川藏线，信号时有时无', 60, [3, 6, 10]],
+  ['阿柚', 2, 2001, '声控，会学十二种小动物', 11, [1, 9, 11]],
+  ['夜班司机老李', 1, 1985, '凌晨三点的城市，我最熟', 41, [2, 8]],
+  ['木子', 1, 1996, '把吉他弹断过两次弦', 19, [1, 7]],
+  ['奶盖绿', 2, 2002, '考研中，晚上十点后出没', 5, [4, 7]],
+  ['小行星B612', 1, 1999, '在找一朵玫瑰', 33, [5, 8, 12]],
 ]
+export const residentIds = RESIDENTS.map((_, at) => FIRST_ID + at)
 
-const face = (seed: string) => `cloud:/faces/${encodeURIComponent(seed)}.svg`
 const midnight = (year: number, month: number, day: number) => new Date(year, month, day).getTime()
+const face = (seed: string) => `cloud:/faces/${encodeURIComponent(seed)}.svg`
 
-/** Who lives here from the first day. The first three have numbers to sign in with. */
-export function seededPeople(): Partial<Person>[] {
-  const residents = TABLE.map(
+const residents = () =>
+  RESIDENTS.map(
     ([nickname, gender, year, intro, level, tags], at): Partial<Person> => ({
+      id: residentIds[at],
       nickname,
       gender,
       intro,
@@ -36,24 +57,47 @@ export function seededPeople(): Partial<Person>[] {
       tags,
       exp: level * 120,
       avatar: face(nickname),
-      album: [1, 2, 3].slice(0, at % 4).map((photo) => ({ id: at * 10 + photo, url: face(`${nickname}${photo}`) })),
+      album: photosOf(nickname, at === 0 ? 6 : at % 6).map((url, photo) => ({ id: 1 + at * 10 + photo, url })),
       birthday: midnight(year, (at * 5) % 12, 3 + at),
-      vipUntil: at % 4 === 0 ? Date.now() + YEAR_MS : 0,
+      frameId: at % 3 === 0 ? 1 + (at % 5) : 0,
+      bubbleId: at % 4 === 0 ? 1 + (at % 3) : 0,
+      medalIds: [1, 2, 3, 4].filter((medal) => (at + medal) % 4 === 0 || level > 10 * medal + 10),
+      vipUntil: at % 4 === 0 ? daysAgo(-365) : 0,
       isAnchor: at % 5 === 1,
       isOnline: at % 3 !== 2,
+      isRealNameKnown: level > 30,
       diamonds: 100 * level,
-      isRegistered: true,
+      phone: at === 0 ? numbersToTry.livedIn : at === 1 ? numbersToTry.partner : '',
     }),
   )
-  Object.assign(residents[0]!, { phone: numbersToTry.livedIn, medalIds: [1, 2], frameId: 1, bubbleId: 1 })
-  residents.push({
-    phone: numbersToTry.banned,
-    nickname: '被关起来的人',
-    gender: 1,
-    isRegistered: true,
-    bannedUntil: Date.now() + YEAR_MS,
-  })
-  return residents
-}
 
-export const numbersToTry = { livedIn: '13800000001', newcomer: '13800000002', banned: '13800000003' }
+// They write to everybody, and end on people's blacklists.
+const NUISANCES = ['热心', '神秘', '靠谱', '深夜', '超级'].flatMap((how) =>
+  ['推销员', '算命师', '刷单人', '投资导师', '房产顾问'].map((trade) => how + trade),
+)
+export const nuisanceIds = NUISANCES.map((_, at) => 1101 + at)
+
+const nuisances = () =>
+  NUISANCES.map(
+    (nickname, at): Partial<Person> => ({
+      id: nuisanceIds[at],
+      nickname,
+      gender: 1 + (at % 2),
+      avatar: face(nickname),
+      birthday: midnight(1980 + (at % 15), at % 12, 1 + at),
+      intro: '加我，带你了解',
+    }),
+  )
+
+const others = (): Partial<Person>[] => [
+  { id: 1, nickname: '系统通知' },
+  { id: 4, nickname: '新人推荐' },
+  { id: 100, nickname: '官方客服', intro: '有问题，找我们' },
+  { id: 1090, phone: numbersToTry.banned, nickname: '被关起来的人', gender: 1, bannedUntil: daysAgo(-365) },
+  // The lock opens with 1234.
+  { id: 1091, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: '81dc9bdb52d04dc20036dbd8313ed055' },
+]
+
+/** Who lives here from the first day. */
+export const seededPeople = () =>
+  [...residents(), ...nuisances(), ...others()].map((person) => ({ isRegistered: true, ...person }))

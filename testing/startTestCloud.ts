@@ -60,10 +60,10 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   })
 
   /** Someone who has lived here for a while, and is now the one who holds the phone. */
-  async function signIn(known: Partial<Person> = {}): Promise<Person> {
-    const phone = String(++lastNumber)
-    const person = addPerson(world, { phone, nickname: '测试', gender: 1, isRegistered: true, ...known })
-    const answer = await requestLogin('phone', { identifier: phone, verifyCode: EVERYONES_CODE })
+  async function signIn(who: Partial<Person> = {}): Promise<Person> {
+    const stranger = { phone: String(++lastNumber), nickname: '测试', gender: 1, isRegistered: true }
+    const person = world.people[who.id ?? 0] ?? addPerson(world, { ...stranger, ...who })
+    const answer = await requestLogin('phone', { identifier: person.phone, verifyCode: EVERYONES_CODE })
     user.setToken(answer.data!)
     return person
   }

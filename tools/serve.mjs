@@ -35,5 +35,7 @@ export function greet({ EVERYONES_CODE, numbersToTry }) {
     ${numbersToTry.livedIn}  has lived here for a while
     ${numbersToTry.newcomer}  is new
     ${numbersToTry.banned}  is banned
+    ${numbersToTry.child}  is locked for a child (1234 opens it)
+    ${numbersToTry.partner}  loves the first one
 `)
 }

@@ -1,0 +1,47 @@
+import { CheckinInfo, SigningModel } from '../src/models/mission'
+import { answer, refuse, type Subject, signedIn } from './http'
+import { dayOf } from './time'
+
+declare module './World' {
+  interface World {
+    /** The last day on which a person checked in, and how many days in a row that made. */
+    checkIns: Record<number, { day: number; streak: number }>
+  }
+}
+
+/** Diamonds for each day of the week. */
+const REWARDS = [5, 5, 10, 10, 15, 15, 50]
+
+const week = REWARDS.map((diamondAmount, at) => CheckinInfo.of({ title: `第${at + 1}天`, day: at + 1, diamondAmount }))
+
+/** Diamonds for coming back every day. */
+export const checkIn: Subject = {
+  seed(world) {
+    world.checkIns = {}
+  },
+
+  serve(api, world) {
+    const login = signedIn(world)
+    const stateOf = (id: number) => {
+      const last = world.checkIns[id]
+      const isDone = last?.day === dayOf()
+      const streak = last && last.day >= dayOf() - 1 ? last.streak : 0
+      return { isDone, streak, at: (isDone ? streak - 1 : streak) % REWARDS.length }
+    }
+
+    api.get('/v1/task/checkin/info', login, (c) => {
+      const { isDone, streak, at } = stateOf(c.get('me').id)
+      const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays: streak }
+      return answer(SigningModel.of(info))
+    })
+
+    api.post('/v1/task/checkin', login, (c) => {
+      const me = c.get('me')
+      const { isDone, streak, at } = stateOf(me.id)
+      if (isDone) return refuse('今天已经签到过了')
+      world.checkIns[me.id] = { day: dayOf(), streak: streak + 1 }
+      me.diamonds += REWARDS[at]!
+      return answer({ diamond_amount: REWARDS[at] })
+    })
+  },
+}

@@ -1,0 +1,130 @@
+import {
+  CP_TYPE_ID,
+  LevelIntimacyConfModel,
+  LevelIntimacyModel,
+  LevelIntimacyResModel,
+  RelationshipConfigModel,
+  RsInfoModel,
+  RsPersonalDetailModel,
+} from '../src/models/intimacy'
+import { answer, type Subject, signedIn } from './http'
+import { userInfoFor } from './relations'
+import { livedInId, partnerId, residentIds } from './seededPeople'
+import type { World } from './World'
+
+interface Bond {
+  unionId: string
+  typeId: number
+  /** Who asked, and who was asked. */
+  pair: [number, number]
+  isAccepted: boolean
+  since: number
+  intimacy: number
+  blessing: number
+  propId: number
+}
+
+declare module './World' {
+  interface World {
+    bonds: Bond[]
+  }
+}
+
+const SEATS = 3
+const LEVEL_STARTS = [20, 100, 260, 520, 1000, 2000, 4000, 8000, 15_000, 30_000]
+
+const levelOf = (intimacy: number) => LEVEL_STARTS.filter((start) => start <= intimacy).length
+
+// Name, intimacy needed, colours.
+const TYPES: [string, number, string, string][] = [
+  ['CP', 520, '#FF87C5', '#FFD1E8'],
+  ['闺蜜', 20, '#FFB35C', '#FFE3BF'],
+  ['死党', 20, '#7FB2FF', '#D0E3FF'],
+  ['知己', 20, '#8FE0B0', '#D6F7E3'],
+]
+const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
+  RelationshipConfigModel.of({
+    id: at + 1,
+    name,
+    minIntimacyVal,
+    isUnique: at + 1 === CP_TYPE_ID,
+    propType: 1,
+    icon: `cloud:/pictures/bond/${at + 1}.svg`,
+    color,
+    color2,
+  }),
+)
+
+// First and last level, colour.
+const BANDS: [number, number, string][] = [
+  [1, 3, '#FFB35C'],
+  [4, 6, '#FF87C5'],
+  [7, 10, '#B79CFF'],
+]
+const levels = LevelIntimacyResModel.of({
+  levels: LEVEL_STARTS.map((exp, at) => LevelIntimacyModel.of({ level: at + 1, exp })),
+  levelConfig: BANDS.map(([minLevel, maxLevel, color], at) =>
+    LevelIntimacyConfModel.of({
+      minLevel,
+      maxLevel,
+      icon: `cloud:/pictures/bond/level${at + 1}.svg`,
+      textColor: color,
+      progressBarColor: color,
+    }),
+  ),
+})
+
+export const bondsOf = (world: World, id: number) =>
+  world.bonds.filter((bond) => bond.isAccepted && bond.pair.includes(id))
+
+const DAY_MS = 24 * 3600_000
+
+function seededBond(typeId: number, pair: [number, number], intimacy: number, days: number, isAccepted = true): Bond {
+  const since = Date.now() - days * DAY_MS
+  return { unionId: pair.join('-'), typeId, pair, isAccepted, since, intimacy, blessing: intimacy >> 3, propId: typeId }
+}
+
+/** Two people who are more to each other than friends. */
+export const intimacy: Subject = {
+  seed(world) {
+    world.bonds = [
+      seededBond(CP_TYPE_ID, [partnerId, livedInId], 1314, 99),
+      seededBond(2, [livedInId, residentIds[3]!], 333, 40),
+      seededBond(3, [residentIds[6]!, livedInId], 128, 12),
+      seededBond(4, [livedInId, residentIds[10]!], 66, 0, false),
+    ]
+  },
+
+  serve(api, world) {
+    const login = signedIn(world)
+
+    api.get('/intimacy/v1/relation/types', login, () => answer({ relation_types: types }))
+    api.get('/intimacy/v1/level/settings', login, () => answer(levels))
+
+    api.get('/intimacy/v1/relations', login, (c) => {
+      const id = Number(c.req.query('target_uid'))
+      const infoOf = (bond: Bond) =>
+        RsInfoModel.of({
+          user: userInfoFor(world, c.get('me'), world.people[bond.pair.find((one) => one !== id)!]!),
+          relationUnionId: bond.unionId,
+          relationTypeId: bond.typeId,
+          startTime: bond.since,
+          intimacyVal: bond.intimacy,
+          blessingVal: bond.blessing,
+          propCount: 1,
+          propId: bond.propId,
+          intimacyLevel: levelOf(bond.intimacy),
+        })
+      const bonds = bondsOf(world, id)
+      const cp = bonds.find((bond) => bond.typeId === CP_TYPE_ID)
+      const others = bonds.filter((bond) => bond !== cp)
+      const detail = RsPersonalDetailModel.of({
+        cpInfo: cp ? infoOf(cp) : null,
+        relationList: others.map(infoOf),
+        inviteList: world.bonds.filter((bond) => !bond.isAccepted && bond.pair[0] === id).map(infoOf),
+        seatAvailableCnt: Math.max(0, SEATS - others.length),
+      })
+      return answer(detail)
+    })
+  },
+}

@@ -1,0 +1,127 @@
+import { MissionItemModel, MissionModel, TaskStatus } from '../src/models/mission'
+import { answer, refuse, type Subject, signedIn } from './http'
+import type { Person } from './people'
+import { countTies } from './relations'
+import { dayOf } from './time'
+import type { World } from './World'
+
+declare module './World' {
+  interface World {
+    /** Whose reward of which task was paid: "1001 3", for a daily task with the day behind it. */
+    paidTasks: string[]
+  }
+}
+
+interface Task {
+  title: string
+  description: string
+  emblem: string
+  diamonds: number
+  steps: number
+  link: string
+  isDaily?: boolean
+  done(world: World, me: Person): number
+}
+
+const TASKS: Task[] = [
+  {
+    title: '写一句个性签名',
+    description: '让大家先认识你',
+    emblem: 'pen',
+    diamonds: 10,
+    steps: 1,
+    link: 'pelmo://settingMineInfo',
+    done: (_, me) => (me.intro ? 1 : 0),
+  },
+  {
+    title: '上传三张封面图片',
+    description: '照片多的人，更容易被找到',
+    emblem: 'camera',
+    diamonds: 20,
+    steps: 3,
+    link: 'pelmo://settingMinePhotos',
+    done: (_, me) => me.album.length,
+  },
+  {
+    title: '绑定手机号',
+    description: '换了手机也不会丢',
+    emblem: 'phone',
+    diamonds: 20,
+    steps: 1,
+    link: 'pelmo://safeSetting',
+    done: (_, me) => (me.phone ? 1 : 0),
+  },
+  {
+    title: '关注五个人',
+    description: '他们的动态会出现在广场',
+    emblem: 'heart',
+    diamonds: 15,
+    steps: 5,
+    link: 'pelmo://main?subPage=home',
+    done: (world, me) => countTies(world, me.id).followingCount,
+  },
+  {
+    title: '发布一条动态',
+    description: '今天有什么想说的？',
+    emblem: 'bubble',
+    diamonds: 5,
+    steps: 1,
+    link: 'pelmo://publishMoment',
+    isDaily: true,
+    done: (world, me) => world.moments.filter((moment) => moment.by === me.id && dayOf(moment.at) === dayOf()).length,
+  },
+  {
+    title: '送出三份礼物',
+    description: '谢谢陪你说话的人',
+    emblem: 'gift',
+    diamonds: 10,
+    steps: 3,
+    link: 'pelmo://main?subPage=party',
+    isDaily: true,
+    done: (world, me) => world.givenGifts.filter((gift) => gift.from === me.id && dayOf(gift.at) === dayOf()).length,
+  },
+]
+
+const receipt = (me: Person, task: Task) => [me.id, TASKS.indexOf(task), ...(task.isDaily ? [dayOf()] : [])].join(' ')
+
+function itemFor(world: World, me: Person, task: Task): MissionItemModel {
+  const progress = Math.min(task.steps, task.done(world, me))
+  const isPaid = world.paidTasks.includes(receipt(me, task))
+  return MissionItemModel.of({
+    id: TASKS.indexOf(task) + 1,
+    icon: `cloud:/pictures/task/${task.emblem}.svg`,
+    title: task.title,
+    description: task.description,
+    diamondAmount: task.diamonds,
+    status: isPaid ? TaskStatus.completed : progress < task.steps ? TaskStatus.notCompleted : TaskStatus.canReceive,
+    progress,
+    fullProgress: task.steps,
+    deeplink: task.link,
+  })
+}
+
+/** What earns diamonds. */
+export const missions: Subject = {
+  seed(world) {
+    world.paidTasks = []
+  },
+
+  serve(api, world) {
+    const login = signedIn(world)
+
+    api.get('/v1/task/list', login, (c) => {
+      const items = (isDaily: boolean) =>
+        TASKS.filter((task) => Boolean(task.isDaily) === isDaily).map((task) => itemFor(world, c.get('me'), task))
+      return answer(MissionModel.of({ newbieTasks: items(false), dailyTasks: items(true) }))
+    })
+
+    api.post('/v1/task/reward/receive', login, (c) => {
+      const me = c.get('me')
+      const task = TASKS[c.get('body').task_id - 1]
+      if (!task || itemFor(world, me, task).status !== TaskStatus.canReceive) return refuse('任务还没有完成')
+      world.paidTasks.push(receipt(me, task))
+      me.diamonds += task.diamonds
+      return answer({ diamond_amount: task.diamonds })
+    })
+  },
+}

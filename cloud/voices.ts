@@ -1,0 +1,1 @@
+export const VOICE_SECONDS = 12
