@@ -1,21 +1,10 @@
 import { seededRandom } from '../seededRandom'
+import { indoors } from './indoors'
+import { outdoors } from './outdoors'
+import { Brush, svg } from './paint'
 
-const SCENES = [
-  'mountains',
-  'sea',
-  'beach',
-  'forest',
-  'snow',
-  'moon',
-  'city',
-  'cat',
-  'coffee',
-  'books',
-  'flowers',
-  'train',
-  'vinyl',
-] as const
-export type Scene = (typeof SCENES)[number]
+const scenes = { ...outdoors, ...indoors }
+export type Scene = keyof typeof scenes
 
 export const photoSize = { width: 900, height: 1200 }
 
@@ -26,8 +15,16 @@ export const photoAddress = (scene: Scene, seed: string) =>
 /** Photos of one person's life, each of another scene. */
 export function photosOf(person: string, count: number): string[] {
   const random = seededRandom(person)
-  return SCENES.map((scene) => ({ scene, place: random() }))
+  return (Object.keys(scenes) as Scene[])
+    .map((scene) => ({ scene, place: random() }))
     .sort((one, other) => one.place - other.place)
     .slice(0, count)
     .map(({ scene }) => photoAddress(scene, person + scene))
+}
+
+/** "sea-12": the sea, in its twelfth mood. */
+export function paintPhoto(name: string): string | null {
+  const scene = name.split('-')[0]!
+  if (!Object.hasOwn(scenes, scene)) return null
+  return svg(300, 400, scenes[scene as Scene](new Brush(name)), 3)
 }
