@@ -1,5 +1,7 @@
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
+import { UserTagModel } from '../src/models/user'
 import { answer, type Subject, signedIn } from './http'
+import type { Emblem } from './pictures/emblems'
 import type { World } from './World'
 
 declare module './World' {
@@ -8,7 +10,23 @@ declare module './World' {
   }
 }
 
-const TAGS = ['唱歌', '聊天', '摄影', '治愈', '游戏', '户外', '阅读', '倾听', '派对', '运动', '宠物', '编程']
+const TAGS: [name: string, emblem: Emblem, colour: string][] = [
+  ['唱歌', 'mic', 'ff9d5c'],
+  ['聊天', 'bubble', 'ff7fb0'],
+  ['摄影', 'camera', '6fb1ff'],
+  ['治愈', 'leaf', '5fd3a2'],
+  ['游戏', 'pad', 'b59bff'],
+  ['户外', 'tent', 'ffd05c'],
+  ['阅读', 'book', 'ff9d5c'],
+  ['倾听', 'headphones', 'ff7fb0'],
+  ['派对', 'party', '6fb1ff'],
+  ['运动', 'ball', '5fd3a2'],
+  ['宠物', 'paw', 'b59bff'],
+  ['编程', 'code', 'ffd05c'],
+]
+const tags = TAGS.map(([name, emblem, colour], at) =>
+  UserTagModel.of({ id: at + 1, name, img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
+)
 
 const RANDOM_NAMES = {
   1: ['追风的少年', '山海之间', '慢半拍先生', '夜航船', '北纬三十度', '旧唱片'],
@@ -32,7 +50,7 @@ export const configuration: Subject = {
       ),
     )
 
-    api.get('/v1/config/user_tags', () => answer(TAGS.map((name, at) => ({ id: at + 1, name, img: '' }))))
+    api.get('/v1/config/user_tags', () => answer(tags))
 
     api.get('/v1/common/random/text', (c) => {
       const names = RANDOM_NAMES[c.req.query('gender') === '1' ? 1 : 2]

@@ -16,6 +16,7 @@ import { missions } from './missions'
 import { moments } from './moments'
 import { type Reports, serveOutside } from './outside'
 import { completePeople, people } from './people'
+import { servePictures } from './pictures/servePictures'
 import { profile } from './profile'
 import { relations } from './relations'
 import { soundCards } from './soundCards'
@@ -88,6 +89,7 @@ export function createCloud(world: World, { commandKey, onChange }: Options = {}
   site.use('/api/*', translateAddresses)
   site.route('/api', api)
   serveFaces(site)
+  servePictures(site)
   serveOutside(site, world, reports)
 
   site.post('/command', async (c) => {

@@ -39,7 +39,7 @@ const CATALOGUE: [string, string, number][] = [
   ['吉他', 'guitar', 188],
   ['钻戒', 'ring', 520],
   ['皇冠', 'crown', 666],
-  ['跑车', 'car', 1314],
+  ['兜风', 'car', 1314],
   ['火箭', 'rocket', 3344],
   ['城堡', 'castle', 5200],
 ]

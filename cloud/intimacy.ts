@@ -42,6 +42,8 @@ const TYPES: [string, number, string, string][] = [
   ['死党', 20, '#7FB2FF', '#D0E3FF'],
   ['知己', 20, '#8FE0B0', '#D6F7E3'],
 ]
+const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.svg`
+
 const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
   RelationshipConfigModel.of({
     id: at + 1,
@@ -49,7 +51,7 @@ const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
     minIntimacyVal,
     isUnique: at + 1 === CP_TYPE_ID,
     propType: 1,
-    icon: `cloud:/pictures/bond/${at + 1}.svg`,
+    icon: heart(color),
     color,
     color2,
   }),
@@ -63,11 +65,11 @@ const BANDS: [number, number, string][] = [
 ]
 const levels = LevelIntimacyResModel.of({
   levels: LEVEL_STARTS.map((exp, at) => LevelIntimacyModel.of({ level: at + 1, exp })),
-  levelConfig: BANDS.map(([minLevel, maxLevel, color], at) =>
+  levelConfig: BANDS.map(([minLevel, maxLevel, color]) =>
     LevelIntimacyConfModel.of({
       minLevel,
       maxLevel,
-      icon: `cloud:/pictures/bond/level${at + 1}.svg`,
+      icon: heart(color),
       textColor: color,
       progressBarColor: color,
     }),

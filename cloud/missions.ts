@@ -1,6 +1,7 @@
 import { MissionItemModel, MissionModel, TaskStatus } from '../src/models/mission'
 import { answer, refuse, type Subject, signedIn } from './http'
 import type { Person } from './people'
+import type { Emblem } from './pictures/emblems'
 import { countTies } from './relations'
 import { dayOf } from './time'
 import type { World } from './World'
@@ -15,7 +16,7 @@ declare module './World' {
 interface Task {
   title: string
   description: string
-  emblem: string
+  emblem: Emblem
   diamonds: number
   steps: number
   link: string
@@ -89,7 +90,7 @@ function itemFor(world: World, me: Person, task: Task): MissionItemModel {
   const isPaid = world.paidTasks.includes(receipt(me, task))
   return MissionItemModel.of({
     id: TASKS.indexOf(task) + 1,
-    icon: `cloud:/pictures/task/${task.emblem}.svg`,
+    icon: `cloud:/pictures/tile/${task.emblem}.svg`,
     title: task.title,
     description: task.description,
     diamondAmount: task.diamonds,

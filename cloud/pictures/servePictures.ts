@@ -1,0 +1,25 @@
+import type { Hono } from 'hono'
+import { paintCover } from './covers'
+import { paintEmblem, paintTile } from './emblems'
+import { paintGift } from './gifts'
+import { paintOffer } from './offers'
+import { paintPhoto } from './photos'
+
+const painters: Record<string, (name: string) => string | null> = {
+  photo: paintPhoto,
+  gift: paintGift,
+  emblem: paintEmblem,
+  tile: paintTile,
+  cover: paintCover,
+  offer: paintOffer,
+}
+
+/** Pictures are painted when they are asked for: an address says all that is needed. */
+export function servePictures(site: Hono) {
+  site.get('/pictures/:kind/:name', (c) => {
+    const { kind, name } = c.req.param()
+    const picture = Object.hasOwn(painters, kind) && painters[kind]!(name.replace(/\.svg$/, ''))
+    if (!picture) return c.notFound()
+    return c.body(picture, 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'public, max-age=86400' })
+  })
+}
