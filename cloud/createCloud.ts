@@ -19,8 +19,10 @@ import { completePeople, people } from './people'
 import { servePictures } from './pictures/servePictures'
 import { profile } from './profile'
 import { relations } from './relations'
+import { rooms } from './rooms'
 import { soundCards } from './soundCards'
 import { teenMode } from './teenMode'
+import { serveVoices } from './voices'
 import type { World } from './World'
 import { wallet } from './wallet'
 
@@ -29,6 +31,7 @@ const subjects: Subject[] = [
   account,
   profile,
   relations,
+  rooms,
   teenMode,
   letters,
   soundCards,
@@ -90,6 +93,7 @@ export function createCloud(world: World, { commandKey, onChange }: Options = {}
   site.route('/api', api)
   serveFaces(site)
   servePictures(site)
+  serveVoices(site)
   serveOutside(site, world, reports)
 
   site.post('/command', async (c) => {

@@ -6,6 +6,7 @@ import { bondsOf } from './intimacy'
 import { countMoments } from './moments'
 import { isAdult, mineInfoOf } from './people'
 import { countTies, userInfoFor } from './relations'
+import { ownRoomOf, roomAround, roomInfoOf } from './rooms'
 import { soundCardFor } from './soundCards'
 import { newId, type World } from './World'
 
@@ -29,16 +30,20 @@ export const profile: Subject = {
 
     api.get('/v1/user/self', login, (c) => {
       const me = c.get('me')
-      return answer(mineInfoOf(me).with(countTies(world, me.id)))
+      return answer(mineInfoOf(me).with({ ...countTies(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
     })
 
     api.get('/v1/user/detail', login, (c) => {
       const me = c.get('me')
       const person = world.people[Number(c.req.query('user_id'))]
       if (!person) return refuse('用户不存在')
-      const info = userInfoFor(world, me, person)
-      if (c.req.query('include_sound_card') !== 'true') return answer(info)
-      return answer(info.with({ soundCard: soundCardFor(world, me.id, person.id) }))
+      const wants = (what: string) => c.req.query(what) === 'true'
+      const room = wants('include_room') && roomAround(world, person.id)
+      const info = userInfoFor(world, me, person).with({
+        roomInfo: room ? roomInfoOf(room) : null,
+        soundCard: wants('include_sound_card') ? soundCardFor(world, me.id, person.id) : null,
+      })
+      return answer(info)
     })
 
     api.put('/v1/user/update', login, (c) => {

@@ -2,6 +2,7 @@ import type { UserInfoModel } from '../src/models/user'
 import { answer, refuse, type Subject, signedIn } from './http'
 import { pageAfter } from './pageAfter'
 import { type Person, userInfoOf } from './people'
+import { roomAround } from './rooms'
 import { livedInId, nuisanceIds, residentIds } from './seededPeople'
 import { seededRandom } from './seededRandom'
 import { newId, type World } from './World'
@@ -49,6 +50,7 @@ export const userInfoFor = (world: World, me: Person, person: Person): UserInfoM
     isFollowing: has(world.follows, me.id, person.id),
     isBlack: has(world.blocks, me.id, person.id),
     isFriend: isFriend(world, me.id, person.id),
+    roomId: roomAround(world, person.id)?.id,
   })
 
 /** Who follows whom, and who wants to hear no more of whom. */

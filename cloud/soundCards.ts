@@ -1,7 +1,7 @@
 import { SoundCardModel } from '../src/models/user'
 import { answer, refuse, type Subject, signedIn } from './http'
 import { residentIds } from './seededPeople'
-import { VOICE_SECONDS } from './voices'
+import { voiceSeconds } from './voices'
 import { newId, type World } from './World'
 
 interface SoundCard {
@@ -39,7 +39,7 @@ export const soundCards: Subject = {
     world.soundCards = {}
     for (const personId of residentIds.filter((id) => id % 4 !== 0)) {
       const url = `cloud:/voices/${personId}.wav`
-      world.soundCards[personId] = { id: newId(world), url, seconds: VOICE_SECONDS, likedBy: [] }
+      world.soundCards[personId] = { id: newId(world), url, seconds: voiceSeconds(String(personId)), likedBy: [] }
     }
   },
 

@@ -1,5 +1,6 @@
-import { drawEmblem, type Emblem } from './emblems'
-import { Brush, fade, glow, svg, times } from './paint'
+import { drawEmblem } from './emblems'
+import { Brush, glow, times } from './paint'
+import { gradient, svg } from './svg'
 
 const MOODS = [
   ['#2b1055', '#d53a9d', '#ff9a5a'],
@@ -8,8 +9,6 @@ const MOODS = [
   ['#3a0f2e', '#d9305f', '#ffb648'],
   ['#06281f', '#1f9a78', '#d4f27a'],
 ] as const
-
-export const coverAddress = (emblem: Emblem, room: number) => `cloud:/pictures/cover/${emblem}-${room}.svg`
 
 /** "mic-12": the cover of a voice room, with what people do there. */
 export function paintCover(name: string): string | null {
@@ -29,7 +28,7 @@ export function paintCover(name: string): string | null {
   return svg(
     300,
     300,
-    `${fade('wall', dark, middle)}${glow('light', light)}<path fill="url(#wall)" d="M0 0h300v300H0z"/><circle cx="${x}" cy="${y}" r="190" fill="url(#light)"/>
+    `${gradient('wall', [dark, middle])}${glow('light', light)}<path fill="url(#wall)" d="M0 0h300v300H0z"/><circle cx="${x}" cy="${y}" r="190" fill="url(#light)"/>
 <g fill="none" stroke="#fff" stroke-width="2">${rings}</g><circle cx="${x}" cy="${y}" r="46" fill="${dark}" opacity=".45"/>
 <g transform="translate(${x - 29} ${y - 29}) scale(2.4)">${emblem}</g><path stroke="${light}" stroke-width="6" stroke-linecap="round" opacity=".85" d="${bars}"/>`,
     2,

@@ -1,4 +1,4 @@
-import { fade, svg } from './paint'
+import { gradient, svg } from './svg'
 
 // Lines on a sheet of 24 by 24; what follows the "|" is filled.
 const drawings = {
@@ -48,6 +48,6 @@ export function paintTile(name: string): string | null {
   const emblem = drawEmblem(name, '#fff')
   const colours = TILES[Object.keys(drawings).indexOf(name) % TILES.length]
   if (!emblem || !colours) return null
-  const tile = `${fade('tile', ...colours)}<rect width="56" height="56" rx="14" fill="url(#tile)"/>`
+  const tile = `${gradient('tile', colours)}<rect width="56" height="56" rx="14" fill="url(#tile)"/>`
   return svg(56, 56, `${tile}<g transform="translate(13 13) scale(1.25)">${emblem}</g>`, 3)
 }

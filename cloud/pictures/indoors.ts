@@ -1,6 +1,7 @@
-import { type Brush, fade, glow, times } from './paint'
+import { type Brush, glow, times } from './paint'
+import { gradient } from './svg'
 
-const wall = (...colours: string[]) => `${fade('wall', ...colours)}<path fill="url(#wall)" d="M0 0h300v400H0z"/>`
+const wall = (...colours: string[]) => `${gradient('wall', colours)}<path fill="url(#wall)" d="M0 0h300v400H0z"/>`
 
 const WARM = [
   ['#f6d8b8', '#e9b48c'],
@@ -39,7 +40,7 @@ export const indoors = {
       ['#f4a27c', '#ffe2b8'],
       ['#26305f', '#7d6aa8'],
     ])
-    return `${wall(...brush.pick(WARM))}${fade('out', ...sky)}<path fill="#fff" d="M36 30h228v262H36z"/>
+    return `${wall(...brush.pick(WARM))}${gradient('out', sky)}<path fill="#fff" d="M36 30h228v262H36z"/>
 <path fill="url(#out)" d="M46 40h99v242H46zM155 40h99v242h-99z"/><path fill="#fff" opacity=".5" d="M60 90q14-20 30-4 20-6 22 12H58zM176 150q14-20 30-4 20-6 22 12h-54z"/>
 <path fill="#fffaf2" d="M20 292h260v18H20z"/><path fill="#000" opacity=".12" d="M20 310h260v10H20z"/>
 <path fill="none" stroke="${dark}" stroke-width="15" stroke-linecap="round" d="M188 282q44 6 34 46t10 44"/>
@@ -104,7 +105,7 @@ ${times(5, flower)}<path fill="#4f9a6c" d="M150 262q-60-4-74-46 52 0 74 46 20-44
       [['#f28f6b', '#ffe0ac'], '#a8628a', '#5e3a6b'],
       [['#9fb6c9', '#dfe6ea'], '#7e96a0', '#4e6570'],
     ])
-    return `${wall('#3a2f3d', '#241d2a')}${fade('out', ...sky)}<clipPath id="w"><rect x="30" y="36" width="240" height="232" rx="34"/></clipPath>
+    return `${wall('#3a2f3d', '#241d2a')}${gradient('out', sky)}<clipPath id="w"><rect x="30" y="36" width="240" height="232" rx="34"/></clipPath>
 <rect x="20" y="26" width="260" height="252" rx="42" fill="#d8cdbf"/><g clip-path="url(#w)"><path fill="url(#out)" d="M0 0h300v300H0z"/><circle cx="${brush.between(90, 220)}" cy="100" r="19" fill="#fff8e0"/>
 <path fill="${far}" d="M0 190q60-${brush.between(30, 70)} 130-10t170-${brush.between(10, 40)}v140H0z"/><path fill="${near}" d="M0 232q90-36 160-10t140-8v80H0z"/>
 <path stroke="#2b2430" stroke-width="4" d="M${brush.between(70, 130)} 60v210m-16-196h32"/><path stroke="#2b2430" stroke-width="1.5" fill="none" d="M0 70q100 26 300-8"/><path fill="#fff" opacity=".14" d="M60 280L190 20h44L104 280z"/></g>

@@ -1,4 +1,5 @@
-import { fade, glow, svg, times } from './paint'
+import { glow, times } from './paint'
+import { gradient, svg } from './svg'
 
 const OFFERS: Record<string, { diamonds: number; tab: number }> = {
   1: { diamonds: 60, tab: 0 },
@@ -24,7 +25,7 @@ export function paintOffer(price: string): string | null {
   return svg(
     375,
     468,
-    `${fade('card', '#fff4e2', '#ffd9b0')}${fade('gem', '#9be7ff', '#3f8dff')}${fade('buy', '#ff9b3d', '#ff5a1f')}${glow('light', '#fff')}
+    `${gradient('card', ['#fff4e2', '#ffd9b0'])}${gradient('gem', ['#9be7ff', '#3f8dff'])}${gradient('buy', ['#ff9b3d', '#ff5a1f'])}${glow('light', '#fff')}
 <rect x="42" y="38" width="291" height="404" rx="28" fill="url(#card)"/><path fill="#ff7300" d="M42 96V66q0-28 28-28h235q28 0 28 28v30q-146 34-291 0z"/>
 <g text-anchor="middle" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif">${write(187.5, 82, 28, '#fff', '首充好礼', 800)}
 <rect x="60" y="129" width="255" height="36" rx="18" fill="#fff"/>${tabs.join('')}

@@ -1,4 +1,5 @@
-import { type Brush, fade, glow, times } from './paint'
+import { type Brush, glow, times } from './paint'
+import { gradient } from './svg'
 
 // Each scene fills a sheet of 300 by 400.
 
@@ -9,7 +10,7 @@ const SKIES = [
   ['#4a7f9c', '#b5d8d0', '#fdf0cf'],
 ] as const
 
-const ground = (colours: readonly string[]) => `${fade('sky', ...colours)}<path fill="url(#sky)" d="M0 0h300v400H0z"/>`
+const ground = (colours: readonly string[]) => `${gradient('sky', colours)}<path fill="url(#sky)" d="M0 0h300v400H0z"/>`
 
 /** A line of peaks from side to side, filled down to the ground. */
 function ridge(brush: Brush, top: number, height: number, peaks: number) {
@@ -44,7 +45,7 @@ export const outdoors = {
   mountains: (brush: Brush) =>
     `${ground(brush.pick(SKIES))}${sun(brush.between(70, 230), brush.between(100, 140))}
 <path fill="#8f97c4" opacity=".6" d="${ridge(brush, 140, 60, 4)}"/><path fill="#626ba0" opacity=".85" d="${ridge(brush, 190, 60, 3)}"/>
-${fade('near', '#3f4a7d', '#232a4d')}<path fill="url(#near)" d="${ridge(brush, 245, 55, 3)}"/>
+${gradient('near', ['#3f4a7d', '#232a4d'])}<path fill="url(#near)" d="${ridge(brush, 245, 55, 3)}"/>
 <path fill="#151a33" d="${wave(brush, 350, 14)}"/><defs><path id="pine" d="${PINE}"/></defs><g fill="#151a33">${pines(brush, 12, 358, [20, 55])}</g>`,
 
   sea(brush: Brush) {
@@ -52,7 +53,7 @@ ${fade('near', '#3f4a7d', '#232a4d')}<path fill="url(#near)" d="${ridge(brush, 2
     const boat = brush.between(40, 260)
     const sky = brush.pick(SKIES)
     return `${ground(sky)}${sun(x, 180)}
-${fade('water', sky[1], '#2f5f86', '#122b4a')}<path fill="url(#water)" d="M0 200h300v200H0z"/>
+${gradient('water', [sky[1], '#2f5f86', '#122b4a'])}<path fill="url(#water)" d="M0 200h300v200H0z"/>
 <path stroke="#fff3d9" stroke-width="3" stroke-linecap="round" opacity=".7" d="${times(11, (at) => {
       const width = brush.between(8, 44) - at * 2
       return `M${x - width / 2 + brush.between(-6, 6)} ${208 + at * at * 1.4}h${Math.max(4, width)}`

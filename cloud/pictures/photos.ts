@@ -1,7 +1,8 @@
 import { seededRandom } from '../seededRandom'
 import { indoors } from './indoors'
 import { outdoors } from './outdoors'
-import { Brush, svg } from './paint'
+import { Brush } from './paint'
+import { svg } from './svg'
 
 const scenes = { ...outdoors, ...indoors }
 export type Scene = keyof typeof scenes
