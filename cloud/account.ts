@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import { MyConfigModel, UserTokenModel } from '../src/models/session'
+import { certificationAddress } from './certification'
 import { answer, type Json, refuse, type Subject, signedIn } from './http'
 import { addPerson, isAdult, type Person, publicIdOf } from './people'
 import type { World } from './World'
@@ -76,7 +77,7 @@ export function endLogins(world: World, userId: number) {
 
 export const account: Subject = {
   seed(world) {
-    Object.assign(world, { logins: {}, smsCodes: {}, vouchers: {} })
+    Object.assign(world, { logins: {}, smsCodes: {}, vouchers: {}, certificationTickets: {} })
   },
 
   serve(api, world) {
@@ -137,7 +138,7 @@ export const account: Subject = {
         phoneNumber: me.phone,
         finishRealname: me.isRealNameKnown ? 1 : 0,
         showGradePop: !me.hasGraded,
-        h5CertifyUrl: 'cloud:/pages/certify.html',
+        h5CertifyUrl: certificationAddress(world, me.id),
       })
       return answer(conf)
     })

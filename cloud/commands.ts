@@ -1,6 +1,10 @@
+import { writeJson } from '../src/models/json'
+import { SystemNotice } from '../src/models/messages'
 import { endLogins } from './account'
 import type { Messages } from './messages'
 import type { Person } from './people'
+import { LOCK_1234 } from './seededPeople'
+import { daysAgo } from './time'
 import type { World } from './World'
 
 interface Outside {
@@ -17,6 +21,21 @@ function personOf(world: World, phone: string | undefined): Person {
   const person = Object.values(world.people).find((one) => phone && (one.phone === phone || String(one.id) === phone))
   if (!person) throw new Error(`nobody has the number ${phone ?? ''}`)
   return person
+}
+
+function numberIn(value: string): number {
+  if (!/^\d+$/.test(value)) throw new Error(`${value} is no number`)
+  return Number(value)
+}
+
+const changes: Record<string, (value: string) => Partial<Person>> = {
+  diamonds: (value) => ({ diamonds: numberIn(value) }),
+  level: (value) => ({ level: numberIn(value) }),
+  'vip-days': (value) => ({ vipUntil: daysAgo(-numberIn(value)) }),
+  online: (value) => ({ isOnline: value === 'on' }),
+  certified: (value) => ({ isRealNameKnown: value === 'on' }),
+  graded: (value) => ({ hasGraded: value === 'on' }),
+  'teen-mode': (value) => ({ teenLock: value === 'on' ? LOCK_1234 : '' }),
 }
 
 /** What the outside would do on its own, for people and for tests: `npm run cloud -- ban 13800000001 60`. */
@@ -52,6 +71,28 @@ export const commands: Record<string, Command> = {
       person.bannedUntil = null
       return `${person.nickname || person.phone} may sign in`
     },
+  },
+  set: {
+    usage: `set NUMBER WHAT VALUE     ${Object.keys(changes).join(', ')}: a number, or on|off`,
+    run({ world }, [phone, what = '', value = '']) {
+      const person = personOf(world, phone)
+      const change = Object.hasOwn(changes, what) && changes[what]
+      if (!change) throw new Error(`set one of ${Object.keys(changes).join(', ')}`)
+      Object.assign(person, change(value))
+      return `${person.nickname || person.phone}: ${what} ${value}`
+    },
+  },
+  'new-dress': {
+    usage: 'new-dress NUMBER          something arrived in the backpack',
+    run({ world, messages }, [phone]) {
+      const person = personOf(world, phone)
+      const notice = SystemNotice.of({ title: '你收到了新装扮', extra: { business_type: 3 } })
+      return `${messages.send('system_notice', notice, person.id)} of ${person.nickname}'s devices heard it`
+    },
+  },
+  letters: {
+    usage: 'letters                   grades, reports and feedback, the newest last',
+    run: ({ world }) => world.letters.map((letter) => writeJson(letter)).join('\n') || 'nobody wrote',
   },
   'force-update': {
     usage: 'force-update on|off       holds everyone until they update',

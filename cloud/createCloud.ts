@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { account } from './account'
 import { translateAddresses } from './addresses'
+import { serveCertification } from './certification'
 import { checkIn } from './checkIn'
 import { runCommand } from './commands'
 import { configuration } from './configuration'
@@ -15,6 +16,7 @@ import { Messages } from './messages'
 import { missions } from './missions'
 import { moments } from './moments'
 import { type Reports, serveOutside } from './outside'
+import { servePages } from './pages'
 import { completePeople, people } from './people'
 import { servePictures } from './pictures/servePictures'
 import { profile } from './profile'
@@ -94,6 +96,8 @@ export function createCloud(world: World, { commandKey, onChange }: Options = {}
   serveFaces(site)
   servePictures(site)
   serveVoices(site)
+  servePages(site)
+  serveCertification(site, world)
   serveOutside(site, world, reports)
 
   site.post('/command', async (c) => {

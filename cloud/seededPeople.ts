@@ -10,6 +10,9 @@ export const numbersToTry = {
   partner: '13800000005',
 }
 
+/** The digest of the digits that open it. */
+export const LOCK_1234 = '81dc9bdb52d04dc20036dbd8313ed055'
+
 const FIRST_ID = 1001
 export const livedInId = FIRST_ID
 export const partnerId = FIRST_ID + 1
@@ -94,8 +97,7 @@ const others = (): Partial<Person>[] => [
   { id: 4, nickname: '新人推荐' },
   { id: 100, nickname: '官方客服', intro: '有问题，找我们' },
   { id: 1090, phone: numbersToTry.banned, nickname: '被关起来的人', gender: 1, bannedUntil: daysAgo(-365) },
-  // The lock opens with 1234.
-  { id: 1091, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: '81dc9bdb52d04dc20036dbd8313ed055' },
+  { id: 1091, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: LOCK_1234 },
 ]
 
 /** Who lives here from the first day. */

@@ -3,20 +3,21 @@ import { Brush } from './pictures/paint'
 import { sendBytes } from './sendBytes'
 
 const RATE = 16_000
-const NOTE_SECONDS = 2.5
+const NOTE_SECONDS = 2
 const PENTATONIC = [0, 2, 4, 7, 9, 12, 14, 16, 19]
 
 /** How long the clip of a name is. */
 export const voiceSeconds = (name: string) => new Brush(name).between(10, 18)
 
-/** A string that was plucked: noise running round a loop, softer with every turn. */
-function pluck(sound: Float32Array, start: number, pitch: number, brush: Brush) {
-  const string = Float32Array.from({ length: Math.round(RATE / pitch) }, () => brush.between(-100, 100) / 280)
+/** A tongue of a thumb piano: a low tone that lasts, and two high ones that say when it was struck. */
+function strike(sound: Float32Array, start: number, pitch: number, loudness: number) {
   const end = Math.min(sound.length, start + NOTE_SECONDS * RATE)
-  for (let at = start, place = 0; at < end; at++, place = (place + 1) % string.length) {
-    const next = string[(place + 1) % string.length]!
-    sound[at]! += string[place]! * Math.min(1, (end - at) / 2000)
-    string[place] = (string[place]! + next) * 0.498
+  for (let at = start; at < end; at++) {
+    const time = (at - start) / RATE
+    const turn = 2 * Math.PI * pitch * time
+    const tone = Math.sin(turn) + 0.3 * Math.sin(2 * turn) * Math.exp(-6 * time)
+    const tick = 0.2 * Math.sin(5.4 * turn) * Math.exp(-40 * time)
+    sound[at]! += (tone + tick) * loudness * Math.exp(-3 * time) * Math.min(1, time * 300, (end - at) / 800)
   }
 }
 
@@ -24,15 +25,15 @@ function pluck(sound: Float32Array, start: number, pitch: number, brush: Brush) 
 function compose(name: string): Float32Array {
   const brush = new Brush(name)
   const sound = new Float32Array(voiceSeconds(name) * RATE)
-  const key = 165 * 2 ** (brush.between(0, 11) / 12)
+  const key = 196 * 2 ** (brush.between(0, 11) / 12)
   const beat = brush.between(20, 30) * 0.01 * RATE
   let step = brush.between(2, 6)
   for (let count = 0; count * beat < sound.length - RATE; count++) {
     const start = Math.round(count * beat)
-    if (count % 8 === 0) pluck(sound, start, key / 2, brush)
+    if (count % 8 === 0) strike(sound, start, key / 2, 0.22)
     if (count % 2 && brush.chance(0.45)) continue
     step = Math.min(PENTATONIC.length - 1, Math.max(0, step + brush.between(-2, 2)))
-    pluck(sound, start, key * 2 ** (PENTATONIC[step]! / 12), brush)
+    strike(sound, start, key * 2 ** (PENTATONIC[step]! / 12), 0.2)
   }
   return sound
 }
