@@ -14,7 +14,7 @@ const LOOK = `
   .card { margin: 20px 0; padding: 20px 16px; border-radius: 16px; background: #1f1628; }
   button {
     width: 100%; height: 48px; margin-top: 24px; border: 0; border-radius: 16px; background: #ff7300; color: #fff;
-    font: 500 16px/48px inherit; cursor: pointer;
+    font: inherit; font-size: 16px; font-weight: 500; cursor: pointer;
   }
   button:active { opacity: .7; }`
 
