@@ -31,8 +31,11 @@ export const EVERYONES_CODE = '123456'
 
 const LOGIN = { phone: 1, oneClick: 5, weChat: 6 }
 
+const isPhone = (text: string) => /^1\d{10}$/.test(text)
+
 /** A code counts once. */
 function isRightCode(world: World, phone: string, code: unknown): boolean {
+  if (!isPhone(phone)) return false
   const sent = world.smsCodes[phone]
   const isRight = code === EVERYONES_CODE || (sent !== undefined && sent.code === code && sent.until > Date.now())
   if (isRight) delete world.smsCodes[phone]
@@ -85,7 +88,7 @@ export const account: Subject = {
 
     api.post('/v1/user/send_sms', (c) => {
       const phone = String(c.get('body').phone_number ?? '')
-      if (!/^1\d{10}$/.test(phone)) return refuse('手机号格式错误')
+      if (!isPhone(phone)) return refuse('手机号格式错误')
       const code = String(randomInt(1_000_000)).padStart(6, '0')
       world.smsCodes[phone] = { code, until: Date.now() + CODE_MS }
       console.log(`[sms] ${phone}: ${code}`)

@@ -10,6 +10,7 @@ import { answer, type Subject, signedIn } from './http'
 import { userInfoFor } from './relations'
 import { livedInId, residentIds } from './seededPeople'
 import { seededRandom } from './seededRandom'
+import { daysAgo } from './time'
 import type { World } from './World'
 
 interface GivenGift {
@@ -58,64 +59,48 @@ const catalogue = CATALOGUE.map(([name, picture, price], at) =>
 )
 const giftById = (id: number) => catalogue[id - 1]!
 
-const worthOf = (given: GivenGift) => giftById(given.giftId).price * given.count
+type Count = (given: GivenGift) => number
+const worth: Count = (given) => giftById(given.giftId).price * given.count
+const pieces: Count = (given) => given.count
 
-function sumBy<K>(
-  gifts: GivenGift[],
-  key: (given: GivenGift) => K,
-  value: (given: GivenGift) => number,
-): [K, number][] {
-  const sums = new Map<K, number>()
-  for (const given of gifts) sums.set(key(given), (sums.get(key(given)) ?? 0) + value(given))
+/** Sums by giver or by gift, the greatest first. */
+function rank(gifts: GivenGift[], by: 'from' | 'giftId', count: Count): [id: number, sum: number][] {
+  const sums = new Map<number, number>()
+  for (const given of gifts) sums.set(given[by], (sums.get(given[by]) ?? 0) + count(given))
   return [...sums].sort((one, other) => other[1] - one[1])
 }
 
-/** Who gave this person how much, the most generous first. */
-export const guardiansOf = (world: World, id: number) =>
-  sumBy(
-    world.givenGifts.filter((given) => given.to === id),
-    (given) => given.from,
-    worthOf,
-  )
+const giftsTo = (world: World, id: number) => world.givenGifts.filter((given) => given.to === id)
+
+/** Who gave this person something, the most generous first. */
+export const guardiansOf = (world: World, id: number) => rank(giftsTo(world, id), 'from', worth).map(([from]) => from)
 
 const statistics = (gifts: GivenGift[]) =>
-  sumBy(
-    gifts,
-    (given) => given.giftId,
-    (given) => given.count,
-  ).map(([id, count]) =>
-    GiftStatisticsModel.of({
-      id,
-      count,
-      lastReceivedTime: Math.max(...gifts.filter((given) => given.giftId === id).map((given) => given.at)),
-    }),
-  )
+  rank(gifts, 'giftId', pieces).map(([id, count]) => {
+    const times = gifts.filter((given) => given.giftId === id).map((given) => given.at)
+    return GiftStatisticsModel.of({ id, count, lastReceivedTime: Math.max(...times) })
+  })
 
 /** A gift bears the name of who gave the most of it. */
 function namerOf(world: World, received: GivenGift[], giftId: number): GiftNamerModel | null {
-  const givers = sumBy(
-    received.filter((given) => given.giftId === giftId),
-    (given) => given.from,
-    (given) => given.count,
-  )
-  const namer = givers[0] && world.people[givers[0][0]]
+  const same = received.filter((given) => given.giftId === giftId)
+  const namer = world.people[rank(same, 'from', pieces)[0]?.[0] ?? 0]
   return namer ? GiftNamerModel.of({ userId: namer.id, avatar: namer.avatar, nickname: namer.nickname }) : null
 }
-
-const DAY_MS = 24 * 3600_000
 
 function seededGifts(): GivenGift[] {
   const random = seededRandom('gifts')
   const any = (limit: number) => Math.floor(random() * limit)
-  return residentIds.flatMap((to, at) =>
-    Array.from({ length: to === livedInId ? 24 : at % 6 }, () => ({
-      from: residentIds.filter((id) => id !== to)[any(residentIds.length - 1)]!,
+  return residentIds.flatMap((to, at) => {
+    const others = residentIds.filter((id) => id !== to)
+    return Array.from({ length: to === livedInId ? 24 : at % 6 }, () => ({
+      from: others[any(others.length)]!,
       to,
       giftId: 1 + Math.floor(random() ** 2 * CATALOGUE.length),
       count: 1 + any(5),
-      at: Date.now() - any(60) * DAY_MS,
-    })),
-  )
+      at: daysAgo(any(60)),
+    }))
+  })
 }
 
 /** Gifts, who gave them, and who has some left. */
@@ -129,19 +114,10 @@ export const gifts: Subject = {
     const login = signedIn(world)
 
     api.get('/v1/gift/panel', login, (c) => {
-      const tab = (tabId: number, tabName: string, inside: GiftInfoModel[]) =>
-        GiftPanelTabModel.of({ tabId, tabName, gifts: inside })
+      const isDear = (gift: GiftInfoModel) => gift.price >= DEAR
       const tabs = [
-        tab(
-          1,
-          '热门',
-          catalogue.filter((gift) => gift.price < DEAR),
-        ),
-        tab(
-          2,
-          '豪华',
-          catalogue.filter((gift) => gift.price >= DEAR),
-        ),
+        GiftPanelTabModel.of({ tabId: 1, tabName: '热门', gifts: catalogue.filter((gift) => !isDear(gift)) }),
+        GiftPanelTabModel.of({ tabId: 2, tabName: '豪华', gifts: catalogue.filter(isDear) }),
       ]
       return answer(GiftPanelModel.of({ diamondBalance: c.get('me').diamonds, tabs }))
     })
@@ -153,7 +129,7 @@ export const gifts: Subject = {
 
     api.get('/v1/gift/wall', login, (c) => {
       const id = Number(c.req.query('user_id'))
-      const received = world.givenGifts.filter((given) => given.to === id)
+      const received = giftsTo(world, id)
       const wall = GiftWallModel.of({
         allGifts: catalogue.map((gift) => gift.with({ namer: namerOf(world, received, gift.id) })),
         receiveGifts: statistics(received),
@@ -164,7 +140,7 @@ export const gifts: Subject = {
 
     api.get('/v1/guardian/info', login, (c) => {
       const guardians = guardiansOf(world, Number(c.req.query('target_uid')))
-      return answer({ guardian_list: guardians.map(([id]) => userInfoFor(world, c.get('me'), world.people[id]!)) })
+      return answer({ guardian_list: guardians.map((id) => userInfoFor(world, c.get('me'), world.people[id]!)) })
     })
   },
 }

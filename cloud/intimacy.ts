@@ -10,6 +10,7 @@ import {
 import { answer, type Subject, signedIn } from './http'
 import { userInfoFor } from './relations'
 import { livedInId, partnerId, residentIds } from './seededPeople'
+import { daysAgo } from './time'
 import type { World } from './World'
 
 interface Bond {
@@ -79,11 +80,9 @@ const levels = LevelIntimacyResModel.of({
 export const bondsOf = (world: World, id: number) =>
   world.bonds.filter((bond) => bond.isAccepted && bond.pair.includes(id))
 
-const DAY_MS = 24 * 3600_000
-
 function seededBond(typeId: number, pair: [number, number], intimacy: number, days: number, isAccepted = true): Bond {
-  const since = Date.now() - days * DAY_MS
-  return { unionId: pair.join('-'), typeId, pair, isAccepted, since, intimacy, blessing: intimacy >> 3, propId: typeId }
+  const [unionId, since, blessing] = [pair.join('-'), daysAgo(days), intimacy >> 3]
+  return { unionId, typeId, pair, isAccepted, since, intimacy, blessing, propId: typeId }
 }
 
 /** Two people who are more to each other than friends. */
