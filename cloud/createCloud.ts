@@ -12,6 +12,7 @@ import { gifts } from './gifts'
 import { createApi, type Subject } from './http'
 import { intimacy } from './intimacy'
 import { letters } from './letters'
+import { serveLevelsPage } from './levelsPage'
 import { Messages } from './messages'
 import { missions } from './missions'
 import { moments } from './moments'
@@ -97,6 +98,7 @@ export function createCloud(world: World, { commandKey, onChange }: Options = {}
   servePictures(site)
   serveVoices(site)
   servePages(site)
+  serveLevelsPage(site)
   serveCertification(site, world)
   serveOutside(site, world, reports)
 

@@ -16,13 +16,27 @@ const LOOK = `
     width: 100%; height: 48px; margin-top: 24px; border: 0; border-radius: 16px; background: #ff7300; color: #fff;
     font: inherit; font-size: 16px; font-weight: 500; cursor: pointer;
   }
-  button:active { opacity: .7; }`
+  button:active { opacity: .7; }
+  b { color: #fff; font-weight: 600; }
+  .back { width: 44px; height: 44px; margin: 0 0 0 -14px; background: none; }
+  .back::before { content: ""; display: block; width: 10px; height: 10px; margin: auto; border: solid #fff; border-width: 0 0 2px 2px; rotate: 45deg; }
+  .badges { display: grid; grid-template-columns: auto 1fr; align-items: center; gap: 14px 20px; }
+  .badges img { height: 24px; }`
+
+// The app puts `pelmo` into the pages it shows.
+const BACK = raw(
+  `<button class="back" aria-label="返回" onclick="window.pelmo?.goBack ? pelmo.goBack() : history.back()"></button>`,
+)
 
 /** A web page in the look of the app that opens it. */
-export const webPage = (title: string, content: ReturnType<typeof html>) => html`<!doctype html>
+export const webPage = (
+  title: string,
+  content: ReturnType<typeof html>,
+  { hasWayBack = false } = {},
+) => html`<!doctype html>
 <html lang="zh-CN"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
 <meta name="color-scheme" content="dark"><title>${title}</title><style>${raw(LOOK)}</style></head>
-<body><h1>${title}</h1>${content}</body></html>`
+<body>${hasWayBack ? BACK : ''}<h1>${title}</h1>${content}</body></html>`
 
 const RULES = [
   ['好好说话', '把对面当成坐在身边的人。不辱骂，不嘲笑，不起哄。'],

@@ -2,6 +2,7 @@ import type { Hono } from 'hono'
 import { paintCover } from './covers'
 import { paintEmblem, paintTile } from './emblems'
 import { paintGift } from './gifts'
+import { paintLevel } from './levels'
 import { paintOffer } from './offers'
 import { paintPhoto } from './photos'
 
@@ -11,6 +12,7 @@ const painters: Record<string, (name: string) => string | null> = {
   emblem: paintEmblem,
   tile: paintTile,
   cover: paintCover,
+  level: paintLevel,
   offer: paintOffer,
 }
 

@@ -1,0 +1,28 @@
+import type { Hono } from 'hono'
+import { html } from 'hono/html'
+import { webPage } from './pages'
+import { levelBands } from './pictures/levels'
+
+const WAYS = [
+  ['说话', '在派对房上麦、和朋友私聊'],
+  ['分享', '发布动态，收到点赞和评论'],
+  ['心意', '送出礼物，或者收到礼物'],
+  ['坚持', '每天签到，完成福利中心的任务'],
+]
+
+/** What levels are. The app shows this page without a bar of its own, so it brings its way back. */
+export function serveLevelsPage(site: Hono) {
+  site.get('/levels', (c) =>
+    c.html(
+      webPage(
+        '等级说明',
+        html`<p class="quiet">等级越高，名字旁边的徽章越特别。</p>
+<div class="card badges">${levelBands.map(
+          ({ min, max }) => html`<img src="/pictures/level/${min}.svg" alt=""><span>Lv.${min} – ${max}</span>`,
+        )}</div>
+<h2>怎样升级</h2>${WAYS.map(([name, text]) => html`<p><b>${name}</b>　${text}</p>`)}`,
+        { hasWayBack: true },
+      ),
+    ),
+  )
+}
