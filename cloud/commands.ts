@@ -72,6 +72,13 @@ export const commands: Record<string, Command> = {
       return `${person.nickname || person.phone} may sign in`
     },
   },
+  'force-update': {
+    usage: 'force-update on|off       holds everyone until they update',
+    run({ world }, [state]) {
+      world.isUpdateForced = state === 'on'
+      return `forced update: ${world.isUpdateForced ? 'on' : 'off'}`
+    },
+  },
   set: {
     usage: `set NUMBER WHAT VALUE     ${Object.keys(changes).join(', ')}: a number, or on|off`,
     run({ world }, [phone, what = '', value = '']) {
@@ -93,13 +100,6 @@ export const commands: Record<string, Command> = {
   letters: {
     usage: 'letters                   grades, reports and feedback, the newest last',
     run: ({ world }) => world.letters.map((letter) => writeJson(letter)).join('\n') || 'nobody wrote',
-  },
-  'force-update': {
-    usage: 'force-update on|off       holds everyone until they update',
-    run({ world }, [state]) {
-      world.isUpdateForced = state === 'on'
-      return `forced update: ${world.isUpdateForced ? 'on' : 'off'}`
-    },
   },
 }
 

@@ -1,3 +1,4 @@
+import { DressItemModel } from '../src/models/dress'
 import {
   CP_TYPE_ID,
   LevelIntimacyConfModel,
@@ -76,6 +77,14 @@ const levels = LevelIntimacyResModel.of({
     }),
   ),
 })
+
+/** What two people give each other when they bind themselves; a relation names one by its id. */
+export const relationProps = [
+  ['钻戒', 'ring'],
+  ['热气球', 'balloon'],
+  ['小熊', 'bear'],
+  ['玫瑰', 'rose'],
+].map(([name, gift], at) => DressItemModel.of({ id: at + 1, name, icon: `cloud:/pictures/gift/${gift}.svg` }))
 
 export const bondsOf = (world: World, id: number) =>
   world.bonds.filter((bond) => bond.isAccepted && bond.pair.includes(id))
