@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import { Brush } from './pictures/paint'
-import { sendBytes } from './sendBytes'
+import { sendBytes } from './ranges'
 
 const RATE = 16_000
 const NOTE_SECONDS = 2
