@@ -16,6 +16,7 @@ import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
 import type { HostDevice } from '../platform/device'
 import { BrowserFiles } from '../platform/files'
+import { browserGallery } from '../platform/gallery'
 import { BrowserMessageService } from '../platform/messages'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
@@ -30,6 +31,7 @@ export async function initServices(device: HostDevice) {
   const outside = `${baseUrlFor('prod')}/outside`
   readScreenMetrics(device)
   provide('Files', new BrowserFiles())
+  provide('Gallery', browserGallery)
   await readDeviceConstants(device)
   const network = new NetworkManager(new BrowserNetwork([`${outside}/reachable`]))
   provide('NetworkManager', network)

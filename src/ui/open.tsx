@@ -22,5 +22,8 @@ export const showDialog = <R,>(name: string, draw: Draw<R>, look: Look = {}) =>
   openDialog(name, atHand(plainScreen(draw)), undefined, look)
 
 /** A page without a name in the route table: nobody else opens it. */
+export const openPage = <A, R>(name: string, load: Load<Layer<A, R>>, input: A, look: Look = {}) =>
+  openLayer<R>(name, input, { ...look, load })
+
 export const showPage = <R,>(name: string, draw: Draw<R>, look: Look = {}) =>
-  openLayer<R>(name, undefined, { ...look, load: atHand(plainScreen(draw)) })
+  openPage(name, atHand(plainScreen(draw)), undefined, look)

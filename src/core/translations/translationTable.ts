@@ -2,6 +2,7 @@ import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
 import { kit } from './kit'
+import { media } from './media'
 import { net } from './net'
 
-export const translationTable: Translations = { ...app, ...account, ...kit, ...net }
+export const translationTable: Translations = { ...app, ...account, ...kit, ...media, ...net }

@@ -1,0 +1,158 @@
+import { logError } from '../core/log'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import { directories, type FileStore } from '../platform/files'
+import { browserMicrophone, type Microphone, type Recording } from '../platform/microphone'
+import { requestPermission } from '../ui/requestPermission'
+import { showToast } from '../ui/toast'
+
+export type AudioRecordState = 'idle' | 'recording' | 'stopped' | 'error'
+
+export interface RecordingResult {
+  filePath: string | null
+  errorMessage: string | null
+  durationMs: number
+}
+
+export interface RecorderListeners {
+  onState?(state: AudioRecordState, error: string | null): void
+  onProgress?(elapsedMs: number, bytes: number): void
+  onCompleted?(result: RecordingResult): void
+}
+
+const TICK_MS = 100
+const NOBODY: RecorderListeners = {}
+
+const askForMicrophone = () => requestPermission('microphone', { explanation: tr('需要访问您的麦克风以录制音频') })
+
+/** Records the person's voice into a file. Whoever bound last hears how it goes; pages bind through `Voice`. */
+export class AudioRecorder {
+  state: AudioRecordState = 'idle'
+  listeners = NOBODY
+  /** The recording ends by itself then. It stays as the last page set it. */
+  maxSeconds = 300
+  private recording: Recording | null = null
+  private startedAt = 0
+  private ticker: ReturnType<typeof setInterval> | undefined
+  private beginning: Promise<string | null> | null = null
+  private ending: Promise<RecordingResult> | null = null
+
+  constructor(
+    private microphone: Microphone = browserMicrophone,
+    private mayRecord: () => Promise<boolean> = askForMicrophone,
+    private files: Pick<FileStore, 'write'> = find('Files'),
+  ) {}
+
+  setListeners(listeners: RecorderListeners = NOBODY) {
+    this.listeners = listeners
+  }
+
+  /** Whether a recording runs or is about to. */
+  get isBusy() {
+    return this.beginning !== null || this.state === 'recording'
+  }
+
+  /** Null: it records. Otherwise why it does not. */
+  async start(): Promise<string | null> {
+    if (this.isBusy) {
+      logError(tr('录制已在进行中'), 'audio')
+      return tr('录制已在进行中')
+    }
+    this.beginning = this.begin()
+    const refusal = await this.beginning
+    this.beginning = null
+    return refusal
+  }
+
+  /** Ends the recording and keeps its file. Who asks meanwhile gets the same answer. */
+  async stop(): Promise<RecordingResult> {
+    // The finger may be up before the microphone is open.
+    await this.beginning
+    const recording = this.take()
+    if (recording) this.ending = this.keep(recording)
+    return (await this.ending) ?? { filePath: null, errorMessage: tr('当前不在录制状态'), durationMs: 0 }
+  }
+
+  /** Ends the recording and forgets it. */
+  async cancel(): Promise<void> {
+    await this.beginning
+    const recording = this.take()
+    if (!recording) return
+    try {
+      await recording.stop()
+      this.become('stopped')
+    } catch (error) {
+      logError(`取消录制失败: ${error}`, 'audio')
+      this.become('error', `${error}`)
+    }
+    this.state = 'idle'
+  }
+
+  /** The page that listened has gone. */
+  dispose() {
+    this.setListeners()
+    void this.cancel()
+  }
+
+  private async begin(): Promise<string | null> {
+    try {
+      if (!(await this.mayRecord())) return this.refuse(tr('麦克风权限被拒绝'))
+      if (this.microphone.isMuted) {
+        showToast(tr('当前闭麦中，请先取消闭麦后操作'))
+        return tr('当前房间闭麦中，请先取消闭麦后操作')
+      }
+      this.recording = await this.microphone.record()
+    } catch (error) {
+      logError(`开始录制失败: ${error}`, 'audio')
+      return this.refuse(`${error}`)
+    }
+    this.startedAt = Date.now()
+    this.ticker = setInterval(this.tick, TICK_MS)
+    this.become('recording')
+    return null
+  }
+
+  private refuse(reason: string) {
+    this.become('error', reason)
+    return reason
+  }
+
+  private tick = () => {
+    const elapsedMs = Date.now() - this.startedAt
+    this.listeners.onProgress?.(elapsedMs, this.recording?.size ?? 0)
+    if (elapsedMs >= this.maxSeconds * 1000) void this.stop()
+  }
+
+  /** Only one can end it. */
+  private take() {
+    clearInterval(this.ticker)
+    const { recording } = this
+    this.recording = null
+    return recording
+  }
+
+  private async keep(recording: Recording): Promise<RecordingResult> {
+    const result: RecordingResult = { filePath: null, errorMessage: null, durationMs: Date.now() - this.startedAt }
+    try {
+      const content = await recording.stop()
+      const path = `${directories.temporary}/audio_record_${this.startedAt}.aac`
+      await this.files.write(path, content)
+      result.filePath = path
+      if (content.size === 0) result.errorMessage = tr('录制文件无效')
+      this.become('stopped')
+    } catch (error) {
+      logError(`停止录制失败: ${error}`, 'audio')
+      result.errorMessage = `${error}`
+      this.become('error', result.errorMessage)
+    }
+    this.listeners.onCompleted?.(result)
+    this.state = 'idle'
+    this.ending = null
+    return result
+  }
+
+  private become(state: AudioRecordState, error: string | null = null) {
+    this.state = state
+    this.listeners.onState?.(state, error)
+  }
+}

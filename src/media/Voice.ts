@@ -1,0 +1,108 @@
+import { Controller } from '../core/Controller'
+import { reactive } from '../core/reactive'
+import { AudioPlayerManager, type AudioPlayerState, type PlayerListeners, type PlayOptions } from './AudioPlayerManager'
+import { AudioRecorder, type RecorderListeners } from './AudioRecorder'
+
+// One of each for the whole app: two voices at once would be noise.
+let recorder: AudioRecorder | null = null
+let player: AudioPlayerManager | null = null
+const sharedRecorder = () => (recorder ??= new AudioRecorder())
+const sharedPlayer = () => (player ??= new AudioPlayerManager())
+
+interface Hearing {
+  /** The longest recording; without it the last page's limit holds. */
+  maxSeconds?: number
+  recorder?: RecorderListeners
+  player?: PlayerListeners
+}
+
+/**
+ * A page's hold on the microphone and the player. Whoever acts takes them over, and the page that had them falls back
+ * to idle. What a page still holds ends with it.
+ */
+export class Voice extends Controller {
+  readonly playerState = reactive<AudioPlayerState>('idle')
+  /** The file or address that was played last. */
+  readonly source = reactive<string | null>(null)
+  readonly positionMs = reactive(0)
+  readonly durationMs = reactive(0)
+  readonly isRecording = reactive(false)
+  readonly recordedMs = reactive(0)
+
+  private ownRecorder: RecorderListeners = {
+    onState: (state, error) => {
+      this.isRecording.value = state === 'recording'
+      this.hearing.recorder?.onState?.(state, error)
+    },
+    onProgress: (elapsedMs, bytes) => {
+      this.recordedMs.value = elapsedMs
+      this.hearing.recorder?.onProgress?.(elapsedMs, bytes)
+    },
+    onCompleted: (result) => {
+      this.recordedMs.value = result.durationMs
+      this.hearing.recorder?.onCompleted?.(result)
+    },
+  }
+  private ownPlayer: PlayerListeners = {
+    onState: (state, reason) => {
+      this.playerState.value = state
+      if (state === 'idle') this.positionMs.value = 0
+      this.hearing.player?.onState?.(state, reason)
+    },
+    onProgress: (positionMs, durationMs) => {
+      this.positionMs.value = positionMs
+      this.durationMs.value = durationMs
+      this.hearing.player?.onProgress?.(positionMs, durationMs)
+    },
+    onNetwork: (event) => this.hearing.player?.onNetwork?.(event),
+  }
+
+  constructor(
+    private hearing: Hearing = {},
+    private recorder = sharedRecorder(),
+    private player = sharedPlayer(),
+  ) {
+    super()
+    this.own(() => this.isRecorderMine && this.recorder.dispose())
+    this.own(() => this.isPlayerMine && this.player.stopAndReset())
+  }
+
+  /** Silences the player and records. Null: it records. Otherwise why it does not. */
+  record = (): Promise<string | null> => {
+    if (!this.recorder.isBusy) {
+      this.player.stopAndReset()
+      this.recorder.setListeners(this.ownRecorder)
+      this.recorder.maxSeconds = this.hearing.maxSeconds ?? this.recorder.maxSeconds
+    }
+    return this.recorder.start()
+  }
+
+  finishRecording = () => this.recorder.stop()
+  cancelRecording = () => this.recorder.cancel()
+
+  play = (source: string, options?: PlayOptions): Promise<boolean> => {
+    this.player.stopAndReset()
+    this.player.setListeners(this.ownPlayer)
+    this.source.value = source
+    return this.player.play(source, options)
+  }
+
+  pause = () => this.isPlayerMine && this.player.pause()
+  resume = async () => this.isPlayerMine && this.player.resume()
+  stop = () => this.isPlayerMine && this.player.stop()
+
+  /** What a play button does: pause this clip, go on with it, or play it from the start. */
+  toggle = (source: string): Promise<boolean> | boolean => {
+    const state = source === this.source.peek() ? this.playerState.peek() : 'idle'
+    if (state === 'playing') return this.pause()
+    if (state === 'paused') return this.resume()
+    return state === 'loading' ? false : this.play(source)
+  }
+
+  private get isRecorderMine() {
+    return this.recorder.listeners === this.ownRecorder
+  }
+  private get isPlayerMine() {
+    return this.player.listeners === this.ownPlayer
+  }
+}

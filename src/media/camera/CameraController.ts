@@ -1,0 +1,62 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { logError } from '../../core/log'
+import { computed, reactive } from '../../core/reactive'
+import { browserCamera, type Camera, type Lens, takePhoto } from '../../platform/camera'
+import { assetOf, type GalleryAsset } from '../../platform/gallery'
+
+type Picture = { at: 'opening' } | { at: 'live'; stream: MediaStream } | { at: 'failed' }
+
+/** Shows what the camera sees, takes one photo, and lets the person look at it before it is used. */
+export class CameraController extends Controller {
+  readonly picture = reactive<Picture>({ at: 'opening' })
+  readonly photo = reactive<Blob | null>(null)
+  readonly lens = reactive<Lens>('back')
+  private readonly cameras = reactive(1)
+  /** Null: there is no other side. */
+  readonly flip = computed(() => (this.cameras.value > 1 ? this.turnAround : null))
+  private endStream = () => {}
+
+  constructor(
+    private page: Layer<undefined, GalleryAsset>,
+    private camera: Camera = browserCamera,
+  ) {
+    super()
+    this.own(() => this.endStream())
+    void this.open()
+  }
+
+  open = async () => {
+    const fresh = this.latest('open')
+    this.endStream()
+    this.picture.value = { at: 'opening' }
+    try {
+      const stream = await this.camera.open(this.lens.peek())
+      const end = () => {
+        for (const track of stream.getTracks()) track.stop()
+      }
+      if (!fresh()) return end()
+      this.endStream = end
+      this.picture.value = { at: 'live', stream }
+      this.cameras.value = await this.camera.count()
+    } catch (error) {
+      logError(`相机打开失败: ${error}`)
+      if (fresh()) this.picture.value = { at: 'failed' }
+    }
+  }
+
+  shoot = async (video: HTMLVideoElement) => {
+    this.photo.value = await takePhoto(video)
+  }
+
+  retake = () => {
+    this.photo.value = null
+  }
+
+  use = () => this.page.close(assetOf(this.photo.peek()!, 'photo.jpg'))
+
+  private turnAround = () => {
+    this.lens.value = this.lens.peek() === 'back' ? 'front' : 'back'
+    return this.open()
+  }
+}

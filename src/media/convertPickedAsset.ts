@@ -1,0 +1,61 @@
+import type { Size } from '../platform/drawJpeg'
+import type { GalleryAsset } from '../platform/gallery'
+import { imageExtensionFromBytes, imageSizeFromBytes } from './imageHeader'
+import { writePickerFile } from './pickerFiles'
+
+/** The forms in which a picture can be had: as it lies in the gallery, as a file's path, or as bytes. */
+interface Forms {
+  asset: GalleryAsset
+  file: string
+  bytes: Uint8Array<ArrayBuffer>
+}
+export type PickedForm = keyof Forms
+
+export interface PickedImage<F extends PickedForm = 'file'> {
+  value: Forms[F]
+  size: Size | null
+}
+
+export interface Limits {
+  /** The longer side, in pixels. Without it a file stays as it is. */
+  maxPixelSize?: number
+  /** From 1 to 100. */
+  imageQuality?: number
+}
+
+type Convert<F extends PickedForm> = (asset: GalleryAsset, limits: Limits) => Promise<PickedImage<F> | null>
+
+const conversions: { [F in PickedForm]: Convert<F> } = {
+  asset: async (asset) => ({ value: asset, size: await asset.size() }),
+
+  async file(asset, limits) {
+    if (asset.isVideo || !limits.maxPixelSize) return keepWhole(asset)
+    const small = await shrink(asset, limits)
+    return (
+      small && { value: await writePickerFile(small.content, imageExtensionFromBytes(small.bytes)), size: small.size }
+    )
+  },
+
+  async bytes(asset, limits) {
+    const small = await shrink(asset, limits)
+    return small && { value: small.bytes, size: small.size }
+  },
+}
+
+async function shrink(asset: GalleryAsset, { maxPixelSize = 2560, imageQuality = 100 }: Limits) {
+  const content = asset.isVideo ? null : await asset.thumbnail(maxPixelSize, imageQuality)
+  if (!content) return null
+  const bytes = new Uint8Array(await content.arrayBuffer())
+  return { content, bytes, size: imageSizeFromBytes(bytes) }
+}
+
+async function keepWhole(asset: GalleryAsset): Promise<PickedImage | null> {
+  const content = await asset.file()
+  if (!content) return null
+  const extension = /\.\w+$/.exec(asset.title)?.[0] ?? ''
+  return { value: await writePickerFile(content, extension), size: await asset.size() }
+}
+
+/** Null: the picture is gone or cannot be read. */
+export const convertPickedAsset = <F extends PickedForm>(asset: GalleryAsset, form: F, limits: Limits = {}) =>
+  conversions[form](asset, limits)

@@ -1,0 +1,98 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { logError } from '../../core/log'
+import { computed, reactive } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { cutJpeg, type Size } from '../../platform/drawJpeg'
+import type { FingerStep } from '../../ui/followFingers'
+import { showLoading } from '../../ui/loading'
+import { showToast } from '../../ui/toast'
+import { writePickerFile } from '../pickerFiles'
+import { areaIn, type CropView, filling, frameIn, leastScale, mixed, moved } from './cropView'
+import { GLIDE_MS } from './Glide'
+
+export type CropShape = 'original' | 'square' | 'fourToThree'
+
+// How far the picture gives way beyond its edge.
+const SLACK = 0.35
+
+/** Cuts a picture to what the person moves into the frame. */
+export class CropController extends Controller {
+  readonly shape = reactive<CropShape>('square')
+  /** Null: the picture does not show yet, and there is nothing to cut. */
+  readonly finish = reactive<(() => Promise<void>) | null>(null)
+  /** Fingers hold the picture: it follows them at once. Otherwise it glides. */
+  readonly isHeld = reactive(false)
+  private readonly view = reactive<CropView>({ x: 0, y: 0, scale: 1 })
+  private picture: Size = { width: 1, height: 1 }
+  private room = this.picture
+
+  /** The frame's size, and how the picture lies under it. */
+  readonly drawn = computed(() => {
+    const frame = this.frameOf(this.shape.value)
+    const allowed = filling(this.view.value, frame, this.picture)
+    return { ...frame, ...(this.isHeld.value ? mixed(allowed, this.view.value, SLACK) : allowed) }
+  })
+
+  constructor(
+    readonly page: Layer<Blob, string>,
+    private cutPicture = cutJpeg,
+  ) {
+    super()
+  }
+
+  /** The picture has come; `room` is what its frame may take. */
+  begin(picture: Size, room: Size) {
+    this.picture = picture
+    this.room = room
+    this.view.value = filling({ x: picture.width / 2, y: picture.height / 2, scale: 0 }, this.frame, picture)
+    this.finish.value = this.cut
+  }
+
+  /** Keeps what was in the middle, and how near it was. */
+  pickShape = (shape: CropShape) => {
+    const view = this.view.peek()
+    const zoom = view.scale / leastScale(this.frame, this.picture)
+    this.shape.value = shape
+    this.view.value = filling({ ...view, scale: zoom * leastScale(this.frame, this.picture) }, this.frame, this.picture)
+  }
+
+  /** Fingers have caught the picture, which may still have been on its way. */
+  hold(now: CropView) {
+    this.view.value = { x: now.x, y: now.y, scale: now.scale }
+    this.isHeld.value = true
+  }
+
+  onStep = (step: FingerStep) => {
+    this.view.value = moved(this.view.peek(), step)
+  }
+
+  /** The picture runs on a little, and comes back to where it fills the frame. */
+  onRest = (speedX: number, speedY: number) => {
+    const run = { dx: speedX * GLIDE_MS, dy: speedY * GLIDE_MS, zoom: 1, x: 0, y: 0 }
+    this.isHeld.value = false
+    this.view.value = filling(moved(this.view.peek(), run), this.frame, this.picture)
+  }
+
+  private get frame() {
+    return this.frameOf(this.shape.peek())
+  }
+
+  private frameOf(shape: CropShape): Size {
+    const { width, height } = this.picture
+    return frameIn(this.room, { original: width / height, square: 1, fourToThree: 4 / 3 }[shape])
+  }
+
+  private cut = async () => {
+    const area = areaIn(this.frame, this.view.peek())
+    try {
+      const path = await showLoading(async () =>
+        writePickerFile(await this.cutPicture(this.page.arguments, area), '.jpg'),
+      )
+      this.page.close(path)
+    } catch (error) {
+      logError(`裁切失败: ${error}`)
+      showToast(tr('有图片无法使用，请换一张'))
+    }
+  }
+}

@@ -1,0 +1,64 @@
+import { useEffect, useMemo, useRef } from 'preact/hooks'
+import { effect } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { followFingers } from '../../ui/followFingers'
+import { showToast } from '../../ui/toast'
+import type { CropController } from './CropController'
+import { Glide } from './Glide'
+
+const MARGIN = 24
+
+/** The picture under a frame that stays in the middle. */
+export function CropStage({ crop }: { crop: CropController }) {
+  const stage = useRef<HTMLDivElement>(null)
+  const picture = useRef<HTMLImageElement>(null)
+  const frame = useRef<HTMLDivElement>(null)
+  const address = useMemo(() => URL.createObjectURL(crop.page.arguments), [crop])
+
+  const begin = () => {
+    const { clientWidth, clientHeight } = stage.current!
+    const { naturalWidth, naturalHeight } = picture.current!
+    const room = { width: clientWidth - 2 * MARGIN, height: clientHeight - 2 * MARGIN }
+    crop.begin({ width: naturalWidth, height: naturalHeight }, room)
+  }
+
+  useEffect(() => {
+    const glide = new Glide<CropController['drawn']['value']>(({ width, height, x, y, scale }) => {
+      frame.current!.style.cssText = `width: ${width}px; height: ${height}px`
+      picture.current!.style.transform = `translate(${-x * scale}px, ${-y * scale}px) scale(${scale})`
+    })
+    const ends = [
+      effect(() => {
+        if (crop.finish.value) glide[crop.isHeld.value ? 'jump' : 'go'](crop.drawn.value)
+      }),
+      followFingers(stage.current!, {
+        onHold: () => glide.now && crop.hold(glide.now),
+        onStep: crop.onStep,
+        onRest: crop.onRest,
+      }),
+      () => glide.dispose(),
+      () => URL.revokeObjectURL(address),
+    ]
+    return () => {
+      for (const end of ends) end()
+    }
+  }, [crop, address])
+
+  return (
+    <div ref={stage} class="relative min-h-0 flex-1 touch-none overflow-hidden">
+      <img
+        ref={picture}
+        class="absolute top-1/2 left-1/2 max-w-none origin-top-left will-change-transform"
+        src={address}
+        alt=""
+        draggable={false}
+        onLoad={begin}
+        onError={() => showToast(tr('加载失败'))}
+      />
+      <div
+        ref={frame}
+        class="pointer-events-none absolute inset-0 m-auto border border-white shadow-[0_0_0_9999px_#10101acc]"
+      />
+    </div>
+  )
+}

@@ -1,0 +1,36 @@
+export interface Size {
+  width: number
+  height: number
+}
+
+export interface Area extends Size {
+  x: number
+  y: number
+}
+
+/**
+ * Draws an area of a picture anew. Only what is seen gets into the new file: not the place where the photo was taken.
+ * `quality` goes from 1 to 100.
+ */
+export function drawJpeg(source: CanvasImageSource, from: Area, to: Size, quality: number): Promise<Blob> {
+  const canvas = new OffscreenCanvas(Math.max(1, Math.round(to.width)), Math.max(1, Math.round(to.height)))
+  const context = canvas.getContext('2d')!
+  // JPEG knows no transparency, and would make it black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(source, from.x, from.y, from.width, from.height, 0, 0, canvas.width, canvas.height)
+  return canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 })
+}
+
+/** The whole picture, smaller where it does not fit into a square of `edge`. */
+export function shrinkToJpeg(picture: ImageBitmap, edge: number, quality: number): Promise<Blob> {
+  const { width, height } = picture
+  const scale = Math.min(1, edge / Math.max(width, height))
+  return drawJpeg(picture, { x: 0, y: 0, width, height }, { width: width * scale, height: height * scale }, quality)
+}
+
+/** An area of a picture's file, at its full size. */
+export async function cutJpeg(content: Blob, area: Area): Promise<Blob> {
+  return drawJpeg(await createImageBitmap(content), area, area, 100)
+}

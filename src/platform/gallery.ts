@@ -1,0 +1,80 @@
+import { type Size, shrinkToJpeg } from './drawJpeg'
+
+/** A picture or a video of the person. It may be gone by the time it is read. */
+export interface GalleryAsset {
+  /** Its file's name. */
+  readonly title: string
+  readonly isVideo: boolean
+  size(): Promise<Size | null>
+  file(): Promise<Blob | null>
+  /** A JPEG that fits into a square of `edge`; of a video, its beginning. `quality` goes from 1 to 100. */
+  thumbnail(edge: number, quality: number): Promise<Blob | null>
+}
+
+interface Wanted {
+  isMultiple?: boolean
+  withVideos?: boolean
+  /** Opens the system's camera in place of its gallery. */
+  fromCamera?: boolean
+}
+
+export interface Gallery {
+  /** Lets the person choose. Nothing chosen: an empty list. */
+  choose(wanted?: Wanted): Promise<readonly GalleryAsset[]>
+}
+
+export const browserGallery: Gallery = {
+  choose({ isMultiple = false, withVideos = false, fromCamera = false } = {}) {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.multiple = isMultiple
+    input.accept = withVideos ? 'image/*,video/*' : 'image/*'
+    if (fromCamera) input.capture = 'environment'
+    return new Promise((settle) => {
+      input.addEventListener('change', () => settle([...input.files!].map((file) => assetOf(file, file.name))))
+      input.addEventListener('cancel', () => settle([]))
+      input.click()
+    })
+  },
+}
+
+/** Nothing is read before it is asked for. */
+export function assetOf(content: Blob, title: string): GalleryAsset {
+  const isVideo = content.type.startsWith('video/')
+  const decode = () => (isVideo ? firstFrame(content) : createImageBitmap(content)).catch(() => null)
+  return {
+    title,
+    isVideo,
+    async size() {
+      const picture = await decode()
+      return picture && { width: picture.width, height: picture.height }
+    },
+    async file() {
+      const isThere = await content
+        .slice(0, 1)
+        .arrayBuffer()
+        .then(Boolean, () => false)
+      return isThere ? content : null
+    },
+    async thumbnail(edge, quality) {
+      const picture = await decode()
+      return picture && shrinkToJpeg(picture, edge, quality)
+    },
+  }
+}
+
+async function firstFrame(content: Blob): Promise<ImageBitmap> {
+  const video = document.createElement('video')
+  video.muted = true
+  video.preload = 'auto'
+  video.src = URL.createObjectURL(content)
+  try {
+    await new Promise((ready, failed) => {
+      video.addEventListener('loadeddata', ready)
+      video.addEventListener('error', failed)
+    })
+    return await createImageBitmap(video)
+  } finally {
+    URL.revokeObjectURL(video.src)
+  }
+}

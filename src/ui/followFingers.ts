@@ -1,0 +1,78 @@
+/** One step of one or two fingers, or of the wheel. */
+export interface FingerStep {
+  dx: number
+  dy: number
+  /** 1: the fingers kept their distance. */
+  zoom: number
+  /** Where it happened, from the middle of the element. */
+  x: number
+  y: number
+}
+
+interface Follower {
+  /** The first finger is down. */
+  onHold(): void
+  onStep(step: FingerStep): void
+  /** No finger is left; they moved this fast, in pixels a millisecond. */
+  onRest(speedX: number, speedY: number): void
+}
+
+const WHEEL_ZOOM = 0.002
+// A trackpad's pinch comes as a wheel with "ctrl", in small steps.
+const PINCH_ZOOM = 0.01
+const STILL_AFTER_MS = 60
+
+/** Follows what fingers, mouse and wheel do to an element. The answer ends it. */
+export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: Follower): () => void {
+  const fingers = new Map<number, { x: number; y: number }>()
+  let speed = { x: 0, y: 0, at: 0 }
+
+  const fromMiddle = (event: MouseEvent) => {
+    const box = element.getBoundingClientRect()
+    return { x: event.clientX - box.left - box.width / 2, y: event.clientY - box.top - box.height / 2 }
+  }
+  const grip = () => {
+    const [one, other = one] = [...fingers.values()]
+    return {
+      x: (one!.x + other!.x) / 2,
+      y: (one!.y + other!.y) / 2,
+      spread: Math.hypot(one!.x - other!.x, one!.y - other!.y) || 1,
+    }
+  }
+
+  const down = (event: PointerEvent) => {
+    element.setPointerCapture(event.pointerId)
+    if (fingers.size === 0) onHold()
+    fingers.set(event.pointerId, fromMiddle(event))
+    speed = { x: 0, y: 0, at: event.timeStamp }
+  }
+  const move = (event: PointerEvent) => {
+    if (!fingers.has(event.pointerId)) return
+    const before = grip()
+    fingers.set(event.pointerId, fromMiddle(event))
+    const now = grip()
+    const [dx, dy, ms] = [now.x - before.x, now.y - before.y, Math.max(1, event.timeStamp - speed.at)]
+    speed = { x: dx / ms, y: dy / ms, at: event.timeStamp }
+    onStep({ dx, dy, zoom: now.spread / before.spread, x: now.x, y: now.y })
+  }
+  const up = (event: PointerEvent) => {
+    if (!fingers.delete(event.pointerId) || fingers.size > 0) return
+    const isStill = event.timeStamp - speed.at > STILL_AFTER_MS
+    onRest(isStill ? 0 : speed.x, isStill ? 0 : speed.y)
+  }
+  const wheel = (event: WheelEvent) => {
+    event.preventDefault()
+    const zoom = Math.exp(-event.deltaY * (event.ctrlKey ? PINCH_ZOOM : WHEEL_ZOOM))
+    onStep({ dx: 0, dy: 0, zoom, ...fromMiddle(event) })
+    if (fingers.size === 0) onRest(0, 0)
+  }
+
+  const life = new AbortController()
+  const listening = { signal: life.signal, passive: false }
+  element.addEventListener('pointerdown', down, listening)
+  element.addEventListener('pointermove', move, listening)
+  element.addEventListener('pointerup', up, listening)
+  element.addEventListener('pointercancel', up, listening)
+  element.addEventListener('wheel', wheel, listening)
+  return () => life.abort()
+}
