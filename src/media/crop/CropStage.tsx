@@ -58,7 +58,17 @@ export function CropStage({ crop }: { crop: CropController }) {
       <div
         ref={frame}
         class="pointer-events-none absolute inset-0 m-auto border border-white shadow-[0_0_0_9999px_#10101acc]"
-      />
+      >
+        <Thirds crop={crop} />
+      </div>
     </div>
   )
 }
+
+/** Lines that help to place the picture while it is moved. */
+const Thirds = ({ crop }: { crop: CropController }) => (
+  <div class={`size-full transition-opacity ${crop.isHeld.value ? '' : 'opacity-0'}`}>
+    <div class="absolute inset-y-0 left-1/3 w-1/3 border-x border-white/40" />
+    <div class="absolute inset-x-0 top-1/3 h-1/3 border-y border-white/40" />
+  </div>
+)
