@@ -3,12 +3,11 @@ import { BrowserClip, type Clip, type ClipEvent, type ClipFailure } from '../pla
 import type { FileStore } from '../platform/files'
 
 export type AudioPlayerState = 'idle' | 'loading' | 'playing' | 'paused' | 'stopped' | 'error'
-export type AudioPlayerError = ClipFailure
 
 export interface PlayerListeners {
-  onState?(state: AudioPlayerState, reason: AudioPlayerError | null): void
+  onState?(state: AudioPlayerState, reason: ClipFailure | null): void
   onProgress?(positionMs: number, durationMs: number): void
-  /** The network fell behind or caught up. */
+  /** The network fell behind, or caught up again. */
   onNetwork?(event: 'BufferBegin' | 'BufferEnded'): void
 }
 
@@ -22,12 +21,13 @@ export interface PlayOptions {
   autoPlay?: boolean
 }
 
-const NOBODY: PlayerListeners = {}
+const between = (least: number, value: number, most: number) => Math.min(most, Math.max(least, value))
 
-/** Plays the app's voice clips, one at a time. Whoever bound last hears how it goes; pages bind through `Voice`. */
+/** Plays the app's voice clips, one at a time. Pages reach it through their `Voice`. */
 export class AudioPlayerManager {
   state: AudioPlayerState = 'idle'
-  listeners = NOBODY
+  /** Of the page that acted last. */
+  listeners: PlayerListeners = {}
   private clip: Clip | null = null
 
   constructor(
@@ -35,17 +35,11 @@ export class AudioPlayerManager {
     private files: Pick<FileStore, 'read'> = find('Files'),
   ) {}
 
-  setListeners(listeners: PlayerListeners = NOBODY) {
-    this.listeners = listeners
-  }
-
   /** Plays a file or a web address. False: it could not be loaded or started, or another clip took its place. */
   async play(source: string, { loop = false, speed = 1, volume = 100, autoPlay = true }: PlayOptions = {}) {
-    if (!(await this.load(source))) return false
-    this.setVolume(volume)
-    this.setSpeed(speed)
-    this.setLoop(loop)
-    return !autoPlay || this.resume()
+    const clip = await this.load(source)
+    clip?.set({ loop, speed: between(0.3, speed, 4), volume: Math.trunc(between(0, volume, 100)) })
+    return clip !== null && (!autoPlay || this.resume())
   }
 
   async resume(): Promise<boolean> {
@@ -69,40 +63,29 @@ export class AudioPlayerManager {
     return hadClip
   }
 
-  setLoop(loop: boolean) {
-    this.clip?.set({ loop })
-  }
-
-  setSpeed(speed: number) {
-    this.clip?.set({ speed: Math.min(4, Math.max(0.3, speed)) })
-  }
-
-  setVolume(volume: number) {
-    this.clip?.set({ volume: Math.trunc(Math.min(100, Math.max(0, volume))) })
-  }
-
   /** Ends the clip and lets the listeners go, after they have heard of it. */
   stopAndReset() {
     const { onProgress, onState, onNetwork } = this.listeners
     this.release()
     this.state = 'idle'
-    this.setListeners()
+    this.listeners = {}
     onProgress?.(0, 0)
     onState?.('idle', null)
     onNetwork?.('BufferEnded')
   }
 
-  private async load(source: string): Promise<boolean> {
+  private async load(source: string): Promise<Clip | null> {
     this.release()
     const clip = this.openClip((event) => clip === this.clip && this.hear(event))
     this.clip = clip
     this.become('loading')
-    const content = source.startsWith('/') ? ((await this.files.read(source))?.content ?? null) : source
-    if (clip !== this.clip) return false
-    const isLoaded = content !== null && (await clip.load(content))
-    if (clip !== this.clip) return false
-    if (!isLoaded) this.end('error', 'loadFailed')
-    return isLoaded
+    const content = source.startsWith('/') ? (await this.files.read(source))?.content : source
+    if (clip !== this.clip) return null
+    const isLoaded = content !== undefined && (await clip.load(content))
+    if (clip !== this.clip) return null
+    if (isLoaded) return clip
+    this.end('error', 'loadFailed')
+    return null
   }
 
   private hear(event: ClipEvent) {
@@ -121,14 +104,14 @@ export class AudioPlayerManager {
     }
   }
 
-  private end(how: 'stopped' | 'error', reason?: AudioPlayerError) {
+  private end(how: 'stopped' | 'error', reason?: ClipFailure) {
     this.release()
     this.become(how, reason)
     // Who heard of it may have begun the next clip.
     if (!this.clip) this.become('idle')
   }
 
-  private become(state: AudioPlayerState, reason: AudioPlayerError | null = null) {
+  private become(state: AudioPlayerState, reason: ClipFailure | null = null) {
     if (state === this.state) return
     this.state = state
     this.listeners.onState?.(state, reason)

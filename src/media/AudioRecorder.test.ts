@@ -26,10 +26,10 @@ function setUp({ content = 'voice', isMuted = false } = {}) {
   const recorder = new AudioRecorder(microphone, mayRecord, files)
   const states: string[] = []
   const results: RecordingResult[] = []
-  recorder.setListeners({
+  recorder.listeners = {
     onState: (state, error) => states.push(error ? `${state}: ${error}` : state),
     onCompleted: (result) => results.push(result),
-  })
+  }
   const startAllowed = () => {
     const started = recorder.start()
     answer.allow(true)
@@ -77,7 +77,7 @@ test.each(['stop', 'cancel', 'dispose'] as const)('%s before the microphone is o
   answer.allow(true)
   await started
   await ended
-  await vi.runAllTimersAsync()
+  await vi.advanceTimersByTimeAsync(1000)
   expect([opened.now, recorder.state, recorder.isBusy]).toEqual([0, 'idle', false])
 })
 

@@ -21,14 +21,14 @@ export interface RecorderListeners {
 }
 
 const TICK_MS = 100
-const NOBODY: RecorderListeners = {}
 
 const askForMicrophone = () => requestPermission('microphone', { explanation: tr('需要访问您的麦克风以录制音频') })
 
-/** Records the person's voice into a file. Whoever bound last hears how it goes; pages bind through `Voice`. */
+/** Records the person's voice into a file. Pages reach it through their `Voice`. */
 export class AudioRecorder {
   state: AudioRecordState = 'idle'
-  listeners = NOBODY
+  /** Of the page that acted last. */
+  listeners: RecorderListeners = {}
   /** The recording ends by itself then. It stays as the last page set it. */
   maxSeconds = 300
   private recording: Recording | null = null
@@ -42,10 +42,6 @@ export class AudioRecorder {
     private mayRecord: () => Promise<boolean> = askForMicrophone,
     private files: Pick<FileStore, 'write'> = find('Files'),
   ) {}
-
-  setListeners(listeners: RecorderListeners = NOBODY) {
-    this.listeners = listeners
-  }
 
   /** Whether a recording runs or is about to. */
   get isBusy() {
@@ -90,7 +86,7 @@ export class AudioRecorder {
 
   /** The page that listened has gone. */
   dispose() {
-    this.setListeners()
+    this.listeners = {}
     void this.cancel()
   }
 

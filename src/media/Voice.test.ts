@@ -108,12 +108,14 @@ test('what cannot be played says why, and leaves the button free', async () => {
 })
 
 test('the end of a clip may begin the next one', async () => {
-  const { voice } = openPage((state) => state === 'stopped' && clips.length === 1 && void voice.play('http://two'))
+  const { voice, heard } = openPage(
+    (state) => state === 'stopped' && clips.length === 1 && void voice.play('http://two'),
+  )
   await voice.play('http://one')
   clips[0]!.tell({ is: 'ended' })
-  await Promise.resolve()
   await new Promise((done) => setTimeout(done))
-  expect([voice.playerState.value, clips[1]!.isPlaying]).toEqual(['playing', true])
+  expect(clips[1]!.isPlaying).toBe(true)
+  expect(heard.slice(-2)).toEqual(['loading', 'playing'])
 })
 
 test('of two clips asked for at once the last one plays', async () => {

@@ -9,9 +9,10 @@ let player: AudioPlayerManager | null = null
 const sharedRecorder = () => (recorder ??= new AudioRecorder())
 const sharedPlayer = () => (player ??= new AudioPlayerManager())
 
-interface Hearing {
+interface VoiceOptions {
   /** The longest recording; without it the last page's limit holds. */
   maxSeconds?: number
+  /** For a page that needs each event, beyond the values below. */
   recorder?: RecorderListeners
   player?: PlayerListeners
 }
@@ -32,33 +33,33 @@ export class Voice extends Controller {
   private ownRecorder: RecorderListeners = {
     onState: (state, error) => {
       this.isRecording.value = state === 'recording'
-      this.hearing.recorder?.onState?.(state, error)
+      this.options.recorder?.onState?.(state, error)
     },
     onProgress: (elapsedMs, bytes) => {
       this.recordedMs.value = elapsedMs
-      this.hearing.recorder?.onProgress?.(elapsedMs, bytes)
+      this.options.recorder?.onProgress?.(elapsedMs, bytes)
     },
     onCompleted: (result) => {
       this.recordedMs.value = result.durationMs
-      this.hearing.recorder?.onCompleted?.(result)
+      this.options.recorder?.onCompleted?.(result)
     },
   }
   private ownPlayer: PlayerListeners = {
     onState: (state, reason) => {
       this.playerState.value = state
       if (state === 'idle') this.positionMs.value = 0
-      this.hearing.player?.onState?.(state, reason)
+      this.options.player?.onState?.(state, reason)
     },
     onProgress: (positionMs, durationMs) => {
       this.positionMs.value = positionMs
       this.durationMs.value = durationMs
-      this.hearing.player?.onProgress?.(positionMs, durationMs)
+      this.options.player?.onProgress?.(positionMs, durationMs)
     },
-    onNetwork: (event) => this.hearing.player?.onNetwork?.(event),
+    onNetwork: (event) => this.options.player?.onNetwork?.(event),
   }
 
   constructor(
-    private hearing: Hearing = {},
+    private options: VoiceOptions = {},
     private recorder = sharedRecorder(),
     private player = sharedPlayer(),
   ) {
@@ -68,11 +69,11 @@ export class Voice extends Controller {
   }
 
   /** Silences the player and records. Null: it records. Otherwise why it does not. */
-  record = (): Promise<string | null> => {
+  record = (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()
-      this.recorder.setListeners(this.ownRecorder)
-      this.recorder.maxSeconds = this.hearing.maxSeconds ?? this.recorder.maxSeconds
+      this.recorder.listeners = this.ownRecorder
+      if (maxSeconds) this.recorder.maxSeconds = maxSeconds
     }
     return this.recorder.start()
   }
@@ -82,7 +83,7 @@ export class Voice extends Controller {
 
   play = (source: string, options?: PlayOptions): Promise<boolean> => {
     this.player.stopAndReset()
-    this.player.setListeners(this.ownPlayer)
+    this.player.listeners = this.ownPlayer
     this.source.value = source
     return this.player.play(source, options)
   }

@@ -25,8 +25,8 @@ export interface ImagePickOptions {
 
 /** A picture or a video, left as it is until it is sent. */
 export interface PickedMedia {
-  /** The path of a small picture of it. */
-  thumbnail: string
+  /** The path of a small picture of it. Null: this browser cannot draw it. */
+  thumbnail: string | null
   /** The path of the whole. Null: it has gone from the gallery meanwhile. */
   file(): Promise<string | null>
 }
@@ -89,12 +89,10 @@ async function convertAll<T>(assets: readonly GalleryAsset[], convert: (asset: G
 
 const isGif = (asset: GalleryAsset) => asset.title.endsWith('.gif')
 
-async function toMedia(asset: GalleryAsset): Promise<PickedMedia | null> {
+async function toMedia(asset: GalleryAsset): Promise<PickedMedia> {
   const thumbnail = await asset.thumbnail(200, 90)
-  return (
-    thumbnail && {
-      thumbnail: await writePickerFile(thumbnail, '.jpg'),
-      file: async () => (await convertPickedAsset(asset, 'file'))?.value ?? null,
-    }
-  )
+  return {
+    thumbnail: thumbnail && (await writePickerFile(thumbnail, '.jpg')),
+    file: async () => (await convertPickedAsset(asset, 'file'))?.value ?? null,
+  }
 }

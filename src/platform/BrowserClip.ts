@@ -1,4 +1,4 @@
-export type ClipFailure = 'unknown' | 'loadFailed' | 'networkError' | 'playFailed'
+export type ClipFailure = 'loadFailed' | 'networkError' | 'playFailed'
 
 export type ClipEvent =
   | { is: 'playing' | 'paused' | 'ended' }
@@ -15,7 +15,7 @@ export interface Clip {
   start(): Promise<boolean>
   pause(): void
   /** `speed` 1 is its own; `volume` goes from 0 to 100. */
-  set(values: { loop?: boolean; speed?: number; volume?: number }): void
+  set(values: { loop: boolean; speed: number; volume: number }): void
   release(): void
 }
 
@@ -53,10 +53,10 @@ export class BrowserClip implements Clip {
     this.element.pause()
   }
 
-  set({ loop, speed, volume }: { loop?: boolean; speed?: number; volume?: number }) {
-    if (loop !== undefined) this.element.loop = loop
-    if (speed !== undefined) this.element.playbackRate = speed
-    if (volume !== undefined) this.element.volume = volume / 100
+  set({ loop, speed, volume }: { loop: boolean; speed: number; volume: number }) {
+    this.element.loop = loop
+    this.element.playbackRate = speed
+    this.element.volume = volume / 100
   }
 
   release() {

@@ -27,10 +27,16 @@ export function drawJpeg(source: CanvasImageSource, from: Area, to: Size, qualit
 export function shrinkToJpeg(picture: ImageBitmap, edge: number, quality: number): Promise<Blob> {
   const { width, height } = picture
   const scale = Math.min(1, edge / Math.max(width, height))
-  return drawJpeg(picture, { x: 0, y: 0, width, height }, { width: width * scale, height: height * scale }, quality)
+  return drawOnce(picture, { x: 0, y: 0, width, height }, { width: width * scale, height: height * scale }, quality)
 }
 
 /** An area of a picture's file, at its full size. */
-export async function cutJpeg(content: Blob, area: Area): Promise<Blob> {
-  return drawJpeg(await createImageBitmap(content), area, area, 100)
+export const cutJpeg = async (content: Blob, area: Area): Promise<Blob> =>
+  drawOnce(await createImageBitmap(content), area, area, 100)
+
+// A photo takes 50 MB and more until it is let go.
+function drawOnce(picture: ImageBitmap, ...how: [from: Area, to: Size, quality: number]) {
+  const jpeg = drawJpeg(picture, ...how)
+  picture.close()
+  return jpeg
 }

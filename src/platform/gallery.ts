@@ -24,17 +24,23 @@ export interface Gallery {
 }
 
 export const browserGallery: Gallery = {
-  choose({ isMultiple = false, withVideos = false, fromCamera = false } = {}) {
+  async choose({ isMultiple = false, withVideos = false, fromCamera = false } = {}) {
     const input = document.createElement('input')
     input.type = 'file'
     input.multiple = isMultiple
     input.accept = withVideos ? 'image/*,video/*' : 'image/*'
     if (fromCamera) input.capture = 'environment'
-    return new Promise((settle) => {
-      input.addEventListener('change', () => settle([...input.files!].map((file) => assetOf(file, file.name))))
+    // Some phones forget a field that is not on the page.
+    input.hidden = true
+    document.body.append(input)
+    const chosen = new Promise<File[]>((settle) => {
+      input.addEventListener('change', () => settle([...input.files!]))
       input.addEventListener('cancel', () => settle([]))
-      input.click()
     })
+    input.click()
+    const files = await chosen
+    input.remove()
+    return files.map((file) => assetOf(file, file.name))
   },
 }
 
@@ -47,7 +53,9 @@ export function assetOf(content: Blob, title: string): GalleryAsset {
     isVideo,
     async size() {
       const picture = await decode()
-      return picture && { width: picture.width, height: picture.height }
+      const size = picture && { width: picture.width, height: picture.height }
+      picture?.close()
+      return size
     },
     async file() {
       const isThere = await content

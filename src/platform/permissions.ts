@@ -21,13 +21,17 @@ const BROWSER_NAMES: Partial<Record<PermissionType, string>> = {
   notification: 'notifications',
 }
 
+// Some browsers do not tell, or still say "ask" after a yes.
+const allowed = new Set<PermissionType>()
+
 /** What the person lets the app use. Photos come through the system's own chooser and need no leave. */
 export const permissions = {
   async status(type: PermissionType): Promise<PermissionStatus> {
     const name = BROWSER_NAMES[type]
     if (!name) return type === 'photos' || type === 'storage' ? 'granted' : 'denied'
-    const answer = await navigator.permissions.query({ name: name as PermissionName })
-    return FROM_BROWSER[answer.state]
+    const answer = await navigator.permissions?.query({ name: name as PermissionName }).catch(() => null)
+    const status = answer ? FROM_BROWSER[answer.state] : 'ask'
+    return status === 'ask' && allowed.has(type) ? 'granted' : status
   },
 
   async request(type: PermissionType): Promise<PermissionStatus> {
@@ -35,6 +39,7 @@ export const permissions = {
       if (type === 'camera' || type === 'microphone') {
         const stream = await navigator.mediaDevices.getUserMedia(type === 'camera' ? { video: true } : { audio: true })
         for (const track of stream.getTracks()) track.stop()
+        allowed.add(type)
       } else if (type === 'notification') {
         await Notification.requestPermission()
       } else if (type === 'location') {
