@@ -84,7 +84,7 @@ export class CropController extends Controller {
   }
 
   private cut = async () => {
-    const area = areaIn(this.frame, this.view.peek())
+    const area = areaIn(this.frame, filling(this.view.peek(), this.frame, this.picture))
     try {
       const path = await showLoading(async () =>
         writePickerFile(await this.cutPicture(this.page.arguments, area), '.jpg'),
