@@ -24,6 +24,7 @@ import { profile } from './profile'
 import { relations } from './relations'
 import { rooms } from './rooms'
 import { soundCards } from './soundCards'
+import { serveFiles, storage } from './storage'
 import { teenMode } from './teenMode'
 import { serveVoices } from './voices'
 import type { World } from './World'
@@ -45,6 +46,7 @@ const subjects: Subject[] = [
   missions,
   checkIn,
   configuration,
+  storage,
 ]
 
 export function createWorld(): World {
@@ -68,13 +70,15 @@ export interface Cloud {
 }
 
 interface Options {
+  /** Where uploaded files lie. */
+  folder: string
   /** Lets commands in; without it there are none. */
   commandKey?: string
   onChange?: () => void
 }
 
 /** The whole outside in one process: what the app asks of servers, and of other people's services. */
-export function createCloud(world: World, { commandKey, onChange }: Options = {}): Cloud {
+export function createCloud(world: World, { folder, commandKey, onChange }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
   const messages = new Messages(world)
   const site = new Hono()
@@ -100,6 +104,7 @@ export function createCloud(world: World, { commandKey, onChange }: Options = {}
   servePages(site)
   serveLevelsPage(site)
   serveCertification(site, world)
+  serveFiles(site, world, folder)
   serveOutside(site, world, reports)
 
   site.post('/command', async (c) => {

@@ -9,16 +9,21 @@ export { numbersToTry } from './seededPeople'
 export { serveApp } from './serveApp'
 
 const WORLD = 'world.json'
+const FILES = 'files'
 const KEY = 'command.key'
 
 /** The cloud as `npm start` runs it: its world lies in `folder`, and commands need the key kept there. */
 export function openCloud(folder: string, { isFresh = false } = {}) {
   const path = join(folder, WORLD)
-  if (isFresh) rmSync(path, { force: true })
+  if (isFresh) for (const old of [WORLD, FILES]) rmSync(join(folder, old), { recursive: true, force: true })
   const saved = WorldFile.read(path)
   const world = saved ? completeWorld(saved) : createWorld()
   const file = new WorldFile(path, world)
-  const cloud = createCloud(world, { commandKey: readKey(folder), onChange: file.changed })
+  const cloud = createCloud(world, {
+    folder: join(folder, FILES),
+    commandKey: readKey(folder),
+    onChange: file.changed,
+  })
   return { ...cloud, save: file.save }
 }
 

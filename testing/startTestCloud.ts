@@ -1,4 +1,7 @@
+import { mkdtempSync, rmSync } from 'node:fs'
 import type { Server } from 'node:http'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { serve } from '@hono/node-server'
 import { onTestFinished } from 'vitest'
 import { EVERYONES_CODE } from '../cloud/account'
@@ -11,16 +14,19 @@ import { provideUserStore } from '../src/core/UserStore'
 import { ImManager } from '../src/im/ImManager'
 import { provideImMessageHub } from '../src/im/ImMessageHub'
 import { AppRequest } from '../src/net/AppRequest'
+import { UploadManager } from '../src/net/UploadManager'
 import { MemoryFiles } from '../src/platform/files'
 import { MemoryBox } from '../src/platform/KeyValueBox'
 import type { MessageService } from '../src/platform/messages'
+import { HttpObjectStore } from '../src/platform/objectStore'
 
 let lastNumber = 13_900_000_000
 
 /** A cloud of its own for one test, in the same process, and an app's ground that speaks with it. */
 export async function startTestCloud({ timeout = 2000 } = {}) {
   const world = createWorld()
-  const cloud = createCloud(world)
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  const cloud = createCloud(world, { folder: join(folder, 'files') })
   const held = new Map<string, Promise<void>>()
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
     const opened = serve({ fetch: answer, port: 0 }, () => ready(opened))
@@ -50,6 +56,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   useBox(box)
   provide('Files', new MemoryFiles())
   AppRequest.init({ baseURL: origin, timeout })
+  provide('UploadManager', new UploadManager(new HttpObjectStore()))
   const user = provideUserStore()
   provideImMessageHub()
   provide('ImManager', new ImManager(silentMessages))
@@ -57,6 +64,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   onTestFinished(() => {
     user.clearSession()
     server.close()
+    rmSync(folder, { recursive: true, force: true })
   })
 
   /** Someone who has lived here for a while, and is now the one who holds the phone. */
@@ -67,7 +75,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
     user.setToken(answer.data!)
     return person
   }
-  return { ...cloud, world, origin, box, user, signIn, hold }
+  return { ...cloud, world, folder, origin, box, user, signIn, hold }
 }
 
 // Node has no sockets of the browser's kind; what comes over them is tested in the browser.

@@ -12,6 +12,7 @@ import { provideImMessageHub } from '../im/ImMessageHub'
 import { AppRequest } from '../net/AppRequest'
 import { onLoginExpired } from '../net/loginStatus'
 import { NetworkManager, networkNames } from '../net/NetworkManager'
+import { UploadManager } from '../net/UploadManager'
 import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
 import type { HostDevice } from '../platform/device'
@@ -20,6 +21,7 @@ import { browserGallery } from '../platform/gallery'
 import { BrowserMessageService } from '../platform/messages'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
+import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
@@ -44,6 +46,7 @@ export async function initServices(device: HostDevice) {
   provideLogins(outside, deviceConstants())
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
+  provide('UploadManager', new UploadManager(new HttpObjectStore()))
   provideUserStore()
   provideImMessageHub()
   provide('ImManager', new ImManager(new BrowserMessageService(`${baseUrlFor('prod').replace('http', 'ws')}/messages`)))

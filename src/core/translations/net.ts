@@ -16,5 +16,8 @@ export const net: Translations = {
     'Network connection failed, check network settings',
     'ネットワーク接続失敗、ネットワーク設定を確認してください',
   ],
+  上传失败: ['Upload failed', 'アップロードに失敗しました'],
+  上传已取消: ['Upload cancelled', 'アップロードをキャンセルしました'],
+  文件不存在: ['The file does not exist', 'ファイルが存在しません'],
   用户未登录: ['Not logged in', 'ログインしていません'],
 }

@@ -1,0 +1,98 @@
+import { createHmac } from 'node:crypto'
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { request } from 'node:http'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { find } from '../src/core/services'
+import { uploadImageFile } from '../src/net/uploads'
+import { startTestCloud } from '../testing/startTestCloud'
+
+async function start() {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  const credentials = (await find('UploadManager').credentials.get()).data!
+  const sign = (path: string) =>
+    `${credentials.secretId} ${createHmac('sha256', credentials.secretKey).update(`PUT ${path}`).digest('hex')}`
+  const put = (path: string, headers: Record<string, string>) =>
+    fetch(cloud.origin + path, {
+      method: 'PUT',
+      body: 'x',
+      headers: { 'Storage-Token': credentials.token, ...headers },
+    })
+  return { ...cloud, credentials, sign, put }
+}
+
+const KEY = '/files/media/app/image/x'
+
+test('the store takes nothing without a signature for just that place', async () => {
+  const { sign, put, credentials, folder } = await start()
+  const refused = [
+    await put(KEY, {}),
+    await put(KEY, { Authorization: 'x' }),
+    await put(`${KEY}y`, { Authorization: sign(KEY) }),
+    await put(KEY, { Authorization: sign(KEY), 'Storage-Token': String(Number(credentials.token) + 1) }),
+    await put('/files/media/other/x', { Authorization: sign('/files/media/other/x') }),
+  ]
+  expect(refused.map((answer) => answer.status)).toEqual(refused.map(() => 403))
+  expect(readdirSync(folder)).toEqual([])
+  expect((await put(KEY, { Authorization: sign(KEY) })).status).toBe(200)
+})
+
+test.each([
+  '/files/media/app/..%2f..%2f..%2fsecret',
+  '/files/media/app/%2e%2e/%2e%2e/%2e%2e/secret',
+  '/files/../secret',
+  '/files/media/app/..\\..\\..\\secret',
+  '/files/media/../../secret',
+  '/files/media/app',
+])('no way leads out of the store: %s', async (path) => {
+  const { origin, folder, sign, credentials } = await start()
+  mkdirSync(join(folder, 'files/media/app'), { recursive: true })
+  writeFileSync(join(folder, 'secret'), 'mine')
+  const headers = { Authorization: sign(path), 'Storage-Token': credentials.token }
+  const ask = (method: string, body?: string) =>
+    new Promise<number | undefined>((done) => {
+      // Other clients would tidy the path up.
+      request(origin, { method, path, headers }, (answer) => done(answer.resume().statusCode)).end(body)
+    })
+  expect(await ask('GET')).toBeGreaterThanOrEqual(400)
+  expect(await ask('PUT', 'yours')).toBeGreaterThanOrEqual(400)
+  expect(readFileSync(join(folder, 'secret'), 'utf8')).toBe('mine')
+})
+
+test.each([
+  [undefined, 200, '0123456789', null],
+  ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
+  ['bytes=7-', 206, '789', 'bytes 7-9/10'],
+  ['bytes=7-99', 206, '789', 'bytes 7-9/10'],
+  ['bytes=-2', 206, '89', 'bytes 8-9/10'],
+  ['bytes=10-', 416, '', 'bytes */10'],
+])('of ten bytes, %s gives %i', async (Range, status, text, shown) => {
+  await start()
+  const { data: address } = await uploadImageFile(new Blob(['0123456789']))
+  const answer = await fetch(address!, { headers: Range ? { Range } : {} })
+  expect([answer.status, await answer.text(), answer.headers.get('Content-Range')]).toEqual([status, text, shown])
+})
+
+test('what arrives only in part leaves nothing behind', async () => {
+  const { origin, folder, sign, credentials } = await start()
+  const headers = { Authorization: sign(KEY), 'Storage-Token': credentials.token, 'Content-Length': '100' }
+  const sending = request(origin + KEY, { method: 'PUT', headers })
+  sending.on('error', () => {})
+  sending.write('half')
+  await new Promise((soon) => setTimeout(soon, 50))
+  expect(readdirSync(join(folder, 'files/media/app/image')).length).toBe(1)
+  sending.destroy()
+  await new Promise((soon) => setTimeout(soon, 50))
+  expect(readdirSync(join(folder, 'files/media/app/image'))).toEqual([])
+})
+
+test('a page among the uploads is not shown as one', async () => {
+  await start()
+  const { data: address } = await uploadImageFile(new Blob(['<script>alert(1)</script>']))
+  const { headers } = await fetch(address!)
+  expect([headers.get('Content-Type'), headers.get('X-Content-Type-Options')]).toEqual([
+    'application/octet-stream',
+    'nosniff',
+  ])
+})

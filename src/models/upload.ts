@@ -1,0 +1,15 @@
+import { int, Model, secret, text } from './Model'
+
+/** What lets a phone put files into the object store for a while. */
+export class UploadModel extends Model('UploadModel', {
+  secret_id: secret(text),
+  secret_key: secret(text),
+  token: secret(text),
+  cdn_host: text,
+  endpoint: text,
+  region: text,
+  bucket: text,
+  path_prefix: text,
+  start_timestamp: int,
+  expire_timestamp: int,
+}) {}

@@ -1,0 +1,56 @@
+import { logError } from '../core/log'
+import { tr } from '../core/translations'
+import type { ObjectStore } from '../platform/objectStore'
+import { ApiResponse } from './ApiResponse'
+import { UploadCredentials } from './UploadCredentials'
+import { type FileToUpload, UploadTask } from './UploadTask'
+
+declare module '../core/services' {
+  interface Services {
+    UploadManager: UploadManager
+  }
+}
+
+const PLACES = 3
+
+/** Brings files into the object store, three at a time. */
+export class UploadManager {
+  readonly credentials = new UploadCredentials()
+  private queue: UploadTask[] = []
+  private running = 0
+
+  constructor(private store: ObjectStore) {}
+
+  get freePlaces(): number {
+    return PLACES - this.running
+  }
+
+  enqueue(file: FileToUpload): UploadTask {
+    const task = new UploadTask(file)
+    this.queue.push(task)
+    this.pump()
+    return task
+  }
+
+  private pump() {
+    while (this.freePlaces > 0 && this.queue.length > 0) {
+      const task = this.queue.shift()!
+      if (!task.hasEnded) void this.run(task)
+    }
+  }
+
+  /** A place is given back here and nowhere else, so that the count stays true. */
+  private async run(task: UploadTask) {
+    this.running++
+    task.status.value = 'uploading'
+    try {
+      const { uploadFile } = await import('./uploadFile')
+      task.end(await uploadFile(task, this.store, this.credentials))
+    } catch (error) {
+      logError(`上传文件失败: ${error}`, 'upload')
+      task.end(new ApiResponse({ status: 'networkError', message: tr('上传失败') }))
+    }
+    this.running--
+    this.pump()
+  }
+}

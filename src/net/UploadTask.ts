@@ -1,0 +1,50 @@
+import { reactive } from '../core/reactive'
+import { tr } from '../core/translations'
+import { ApiResponse } from './ApiResponse'
+
+export type UploadTaskStatus = 'pending' | 'uploading' | 'completed' | 'failed' | 'cancelled'
+
+export interface FileToUpload {
+  /** Also a part of the address. */
+  kind: 'image' | 'sound'
+  /** The path of a file, or what is to be in one. */
+  source: string | Blob | BufferSource
+  /** Where it goes instead of under its digest: "logs/1001/20250102-1", without its extension. */
+  name?: string
+}
+
+/** One file on its way. It ends once, whatever happens afterwards. */
+export class UploadTask {
+  readonly status = reactive<UploadTaskStatus>('pending')
+  /** From 0 to 1. */
+  readonly progress = reactive(0)
+  /** Settles with the address. */
+  readonly result: Promise<ApiResponse<string>>
+  private readonly stop = new AbortController()
+  private settle!: (result: ApiResponse<string>) => void
+
+  constructor(readonly file: FileToUpload) {
+    this.result = new Promise((settle) => {
+      this.settle = settle
+    })
+  }
+
+  get signal(): AbortSignal {
+    return this.stop.signal
+  }
+  get hasEnded(): boolean {
+    return this.status.value !== 'pending' && this.status.value !== 'uploading'
+  }
+
+  cancel = () => {
+    this.end(new ApiResponse({ status: 'cancelled', message: tr('上传已取消') }))
+    this.stop.abort()
+  }
+
+  end(result: ApiResponse<string>) {
+    if (this.hasEnded) return
+    if (result.isSuccess) this.progress.value = 1
+    this.status.value = result.isSuccess ? 'completed' : result.status === 'cancelled' ? 'cancelled' : 'failed'
+    this.settle(result)
+  }
+}

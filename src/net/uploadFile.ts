@@ -1,0 +1,50 @@
+import { isAxiosError } from 'axios'
+import { logError, logInfo } from '../core/log'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import type { ObjectStore } from '../platform/objectStore'
+import { ApiResponse } from './ApiResponse'
+import { fileMd5 } from './fileMd5'
+import { mapRequestError } from './mapRequestError'
+import type { UploadCredentials } from './UploadCredentials'
+import type { FileToUpload, UploadTask } from './UploadTask'
+
+const failed = (message: string) => new ApiResponse<string>({ status: 'error', message })
+
+/** The road of one file. Its digest names it, so the store holds one copy of equal files. */
+export async function uploadFile(
+  { file, signal, progress }: UploadTask,
+  store: ObjectStore,
+  known: UploadCredentials,
+): Promise<ApiResponse<string>> {
+  try {
+    const content = await contentOf(file.source)
+    if (!content) return failed(tr('文件不存在'))
+    const { data: credentials, failure } = await known.get()
+    if (!credentials) return failed(failure?.message ?? tr('上传失败'))
+    const name = file.name ?? `${file.kind}/${await fileMd5(content, signal)}`
+    const key = `${credentials.pathPrefix}/${name}${extensionOf(file.source)}`
+    signal.throwIfAborted()
+    logInfo(`上传文件: ${typeof file.source === 'string' ? file.source : `${content.size} bytes`} -> ${key}`, 'upload')
+    const onProgress = (share: number) => {
+      progress.value = share
+    }
+    await store.put({ key, content, credentials, signal, onProgress })
+    logInfo(`上传文件成功: ${key}`, 'upload')
+    return ApiResponse.success(credentials.cdnHost + key)
+  } catch (error) {
+    const answer = isAxiosError(error) ? error.response : undefined
+    if (answer?.status === 403) known.forget()
+    if (!signal.aborted) logError(`上传文件失败: ${error} ${answer?.data ?? ''}`, 'upload')
+    // The store's own words are for the log.
+    return isAxiosError(error) && !answer ? mapRequestError(error) : failed(tr('上传失败'))
+  }
+}
+
+async function contentOf(source: FileToUpload['source']): Promise<Blob | null> {
+  if (typeof source !== 'string') return source instanceof Blob ? source : new Blob([source])
+  return (await find('Files').read(source))?.content ?? null
+}
+
+const extensionOf = (source: FileToUpload['source']) =>
+  typeof source === 'string' ? (/\.\w+$/.exec(source)?.[0] ?? '') : ''

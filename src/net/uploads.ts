@@ -1,0 +1,60 @@
+import { effect } from '../core/reactive'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import { ApiResponse } from './ApiResponse'
+import type { FileToUpload, UploadTask } from './UploadTask'
+
+interface Watch {
+  /** From 0 to 1. */
+  onProgress?: (share: number) => void
+  /** Ends what has not arrived: a page that closes aborts it. */
+  signal?: AbortSignal
+}
+
+/** Uploads a picture and gives its address. */
+export const uploadImageFile = (source: FileToUpload['source'], watch?: Watch) => uploadOne('image', source, watch)
+export const uploadSoundFile = (path: string, watch?: Watch) => uploadOne('sound', path, watch)
+
+async function uploadOne(kind: FileToUpload['kind'], source: FileToUpload['source'], watch: Watch = {}) {
+  return (await uploadAll([{ kind, source }], watch))[0]!
+}
+
+export interface UploadedImage {
+  url: string
+  /** The path it came from. */
+  file: string
+}
+
+/** Uploads pictures and gives their addresses in the same order: all of them, or what went wrong. */
+export async function uploadImages(
+  files: readonly string[],
+  watch: Watch = {},
+): Promise<ApiResponse<readonly UploadedImage[]>> {
+  const results = await uploadAll(
+    files.map((source) => ({ kind: 'image', source })),
+    watch,
+  )
+  const failures = results.filter((result) => !result.isSuccess)
+  if (failures.length === 0)
+    return ApiResponse.success(results.map(({ data }, at) => ({ url: data!, file: files[at]! })))
+  const reasons = new Set(failures.map((result) => result.message || tr('未知错误')))
+  return new ApiResponse({ status: failures[0]!.status, message: [...reasons].join(', ') })
+}
+
+async function uploadAll(files: readonly FileToUpload[], { onProgress, signal }: Watch) {
+  const tasks = files.map((file) => find('UploadManager').enqueue(file))
+  const cancel = () => {
+    for (const task of tasks) task.cancel()
+  }
+  if (signal?.aborted) cancel()
+  signal?.addEventListener('abort', cancel)
+  const unwatch = effect(() => onProgress?.(meanProgress(tasks)))
+  const results = await Promise.all(tasks.map((task) => task.result))
+  unwatch()
+  signal?.removeEventListener('abort', cancel)
+  return results
+}
+
+/** Whatever has ended counts as done, also when it failed. */
+const meanProgress = (tasks: readonly UploadTask[]) =>
+  tasks.reduce((sum, task) => sum + (task.hasEnded ? 1 : task.progress.value), 0) / Math.max(1, tasks.length)
