@@ -5,7 +5,10 @@ import { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
+import { CosBusinessModel } from '../src/models/businessConfig'
+import { writeJson } from '../src/models/json'
 import { UploadModel } from '../src/models/upload'
+import { withHost } from './addresses'
 import { contentType } from './contentType'
 import { answer, type Subject, signedIn } from './http'
 import type { World } from './World'
@@ -65,6 +68,10 @@ export const storage: Subject = {
   },
 }
 
+const businessConfig = CosBusinessModel.of({
+  intimacyRuleImg: 'cloud:/assets/images/relationship/intimacy_rule.svg',
+})
+
 /** Keeps what people upload in `folder`, and shows it to everybody. */
 export function serveFiles(site: Hono, world: World, folder: string) {
   const keyOf = (c: Context) => {
@@ -90,6 +97,11 @@ export function serveFiles(site: Hono, world: World, folder: string) {
       return c.text('IncompleteBody', 400)
     }
     return c.body(null)
+  })
+
+  site.get('/settings/config.json', (c) => {
+    const text = withHost(writeJson(businessConfig), c.req.url)
+    return c.body(text, 200, { 'Content-Type': 'application/json' })
   })
 
   site.get(`${PLACE}*`, (c) => {

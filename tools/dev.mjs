@@ -22,7 +22,7 @@ async function open() {
 const code = await open()
 vite.watcher.on('change', (path) => path.includes('/cloud/') && void open())
 
-const isForCloud = (url) => /^\/(api|outside|faces|pictures|voices|files|pages|term|levels|command)\b/.test(url)
+const isForCloud = (url) => /^\/(api|outside|faces|pictures|voices|files|pages|term|levels|command|settings\/)\b/.test(url)
 server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)

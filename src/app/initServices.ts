@@ -10,6 +10,7 @@ import { provideUserStore } from '../core/UserStore'
 import { ImManager } from '../im/ImManager'
 import { provideImMessageHub } from '../im/ImMessageHub'
 import { AppRequest } from '../net/AppRequest'
+import { BusinessConfigStore } from '../net/BusinessConfigStore'
 import { onLoginExpired } from '../net/loginStatus'
 import { NetworkManager, networkNames } from '../net/NetworkManager'
 import { UploadManager } from '../net/UploadManager'
@@ -47,6 +48,7 @@ export async function initServices(device: HostDevice) {
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
+  provide('BusinessConfigStore', new BusinessConfigStore())
   provideUserStore()
   provideImMessageHub()
   provide('ImManager', new ImManager(new BrowserMessageService(`${baseUrlFor('prod').replace('http', 'ws')}/messages`)))
@@ -66,6 +68,7 @@ function provideLogins(outside: string, device: DeviceConstants | null) {
 
 /** What the first pages do not wait for. */
 export async function initBackgroundServices() {
+  void find('BusinessConfigStore').load({ force: true })
   const user = find('UserStore')
   if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
 }

@@ -9,3 +9,6 @@ export function baseUrlFor(environment: Environment): string {
   const host = settings.apiHosts[environment]
   return host ? `https://${host}` : (globalThis.location?.origin ?? '')
 }
+
+/** Where the pictures and documents lie that the app is published with. */
+export const mediaUrl = () => (settings.mediaHost ? `https://${settings.mediaHost}` : baseUrlFor('prod'))

@@ -18,6 +18,7 @@ export const net: Translations = {
   ],
   上传失败: ['Upload failed', 'アップロードに失敗しました'],
   上传已取消: ['Upload cancelled', 'アップロードをキャンセルしました'],
+  '下载失败：': ['Download failed: ', 'ダウンロードに失敗しました：'],
   文件不存在: ['The file does not exist', 'ファイルが存在しません'],
   用户未登录: ['Not logged in', 'ログインしていません'],
 }

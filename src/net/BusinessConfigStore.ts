@@ -1,0 +1,79 @@
+import { logError } from '../core/log'
+import { reactive } from '../core/reactive'
+import { find } from '../core/services'
+import { mediaUrl } from '../core/settings'
+import { CosBusinessModel } from '../models/businessConfig'
+import { readJson } from '../models/json'
+import { isObject } from '../models/kinds'
+import { directories } from '../platform/files'
+
+declare module '../core/services' {
+  interface Services {
+    BusinessConfigStore: BusinessConfigStore
+  }
+}
+
+const TAG = 'cos_business'
+const TRIES = 3
+const RETRY_MS = 5000
+const LIMIT_MS = 10_000
+
+/** A document that is published beside the app's pictures. The last copy serves while there is no network. */
+export class BusinessConfigStore {
+  readonly cacheFilePath = `${directories.documents}/cos_business_config.json`
+  private config = reactive<CosBusinessModel | null>(null)
+  private isLoading = false
+  private tries = 0
+
+  constructor(private address = `${mediaUrl()}/settings/config.json`) {}
+
+  /** Null while the document is not here; asking brings it, and a view that asked draws again. */
+  get intimacyRuleImg(): string | null {
+    if (!this.config.value) void this.ensureLoaded()
+    return this.config.value?.intimacyRuleImg ?? null
+  }
+
+  async ensureLoaded() {
+    if (this.isLoading || this.tries >= TRIES) return
+    this.tries++
+    await this.load()
+  }
+
+  async load({ force = false } = {}): Promise<CosBusinessModel | null> {
+    if (this.isLoading || (this.config.peek() && !force)) return this.config.peek()
+    this.isLoading = true
+    try {
+      let config = force ? null : await this.readCacheFile()
+      if (!config) {
+        await this.download()
+        config = await this.readCacheFile()
+      }
+      this.config.value = config
+      if (config) this.tries = 0
+    } catch (error) {
+      logError(`下载 COS 业务配置失败: ${error}`, TAG)
+      this.config.value = this.config.peek() ?? (await this.readCacheFile())
+      if (this.tries < TRIES) setTimeout(() => void this.load({ force: true }), RETRY_MS)
+      this.tries++
+    }
+    this.isLoading = false
+    return this.config.peek()
+  }
+
+  private async download() {
+    const answer = await fetch(this.address, { cache: 'no-cache', signal: AbortSignal.timeout(LIMIT_MS) })
+    if (!answer.ok) throw new Error(`HTTP ${answer.status}`)
+    await find('Files').write(this.cacheFilePath, await answer.blob())
+  }
+
+  private async readCacheFile(): Promise<CosBusinessModel | null> {
+    try {
+      const file = await find('Files').read(this.cacheFilePath)
+      const json = file && readJson(await file.content.text())
+      return isObject(json) ? CosBusinessModel.fromJson(json) : null
+    } catch (error) {
+      logError(`读取 COS 业务配置失败: ${error}`, TAG)
+      return null
+    }
+  }
+}
