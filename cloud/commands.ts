@@ -1,6 +1,7 @@
 import { writeJson } from '../src/models/json'
 import { SystemNotice } from '../src/models/messages'
 import { endLogins } from './account'
+import { readLog } from './logs'
 import type { Messages } from './messages'
 import type { Person } from './people'
 import { LOCK_1234 } from './seededPeople'
@@ -10,6 +11,8 @@ import type { World } from './World'
 interface Outside {
   world: World
   messages: Messages
+  /** Where uploaded files lie. */
+  folder: string
 }
 
 interface Command {
@@ -100,6 +103,17 @@ export const commands: Record<string, Command> = {
   letters: {
     usage: 'letters                   grades, reports and feedback, the newest last',
     run: ({ world }) => world.letters.map((letter) => writeJson(letter)).join('\n') || 'nobody wrote',
+  },
+  'fetch-log': {
+    usage: "fetch-log NUMBER          asks the person's app for its log",
+    run({ world, messages }, [phone]) {
+      const asked = messages.send('take_persistent_log', {}, personOf(world, phone).id)
+      return asked > 0 ? `asked; soon: npm run cloud -- read-log ${phone}` : 'the person is not here now'
+    },
+  },
+  'read-log': {
+    usage: 'read-log NUMBER           prints the last log that came',
+    run: ({ world, folder }, [phone]) => readLog(world, folder, personOf(world, phone).id),
   },
 }
 

@@ -1,5 +1,9 @@
+import type { Hono } from 'hono'
+import { CosBusinessModel } from '../src/models/businessConfig'
+import { writeJson } from '../src/models/json'
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
 import { UserTagModel } from '../src/models/user'
+import { withHost } from './addresses'
 import { answer, type Subject, signedIn } from './http'
 import type { Emblem } from './pictures/emblems'
 import type { World } from './World'
@@ -57,4 +61,15 @@ export const configuration: Subject = {
       return answer(names[Math.floor(Math.random() * names.length)])
     })
   },
+}
+
+const published = CosBusinessModel.of({
+  intimacyRuleImg: 'cloud:/assets/images/relationship/intimacy_rule.svg',
+})
+
+/** What is published as a file, apart from the server: it comes without an envelope. */
+export function servePublished(site: Hono) {
+  site.get('/settings/config.json', (c) =>
+    c.body(withHost(writeJson(published), c.req.url), 200, { 'Content-Type': 'application/json' }),
+  )
 }

@@ -6,13 +6,15 @@ import { translateAddresses } from './addresses'
 import { serveCertification } from './certification'
 import { checkIn } from './checkIn'
 import { runCommand } from './commands'
-import { configuration } from './configuration'
+import { configuration, servePublished } from './configuration'
 import { serveFaces } from './faces'
+import { serveFiles } from './files'
 import { gifts } from './gifts'
 import { createApi, type Subject } from './http'
 import { intimacy } from './intimacy'
 import { letters } from './letters'
 import { serveLevelsPage } from './levelsPage'
+import { logs } from './logs'
 import { Messages } from './messages'
 import { missions } from './missions'
 import { moments } from './moments'
@@ -24,7 +26,7 @@ import { profile } from './profile'
 import { relations } from './relations'
 import { rooms } from './rooms'
 import { soundCards } from './soundCards'
-import { serveFiles, storage } from './storage'
+import { isSigned, storage } from './storage'
 import { teenMode } from './teenMode'
 import { serveVoices } from './voices'
 import type { World } from './World'
@@ -47,6 +49,7 @@ const subjects: Subject[] = [
   checkIn,
   configuration,
   storage,
+  logs,
 ]
 
 export function createWorld(): World {
@@ -104,13 +107,14 @@ export function createCloud(world: World, { folder, commandKey, onChange }: Opti
   servePages(site)
   serveLevelsPage(site)
   serveCertification(site, world)
-  serveFiles(site, world, folder)
+  servePublished(site)
+  serveFiles(site, folder, (c) => isSigned(world, c))
   serveOutside(site, world, reports)
 
   site.post('/command', async (c) => {
     if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)
     try {
-      return c.text(runCommand({ world, messages }, await c.req.json()))
+      return c.text(runCommand({ world, messages, folder }, await c.req.json()))
     } catch (error) {
       return c.text(String(error), 400)
     }

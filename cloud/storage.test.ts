@@ -33,7 +33,7 @@ test('the store takes nothing without a signature for just that place', async ()
     await put(KEY, { Authorization: sign(KEY), 'Storage-Token': String(Number(credentials.token) + 1) }),
     await put('/files/media/other/x', { Authorization: sign('/files/media/other/x') }),
   ]
-  expect(refused.map((answer) => answer.status)).toEqual(refused.map(() => 403))
+  expect(refused.map((answer) => answer.status)).toEqual([403, 403, 403, 403, 404])
   expect(readdirSync(folder)).toEqual([])
   expect((await put(KEY, { Authorization: sign(KEY) })).status).toBe(200)
 })
@@ -90,7 +90,9 @@ test('what arrives only in part leaves nothing behind', async () => {
 test('a page among the uploads is not shown as one', async () => {
   await start()
   const { data: address } = await uploadImageFile(new Blob(['<script>alert(1)</script>']))
-  const { headers } = await fetch(address!)
+  const answer = await fetch(address!)
+  await answer.text()
+  const { headers } = answer
   expect([headers.get('Content-Type'), headers.get('X-Content-Type-Options')]).toEqual([
     'application/octet-stream',
     'nosniff',

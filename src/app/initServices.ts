@@ -2,6 +2,7 @@ import { checkAppVersion } from '../account/appVersion'
 import { restoreSession } from '../account/restoreSession'
 import { type DeviceConstants, deviceConstants, readDeviceConstants, readScreenMetrics } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
+import { logError } from '../core/log'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { baseUrlFor } from '../core/settings'
@@ -68,7 +69,18 @@ function provideLogins(outside: string, device: DeviceConstants | null) {
 
 /** What the first pages do not wait for. */
 export async function initBackgroundServices() {
+  void startFileLogger()
   void find('BusinessConfigStore').load({ force: true })
   const user = find('UserStore')
   if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
+}
+
+/** Without its log file the app goes on all the same. */
+async function startFileLogger() {
+  try {
+    const { initFileLogger } = await import('./initFileLogger')
+    await initFileLogger()
+  } catch (error) {
+    logError(`日志文件初始化失败: ${error}`)
+  }
 }

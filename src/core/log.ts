@@ -22,14 +22,19 @@ export function setLogReceivers(receivers: { crash?: typeof crash; file?: FileLo
   if (receivers.file !== undefined) file = receivers.file
 }
 
-export const logDebug = (message: string, tag?: string) => writeLog(message, LogLevel.debug, tag)
-export const logInfo = (message: string, tag?: string) => writeLog(message, LogLevel.info, tag)
-export const logWarning = (message: string, tag?: string) => writeLog(message, LogLevel.warning, tag)
-export const logError = (message: string, tag?: string) => writeLog(message, LogLevel.error, tag)
+/** A long text comes as a function, and is built only where somebody takes it. */
+type Message = string | (() => string)
 
-export function writeLog(message: string, level: number, tag?: string) {
-  addCrashBreadcrumb(message, level, tag)
-  file?.write(LEVELS[level]?.file ?? 0, tag ?? '', tag ? `[${tag}] ${message}` : message)
+export const logDebug = (message: Message, tag?: string) => writeLog(message, LogLevel.debug, tag)
+export const logInfo = (message: Message, tag?: string) => writeLog(message, LogLevel.info, tag)
+export const logWarning = (message: Message, tag?: string) => writeLog(message, LogLevel.warning, tag)
+export const logError = (message: Message, tag?: string) => writeLog(message, LogLevel.error, tag)
+
+export function writeLog(message: Message, level: number, tag?: string) {
+  if (tag === netLogTag && !file) return
+  const text = typeof message === 'string' ? message : message()
+  addCrashBreadcrumb(text, level, tag)
+  file?.write(LEVELS[level]?.file ?? 0, tag ? `[${tag}] ${text}` : text)
 }
 
 export function addCrashBreadcrumb(message: string, level: number, category?: string, data?: Breadcrumb['data']) {

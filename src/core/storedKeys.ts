@@ -12,6 +12,7 @@ export const storedKeys = {
   in_china_mainland: 'flag',
   is_switch: 'flag',
   show_sound_balloon: 'flag',
+  log_last_upload_info: 'map',
 } as const
 
 interface Kinds {

@@ -4,14 +4,14 @@ import { ApiResponse } from './ApiResponse'
 
 export type UploadTaskStatus = 'pending' | 'uploading' | 'completed' | 'failed' | 'cancelled'
 
-export interface FileToUpload {
-  /** Also a part of the address. */
-  kind: 'image' | 'sound'
+export type FileToUpload = {
   /** The path of a file, or what is to be in one. */
   source: string | Blob | BufferSource
-  /** Where it goes instead of under its digest: "logs/1001/20250102-1", without its extension. */
-  name?: string
-}
+} & (Kind | Name)
+/** A part of the address; the digest is the rest. */
+type Kind = { kind: 'image' | 'sound' }
+/** The address without its extension: "logs/1001/20250102-1". */
+type Name = { name: string }
 
 /** One file on its way. It ends once, whatever happens afterwards. */
 export class UploadTask {

@@ -75,7 +75,7 @@ export function formatErrorLog(failure: AxiosError): string {
 }
 
 export function logAnswer(answer: AxiosResponse) {
-  logDebug(formatResponseLog(answer), netLogTag)
+  logDebug(() => formatResponseLog(answer), netLogTag)
   const data = { code: answer.status, data: masked(answer.data) }
   addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, data)
 }
@@ -83,7 +83,7 @@ export function logAnswer(answer: AxiosResponse) {
 export function logFailure(failure: AxiosError) {
   logError(`onError: ${failure.code}`, netLogTag)
   if (!failure.config) return
-  logError(formatErrorLog(failure), netLogTag)
+  logError(() => formatErrorLog(failure), netLogTag)
   const data = { code: failure.response?.status, msg: failure.message }
   addCrashBreadcrumb(urlOf(failure.config), LogLevel.error, netLogTag, data)
 }

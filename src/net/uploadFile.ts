@@ -22,7 +22,7 @@ export async function uploadFile(
     if (!content) return failed(tr('文件不存在'))
     const { data: credentials, failure } = await known.get()
     if (!credentials) return failed(failure?.message ?? tr('上传失败'))
-    const name = file.name ?? `${file.kind}/${await fileMd5(content, signal)}`
+    const name = 'name' in file ? file.name : `${file.kind}/${await fileMd5(content, signal)}`
     const key = `${credentials.pathPrefix}/${name}${extensionOf(file.source)}`
     signal.throwIfAborted()
     logInfo(`上传文件: ${typeof file.source === 'string' ? file.source : `${content.size} bytes`} -> ${key}`, 'upload')

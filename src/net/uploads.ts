@@ -15,7 +15,7 @@ interface Watch {
 export const uploadImageFile = (source: FileToUpload['source'], watch?: Watch) => uploadOne('image', source, watch)
 export const uploadSoundFile = (path: string, watch?: Watch) => uploadOne('sound', path, watch)
 
-async function uploadOne(kind: FileToUpload['kind'], source: FileToUpload['source'], watch: Watch = {}) {
+async function uploadOne(kind: 'image' | 'sound', source: FileToUpload['source'], watch: Watch = {}) {
   return (await uploadAll([{ kind, source }], watch))[0]!
 }
 

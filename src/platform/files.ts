@@ -1,4 +1,4 @@
-import { createStore, del, get, keys, set, type UseStore } from 'idb-keyval'
+import { createStore, delMany, get, getMany, keys, set, type UseStore, update } from 'idb-keyval'
 import { deviceSuffix } from './device'
 
 export interface StoredFile {
@@ -11,6 +11,8 @@ export interface StoredFile {
 export interface FileStore {
   read(path: string): Promise<StoredFile | null>
   write(path: string, content: Blob | BufferSource | string): Promise<void>
+  /** Adds to the end. What is there already is not written again. */
+  append(path: string, content: BufferSource): Promise<void>
   delete(path: string): Promise<void>
   /** The paths inside a directory, its subdirectories included. */
   list(directory: string): Promise<string[]>
@@ -27,6 +29,9 @@ export class MemoryFiles implements FileStore {
   async write(path: string, content: Blob | BufferSource | string) {
     this.files.set(path, { content: asBlob(content), modifiedAt: Date.now() })
   }
+  async append(path: string, content: BufferSource) {
+    await this.write(path, new Blob([this.files.get(path)?.content ?? '', content]))
+  }
   async delete(path: string) {
     this.files.delete(path)
   }
@@ -34,6 +39,16 @@ export class MemoryFiles implements FileStore {
     return [...this.files.keys()].filter((path) => path.startsWith(`${directory}/`))
   }
 }
+
+/** What was appended stands in entries of its own. */
+interface WithPieces extends StoredFile {
+  pieces?: number
+}
+
+const PIECE = '\n'
+const pieceKey = (path: string, piece: number) => path + PIECE + piece
+const pieceKeys = (path: string, { pieces = 0 }: WithPieces) =>
+  Array.from({ length: pieces }, (_, at) => pieceKey(path, at + 1))
 
 /** Keeps the files in the browser's database. What lies in the temporary directory is gone after a start. */
 export class BrowserFiles implements FileStore {
@@ -44,17 +59,32 @@ export class BrowserFiles implements FileStore {
   }
 
   async read(path: string) {
-    return (await get<StoredFile>(path, this.store)) ?? null
+    const file = await get<WithPieces>(path, this.store)
+    if (!file?.pieces) return file ?? null
+    const pieces = await getMany<BufferSource>(pieceKeys(path, file), this.store)
+    return { ...file, content: new Blob([file.content, ...pieces.filter((piece) => piece !== undefined)]) }
   }
-  write(path: string, content: Blob | BufferSource | string) {
-    return set(path, { content: asBlob(content), modifiedAt: Date.now() } satisfies StoredFile, this.store)
+  async write(path: string, content: Blob | BufferSource | string) {
+    const old = await get<WithPieces>(path, this.store)
+    await set(path, { content: asBlob(content), modifiedAt: Date.now() } satisfies StoredFile, this.store)
+    if (old?.pieces) await delMany(pieceKeys(path, old), this.store)
   }
-  delete(path: string) {
-    return del(path, this.store)
+  async append(path: string, content: BufferSource) {
+    let pieces = 0
+    const grow = (file?: WithPieces): WithPieces => {
+      pieces = (file?.pieces ?? 0) + 1
+      return { content: file?.content ?? new Blob(), modifiedAt: Date.now(), pieces }
+    }
+    await update(path, grow, this.store)
+    await set(pieceKey(path, pieces), content, this.store)
+  }
+  async delete(path: string) {
+    const file = await get<WithPieces>(path, this.store)
+    if (file) await delMany([path, ...pieceKeys(path, file)], this.store)
   }
   async list(directory: string) {
     const paths = await keys<string>(this.store)
-    return paths.filter((path) => path.startsWith(`${directory}/`))
+    return paths.filter((path) => path.startsWith(`${directory}/`) && !path.includes(PIECE))
   }
 }
 

@@ -1,0 +1,63 @@
+import { randomUUID } from 'node:crypto'
+import { createReadStream, createWriteStream, mkdirSync, renameSync, rmSync, statSync } from 'node:fs'
+import { dirname, join } from 'node:path'
+import { Readable } from 'node:stream'
+import { pipeline } from 'node:stream/promises'
+import type { ReadableStream } from 'node:stream/web'
+import type { Context, Hono } from 'hono'
+import { contentType } from './contentType'
+import { readRange } from './ranges'
+
+export const PLACE = '/files/'
+export const BUCKET = 'media'
+export const PREFIX = 'app'
+
+/** No part begins with a dot, so no key leads out of the store. */
+const KEY = /^(?:[\w-][\w.-]*\/)*[\w-][\w.-]*$/
+
+/** Where a file lies by its address; null for an address that no file can have. */
+export function pathOfFile(folder: string, address: string): string | null {
+  const key = address.slice(address.indexOf(PLACE) + PLACE.length)
+  return KEY.test(key) ? join(folder, key) : null
+}
+
+/** Keeps what people upload in `folder`, and shows it to everybody. */
+export function serveFiles(site: Hono, folder: string, isAllowed: (c: Context) => boolean) {
+  site.put(`${PLACE}${BUCKET}/${PREFIX}/*`, async (c) => {
+    const path = pathOfFile(folder, c.req.path)
+    if (!path || !isAllowed(c)) return c.text('AccessDenied', 403)
+    // What arrives only in part never shows.
+    const arriving = `${path}.${randomUUID()}`
+    mkdirSync(dirname(path), { recursive: true })
+    try {
+      const content = c.req.raw.body ?? new Blob().stream()
+      await pipeline(Readable.fromWeb(content as ReadableStream), createWriteStream(arriving))
+      renameSync(arriving, path)
+    } catch {
+      rmSync(arriving, { force: true })
+      return c.text('IncompleteBody', 400)
+    }
+    return c.body(null)
+  })
+
+  site.get(`${PLACE}*`, (c) => {
+    const path = pathOfFile(folder, c.req.path)
+    const file = path ? statSync(path, { throwIfNoEntry: false }) : undefined
+    if (!path || !file?.isFile()) return c.text('NoSuchKey', 404)
+    const range = readRange(c.req.header('Range'), file.size)
+    if (range === 'outside') return c.body(null, 416, { 'Content-Range': `bytes */${file.size}` })
+    const { start, end } = range ?? { start: 0, end: file.size - 1 }
+    const isEmpty = c.req.raw.method === 'HEAD' || file.size === 0
+    const content = isEmpty ? new Blob().stream() : Readable.toWeb(createReadStream(path, { start, end }))
+    return c.body(content as globalThis.ReadableStream, range ? 206 : 200, {
+      'Content-Type': contentType(path),
+      'Content-Length': String(end - start + 1),
+      ...(range && { 'Content-Range': `bytes ${start}-${end}/${file.size}` }),
+      'Accept-Ranges': 'bytes',
+      'Cache-Control': 'public, max-age=31536000, immutable',
+      // Whatever was uploaded, it is no page of this address.
+      'X-Content-Type-Options': 'nosniff',
+      'Content-Security-Policy': 'sandbox',
+    })
+  })
+}

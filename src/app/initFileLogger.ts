@@ -1,0 +1,21 @@
+import { deviceConstants } from '../core/device'
+import { setLogReceivers } from '../core/log'
+import { find } from '../core/services'
+import { settings } from '../core/settings'
+import { openFileLogger } from '../platform/fileLogger'
+import { directories } from '../platform/files'
+import { LogUploadHandler } from './LogUploadHandler'
+
+/** From now on each line of the log also goes to a file, which the server can ask for. */
+export async function initFileLogger() {
+  const directory = `${directories.cache}/pelmo`
+  const logger = await openFileLogger({
+    files: find('Files'),
+    directory,
+    secret: settings.logSecret,
+    header: `Lumiq ${deviceConstants()?.appVersion ?? ''}`,
+  })
+  if (!logger) return
+  setLogReceivers({ file: logger })
+  find('ImMessageHub').register(new LogUploadHandler(directory, logger))
+}
