@@ -25,6 +25,7 @@ async function serve(folder) {
 const measures = {
   start: async () => (await import('./bench/start.mjs')).measureStart,
   models: async () => (await import('./bench/pages.mjs')).measureModels,
+  files: async () => (await import('./bench/files.mjs')).measureFiles,
   pages: async () => (await import('./bench/pages.mjs')).measurePages,
 }
 

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { EVERYONES_CODE } from '../../cloud/account'
 import { readLog } from '../../cloud/logs'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { requestLogin } from '../account/accountApi'
 import { LocalStore } from '../core/LocalStore'
 import { logInfo } from '../core/log'
 import { find } from '../core/services'
@@ -23,14 +25,17 @@ async function start() {
 }
 
 test('the server asks for the log, and reads what was written a moment ago', async () => {
-  const { world, folder, me, ask, reported } = await start()
+  const { world, folder, me, user, ask, reported } = await start()
   logInfo('你好，日志', 'room')
+  await requestLogin('phone', { identifier: me.phone, verifyCode: EVERYONES_CODE })
   ask('something_else')
   ask()
   await vi.waitFor(() => expect(reported()).toBe(1))
   const text = readLog(world, `${folder}/files`, me.id)
   expect(text).toMatch(/^Lumiq/)
   expect(text).toMatch(/\dZ I \[room\] 你好，日志\n/)
+  expect(text).toContain(`identifier: ${me.phone}, verify_code: ***`)
+  expect(text).not.toContain(user.accessToken!)
   const day = new Date().toLocaleDateString('sv').replaceAll('-', '')
   expect(world.logAddresses[me.id]).toEqual([`cloud:/files/media/app/logs/${me.id}/${day}-1.log`])
 })

@@ -1,7 +1,7 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex } from '@noble/hashes/utils.js'
 
-const PIECE_BYTES = 1 << 20
+const PIECE_BYTES = 1 << 18
 const BREATHE_AFTER_MS = 10
 
 /**

@@ -1,5 +1,6 @@
 import type { AxiosError, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { addCrashBreadcrumb, LogLevel, logDebug, logError, netLogTag } from '../core/log'
+import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
 
 const P = `[${netLogTag}]`
@@ -30,13 +31,16 @@ function inspect(value: unknown): string {
     .join(', ')}}`
 }
 
+// What was sent is a text by now, in which nothing could be masked.
+const readSent = (data: unknown) => (typeof data === 'string' ? readJson(data) : data)
+
 function describeRequest(request: InternalAxiosRequestConfig) {
   const query = request.params as Record<string, unknown> | undefined
   return [
     `${P}📤 REQUEST:`,
     `${P}  Method: ${request.method?.toUpperCase()}`,
     `${P}  Headers: ${printed({ ...request.headers })}`,
-    P + (request.data ? `  Data: ${printed(request.data)}` : ''),
+    P + (request.data ? `  Data: ${printed(readSent(request.data))}` : ''),
     P + (query && Object.keys(query).length > 0 ? `  Query Parameters: ${printed(query)}` : ''),
     '',
   ]

@@ -1,7 +1,7 @@
 // Whether closed pages are really gone, and how fast records are read.
 import { median, newPhone, times } from './phone.mjs'
 
-async function openApp(browser, benchOrigin) {
+export async function openApp(browser, benchOrigin) {
   const context = await newPhone(browser)
   const page = await context.newPage()
   await page.goto(`${benchOrigin}/app.html`)
