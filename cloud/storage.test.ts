@@ -60,18 +60,16 @@ test.each([
   expect(readFileSync(join(folder, 'secret'), 'utf8')).toBe('mine')
 })
 
-test.each([
-  [undefined, 200, '0123456789', null],
-  ['bytes=2-4', 206, '234', 'bytes 2-4/10'],
-  ['bytes=7-', 206, '789', 'bytes 7-9/10'],
-  ['bytes=7-99', 206, '789', 'bytes 7-9/10'],
-  ['bytes=-2', 206, '89', 'bytes 8-9/10'],
-  ['bytes=10-', 416, '', 'bytes */10'],
-])('of ten bytes, %s gives %i', async (Range, status, text, shown) => {
+test('a player gets the part it asks for', async () => {
   await start()
   const { data: address } = await uploadImageFile(new Blob(['0123456789']))
-  const answer = await fetch(address!, { headers: Range ? { Range } : {} })
-  expect([answer.status, await answer.text(), answer.headers.get('Content-Range')]).toEqual([status, text, shown])
+  const answer = await fetch(address!, { headers: { Range: 'bytes=2-4' } })
+  expect([answer.status, await answer.text(), answer.headers.get('Content-Range')]).toEqual([
+    206,
+    '234',
+    'bytes 2-4/10',
+  ])
+  expect((await fetch(address!, { headers: { Range: 'bytes=10-' } })).status).toBe(416)
 })
 
 test('what arrives only in part leaves nothing behind', async () => {

@@ -12,17 +12,18 @@ const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, 
 let cloud
 let detach
 async function open() {
+  const code = await vite.ssrLoadModule('/cloud/main.ts')
   cloud?.save()
   detach?.()
-  const code = await vite.ssrLoadModule('/cloud/main.ts')
   cloud = code.openCloud(cloudFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
   detach = cloud.messages.attach(server)
   return code
 }
 const code = await open()
-vite.watcher.on('change', (path) => path.includes('/cloud/') && void open())
+vite.watcher.on('change', (path) => path.includes('/cloud/') && open().catch(console.error))
 
-const isForCloud = (url) => /^\/(api|outside|faces|pictures|voices|files|pages|term|levels|command|settings\/)\b/.test(url)
+const isForCloud = (url) =>
+  /^\/(api|outside|faces|pictures|voices|files|pages|term|levels|command|settings\/)\b/.test(url)
 server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)

@@ -1,7 +1,7 @@
 import type { AxiosError, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { addCrashBreadcrumb, LogLevel, logDebug, logError, netLogTag } from '../core/log'
 import { readJson } from '../models/json'
-import { isObject } from '../models/kinds'
+import { isObject, print } from '../models/kinds'
 
 const P = `[${netLogTag}]`
 const SECRET = /^(access[-_]token|refresh_token|im_token|secret_id|secret_key|token|password|verify_code|authcode)$/i
@@ -21,15 +21,7 @@ export function masked(value: unknown): unknown {
   )
 }
 
-const printed = (value: unknown) => (isObject(value) || Array.isArray(value) ? inspect(masked(value)) : String(value))
-
-function inspect(value: unknown): string {
-  if (Array.isArray(value)) return `[${value.map(inspect).join(', ')}]`
-  if (!isObject(value)) return String(value)
-  return `{${Object.entries(value)
-    .map(([key, part]) => `${key}: ${inspect(part)}`)
-    .join(', ')}}`
-}
+const printed = (value: unknown) => print(masked(value))
 
 // What was sent is a text by now, in which nothing could be masked.
 const readSent = (data: unknown) => (typeof data === 'string' ? readJson(data) : data)
