@@ -53,8 +53,12 @@ export class LogUploadHandler implements ImMessageListener {
       for (const source of paths) {
         const task = find('UploadManager').enqueue({ source, name: `logs/${userId}/${date}-${++number}` })
         const { data: address, message } = await task.result
-        if (address) urls.push(address)
-        logInfo(address ? `上传成功: ${address}` : `上传失败: ${source}, 错误: ${message}`, TAG)
+        if (!address) {
+          logError(`上传失败: ${source}, 错误: ${message}`, TAG)
+          continue
+        }
+        urls.push(address)
+        logInfo(`上传成功: ${address}`, TAG)
       }
       if (urls.length === 0) return logError('所有日志文件上传失败', TAG)
       const info = LogUploadInfo.of({ timestamp, fileCount: urls.length, date, lastNumber: number, urls })

@@ -35,22 +35,24 @@ export class UploadManager {
   private pump() {
     while (this.freePlaces > 0 && this.queue.length > 0) {
       const task = this.queue.shift()!
-      if (!task.hasEnded) void this.run(task)
+      // What is thrown here comes from a view that followed the task.
+      if (!task.hasEnded) this.run(task).catch((error) => logError(`${error}`, 'upload'))
     }
   }
 
   /** A place is given back here and nowhere else, so that the count stays true. */
   private async run(task: UploadTask) {
     this.running++
-    task.status.value = 'uploading'
     try {
+      task.status.value = 'uploading'
       const { uploadFile } = await import('./uploadFile')
       task.end(await uploadFile(task, this.store, this.credentials))
     } catch (error) {
       logError(`上传文件失败: ${error}`, 'upload')
       task.end(new ApiResponse({ status: 'networkError', message: tr('上传失败') }))
+    } finally {
+      this.running--
+      this.pump()
     }
-    this.running--
-    this.pump()
   }
 }

@@ -37,14 +37,14 @@ export class UploadTask {
   }
 
   cancel = () => {
-    this.end(new ApiResponse({ status: 'cancelled', message: tr('上传已取消') }))
     this.stop.abort()
+    this.end(new ApiResponse({ status: 'cancelled', message: tr('上传已取消') }))
   }
 
   end(result: ApiResponse<string>) {
     if (this.hasEnded) return
+    this.settle(result) // first: a view that fails on the news must not keep others waiting
     if (result.isSuccess) this.progress.value = 1
     this.status.value = result.isSuccess ? 'completed' : result.status === 'cancelled' ? 'cancelled' : 'failed'
-    this.settle(result)
   }
 }

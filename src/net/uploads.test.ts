@@ -4,6 +4,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { find, provide } from '../core/services'
 import { HttpObjectStore, type ObjectStore } from '../platform/objectStore'
 import { UploadManager } from './UploadManager'
+import type { UploadTaskStatus } from './UploadTask'
 import { uploadImageFile, uploadImages, uploadSoundFile } from './uploads'
 
 const JPEG = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 1, 2, 3])
@@ -95,6 +96,10 @@ function seeded(seed: number) {
   }
 }
 
+const carelessView = (status: UploadTaskStatus) => {
+  if (status !== 'pending') throw new Error('a view failed')
+}
+
 test('two hundred uploads, of which a third fail or are cancelled at any moment, leave the queue as it was', async () => {
   const random = seeded(7)
   let [under, most] = [0, 0]
@@ -109,6 +114,7 @@ test('two hundred uploads, of which a third fail or are cancelled at any moment,
     const task = uploads.enqueue({ kind: 'image', source: new Blob([`${fate} ${at}`]) })
     if (fate === 'cancelled') setTimeout(task.cancel, random() * 400)
     if (at % 50 === 0) task.cancel()
+    else if (fate === 'good' && at % 10 === 0) task.status.subscribe(carelessView)
     return { fate, task }
   })
   const results = await Promise.all(tasks.map(({ task }) => task.result))

@@ -1,4 +1,4 @@
-import { effect } from '../core/reactive'
+import { effect, untracked } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { ApiResponse } from './ApiResponse'
@@ -48,7 +48,10 @@ async function uploadAll(files: readonly FileToUpload[], { onProgress, signal }:
   }
   if (signal?.aborted) cancel()
   signal?.addEventListener('abort', cancel)
-  const unwatch = effect(() => onProgress?.(meanProgress(tasks)))
+  const unwatch = effect(() => {
+    const share = meanProgress(tasks)
+    untracked(() => onProgress?.(share))
+  })
   const results = await Promise.all(tasks.map((task) => task.result))
   unwatch()
   signal?.removeEventListener('abort', cancel)
