@@ -1,4 +1,5 @@
 import { isDomesticChannel } from '../core/device'
+import { clearStackTo } from '../core/navigation'
 import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
 
@@ -12,3 +13,10 @@ export function signedIn(): string | undefined {
 
 export const isTeenModeLocked = () =>
   (isDomesticChannel() || isFlagOn('in_china_mainland')) && find('UserStore').myConfig.value?.teenMode === 1
+
+/** After a start from the stored login the lock is known only once the account's settings have come. */
+export async function redirectToTeenagerModeIfOn() {
+  const { session } = find('UserStore')
+  await session?.postLogin.done
+  if (session && !session.isClosed && isTeenModeLocked()) void clearStackTo('/teenagerMode')
+}

@@ -1,8 +1,11 @@
+import { redirectToTeenagerModeIfOn } from '../account/signedIn'
 import { Controller } from '../core/Controller'
 import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
+import { provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
+import { LaunchDialogQueue } from './LaunchDialogQueue'
 
 /** A tab's page. It hears when it comes into view, and when it leaves it. */
 export interface TabPage extends Controller {
@@ -16,7 +19,7 @@ const TABS = {
   home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
   moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: notBuilt },
   party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: notBuilt },
-  message: { label: '消息', icon: 'assets/images/tab/tab_icon_msg', load: notBuilt },
+  message: { label: '消息', icon: 'assets/images/tab/tab_icon_msg', load: () => import('../im/MessageTab') },
   mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/MineTab') },
 }
 export type MainPageTab = keyof typeof TABS
@@ -37,16 +40,24 @@ export class MainPageController extends Controller {
 
   constructor() {
     super()
+    this.own(provide('MainPage', this))
     this.show('home')
+    this.later(0, this.onMainPageReady)
+  }
+
+  private onMainPageReady = () => {
+    void redirectToTeenagerModeIfOn()
+    this.own(new LaunchDialogQueue())
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label
   iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.selected.value ? '_hl' : ''}.png`
 
-  /** Nothing happens for a tab that is not in the bar, or is in view already. */
-  selectTab = (tab: MainPageTab, enterType = '') => {
+  /** Nothing happens for a name that is not in the bar, or is in view already. */
+  selectTab = (name: string, enterType = '') => {
+    const tab = this.tabs.find((one) => one === name)
     const before = this.selected.peek()
-    if (tab !== before && this.tabs.includes(tab)) {
+    if (tab && tab !== before) {
       this.selected.value = tab
       this.show(tab)
       void this.pages.peek()[before]?.ready.then((page) => page?.onHidden?.())

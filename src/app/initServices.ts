@@ -10,6 +10,7 @@ import { initTracking, trackEvent } from '../core/tracking'
 import { provideUserStore } from '../core/UserStore'
 import { ImManager } from '../im/ImManager'
 import { provideImMessageHub } from '../im/ImMessageHub'
+import { PushService } from '../im/PushService'
 import { AppRequest } from '../net/AppRequest'
 import { BusinessConfigStore } from '../net/BusinessConfigStore'
 import { onLoginExpired } from '../net/loginStatus'
@@ -24,7 +25,9 @@ import { BrowserMessageService } from '../platform/messages'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
 import { HttpObjectStore } from '../platform/objectStore'
+import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
+import { JumpManager } from '../web/JumpManager'
 import { watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
@@ -53,6 +56,8 @@ export async function initServices(device: HostDevice) {
   provideUserStore()
   provideImMessageHub()
   provide('ImManager', new ImManager(new BrowserMessageService(`${baseUrlFor('prod').replace('http', 'ws')}/messages`)))
+  provide('PushService', new PushService(new BrowserPush()))
+  provide('JumpManager', new JumpManager())
   provide('SessionRoutines', { runPostLoginTasks, logout })
   await checkAppVersion()
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()

@@ -10,6 +10,7 @@ export function logout() {
   find('UserStore').clearSession()
   find('ImManager').logout()
   endTrackingAccount()
+  void findOrNull('PushService')?.unregister()
   if (!currentRoute()?.startsWith('/login')) void clearStackTo('/login')
 }
 

@@ -5,6 +5,7 @@ import { setLogReceivers } from '../core/log'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { baseUrlFor } from '../core/settings'
 import { loadTranslations } from '../core/translations'
+import { BrowserAppLinks } from '../platform/appLinks'
 import { listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
 import { BrowserDevice, deviceSuffix } from '../platform/device'
@@ -12,6 +13,7 @@ import { openBox } from '../platform/KeyValueBox'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
+import { listenAppLinks } from './listenAppLinks'
 import { RootView } from './RootView'
 import { routes } from './routes'
 
@@ -38,7 +40,7 @@ export async function startApp() {
     await initServices(device)
     if (!isGateDue) mount(root)
     void initBackgroundServices()
-    void clearStackTo('/splash')
+    listenAppLinks(new BrowserAppLinks(), clearStackTo('/splash')!)
   })
 }
 

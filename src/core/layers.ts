@@ -13,6 +13,8 @@ export interface Route<L extends Layer = any> {
   guard?(name: string): string | undefined
   /** Sheets and dialogs: whether a tap outside closes them; true unless said otherwise. */
   isDismissible?: boolean
+  /** How much they darken what lies below; half unless said otherwise. */
+  barrierOpacity?: number
 }
 
 /** One opened page, sheet or dialog. */

@@ -35,6 +35,8 @@ export function preparePage(name: RouteName) {
   const route = table[pathOf(name)]
   if (route) fetchAhead(route.load)
 }
+/** Whether the main page is on top: a dialog covers it as well. */
+export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 
 /** Opens a page and settles with its result; nothing when it was open already. */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {

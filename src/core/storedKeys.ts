@@ -7,6 +7,8 @@ export const storedKeys = {
   app_today_launch_times: 'integer',
   app_launch_count: 'integer',
   message_sent_count: 'integer',
+  alert_show_count: 'integer',
+  chat_tab_last_show_time: 'integer',
   user_token: 'map',
   need_force_update: 'flag',
   in_china_mainland: 'flag',

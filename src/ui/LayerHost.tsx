@@ -39,7 +39,11 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
         <SlotView slot={layer.slot} />
       ) : (
         <>
-          <div class="layer-barrier bg-black/50" onClick={() => (layer.route.isDismissible ?? true) && layer.close()} />
+          <div
+            class="layer-barrier"
+            style={{ background: `rgb(0 0 0 / ${layer.route.barrierOpacity ?? 0.5})` }}
+            onClick={() => (layer.route.isDismissible ?? true) && layer.close()}
+          />
           <div class={`layer-${look}`}>
             <SlotView slot={layer.slot} />
           </div>

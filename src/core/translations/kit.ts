@@ -2,6 +2,7 @@ import type { Translations } from '.'
 
 export const kit: Translations = {
   返回: ['Back', '戻る'],
+  关闭: ['Close', '閉じる'],
   取消: ['Cancel', 'キャンセル'],
   确认: ['Confirm', '確認'],
   完成: ['Done', '完了'],

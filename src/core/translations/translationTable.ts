@@ -1,8 +1,9 @@
 import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
+import { im } from './im'
 import { kit } from './kit'
 import { media } from './media'
 import { net } from './net'
 
-export const translationTable: Translations = { ...app, ...account, ...kit, ...media, ...net }
+export const translationTable: Translations = { ...app, ...account, ...im, ...kit, ...media, ...net }

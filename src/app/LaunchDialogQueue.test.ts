@@ -1,0 +1,87 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { Controller } from '../core/Controller'
+import { clearStackTo, goBack, installRoutes, navigateTo } from '../core/navigation'
+import { atHand, plainScreen } from '../core/Slot'
+import { findOrNull } from '../core/services'
+import { type LaunchDialog, LaunchDialogQueue } from './LaunchDialogQueue'
+
+const page = { load: atHand(plainScreen(() => null as never)) }
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  installRoutes({ '/main': page, '/chatDetails': page, '/login': page })
+  void clearStackTo('/main' as never)
+})
+
+/** Dialogs that note when they come; each stays until it is closed here. */
+function startQueue(...dialogs: Partial<LaunchDialog>[]) {
+  const shown: string[] = []
+  const closes: (() => void)[] = []
+  const show = (id: string) => () => {
+    shown.push(id)
+    return new Promise<void>((close) => closes.push(close))
+  }
+  const queue = new LaunchDialogQueue(
+    dialogs.map((dialog, at) => ({ id: String(at + 1), prepare: async () => show(String(at + 1)), ...dialog })),
+  )
+  onTestFinished(() => queue.dispose())
+  return { queue, shown, closeDialog: () => closes.pop()!() }
+}
+
+test('dialogs come one after another, 600 ms apart', async () => {
+  const { shown, closeDialog } = startQueue({}, {}, {})
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual(['1'])
+  closeDialog()
+  await vi.advanceTimersByTimeAsync(599)
+  expect(shown).toEqual(['1'])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(shown).toEqual(['1', '2'])
+})
+
+test('one that is not due, or fails, does not keep the next ones back', async () => {
+  const fail = () => Promise.reject(new Error('no answer'))
+  const { shown, closeDialog } = startQueue(
+    { prepare: async () => null },
+    { prepare: fail },
+    {},
+    { prepare: async () => fail },
+    {},
+  )
+  await vi.advanceTimersByTimeAsync(1200)
+  expect(shown).toEqual(['3'])
+  closeDialog()
+  await vi.advanceTimersByTimeAsync(1200)
+  expect(shown).toEqual(['3', '5'])
+  expect(findOrNull('LaunchDialogQueue')).not.toBeNull()
+  closeDialog()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(findOrNull('LaunchDialogQueue')).toBeNull()
+})
+
+test('nothing appears over another page; back on the main page the next dialog comes, once', async () => {
+  void navigateTo('/chatDetails')
+  const { shown } = startQueue({})
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual([])
+  goBack()
+  void navigateTo('/chatDetails') // the main page was in view for no time at all
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual([])
+  goBack()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual(['1'])
+})
+
+test('a queue that ends while it waits shows nothing more and holds nobody back', async () => {
+  const open = Controller.open
+  void navigateTo('/chatDetails')
+  const { queue, shown } = startQueue({})
+  await vi.advanceTimersByTimeAsync(0)
+  queue.dispose()
+  goBack()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual([])
+  expect(findOrNull('LaunchDialogQueue')).toBeNull()
+  expect(Controller.open).toBe(open)
+})

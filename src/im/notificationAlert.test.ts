@@ -1,0 +1,64 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { markRegistered } from '../account/registration'
+import { useBox } from '../core/LocalStore'
+import { clearStackTo, goBack, installRoutes, isRouteOnStack } from '../core/navigation'
+import { atHand, plainScreen } from '../core/Slot'
+import { MemoryBox } from '../platform/KeyValueBox'
+import { type PermissionStatus, permissions } from '../platform/permissions'
+import {
+  showNotificationAlertAfterInteraction as leave,
+  noteInteraction,
+  showNotificationAlertIfDue,
+} from './notificationAlert'
+
+let permission: PermissionStatus
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 9) })
+  vi.spyOn(permissions, 'status').mockImplementation(async () => permission)
+  permission = 'ask'
+  useBox(new MemoryBox())
+  installRoutes({ '/main': { load: atHand(plainScreen(() => null as never)) } })
+  void clearStackTo('/main' as never)
+})
+
+/** Whether the dialog came; it is closed again. */
+function wasAsked() {
+  const isOpen = isRouteOnStack('center_notification_tips')
+  if (isOpen) goBack()
+  return isOpen
+}
+
+test('the message tab asks once a day, on two days of a lifetime', async () => {
+  const asked: boolean[] = []
+  for (const hours of [0, 5, 24, 24, 24]) {
+    await vi.advanceTimersByTimeAsync(hours * 3_600_000)
+    await showNotificationAlertIfDue('chatTab')
+    asked.push(wasAsked())
+  }
+  expect(asked).toEqual([true, false, true, false, false])
+  await showNotificationAlertIfDue('userFollow')
+  expect(wasAsked()).toBe(false)
+})
+
+test('a chat that is left asks a second later, and only who wrote something in it', async () => {
+  await leave('privateChat')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(wasAsked()).toBe(false)
+  noteInteraction()
+  await leave('privateChat')
+  await vi.advanceTimersByTimeAsync(999)
+  expect(wasAsked()).toBe(false)
+  await vi.advanceTimersByTimeAsync(1)
+  expect(wasAsked()).toBe(true)
+})
+
+test('who allowed it, or has only just registered, is not asked', async () => {
+  permission = 'granted'
+  await showNotificationAlertIfDue('userFollow')
+  expect(wasAsked()).toBe(false)
+  permission = 'denied'
+  markRegistered()
+  await showNotificationAlertIfDue('chatTab')
+  expect(wasAsked()).toBe(false)
+})

@@ -1,0 +1,42 @@
+import { registeredThisSession } from '../account/registration'
+import { LocalStore } from '../core/LocalStore'
+import { permissions } from '../platform/permissions'
+import { showNotificationTipsDialog } from './showNotificationTipsDialog'
+
+/** When the person is asked to let messages through: a tab, a chat or a room left behind, a moment that was liked. */
+export type NotificationAlertScene = 'chatTab' | 'privateChat' | 'roomInteraction' | 'userFollow'
+
+const MOST_ALERTS = 2
+const AFTER_LEAVING_MS = 1000
+
+let hasInteracted = false
+
+/** The person wrote to someone, or asked for a seat: leaving now, they may want to hear of the answer. */
+export function noteInteraction() {
+  hasInteracted = true
+}
+
+const mayNotify = async () => (await permissions.status('notification')) === 'granted'
+
+const isToday = (time: number) => new Date(time).toDateString() === new Date().toDateString()
+
+function isDue(scene: NotificationAlertScene): boolean {
+  if ((LocalStore.get('alert_show_count') ?? 0) >= MOST_ALERTS) return false
+  if (scene !== 'chatTab') return true
+  return !registeredThisSession && !isToday(LocalStore.get('chat_tab_last_show_time') ?? 0)
+}
+
+/** Asks rarely: twice at most, and on the message tab once a day. */
+export async function showNotificationAlertIfDue(scene: NotificationAlertScene) {
+  if ((await mayNotify()) || !isDue(scene)) return
+  if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', Date.now())
+  LocalStore.put('alert_show_count', (LocalStore.get('alert_show_count') ?? 0) + 1)
+  void showNotificationTipsDialog()
+}
+
+/** For a chat or a room that closes. */
+export async function showNotificationAlertAfterInteraction(scene: NotificationAlertScene) {
+  if (!hasInteracted || (await mayNotify())) return
+  hasInteracted = false
+  setTimeout(() => void showNotificationAlertIfDue(scene), AFTER_LEAVING_MS)
+}

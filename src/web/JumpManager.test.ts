@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { routes } from '../app/routes'
+import { layers } from '../core/layers'
+import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../core/navigation'
+import { find } from '../core/services'
+import { MyConfigModel } from '../models/session'
+import { JumpManager } from './JumpManager'
+
+async function openMainPage() {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  installRoutes(routes)
+  void clearStackTo('/main')
+  await layers.peek()[0]!.slot.ready
+  const outside: string[] = []
+  return { ...cloud, outside, jump: new JumpManager((url) => outside.push(url)) }
+}
+
+test.each([
+  ['pelmo://develop', '/develop'],
+  ['pelmo:///web?url=https%3A%2F%2Fa.b%2Fc%3Fd%3D1', '/web?url=https%3A%2F%2Fa.b%2Fc%3Fd%3D1'],
+  [`pelmo://${encodeURIComponent('打招呼$chatDetails?userId=5&note=a b')}`, '/chatDetails?userId=5&note=a+b'],
+  ['pelmo://room?id=5', '/room?id=5'],
+  ['pelmo://nowhere', null],
+  ['pelmo://constructor', null],
+  ['pelmo://', null],
+  ['pelmo://%E0%A4%A', null],
+  ['pelmo://splash', null],
+  ['pelmo://login', null],
+  ['javascript:alert(1)', null],
+])('%s opens %s', async (link, opened) => {
+  const { jump, outside } = await openMainPage()
+  jump.handleLink(link)
+  expect(routeHistory()).toEqual(opened ? ['/main', opened] : ['/main'])
+  expect(outside).toEqual([])
+})
+
+test('a link to a tab closes what stands over the main page', async () => {
+  const { jump } = await openMainPage()
+  void navigateTo('/setting')
+  jump.handleLink('pelmo://main?subPage=message')
+  expect(routeHistory()).toEqual(['/main'])
+  expect(find('MainPage').selected.peek()).toBe('message')
+})
+
+test('web addresses leave the app', async () => {
+  const { jump, outside } = await openMainPage()
+  jump.handleLink('https://lumiq.example/levels')
+  expect(outside).toEqual(['https://lumiq.example/levels'])
+  expect(routeHistory()).toEqual(['/main'])
+})
+
+test('who is signed out, or locked as a child, stays where they are', async () => {
+  const { jump, user } = await openMainPage()
+  user.myConfig.value = MyConfigModel.of({ teenMode: 1 })
+  jump.handleLink('pelmo://develop')
+  user.clearSession()
+  jump.handleLink('pelmo://develop')
+  expect(routeHistory()).toEqual(['/main'])
+})

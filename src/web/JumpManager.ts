@@ -1,0 +1,62 @@
+import { isTeenModeLocked } from '../account/signedIn'
+import { logDebug, logWarning } from '../core/log'
+import { backToMain, navigateTo, type RouteName } from '../core/navigation'
+import { find, findOrNull } from '../core/services'
+import { openOutside } from '../platform/outside'
+
+declare module '../core/services' {
+  interface Services {
+    JumpManager: JumpManager
+  }
+}
+
+const TAG = 'JumpManager'
+const SCHEME = 'pelmo://'
+
+type Parameters = Readonly<Record<string, string>>
+
+/** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
+const targets: Readonly<Record<string, (parameters: Parameters) => void>> = {
+  main({ subPage = '', scene }) {
+    const main = findOrNull('MainPage')
+    if (!main) return
+    backToMain()
+    main.selectTab(subPage, scene)
+  },
+}
+
+// They belong to the start and to signing in: opened over other pages they would end what the person does there.
+const NOT_FOR_LINKS = ['splash', 'login', 'login_no_transition', 'registerInfo', 'main_no_transition']
+
+/** Opens what a link names. Links come from outside: what is not known opens nothing, and parameters stay texts. */
+export class JumpManager {
+  constructor(private openAddress: (url: string) => void = openOutside) {}
+
+  handleLink(link: string) {
+    if (!link) return
+    if (!find('UserStore').isLoggedIn) return logDebug(`🔗 用户未登录，不处理链接: ${link}`, TAG)
+    if (isTeenModeLocked()) return logDebug(`🔗 青少年模式中，不处理链接: ${link}`, TAG)
+    logDebug(`🔗 处理链接: ${link}`, TAG)
+    if (/^https?:\/\//.test(link)) return this.openAddress(link)
+    if (!link.startsWith(SCHEME)) return logWarning(`🔗 未知链接类型: ${link}`, TAG)
+    try {
+      const { path, parameters } = readLink(link)
+      if (Object.hasOwn(targets, path)) targets[path]!(parameters)
+      else if (NOT_FOR_LINKS.includes(path)) logWarning(`🔗 链接不能打开该页面: ${path}`, TAG)
+      else void navigateTo(`/${path}` as RouteName, { parameters, preventDuplicates: false })
+    } catch (error) {
+      logWarning(`🔗 链接无法解析: ${link}, ${error}`, TAG)
+    }
+  }
+}
+
+/** After the scheme, one encoded text: a name for people, closed by "$", if there is one; the path; the parameters. */
+function readLink(link: string): { path: string; parameters: Parameters } {
+  const text = decodeURIComponent(link.slice(SCHEME.length))
+  const queryAt = `${text}?`.indexOf('?')
+  const address = text.slice(0, queryAt)
+  return {
+    path: address.slice(address.indexOf('$') + 1).replace(/^\/+/, ''),
+    parameters: Object.fromEntries(new URLSearchParams(text.slice(queryAt + 1))),
+  }
+}
