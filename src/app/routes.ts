@@ -78,8 +78,8 @@ export const routes = {
   '/missionCenter': notBuilt,
   '/luckTreeRecord': notBuilt,
 
-  '/develop': notBuilt,
-  '/storageManager': notBuilt,
+  '/develop': { load: () => import('./develop/DevelopPage') },
+  '/storageManager': { load: () => import('./develop/StoragePage') },
 } satisfies Record<string, Route>
 
 type Names = { [name in keyof typeof routes]: true }

@@ -10,6 +10,9 @@ export function useBox(opened: KeyValueBox | null) {
   box = opened
 }
 
+/** What lies on the device as it is, for those who look inside: features go through `LocalStore`. */
+export const openedBox = () => box!
+
 /** `bindAccount` marks what belongs to an account. The endings are those of values already on people's phones. */
 interface Binding {
   bindAccount?: boolean

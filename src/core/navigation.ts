@@ -35,6 +35,7 @@ export function preparePage(name: RouteName) {
   const route = table[pathOf(name)]
   if (route) fetchAhead(route.load)
 }
+
 /** Whether the main page is on top: a dialog covers it as well. */
 export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 

@@ -2,8 +2,10 @@ import type { Analytics, Properties } from '../platform/analytics'
 import type { Attribution } from '../platform/attribution'
 import { deviceConstants } from './device'
 import { logDebug, logError } from './log'
+import { reactive } from './reactive'
 
 const START_LIMIT_MS = 3000
+const KEPT_EVENTS = 200
 
 let analytics: Analytics | null = null
 let attribution: Attribution | null = null
@@ -42,7 +44,21 @@ function withinLimit<T>(work: Promise<T>): Promise<T> {
   return Promise.race([work, limit]).finally(() => clearTimeout(timer))
 }
 
-export const trackEvent = (name: string, properties: Properties = {}) => analytics?.track(name, properties)
+export interface TrackedEvent {
+  id: number
+  name: string
+  properties: Properties
+  time: number
+}
+
+/** The latest events, newest first, for those who look inside the running app. */
+export const trackedEvents = reactive<readonly TrackedEvent[]>([])
+
+export function trackEvent(name: string, properties: Properties = {}) {
+  const kept = trackedEvents.peek().slice(0, KEPT_EVENTS - 1)
+  trackedEvents.value = [{ id: (kept[0]?.id ?? 0) + 1, name, properties, time: Date.now() }, ...kept]
+  analytics?.track(name, properties)
+}
 export const setAnalyticsUserProperties = (properties: Properties) => analytics?.userSet(properties)
 export const setAnalyticsSuperProperties = (properties: Properties) => analytics?.setSuperProperties(properties)
 export const setAnalyticsUser = (accountId: string) => analytics?.login(accountId)

@@ -1,5 +1,5 @@
 import type { AxiosRequestConfig } from 'axios'
-import { logError } from '../core/log'
+import { logError, logInfo } from '../core/log'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
 import { type Kind, kindOf, list, type Of } from '../models/kinds'
@@ -54,6 +54,10 @@ export const AppRequest = {
     }
     void connect().catch(() => {}) // the first request tries again
   },
+
+  /** For builds whose network goes through the app; in a browser the system decides. */
+  setProxy: (host: string, port: number) => logInfo(`设置代理: ${host}:${port}`, 'AppRequest'),
+  disableProxy: () => logInfo('禁用代理', 'AppRequest'),
 
   get: <T>(path: string, { queryParameters = {}, ...asked }: Asked<T> & { queryParameters?: Values } = {}) =>
     send<T>({ method: 'get', url: path, params: queryParameters }, readingOf(asked)),

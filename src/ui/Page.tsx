@@ -4,15 +4,18 @@ import { AppNavBar } from './AppNavBar'
 /** A page with a title bar over content that scrolls, and what stays at its foot. */
 export const Page = ({
   title,
+  actions,
   foot,
   children,
 }: {
   title?: string
+  /** Stand at the end of the title bar. */
+  actions?: ComponentChildren
   foot?: ComponentChildren
   children: ComponentChildren
 }) => (
   <div class="flex h-full flex-col">
-    <AppNavBar title={title} />
+    <AppNavBar title={title} actions={actions} />
     <main class="scroll-area flex min-h-0 flex-1 flex-col">{children}</main>
     {foot}
   </div>

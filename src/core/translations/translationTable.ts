@@ -1,9 +1,10 @@
 import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
+import { develop } from './develop'
 import { im } from './im'
 import { kit } from './kit'
 import { media } from './media'
 import { net } from './net'
 
-export const translationTable: Translations = { ...app, ...account, ...im, ...kit, ...media, ...net }
+export const translationTable: Translations = { ...app, ...account, ...develop, ...im, ...kit, ...media, ...net }

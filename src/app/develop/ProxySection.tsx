@@ -1,0 +1,44 @@
+import { tr } from '../../core/translations'
+import { Switch } from '../../ui/Switch'
+import type { DevToolsController } from './DevToolsController'
+import { Field, Section, SmallButton } from './Section'
+
+export function ProxySection({ tools }: { tools: DevToolsController }) {
+  const isSet = tools.proxyAddress.value !== null
+  return (
+    <Section
+      title={tr('代理设置')}
+      note={tr('浏览器的代理由系统决定，这里的设置只会保存和记录。')}
+      aside={
+        <span class={`flex items-center gap-8 text-12 ${isSet ? '' : 'text-muted'}`}>
+          {tr('代理开关')}
+          <Switch label={tr('代理开关')} isOn={tools.isProxyOn.value} onChange={isSet ? tools.toggleProxy : null} />
+        </span>
+      }
+    >
+      <ProxyStatus address={tools.proxyAddress.value} isOn={tools.isProxyOn.value} />
+      <div class="flex gap-8">
+        <Field label={tr('IP地址')} hint={tr('请输入代理IP地址')} value={tools.proxyHost} />
+        <Field label={tr('端口号')} hint={tr('请输入代理端口号')} inputMode="numeric" value={tools.proxyPort} />
+      </div>
+      <div class="flex gap-8">
+        <SmallButton onTap={tools.saveProxySettings}>{tr('保存')}</SmallButton>
+        <SmallButton onTap={tools.clearProxySettings}>{tr('清除')}</SmallButton>
+      </div>
+    </Section>
+  )
+}
+
+function ProxyStatus({ address, isOn }: { address: string | null; isOn: boolean }) {
+  const [look, sign, words] =
+    address === null
+      ? ['text-muted', '○', tr('未设置')]
+      : isOn
+        ? ['text-[#4caf50]', '●', `${tr('已启用')}: ${address}`]
+        : ['text-[#ff9800]', '◐', `${tr('已关闭')}: ${address}`]
+  return (
+    <p class={`text-13 break-all ${look}`}>
+      {sign} {tr('代理状态')}: {words}
+    </p>
+  )
+}
