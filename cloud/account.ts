@@ -147,7 +147,8 @@ export const account: Subject = {
     })
 
     api.post('/v1/user/status/sync', login, (c) => {
-      c.get('me').isOnline = Number(c.get('body').action) <= 2
+      const { action } = c.get('body')
+      Object.assign(c.get('me'), { isOnline: action === 1 || action === 2, isAway: action === 3 })
       return answer()
     })
   },

@@ -41,13 +41,17 @@ const changes: Record<string, (value: string) => Partial<Person>> = {
   'teen-mode': (value) => ({ teenLock: value === 'on' ? LOCK_1234 : '' }),
 }
 
+const presenceOf = ({ isOnline, isAway }: Person) => (isOnline ? 'here' : isAway ? 'away' : 'gone')
+
 /** What the outside would do on its own, for people and for tests: `npm run cloud -- ban 13800000001 60`. */
 export const commands: Record<string, Command> = {
   people: {
-    usage: 'people                    who lives here',
+    usage: 'people                    who lives here, and is here now',
     run: ({ world }) =>
       Object.values(world.people)
-        .map((person) => `${person.id}  ${person.phone.padEnd(11)}  ${person.nickname}`)
+        .map(
+          (person) => `${person.id}  ${person.phone.padEnd(11)}  ${presenceOf(person).padEnd(4)}  ${person.nickname}`,
+        )
         .join('\n'),
   },
   'end-login': {

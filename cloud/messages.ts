@@ -53,7 +53,7 @@ export class Messages {
 
   private open(socket: WebSocket, url: string) {
     const line: Line = { socket, userId: 0, url }
-    socket.on('close', () => this.lines.delete(line))
+    socket.on('close', () => this.hangUp(line))
     socket.on('message', (text) => {
       const frame = readJson(String(text)) as Record<string, any>
       const answer = (more: object) => socket.send(writeJson({ type: 'answer', question: frame.question, ...more }))
@@ -67,7 +67,15 @@ export class Messages {
     if (!login || `${PREFIX}${login.userId}` !== userId) return false
     line.userId = login.userId
     this.lines.add(line)
+    Object.assign(this.world.people[login.userId]!, { isOnline: true, isAway: false })
     return true
+  }
+
+  // A phone that lost its network, or signed out, says nothing of it: the line tells.
+  private hangUp(line: Line) {
+    this.lines.delete(line)
+    const person = this.world.people[line.userId]
+    if (person && !this.isOnline(person.id)) Object.assign(person, { isOnline: false, isAway: false })
   }
 
   private statuses(userIds: string[]) {

@@ -31,6 +31,8 @@ export interface Person {
   teenLock: string
   hasGraded: boolean
   isOnline: boolean
+  /** Looks at something else for a while. */
+  isAway: boolean
   bannedUntil: number | null
   destroyedAt: number | null
 }
@@ -69,6 +71,7 @@ const stranger = (): Omit<Person, 'id'> => ({
   teenLock: '',
   hasGraded: false,
   isOnline: false,
+  isAway: false,
   bannedUntil: null,
   destroyedAt: null,
 })

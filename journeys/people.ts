@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process'
 import type { Page } from '@playwright/test'
 
 export const CODE = '123456'
@@ -39,3 +40,10 @@ export async function signUp(page: Page, nickname = '新朋友', phone = newNumb
   await register(page, nickname)
   return phone
 }
+
+/** What the outside does on its own: `npm run cloud -- …`. */
+export const tellCloud = (...words: string[]) =>
+  execFileSync('node', ['tools/cloud.mjs', ...words], {
+    encoding: 'utf8',
+    env: { ...process.env, PORT: process.env.PORT ?? '8099', CLOUD_FOLDER: 'test-results/cloud' },
+  })

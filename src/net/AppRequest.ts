@@ -24,6 +24,8 @@ interface AskedList<T> {
   as: Of<T>
 }
 
+const OUTLIVING: AxiosRequestConfig = { adapter: 'fetch', fetchOptions: { keepalive: true } }
+
 // The client is the largest part of the first code: it arrives while the logo stands.
 let connect: (() => Promise<Client>) | null = null
 
@@ -48,6 +50,7 @@ export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
     let client: Client | null = null
     connect = async () => {
+      if (client) return client // at once: a page that closes waits for nothing
       const { createClient } = await import('./client')
       client ??= createClient({ baseURL, timeout })
       return client
@@ -62,8 +65,11 @@ export const AppRequest = {
   get: <T>(path: string, { queryParameters = {}, ...asked }: Asked<T> & { queryParameters?: Values } = {}) =>
     send<T>({ method: 'get', url: path, params: queryParameters }, readingOf(asked)),
 
-  post: <T = CommonModel>(path: string, { data, ...asked }: Asked<T> & { data?: Values } = {}) =>
-    send<T>({ method: 'post', url: path, data }, readingOf(asked)),
+  /** With `outlivesPage` it still arrives when the page closes right after. */
+  post: <T = CommonModel>(
+    path: string,
+    { data, outlivesPage, ...asked }: Asked<T> & { data?: Values; outlivesPage?: boolean } = {},
+  ) => send<T>({ method: 'post', url: path, data, ...(outlivesPage && OUTLIVING) }, readingOf(asked)),
 
   put: <T = CommonModel>(path: string, data: Values, asked: Asked<T> = {}) =>
     send<T>({ method: 'put', url: path, data }, readingOf(asked)),

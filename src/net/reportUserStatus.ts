@@ -9,5 +9,5 @@ export const UserStatus = { firstReturn: 1, returned: 2, left: 3, ending: 4 } as
 /** Tells the server whether the person is here. Without a login there is nobody to tell of. */
 export async function reportUserStatus(action: number): Promise<ApiResponse<CommonModel>> {
   if (!findOrNull('UserStore')?.isLoggedIn) return new ApiResponse({ status: 'success', message: tr('用户未登录') })
-  return AppRequest.post('/api/v1/user/status/sync', { data: { action } })
+  return AppRequest.post('/api/v1/user/status/sync', { data: { action }, outlivesPage: true })
 }

@@ -8,6 +8,7 @@ export function listenLifecycle(hear: (state: LifecycleState) => void): () => vo
     [globalThis, 'pagehide', () => hear('detached')],
   ]
   for (const [target, name, tell] of events) target.addEventListener(name, tell)
+  if (!document.hidden) queueMicrotask(() => hear('resumed'))
   return () => {
     for (const [target, name, tell] of events) target.removeEventListener(name, tell)
   }

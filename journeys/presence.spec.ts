@@ -1,0 +1,32 @@
+import { expect, type Page, test } from '@playwright/test'
+import { signUp, tellCloud } from './people'
+
+/** As if the person looked at another tab, or came back. */
+const look = (page: Page, isAway: boolean) =>
+  page.evaluate((hidden) => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, isAway)
+
+test('the app tells the cloud who is here, away or gone', async ({ page }) => {
+  await page.routeWebSocket('**/messages', (line) => line.close()) // the message service would notice as well
+  const phone = await signUp(page)
+  const presence = () => tellCloud('people').match(new RegExp(`${phone} +(\\w+)`))?.[1]
+  const reports: unknown[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/user/status/sync')) reports.push(request.postDataJSON().action)
+  })
+
+  await page.reload()
+  await expect.poll(() => reports).toEqual([1])
+  await look(page, true)
+  await look(page, false)
+  await expect.poll(() => reports).toEqual([1, 2])
+  await look(page, true)
+  await expect.poll(presence).toBe('away')
+  await look(page, false)
+  await expect.poll(presence).toBe('here')
+  await expect.poll(() => reports).toEqual([1, 2, 3, 2])
+  await page.close()
+  await expect.poll(presence).toBe('gone')
+})
