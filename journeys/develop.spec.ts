@@ -1,0 +1,43 @@
+import { expect, test } from '@playwright/test'
+import { front, signUp } from './people'
+
+const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
+
+test('a link opens the developer page over the main page, where events are seen as they happen', async ({ page }) => {
+  const phone = await signUp(page)
+  await page.goto(linkTo('develop'))
+  await expect(front(page)).toContainText(phone)
+  await front(page).getByRole('textbox', { name: '输入Deeplink' }).fill('main?subPage=moments')
+  await front(page).getByRole('button', { name: '跳转' }).last().click()
+  await expect(page.getByRole('tab', { name: '广场' })).toHaveAttribute('aria-selected', 'true')
+  await page.evaluate(() => postMessage('pelmo://develop'))
+  await expect(front(page)).toContainText('ev_square_page')
+})
+
+test('stored data is found, changed and deleted', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('storageManager'))
+  const storage = front(page)
+  await storage.getByRole('button', { name: '添加' }).click()
+  await page.getByRole('textbox', { name: '键名', exact: true }).fill('my_note')
+  await page.getByRole('textbox', { name: '值', exact: true }).fill('hello')
+  await page.getByRole('dialog').getByRole('button', { name: '添加' }).click()
+  await storage.getByRole('textbox', { name: '搜索键名或值内容...' }).fill('HELLO')
+  await expect(storage.getByRole('listitem')).toHaveCount(1)
+  await storage.getByRole('button', { name: '编辑' }).click()
+  await storage.getByRole('textbox', { name: '编辑值' }).fill('hello 5')
+  await storage.getByRole('button', { name: '保存' }).click()
+  await page.reload()
+  await storage.getByRole('textbox', { name: '搜索键名或值内容...' }).fill('hello 5')
+  await storage.getByRole('button', { name: '删除' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(storage).toContainText('未找到匹配的数据')
+})
+
+test('who is signed out finds the login page, whatever the link says', async ({ page }) => {
+  await page.goto(linkTo('develop'))
+  await page.getByText('同意并进入').click()
+  await page.getByText('其他号码登录').click()
+  await expect(page.getByText('手机号登录')).toBeVisible()
+  await expect(page.getByText('开发设置')).toHaveCount(0)
+})
