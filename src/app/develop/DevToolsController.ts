@@ -14,7 +14,7 @@ const ENVIRONMENT_NUMBERS: Record<Environment, number> = { dev: 1, rc: 2, prod: 
 const SCHEME = 'pelmo://'
 
 export class DevToolsController extends Controller {
-  private readonly user = find('UserStore')
+  readonly user = find('UserStore')
   readonly environment = reactive<Environment>('prod')
   readonly chatUid = reactive('')
   readonly h5Url = reactive(LocalStore.get('dev_h5_url') ?? '')

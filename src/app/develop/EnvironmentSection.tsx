@@ -1,7 +1,7 @@
 import { baseUrlFor, type Environment } from '../../core/settings'
 import { tr } from '../../core/translations'
 import type { DevToolsController } from './DevToolsController'
-import { Section } from './Section'
+import { Section } from './parts'
 
 const CHOICES: readonly [Environment, string][] = [
   ['dev', 'Dev'],

@@ -1,7 +1,7 @@
 import { type TrackedEvent, trackedEvents } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { writeJson } from '../../models/json'
-import { Section } from './Section'
+import { Section } from './parts'
 
 /** What the app reports of people, as it happens; newest first. */
 export function EventsSection() {

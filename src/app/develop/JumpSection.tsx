@@ -1,7 +1,7 @@
 import type { Reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { DevToolsController } from './DevToolsController'
-import { Field, Section, SmallButton } from './Section'
+import { Field, Section, SmallButton } from './parts'
 
 export const JumpSection = ({ tools }: { tools: DevToolsController }) => (
   <>

@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { Switch } from '../../ui/Switch'
 import type { DevToolsController } from './DevToolsController'
-import { Field, Section, SmallButton } from './Section'
+import { Field, Section, SmallButton } from './parts'
 
 export function ProxySection({ tools }: { tools: DevToolsController }) {
   const isSet = tools.proxyAddress.value !== null

@@ -1,12 +1,11 @@
 import { distributionChannelName } from '../../core/device'
-import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import type { DevToolsController } from './DevToolsController'
-import { Section } from './Section'
+import { Section } from './parts'
 
 export function UserSection({ tools }: { tools: DevToolsController }) {
-  const { mineInfo, myConfig, token } = find('UserStore')
+  const { mineInfo, myConfig, token } = tools.user
   return (
     <Section title={tr('当前用户信息')}>
       <div class="grid grid-cols-2 gap-8">

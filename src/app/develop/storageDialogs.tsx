@@ -4,7 +4,7 @@ import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/BottomSheetFrame'
 import { showSheet } from '../../ui/open'
 import { showConfirmDialog } from '../../ui/showConfirmDialog'
-import { Field } from './Section'
+import { Field } from './parts'
 
 export function showAddDialog(add: (key: string, value: string) => void) {
   const key = reactive('')
