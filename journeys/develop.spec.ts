@@ -41,3 +41,32 @@ test('who is signed out finds the login page, whatever the link says', async ({ 
   await expect(page.getByText('手机号登录')).toBeVisible()
   await expect(page.getByText('开发设置')).toHaveCount(0)
 })
+
+test('pictures arrive, large files wait their turn, and a voice is heard back', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('develop'))
+  const tools = front(page)
+  const chosen = page.waitForEvent('filechooser')
+  await tools.getByRole('button', { name: '选择图片' }).click()
+  await (await chosen).setFiles(['docs/lumiq.png'])
+  await expect(tools.getByText('已上传')).toHaveCount(1)
+  await expect
+    .poll(() => tools.locator('li img').evaluate((picture: HTMLImageElement) => picture.naturalWidth))
+    .toBeGreaterThan(0)
+
+  // Slow enough for a finger to be faster than the queue.
+  const slow = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 20e6 }
+  await (await page.context().newCDPSession(page)).send('Network.emulateNetworkConditions', slow)
+  await tools.getByRole('button', { name: '6 个大文件' }).click()
+  await tools.getByRole('button', { name: '取消' }).first().click()
+  await expect(tools.getByText('已上传')).toHaveCount(6, { timeout: 15_000 })
+  await expect(tools.getByText('已取消')).toHaveCount(1)
+
+  await tools.getByRole('button', { name: '按住说话' }).hover()
+  await page.mouse.down()
+  await expect(tools.getByText(/松开结束 1/)).toBeVisible()
+  await page.mouse.up()
+  await tools.getByRole('button', { name: '播放' }).click()
+  await expect(tools.getByRole('button', { name: '暂停' })).toBeVisible()
+  await expect(tools.getByRole('button', { name: '播放' })).toBeVisible()
+})

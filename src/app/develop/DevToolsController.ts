@@ -9,11 +9,13 @@ import { AppRequest } from '../../net/AppRequest'
 import { writeClipboard } from '../../platform/clipboard'
 import { showConfirmDialog } from '../../ui/showConfirmDialog'
 import { showToast } from '../../ui/toast'
+import { SensesController } from './SensesController'
 
 const ENVIRONMENT_NUMBERS: Record<Environment, number> = { dev: 1, rc: 2, prod: 0 }
 const SCHEME = 'pelmo://'
 
 export class DevToolsController extends Controller {
+  readonly senses = this.own(new SensesController())
   readonly user = find('UserStore')
   readonly environment = reactive<Environment>('prod')
   readonly chatUid = reactive('')

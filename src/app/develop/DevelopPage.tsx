@@ -9,6 +9,7 @@ import { EnvironmentSection } from './EnvironmentSection'
 import { EventsSection } from './EventsSection'
 import { JumpSection } from './JumpSection'
 import { ProxySection } from './ProxySection'
+import { SensesSection } from './SensesSection'
 import { UserSection } from './UserSection'
 
 export default screen(
@@ -23,6 +24,7 @@ export default screen(
         </div>
         <JumpSection tools={tools} />
         <ProxySection tools={tools} />
+        <SensesSection senses={tools.senses} />
         <EventsSection />
       </div>
     </Page>

@@ -1,0 +1,53 @@
+import { tr } from '../../core/translations'
+import { Section, SmallButton } from './parts'
+import type { SensesController } from './SensesController'
+import { UploadRow } from './UploadRow'
+
+/** What the app sees, says and sends. */
+export const SensesSection = ({ senses }: { senses: SensesController }) => (
+  <Section title={tr('图片、语音与上传')} note={tr('同时上传 3 个，其余排队；离开此页即取消。')}>
+    <div class="flex gap-8">
+      <SmallButton onTap={senses.takePicture}>{tr('拍照')}</SmallButton>
+      <SmallButton onTap={senses.pickPictures}>{tr('选择图片')}</SmallButton>
+      <SmallButton onTap={senses.uploadTestFiles}>{tr('6 个大文件')}</SmallButton>
+    </div>
+    <VoiceRow senses={senses} />
+    {senses.uploads.value.length > 0 && (
+      <ul class="rounded-16 bg-white/5 px-14 py-4">
+        {senses.uploads.value.map((upload) => (
+          <UploadRow key={upload.number} upload={upload} />
+        ))}
+      </ul>
+    )}
+  </Section>
+)
+
+const seconds = (ms: number) => `${(ms / 1000).toFixed(1)}″`
+
+function VoiceRow({ senses: { voice, recording, startRecording } }: { senses: SensesController }) {
+  const clip = recording.value
+  const isRecording = voice.isRecording.value
+  const isPlaying = voice.playerState.value === 'playing'
+  return (
+    <div class="flex gap-8">
+      <button
+        type="button"
+        class={`h-52 flex-1 touch-none rounded-12 text-14 font-medium ${isRecording ? 'bg-accent' : 'bg-white/10'}`}
+        onPointerDown={(event) => {
+          event.currentTarget.setPointerCapture(event.pointerId)
+          void startRecording()
+        }}
+        onPointerUp={voice.finishRecording}
+        onPointerCancel={voice.finishRecording}
+        onContextMenu={(event) => event.preventDefault()}
+      >
+        {isRecording ? `${tr('松开结束')} ${seconds(voice.recordedMs.value)}` : tr('按住说话')}
+      </button>
+      {clip && (
+        <SmallButton onTap={() => voice.toggle(clip)}>
+          {tr(isPlaying ? '暂停' : '播放')} {seconds(isPlaying ? voice.positionMs.value : voice.recordedMs.value)}
+        </SmallButton>
+      )}
+    </div>
+  )
+}
