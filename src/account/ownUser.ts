@@ -5,35 +5,13 @@ import { logDebug } from '../core/log'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, findOrNull } from '../core/services'
 import { attributionDistinctId, setAnalyticsSuperProperties, setAnalyticsUserProperties } from '../core/tracking'
-import type { Session } from '../core/UserStore'
 import { type UserInfoModel, UserTagModel } from '../models/user'
-import type { ApiResponse } from '../net/ApiResponse'
 import { AppRequest } from '../net/AppRequest'
+import { loadWithRetries } from '../net/loadWithRetries'
 import { permissions } from '../platform/permissions'
 import { type DetailOptions, fetchMineConfig, fetchMyConfig, fetchSelfInfo, fetchUserDetail } from './accountApi'
 
-const RETRIES = 3
-const RETRY_MS = 5000
-
 const currentSession = () => find('UserStore').session
-
-/** Loads until it succeeds, a few times in a session. Null: the session is over, or the answer never came. */
-async function loadWithRetries<T>(
-  session: Session,
-  name: string,
-  load: () => Promise<ApiResponse<T>>,
-): Promise<T | null> {
-  while (true) {
-    const answer = await load()
-    if (session.isClosed) return null
-    if (answer.isSuccess && answer.data !== null) return answer.data
-    const retries = session.retries.get(name) ?? 0
-    if (retries >= RETRIES) return null
-    session.retries.set(name, retries + 1)
-    await new Promise((wake) => setTimeout(wake, RETRY_MS))
-    if (session.isClosed) return null
-  }
-}
 
 /** The own record, as after a login or a change of the profile. */
 export async function refreshSelfInfo(): Promise<void> {

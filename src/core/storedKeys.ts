@@ -15,6 +15,7 @@ export const storedKeys = {
   dev_h5_url: 'text',
   dev_business_env: 'integer',
   user_token: 'map',
+  dress_config_retry_min: 'integer',
   need_force_update: 'flag',
   in_china_mainland: 'flag',
   is_switch: 'flag',

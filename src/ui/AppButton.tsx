@@ -18,7 +18,11 @@ export const AppButton = ({ onTap, class: look = '', label, children }: Props) =
     class={`app-button ${look}`}
     aria-label={label}
     disabled={!onTap}
-    onClick={() => void onTap?.()}
+    onClick={(event) => {
+      // In a row that can be tapped itself, the button answers alone.
+      event.stopPropagation()
+      void onTap?.()
+    }}
   >
     {children}
   </button>

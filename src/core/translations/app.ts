@@ -6,6 +6,7 @@ export const app: Translations = {
   派对: ['Party', 'パーティー'],
   消息: ['Message', 'メッセージ'],
   我的: ['My', '私の'],
+  去围观: ['Watch', '見に行く'],
   敬请期待: ['Coming soon', '近日公開'],
   请重新登录: ['Please login again', '再ログインしてください'],
   欢迎使用: ['Welcome', 'ようこそ'],

@@ -1,0 +1,31 @@
+import { tr } from './translations'
+
+export interface Constellation {
+  symbol: string
+  name: string
+}
+
+// The sign that begins in each month, from January on, and its first day.
+const SIGNS: readonly (Constellation & { firstDay: number })[] = [
+  { firstDay: 20, symbol: '♒️', name: '水瓶座' },
+  { firstDay: 19, symbol: '♓️', name: '双鱼座' },
+  { firstDay: 21, symbol: '♈️', name: '白羊座' },
+  { firstDay: 20, symbol: '♉️', name: '金牛座' },
+  { firstDay: 21, symbol: '♊️', name: '双子座' },
+  { firstDay: 22, symbol: '♋️', name: '巨蟹座' },
+  { firstDay: 23, symbol: '♌️', name: '狮子座' },
+  { firstDay: 23, symbol: '♍️', name: '处女座' },
+  { firstDay: 23, symbol: '♎️', name: '天秤座' },
+  { firstDay: 24, symbol: '♏️', name: '天蝎座' },
+  { firstDay: 23, symbol: '♐️', name: '射手座' },
+  { firstDay: 22, symbol: '♑️', name: '摩羯座' },
+]
+
+/** The sign of a birthday, which is in milliseconds and a date of this place. */
+export function constellationOf(birthday: number): Constellation {
+  const date = new Date(birthday)
+  const month = date.getMonth()
+  return SIGNS[date.getDate() >= SIGNS[month]!.firstDay ? month : (month + 11) % 12]!
+}
+
+export const constellationName = (sign: Constellation) => tr(sign.name)

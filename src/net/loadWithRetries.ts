@@ -1,0 +1,23 @@
+import type { Session } from '../core/UserStore'
+import type { ApiResponse } from './ApiResponse'
+
+const RETRIES = 3
+const RETRY_MS = 5000
+
+/** Loads until it succeeds, a few times in a session. Null: the session is over, or the answer never came. */
+export async function loadWithRetries<T>(
+  session: Session,
+  name: string,
+  load: () => Promise<ApiResponse<T>>,
+): Promise<T | null> {
+  while (true) {
+    const answer = await load()
+    if (session.isClosed) return null
+    if (answer.isSuccess && answer.data !== null) return answer.data
+    const retries = session.retries.get(name) ?? 0
+    if (retries >= RETRIES) return null
+    session.retries.set(name, retries + 1)
+    await new Promise((wake) => setTimeout(wake, RETRY_MS))
+    if (session.isClosed) return null
+  }
+}

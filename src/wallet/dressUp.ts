@@ -1,0 +1,43 @@
+import { LocalStore } from '../core/LocalStore'
+import { find } from '../core/services'
+import { DressConfigModel } from '../models/dress'
+import { AppRequest } from '../net/AppRequest'
+import { loadWithRetries } from '../net/loadWithRetries'
+import type { DressUp } from '../ui/dressUp'
+
+const LOAD = 'dressConfig'
+
+const fetchDressConfig = () => AppRequest.get('/api/v1/dressup/list', { as: DressConfigModel })
+
+/** The catalogue of all that people can wear. The last one stays until a new one has come. */
+export async function refreshDressConfig(): Promise<void> {
+  const { session, dressConfig } = find('UserStore')
+  const config = session && (await loadWithRetries(session, LOAD, fetchDressConfig))
+  if (config) dressConfig.value = config
+}
+
+// What is new in the shop is worn before this copy of the catalogue knows it. Every view that misses it asks here.
+function reloadDressConfigIfDue() {
+  const minute = new Date().getMinutes()
+  if (minute === (LocalStore.get('dress_config_retry_min') ?? 0)) return
+  LocalStore.put('dress_config_retry_min', minute)
+  find('UserStore').session?.retries.delete(LOAD)
+  void refreshDressConfig()
+}
+
+function pick<T extends { id: number }>(id: number, listOf: (config: DressConfigModel) => readonly T[]): T | null {
+  if (id < 1) return null
+  const config = find('UserStore').dressConfig.value
+  const item = config && listOf(config).find((one) => one.id === id)
+  if (!item) reloadDressConfigIfDue()
+  return item ?? null
+}
+
+export const dressUp: DressUp = {
+  findAvatarFrameIcon: (id) => pick(id, (config) => config.avatarFrames)?.icon || null,
+  findMedalIcon: (id) => pick(id, (config) => config.medals)?.icon || null,
+  findChatBubble: (id) => pick(id, (config) => config.chatBubbles),
+  get anchorMedalIcon() {
+    return find('UserStore').dressConfig.value?.anchorMedalIcon || null
+  },
+}
