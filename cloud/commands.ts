@@ -1,5 +1,5 @@
 import { writeJson } from '../src/models/json'
-import { SystemNotice } from '../src/models/messages'
+import { FlyBannerElementModel, FlyBannerModel, SystemNotice } from '../src/models/messages'
 import { endLogins } from './account'
 import { readLog } from './logs'
 import type { Messages } from './messages'
@@ -77,6 +77,24 @@ export const commands: Record<string, Command> = {
       const person = personOf(world, phone)
       person.bannedUntil = null
       return `${person.nickname || person.phone} may sign in`
+    },
+  },
+  banner: {
+    usage: 'banner WORDS [link=LINK] [priority=N] [to=NUMBER]   flies over every page, of everybody or of one',
+    run({ world, messages }, words) {
+      const isOption = (word: string) => /^(link|priority|to)=/.test(word)
+      const { link = '', priority, to } = Object.fromEntries(words.filter(isOption).map((word) => word.split(/=(.*)/s)))
+      const text = words.filter((word) => !isOption(word)).join(' ')
+      const banner = FlyBannerModel.of({
+        avatars: Object.values(world.people)
+          .slice(0, 2)
+          .map((person) => person.avatar),
+        elements: [FlyBannerElementModel.of({ text, color: '#FFFFFF' })],
+        link,
+        sceneType: link ? 2 : 1,
+        priority: Number(priority ?? 0),
+      })
+      return `${messages.send('common_float_screen_message', banner, to ? personOf(world, to).id : undefined)} see it`
     },
   },
   'force-update': {

@@ -7,6 +7,7 @@ import { serveCertification } from './certification'
 import { checkIn } from './checkIn'
 import { runCommand } from './commands'
 import { configuration, servePublished } from './configuration'
+import { dressUp } from './dressUp'
 import { serveFaces } from './faces'
 import { serveFiles } from './files'
 import { gifts } from './gifts'
@@ -47,6 +48,7 @@ const subjects: Subject[] = [
   wallet,
   missions,
   checkIn,
+  dressUp,
   configuration,
   storage,
   logs,

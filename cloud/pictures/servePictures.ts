@@ -1,8 +1,11 @@
 import type { Hono } from 'hono'
+import { paintBubble } from './bubbles'
 import { paintCover } from './covers'
 import { paintEmblem, paintTile } from './emblems'
+import { paintFrame } from './frames'
 import { paintGift } from './gifts'
 import { paintLevel } from './levels'
+import { paintMedal } from './medals'
 import { paintOffer } from './offers'
 import { paintPhoto } from './photos'
 
@@ -13,6 +16,9 @@ const painters: Record<string, (name: string) => string | null> = {
   tile: paintTile,
   cover: paintCover,
   level: paintLevel,
+  frame: paintFrame,
+  bubble: paintBubble,
+  medal: paintMedal,
   offer: paintOffer,
 }
 
