@@ -1,4 +1,5 @@
 import { checkAppVersion } from '../account/appVersion'
+import { LevelConfigService } from '../account/LevelConfigService'
 import { restoreSession } from '../account/restoreSession'
 import { type DeviceConstants, deviceConstants, readDeviceConstants, readScreenMetrics } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
@@ -28,6 +29,8 @@ import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { JumpManager } from '../web/JumpManager'
+import { dressUp } from '../wallet/dressUp'
+import { FlyBannerQueue } from './FlyBannerQueue'
 import { watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
@@ -59,6 +62,10 @@ export async function initServices(device: HostDevice) {
   provide('PushService', new PushService(new BrowserPush()))
   provide('JumpManager', new JumpManager())
   provide('SessionRoutines', { runPostLoginTasks, logout })
+  provide('DressUp', dressUp)
+  provide('LevelConfigService', new LevelConfigService())
+  // Before the version check: it may switch on the layer that shows them.
+  provide('FlyBannerQueue', new FlyBannerQueue())
   await checkAppVersion()
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()
   else restoreSession()
@@ -76,6 +83,7 @@ function provideLogins(outside: string, device: DeviceConstants | null) {
 export async function initBackgroundServices() {
   void startFileLogger()
   void find('BusinessConfigStore').load({ force: true })
+  void find('LevelConfigService').load()
   const user = find('UserStore')
   if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
 }

@@ -11,6 +11,7 @@ import { logError } from '../core/log'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
+import { refreshDressConfig } from '../wallet/dressUp'
 import { configureCrashScope } from './crashScope'
 
 /** Brings up what depends on the account, once a login. */
@@ -53,5 +54,6 @@ function refreshAfterLogin() {
   void refreshSelfInfo()
   void fetchUserInfo(find('UserStore').userId)
   void refreshMineConfig()
+  void refreshDressConfig()
   void loadUserTags()
 }

@@ -1,0 +1,90 @@
+import './flyBanner.css'
+import { useEffect, useRef } from 'preact/hooks'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import type { FlyBannerElementModel, FlyBannerModel } from '../models/messages'
+import { AppImage } from '../ui/AppImage'
+import { AvatarStack } from '../ui/AvatarStack'
+import { parseHexColor } from '../ui/parseHexColor'
+import { ARRIVING_MS, type Flight, LEAVING_MS } from './FlyBannerQueue'
+
+const ROOM = 2
+const FACES = 3
+const LINE_SPEED = 120
+
+/** Broadcasts fly over every page. */
+export function FlyBannerLayer() {
+  const flight = find('FlyBannerQueue').flying.value
+  return flight ? <FlyBanner key={flight.id} {...flight} /> : null
+}
+
+function FlyBanner({ banner, stayMs }: Flight) {
+  const { link } = banner
+  const faces = Math.min(banner.avatars.length, FACES)
+  const leadsToRoom = banner.sceneType === ROOM && link !== ''
+  return (
+    <div
+      class="fly-banner"
+      style={{
+        animationDuration: `${ARRIVING_MS}ms, ${LEAVING_MS}ms`,
+        animationDelay: `0ms, ${ARRIVING_MS + stayMs}ms`,
+        pointerEvents: link ? 'auto' : 'none',
+      }}
+      role={link ? 'link' : undefined}
+      onClick={() => find('JumpManager').handleLink(link)}
+    >
+      <AppImage
+        class="absolute inset-0 size-full"
+        source={banner.bgImg || 'assets/images/home/home_fly_bg.png'}
+        fit="fill"
+        noThumbnail
+      />
+      <div class="fly-banner-light">
+        <AppImage source="assets/images/home/home_fly_light.png" height={32} />
+      </div>
+      {faces > 0 && (
+        <div class="absolute inset-y-0 left-10 flex items-center">
+          <AvatarStack avatars={banner.avatars} maxShown={FACES} size={26} overlap={8} borderWidth={1} />
+        </div>
+      )}
+      <RunningLine banner={banner} left={faces ? 18 * faces + 18 : 10} right={leadsToRoom ? 60 : 8} />
+      {leadsToRoom && (
+        <span class="absolute right-8 flex h-20 items-center rounded-10 bg-white px-6 text-10 text-black">
+          {tr('去围观')}
+          <AppImage source="assets/images/home/home_fly_btn_arrow.png" width={9} height={9} />
+        </span>
+      )}
+    </div>
+  )
+}
+
+/** The words of a banner. What does not fit is drawn past once the banner stands. */
+function RunningLine({ banner, left, right }: { banner: FlyBannerModel; left: number; right: number }) {
+  const line = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      const { scrollWidth, clientWidth } = line.current!.parentElement!
+      const way = scrollWidth - clientWidth
+      if (way <= 0) return
+      const move = [{ transform: 'none' }, { transform: `translateX(-${way}px)` }]
+      line.current!.animate(move, { duration: (way / LINE_SPEED) * 1000, fill: 'forwards' })
+    }, ARRIVING_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    <div class="fly-banner-words" style={{ left: `${left}px`, right: `${right}px` }}>
+      <div ref={line} class="flex w-max items-center pr-40 pl-16">
+        {banner.elements.map(drawElement)}
+      </div>
+    </div>
+  )
+}
+
+function drawElement({ text, image, color }: FlyBannerElementModel) {
+  if (image) return <AppImage class="mx-4" source={image} height={32} fit="fit-height" />
+  return (
+    <span class={`text-12 whitespace-pre ${color ? 'font-semibold' : ''}`} style={{ color: parseHexColor(color) }}>
+      {text}
+    </span>
+  )
+}
