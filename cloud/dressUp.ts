@@ -1,6 +1,7 @@
 import { DressConfigModel, DressItemModel } from '../src/models/dress'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../src/models/level'
 import { answer, type Subject, signedIn } from './http'
+import { relationProps } from './intimacy'
 import { chatBubbles } from './pictures/bubbles'
 import { frames } from './pictures/frames'
 import { levelBands } from './pictures/levels'
@@ -15,6 +16,7 @@ const catalogue = DressConfigModel.of({
   avatarFrames: itemsOf('frame', frames),
   chatBubbles,
   medals: itemsOf('medal', medals),
+  intimateRelationProps: relationProps,
   anchorMedalIcon: picture('medal', 'anchor'),
 })
 
