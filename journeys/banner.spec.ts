@@ -1,0 +1,12 @@
+import { expect, test } from '@playwright/test'
+import { signUp, tellCloud } from './people'
+
+test('a broadcast flies over the page and leads where it says', async ({ page }) => {
+  const phone = await signUp(page)
+  // The line to the message service stands a moment after the page.
+  await expect(async () => {
+    expect(tellCloud('banner', '去看看设置', 'link=pelmo://setting', `to=${phone}`)).toContain('1 see it')
+  }).toPass()
+  await page.getByText('去看看设置').click()
+  await expect(page.getByText('退出登录')).toBeVisible()
+})
