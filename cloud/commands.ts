@@ -87,8 +87,9 @@ export const commands: Record<string, Command> = {
       const text = words.filter((word) => !isOption(word)).join(' ')
       const banner = FlyBannerModel.of({
         avatars: Object.values(world.people)
-          .slice(0, 2)
-          .map((person) => person.avatar),
+          .map((person) => person.avatar)
+          .filter(Boolean)
+          .slice(0, 2),
         elements: [FlyBannerElementModel.of({ text, color: '#FFFFFF' })],
         link,
         sceneType: link ? 2 : 1,
