@@ -1,4 +1,5 @@
 import { randomBytes, randomInt } from 'node:crypto'
+import settings from '../settings.json'
 import { MyConfigModel, UserTokenModel } from '../src/models/session'
 import { certificationAddress } from './certification'
 import { answer, type Json, refuse, type Subject, signedIn } from './http'
@@ -101,7 +102,7 @@ export const account: Subject = {
       const person = findAccount(world, proof) ?? addPerson(world, proof)
       if (person.bannedUntil !== null && (person.bannedUntil < 0 || person.bannedUntil > Date.now())) {
         return refuse('账号已被限制登录', BANNED, {
-          extra: { ban_time: person.bannedUntil, email: 'support@lumiq.example' },
+          extra: { ban_time: person.bannedUntil, email: settings.supportEmail },
         })
       }
       person.destroyedAt = null

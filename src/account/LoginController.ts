@@ -11,9 +11,9 @@ import { settings } from '../core/settings'
 import { tr } from '../core/translations'
 import type { OneClickLogin, OneClickPageConfig, OneClickResult } from '../platform/OneClickLogin'
 import type { WeChatLogin, WeChatResponse } from '../platform/WeChatLogin'
-import { openLocalHtml } from '../ui/LocalHtmlPage'
 import { showToast } from '../ui/toast'
 import { requestLogin } from './accountApi'
+import { AGREEMENT, PRIVACY } from './agreements'
 import { finishLogin } from './loginOutcome'
 import { showAgreementDialog } from './showAgreementDialog'
 import { showForceUpdateDialog } from './showForceUpdateDialog'
@@ -24,9 +24,6 @@ declare module '../core/services' {
     WeChatLogin: WeChatLogin
   }
 }
-
-const AGREEMENT = 'assets/web/user_service_agreement.html'
-const PRIVACY = 'assets/web/privacy.html'
 
 /** Three ways in: one click, WeChat, and a phone number with a code. */
 export class LoginController extends Controller {
@@ -85,7 +82,7 @@ export class LoginController extends Controller {
   /** False: the person is asked first, and taps again. */
   private ensureAgreement(): boolean {
     if (!isDomesticChannel() || this.agreementAccepted.peek()) return true
-    void showAgreementDialog(this).then((isAccepted) => {
+    void showAgreementDialog().then((isAccepted) => {
       this.agreementAccepted.value = isAccepted === true
     })
     return false
@@ -111,9 +108,6 @@ export class LoginController extends Controller {
     const answer = await requestLogin('wechat', { identifier: response.code ?? null })
     if (!this.isClosed) finishLogin('wechat', answer)
   }
-
-  openUserAgreement = () => void openLocalHtml(AGREEMENT, '用户协议')
-  openPrivacyPolicy = () => void openLocalHtml(PRIVACY, '隐私政策')
 }
 
 const oneClickPageConfig = (): OneClickPageConfig => ({

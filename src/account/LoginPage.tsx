@@ -6,6 +6,7 @@ import { AppButton, ImageButton } from '../ui/AppButton'
 import { AppImage } from '../ui/AppImage'
 import { BackButton } from '../ui/AppNavBar'
 import { Logo } from '../ui/Logo'
+import { openPrivacyPolicy, openUserAgreement } from './agreements'
 import { LoginController } from './LoginController'
 
 export default screen(
@@ -61,10 +62,10 @@ function AgreementLine({ login }: { login: LoginController }) {
       ) : (
         tr('阅读并同意')
       )}
-      <AppButton class="font-semibold text-white/80" onTap={login.openUserAgreement}>
+      <AppButton class="font-semibold text-white/80" onTap={openUserAgreement}>
         {tr('《用户协议》')}
       </AppButton>
-      <AppButton class="font-semibold text-white/80" onTap={login.openPrivacyPolicy}>
+      <AppButton class="font-semibold text-white/80" onTap={openPrivacyPolicy}>
         {tr('《隐私政策》')}
       </AppButton>
     </div>

@@ -12,7 +12,7 @@ interface Props {
 
 export const SettingsRow = ({ label, onTap, hasArrow, children }: Props) => (
   <AppButton class="h-64 w-full gap-8 text-16" onTap={onTap}>
-    <span class="flex-1 text-start">{label}</span>
+    <span class="shrink-0 grow text-start">{label}</span>
     {children}
     {hasArrow && <AppImage source="assets/icons/nav_push.png" width={14} height={14} color="#94949f" />}
   </AppButton>

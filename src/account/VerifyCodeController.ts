@@ -1,15 +1,18 @@
 import { Controller } from '../core/Controller'
+import { Countdown } from '../core/Countdown'
 import type { Layer } from '../core/layers'
+import { backToRoute } from '../core/navigation'
 import { computed, reactive } from '../core/reactive'
 import { findOrNull } from '../core/services'
 import { isObject } from '../models/kinds'
 import { showLoading } from '../ui/loading'
+import { runAction } from '../ui/runAction'
 import { showToast } from '../ui/toast'
-import { requestLogin, sendSmsCode } from './accountApi'
+import { RESEND_AFTER_SECONDS, requestLogin, sendSmsCode } from './accountApi'
 import { finishLogin } from './loginOutcome'
+import { bindPhone } from './phoneBinding/bindPhone'
 
 export const CODE_LENGTH = 6
-const RESEND_AFTER_MS = 60_000
 
 /** What the code is for: to sign in, or to bind the number to the account. */
 export type VerifyCodeRouteType = 'verify' | 'bind'
@@ -20,10 +23,10 @@ export class VerifyCodeController extends Controller {
   readonly phoneNumber: string
   readonly routeType: VerifyCodeRouteType
   readonly code = reactive('')
-  /** Seconds until another code may be asked for. */
-  readonly countdown = reactive(RESEND_AFTER_MS / 1000)
-  readonly resend = computed(() => (this.countdown.value === 0 ? this.sendCode : null))
-  private resendFrom = 0
+  /** Until another code may be asked for. */
+  readonly countdown = this.own(new Countdown())
+  readonly resend = computed(() => (this.countdown.seconds.value === 0 ? this.sendCode : null))
+  private isSubmitting = false
 
   constructor(page: Layer) {
     super()
@@ -36,28 +39,28 @@ export class VerifyCodeController extends Controller {
 
   sendCode = async () => {
     const fresh = this.latest('code')
-    this.countdown.value = RESEND_AFTER_MS / 1000
+    this.countdown.seconds.value = RESEND_AFTER_SECONDS
     const answer = await sendSmsCode(this.phoneNumber)
     if (!fresh()) return
-    if (answer.isSuccess) {
-      this.resendFrom = Date.now() + RESEND_AFTER_MS
-      this.tick()
-    } else {
-      showToast(answer.errorMessage)
-      this.countdown.value = 0
-    }
-  }
-
-  // By the clock: in a hidden tab the ticks come late.
-  private tick = () => {
-    this.countdown.value = Math.max(0, Math.ceil((this.resendFrom - Date.now()) / 1000))
-    if (this.countdown.peek() > 0) this.later(1000, this.tick)
+    if (!answer.isSuccess) showToast(answer.errorMessage)
+    this.countdown.start(answer.isSuccess ? RESEND_AFTER_SECONDS : 0)
   }
 
   submit = async () => {
     const code = this.code.peek()
-    if (code.length !== CODE_LENGTH) return
+    // The keyboard stays open under the overlay: its "done" must not send the code again.
+    if (code.length !== CODE_LENGTH || this.isSubmitting) return
+    this.isSubmitting = true
+    await (this.routeType === 'bind' ? this.bind(code) : this.login(code))
+    this.isSubmitting = false
+  }
+
+  private async login(code: string) {
     const answer = await showLoading(() => requestLogin('phone', { identifier: this.phoneNumber, verifyCode: code }))
     if (!this.isClosed) finishLogin('phone', answer)
+  }
+
+  private async bind(code: string) {
+    if (await runAction(this, () => bindPhone(this.phoneNumber, code), '操作失败')) backToRoute('/safeSetting')
   }
 }

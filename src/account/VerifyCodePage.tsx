@@ -26,7 +26,7 @@ const VerifyCodePage = ({ verify }: { verify: VerifyCodeController }) => (
 
 function Resend({ verify }: { verify: VerifyCodeController }) {
   const resend = verify.resend.value
-  if (!resend) return <span class="text-white">{verify.countdown}s</span>
+  if (!resend) return <span class="text-white">{verify.countdown.seconds}s</span>
   return (
     <AppButton class="text-accent" onTap={resend}>
       {tr('重新发送')}

@@ -6,9 +6,12 @@ import { AppRequest } from '../net/AppRequest'
 export const LoginType = { phone: 1, onkey: 5, wechat: 6 } as const
 export type LoginTypeName = keyof typeof LoginType
 
-const COUNTRY_CODE = '86'
+export const COUNTRY_CODE = '86'
 
 export const fetchAppVersion = () => AppRequest.get('/api/v1/common/version', { as: EnvDataModel })
+
+/** How long the server sends no second code. */
+export const RESEND_AFTER_SECONDS = 60
 
 export const sendSmsCode = (phoneNumber: string) =>
   AppRequest.post('/api/v1/user/send_sms', { data: { country_code: COUNTRY_CODE, phone_number: phoneNumber } })

@@ -1,14 +1,10 @@
 import { tr } from '../core/translations'
 import { AppButton, MainButton } from '../ui/AppButton'
 import { showDialog } from '../ui/open'
-
-interface Links {
-  openUserAgreement: () => void
-  openPrivacyPolicy: () => void
-}
+import { openPrivacyPolicy, openUserAgreement } from './agreements'
 
 /** True: the person agrees and goes on. */
-export const showAgreementDialog = ({ openUserAgreement, openPrivacyPolicy }: Links) =>
+export const showAgreementDialog = () =>
   showDialog<boolean>(
     'user_agreement_accepted_dialog',
     (dialog) => (

@@ -1,8 +1,8 @@
+import { openPrivacyPolicy, openUserAgreement } from '../account/agreements'
 import { tr } from '../core/translations'
 import { exitApp } from '../platform/exitApp'
 import { AppButton, MainButton } from '../ui/AppButton'
 import { AppImage } from '../ui/AppImage'
-import { openLocalHtml } from '../ui/LocalHtmlPage'
 import { showConfirmDialog } from '../ui/showConfirmDialog'
 
 const POINTS = [
@@ -11,9 +11,6 @@ const POINTS = [
   '3. 未经你的同意，我们不会从第三方获取、共享或对外提供你的信息。',
   '4. 你可以访问、更正、删除你的个人信息，我们也将提供注销、投诉方式。',
 ]
-
-const openUserAgreement = () => openLocalHtml('assets/web/user_service_agreement.html', '用户协议')
-const openPrivacyPolicy = () => openLocalHtml('assets/web/privacy.html', '隐私政策')
 
 export const AgreementGatePage = ({ onAgree }: { onAgree: () => void }) => (
   <div class="flex h-full flex-col px-32 pt-safe text-14 leading-[1.57] text-white/80">

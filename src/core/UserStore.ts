@@ -28,6 +28,8 @@ export class Session extends Controller {
 
   /** What lives as long as this login. */
   keep = this.own.bind(this)
+  /** True until a newer round of the job begins, or the login ends. */
+  round = this.latest.bind(this)
 }
 
 /** Who is signed in, and what is known of them. */
@@ -70,6 +72,11 @@ export class UserStore {
 
   cache(user: UserInfoModel) {
     this.userCache.value = new Map(this.userCache.peek()).set(user.userId, user)
+  }
+
+  /** Takes over what has just been changed on the server, where the rest is known. */
+  changeMyConfig(changes: Partial<MyConfigModel>) {
+    this.myConfig.value = this.myConfig.peek()?.with(changes) ?? null
   }
 
   /** Nothing of this account is left for the next. */

@@ -1,0 +1,39 @@
+import { deviceConstants } from '../core/device'
+import { plainScreen } from '../core/Slot'
+import { settings } from '../core/settings'
+import { tr } from '../core/translations'
+import { AppImage } from '../ui/AppImage'
+import { copyText } from '../ui/copyText'
+import { Page } from '../ui/Page'
+import { showConfirmDialog } from '../ui/showConfirmDialog'
+import { openPrivacyPolicy, openUserAgreement } from './agreements'
+import { SettingsRow } from './SettingsRow'
+
+const showReportByEmailDialog = () =>
+  showConfirmDialog('report_to_email_dialog', {
+    title: tr('投诉举报'),
+    message: `${tr('邮箱地址：')}${settings.supportEmail}`,
+    confirmText: tr('复制邮箱'),
+    onConfirm: () => void copyText(settings.supportEmail),
+  })
+
+export default plainScreen(() => (
+  <Page title={tr('关于')}>
+    <div class="mt-60 mb-40 flex flex-col items-center gap-16 text-16">
+      <div class="rounded-18 border-2 border-[#404047]">
+        <AppImage source="assets/icons/logo.png" width={80} height={80} class="rounded-16" />
+      </div>
+      Lumiq
+    </div>
+    <div class="mx-16 rounded-16 bg-white/5 px-16">
+      <SettingsRow label={tr('当前版本')}>
+        <span class="text-14 text-muted">{deviceConstants()?.appVersion ?? '1.0.0'}</span>
+      </SettingsRow>
+      <SettingsRow label={tr('用户协议')} hasArrow onTap={openUserAgreement} />
+      <SettingsRow label={tr('隐私政策')} hasArrow onTap={openPrivacyPolicy} />
+      <SettingsRow label={tr('投诉举报')} hasArrow onTap={showReportByEmailDialog}>
+        <span class="min-w-0 truncate text-14 text-muted">{settings.supportEmail}</span>
+      </SettingsRow>
+    </div>
+  </Page>
+))

@@ -1,0 +1,51 @@
+import { navigateTo } from '../core/navigation'
+import { plainScreen } from '../core/Slot'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import { Page } from '../ui/Page'
+import { refreshMyConfig, refreshSelfInfo } from './ownUser'
+import { openPhoneBinding } from './phoneBinding/bindPhone'
+import { maskPhoneNumber } from './phoneNumber'
+import { SettingsRow } from './SettingsRow'
+
+async function openPhoneBindFromSafeSettings() {
+  await openPhoneBinding()
+  await refreshSelfInfo()
+}
+
+async function openRealNameCertification() {
+  const url = find('UserStore').myConfig.peek()?.h5CertifyUrl
+  if (!url) return
+  await navigateTo('/web', { arguments: { url } })
+  await refreshSelfInfo()
+  await refreshMyConfig()
+}
+
+export default plainScreen(() => <SafeSettingsPage />)
+
+function SafeSettingsPage() {
+  const config = find('UserStore').myConfig.value
+  return (
+    <Page title={tr('安全设置')}>
+      <div class="mx-16 mt-12 rounded-16 bg-white/5 px-16">
+        <CheckedRow
+          label={tr('手机号')}
+          result={maskPhoneNumber(config?.phoneNumber ?? '')}
+          onComplete={openPhoneBindFromSafeSettings}
+        />
+        <CheckedRow
+          label={tr('实名认证')}
+          result={config?.finishRealname === 1 ? tr('已认证') : ''}
+          onComplete={openRealNameCertification}
+        />
+      </div>
+    </Page>
+  )
+}
+
+/** What has been done needs no way to do it. */
+const CheckedRow = ({ label, result, onComplete }: { label: string; result: string; onComplete: () => unknown }) => (
+  <SettingsRow label={label} hasArrow={!result} onTap={result ? null : onComplete}>
+    <span class={`text-14 ${result ? 'text-[#a9a9ad]' : 'text-accent'}`}>{result || tr('待完善')}</span>
+  </SettingsRow>
+)

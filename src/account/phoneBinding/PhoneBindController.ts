@@ -1,0 +1,49 @@
+import { Controller } from '../../core/Controller'
+import { Countdown } from '../../core/Countdown'
+import type { Layer } from '../../core/layers'
+import { computed, reactive } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { showToast } from '../../ui/toast'
+import { RESEND_AFTER_SECONDS, sendSmsCode } from '../accountApi'
+import { bindPhone } from './bindPhone'
+
+export class PhoneBindController extends Controller {
+  readonly phoneField = reactive('')
+  readonly codeField = reactive('')
+  /** Until another code may be asked for. */
+  readonly countdown = this.own(new Countdown())
+  private readonly phone = computed(() => this.phoneField.value.trim())
+  private readonly code = computed(() => this.codeField.value.trim())
+  private readonly isSending = reactive(false)
+  private readonly isBinding = reactive(false)
+
+  readonly sendCode = computed(() =>
+    this.isSending.value || this.countdown.seconds.value > 0 ? null : this.requestCode,
+  )
+  readonly submit = computed(() => (this.phone.value && this.code.value && !this.isBinding.value ? this.bind : null))
+
+  constructor(private dialog: Layer<undefined, true>) {
+    super()
+  }
+
+  close = () => this.dialog.close()
+
+  private requestCode = async () => {
+    const phone = this.phone.peek()
+    if (!phone) return showToast(tr('请先输入手机号'))
+    this.isSending.value = true
+    const answer = await sendSmsCode(phone)
+    if (this.isClosed) return
+    this.isSending.value = false
+    if (answer.isSuccess) this.countdown.start(RESEND_AFTER_SECONDS)
+    showToast(answer.isSuccess ? tr('验证码已发送') : answer.errorMessage)
+  }
+
+  private bind = async () => {
+    this.isBinding.value = true
+    const answer = await bindPhone(this.phone.peek(), this.code.peek())
+    this.isBinding.value = false
+    if (answer.isSuccess) this.dialog.close(true)
+    else showToast(answer.errorMessage)
+  }
+}

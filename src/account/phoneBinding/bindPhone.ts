@@ -1,0 +1,18 @@
+import { navigateTo } from '../../core/navigation'
+import { find } from '../../core/services'
+import { AppRequest } from '../../net/AppRequest'
+import { COUNTRY_CODE } from '../accountApi'
+
+/** Binds the number to the account. Whoever shows or asks for it knows it at once. */
+export async function bindPhone(phoneNumber: string, code: string) {
+  const user = find('UserStore')
+  const { session } = user
+  const answer = await AppRequest.post('/api/v1/user/phone/bind', {
+    data: { country_code: COUNTRY_CODE, phone_number: phoneNumber, verify_code: code },
+  })
+  if (answer.isSuccess && !session?.isClosed) user.changeMyConfig({ phoneNumber })
+  return answer
+}
+
+/** The way over two pages. Settles when the person has come back, with a bound number or without. */
+export const openPhoneBinding = async () => void (await navigateTo('/phoneNumber', { arguments: 'bind' }))

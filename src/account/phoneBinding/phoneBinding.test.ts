@@ -1,0 +1,69 @@
+import { expect, test, vi } from 'vitest'
+import { EVERYONES_CODE } from '../../../cloud/account'
+import { numbersToTry } from '../../../cloud/seededPeople'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { routes } from '../../app/routes'
+import { layers } from '../../core/layers'
+import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../../core/navigation'
+import { refreshMyConfig } from '../ownUser'
+import { maskPhoneNumber } from '../phoneNumber'
+import type { VerifyCodeController } from '../VerifyCodeController'
+import { openPhoneBinding } from './bindPhone'
+import type { PhoneBindController } from './PhoneBindController'
+import { showPhoneBindDialog } from './showPhoneBindDialog'
+
+const NUMBER = '13700000000'
+
+/** Someone who came without a phone number, on the main page. */
+async function start() {
+  const cloud = await startTestCloud()
+  const me = await cloud.signIn()
+  me.phone = ''
+  await refreshMyConfig()
+  installRoutes(routes)
+  void clearStackTo('/main')
+  return { ...cloud, me }
+}
+
+const front = async <C>() => (await layers.peek().at(-1)!.slot.ready) as C
+
+test('the dialog binds once, however often it is tapped, and stays when the server refuses', async () => {
+  const { me, user } = await start()
+  const answer = showPhoneBindDialog()
+  const binding = await front<PhoneBindController>()
+  binding.phoneField.value = ` ${numbersToTry.livedIn} `
+  binding.codeField.value = '  '
+  expect(binding.submit.value).toBeNull()
+  binding.codeField.value = EVERYONES_CODE
+  const submit = binding.submit.value!
+  void submit()
+  expect(binding.submit.value).toBeNull()
+  await vi.waitFor(() => expect(binding.submit.value).not.toBeNull())
+  expect(routeHistory()).toEqual(['/main', 'phone_bind_dialog'])
+
+  binding.phoneField.value = ` ${NUMBER} `
+  void submit()
+  expect(await answer).toBe(true)
+  expect([me.phone, user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
+})
+
+test('over the pages, the person comes back to the safety settings, which know the number', async () => {
+  const { me, user } = await start()
+  void navigateTo('/safeSetting')
+  const back = openPhoneBinding()
+  void navigateTo('/verifyCode', { arguments: { phoneNumber: NUMBER, routeType: 'bind' } })
+  const verify = await front<VerifyCodeController>()
+  verify.code.value = EVERYONES_CODE
+  void verify.submit()
+  void verify.submit()
+  await back
+  expect(routeHistory()).toEqual(['/main', '/safeSetting'])
+  expect([me.phone, user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
+})
+
+test.each([
+  ['13912345678', '139****5678'],
+  ['12345678', '123****8'],
+  ['1234567', '1234567'],
+  ['', ''],
+])('%s is shown as %s', (phone, shown) => expect(maskPhoneNumber(phone)).toBe(shown))
