@@ -1,5 +1,5 @@
 import type { InputHTMLAttributes } from 'preact'
-import { useEffect, useRef } from 'preact/hooks'
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
 import type { Reactive } from '../core/reactive'
 
 interface Props {
@@ -44,6 +44,11 @@ export function TextField({
     value.value = shaped
     onTyped?.(shaped, input.selectionStart === shaped.length)
   }
+
+  useLayoutEffect(() => {
+    // Someone types already: the keyboard stays, and the next key lands here.
+    if (autoFocus && document.activeElement instanceof HTMLInputElement) field.current?.focus({ preventScroll: true })
+  }, [autoFocus])
 
   useEffect(() => {
     // After the page has come to rest: a keyboard that rises meanwhile would make it jump.
