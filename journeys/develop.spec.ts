@@ -1,7 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { front, signUp } from './people'
-
-const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
+import { front, linkTo, signUp } from './people'
 
 test('a link opens the developer page over the main page, where events are seen as they happen', async ({ page }) => {
   const phone = await signUp(page)

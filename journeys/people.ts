@@ -11,6 +11,9 @@ export const newNumber = () =>
 /** The page, sheet or dialog that takes the taps now. */
 export const front = (page: Page) => page.locator('.layer:not([inert])')
 
+/** The app's address with a link in it. */
+export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
+
 /** Through the privacy terms to the login page. */
 export async function openLogin(page: Page, address = '/') {
   await page.goto(address)
@@ -31,6 +34,7 @@ export async function register(page: Page, nickname: string) {
   await page.getByRole('textbox', { name: '你叫什么呀' }).fill(nickname)
   await front(page).getByRole('button', { name: '下一步' }).click()
   await page.getByRole('tab', { name: '首页' }).waitFor()
+  await page.getByText('我知道了').click() // of the child lock everybody hears first
 }
 
 /** A new person on the main page. */

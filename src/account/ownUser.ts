@@ -10,6 +10,7 @@ import { AppRequest } from '../net/AppRequest'
 import { loadWithRetries } from '../net/loadWithRetries'
 import { permissions } from '../platform/permissions'
 import { type DetailOptions, fetchMineConfig, fetchMyConfig, fetchSelfInfo, fetchUserDetail } from './accountApi'
+import { redirectToTeenagerModeIfOn, rememberTeenMode } from './teenager/teenMode'
 
 const currentSession = () => find('UserStore').session
 
@@ -32,9 +33,12 @@ export async function refreshMineConfig(): Promise<void> {
 }
 
 export async function refreshMyConfig(): Promise<void> {
-  const session = currentSession()
+  const fresh = currentSession()?.round('myConfig')
   const answer = await fetchMyConfig()
-  if (answer.isSuccess && session && !session.isClosed) find('UserStore').myConfig.value = answer.data
+  if (!answer.data || !fresh?.()) return
+  find('UserStore').myConfig.value = answer.data
+  rememberTeenMode(answer.data.teenMode === 1)
+  redirectToTeenagerModeIfOn()
 }
 
 export async function loadUserTags(): Promise<void> {

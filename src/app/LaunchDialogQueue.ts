@@ -1,3 +1,4 @@
+import { teenagerReminder } from '../account/teenager/teenagerReminder'
 import { Controller } from '../core/Controller'
 import { addRouteListener } from '../core/layers'
 import { logError } from '../core/log'
@@ -22,7 +23,7 @@ export interface LaunchDialog {
 }
 
 /** In the order in which they are shown. A feature adds its dialog, at its place, when it is built. */
-const launchDialogs: readonly LaunchDialog[] = []
+const launchDialogs: readonly LaunchDialog[] = [teenagerReminder]
 
 /** Shows the dialogs one after another, each only while nothing covers the main page. */
 export class LaunchDialogQueue extends Controller {

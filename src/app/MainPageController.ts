@@ -1,4 +1,3 @@
-import { redirectToTeenagerModeIfOn } from '../account/signedIn'
 import { Controller } from '../core/Controller'
 import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
@@ -42,12 +41,7 @@ export class MainPageController extends Controller {
     super()
     this.own(provide('MainPage', this))
     this.show('home')
-    this.later(0, this.onMainPageReady)
-  }
-
-  private onMainPageReady = () => {
-    void redirectToTeenagerModeIfOn()
-    this.own(new LaunchDialogQueue())
+    this.later(0, () => this.own(new LaunchDialogQueue()))
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label

@@ -1,4 +1,5 @@
 import { signedIn } from '../account/signedIn'
+import { behindLock, isTeenModeOn } from '../account/teenager/teenMode'
 import type { Route } from '../core/layers'
 import { backToRoute, isRouteOnStack } from '../core/navigation'
 import { atHand } from '../core/Slot'
@@ -7,6 +8,7 @@ import splashPage from './SplashPage'
 const notBuilt: Route = { load: () => import('./NotBuiltPage') }
 const loginPage = () => import('../account/LoginPage')
 const mainPage = () => import('./MainPage')
+const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordPage')
 
 // A second chat or personal page first closes what stands above the older one: the way back stays short.
 function toOlder(name: string) {
@@ -15,7 +17,7 @@ function toOlder(name: string) {
 }
 
 /** Every page of the app, by the name that links and other features use. */
-export const routes = {
+export const routes = behindLock({
   '/splash': { load: atHand(splashPage), transition: 'none' },
   '/login': { load: loginPage, transition: 'fade' },
   '/login_no_transition': { load: loginPage, transition: 'none' },
@@ -34,12 +36,16 @@ export const routes = {
   '/personal': { ...notBuilt, guard: toOlder },
   '/settingMineInfo': notBuilt,
   '/settingMinePhotos': notBuilt,
-  '/teenagerMode': notBuilt,
-  '/teenagerModeCreate': notBuilt,
-  '/teenagerModeSetPwd': notBuilt,
-  '/teenagerModeConfirm': notBuilt,
-  '/teenagerModeClose': notBuilt,
-  '/teenagerModeRetrievePwd': notBuilt,
+  '/teenagerMode': {
+    load: () => import('../account/teenager/TeenagerModeEnabledPage'),
+    guard: () => (isTeenModeOn() ? undefined : '/teenagerModeCreate'),
+    onBack() {}, // there is no way around it
+  },
+  '/teenagerModeCreate': { load: () => import('../account/teenager/TeenagerModeIntroPage') },
+  '/teenagerModeSetPwd': { load: teenagerPasswordPage },
+  '/teenagerModeConfirm': { load: teenagerPasswordPage },
+  '/teenagerModeClose': { load: teenagerPasswordPage },
+  '/teenagerModeRetrievePwd': { load: () => import('../account/teenager/TeenagerRetrievePasswordPage') },
   '/imagesPreview': { ...notBuilt, transition: 'fade' },
 
   '/chatList': notBuilt,
@@ -80,7 +86,7 @@ export const routes = {
 
   '/develop': { load: () => import('./develop/DevelopPage') },
   '/storageManager': { load: () => import('./develop/StoragePage') },
-} satisfies Record<string, Route>
+} satisfies Record<string, Route>)
 
 type Names = { [name in keyof typeof routes]: true }
 declare module '../core/navigation' {

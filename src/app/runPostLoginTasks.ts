@@ -8,7 +8,7 @@ import {
   saveToken,
 } from '../account/ownUser'
 import { logError } from '../core/log'
-import { find } from '../core/services'
+import { find, findOrNull } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
 import { refreshDressConfig } from '../wallet/dressUp'
@@ -37,6 +37,7 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   if (loginType) trackAppLogin(loginType)
   await refreshMyConfig()
   if (session.isClosed) return
+  askAgainWithNetwork(session)
   setAnalyticsUser(userId)
   setAnalyticsUserProperties({
     last_login_time: new Date().toISOString(),
@@ -47,6 +48,14 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   void session.selfInfo.done.then(() => {
     if (!session.isClosed) configureCrashScope(userId)
   })
+}
+
+/** A start without a network must not pass by a lock that a guardian has closed on another device. */
+function askAgainWithNetwork(session: Session) {
+  const stop = findOrNull('NetworkManager')?.onStatus((status) => {
+    if (status === 'verified' && !find('UserStore').myConfig.peek()) void refreshMyConfig()
+  })
+  if (stop) session.keep(stop)
 }
 
 function refreshAfterLogin() {

@@ -11,6 +11,8 @@ export interface Route<L extends Layer = any> {
   transition?: 'slide' | 'fade' | 'none'
   /** A name to open in its place, or nothing. It may close others first. */
   guard?(name: string): string | undefined
+  /** Answers "back" in place of closing, from the first moment on. */
+  onBack?(): void
   /** Sheets and dialogs: whether a tap outside closes them; true unless said otherwise. */
   isDismissible?: boolean
   /** How much they darken what lies below; half unless said otherwise. */
@@ -30,7 +32,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
   /** Settles once this layer has left the stack, with what it was closed with. */
   readonly closed: Promise<Result | undefined>
   /** Set by a page that answers "back" itself. */
-  onBack: (() => void) | null = null
+  onBack: (() => void) | null = this.route.onBack ?? null
   private settle!: (result?: Result) => void
   private inside: Slot | null = null
 

@@ -56,6 +56,11 @@ export function clearStackTo(name: RouteName, opening: Opening = {}): Promise<an
   return open(name, opening, 'push', () => layers.peek())
 }
 
+/** Opens a page directly over the main page, and closes what stood there. */
+export function openOverMain(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
+  return open(name, opening, 'push', () => layers.peek().slice(layers.peek().findLastIndex(isMainRoute) + 1))
+}
+
 function open(name: string, opening: Opening, action: 'push' | 'replace', gone: () => readonly Layer[]) {
   const guarded = table[pathOf(name)]?.guard?.(name)
   const path = guarded ?? name
@@ -64,9 +69,11 @@ function open(name: string, opening: Opening, action: 'push' | 'replace', gone: 
     logWarning(`页面不存在: ${path}`, 'route')
     return undefined
   }
+  const closing = gone()
+  if (guarded && guarded === currentRoute() && closing.length === 0) return undefined
   const query = guarded ? '' : String(new URLSearchParams(opening.parameters))
   const layer = new Layer(query ? `${path}?${query}` : path, guarded ? undefined : opening.arguments, route)
-  Layer.put(layer, gone(), action)
+  Layer.put(layer, closing, action)
   return layer.closed
 }
 

@@ -16,6 +16,8 @@ export const storedKeys = {
   dev_business_env: 'integer',
   user_token: 'map',
   dress_config_retry_min: 'integer',
+  teen_mode_accounts: 'list',
+  teenager_mode_dialog_last_show_time: 'integer',
   need_force_update: 'flag',
   in_china_mainland: 'flag',
   is_switch: 'flag',

@@ -1,14 +1,13 @@
-import { md5 } from '@noble/hashes/legacy.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { DistributionChannel, deviceConstants, distributionChannelName } from '../core/device'
 import { findOrNull } from '../core/services'
 import { settings } from '../core/settings'
 import { deviceLanguage } from '../core/translations/language'
+import { textMd5 } from './textMd5'
 
 /** Binds time, random number and version to the app's key and secret. */
 export function computeRequestSign(timestamp: string, nonce: string, version: string): string {
   const signed = `App-Version${version}AppKey${settings.appKey}Nonce${nonce}Timestamp${timestamp}${settings.appSecret}`
-  return bytesToHex(md5(utf8ToBytes(signed))).toUpperCase()
+  return textMd5(signed).toUpperCase()
 }
 
 /** Who asks, from which device and app, and the signature. */

@@ -7,11 +7,10 @@ interface Props {
   label: string
   /** Runs once the last digit is there. */
   onWhole: () => void
-  isHidden?: boolean
 }
 
 /** One box for each digit, over a single hidden field. */
-export function CodeBoxes({ code, length, label, onWhole, isHidden }: Props) {
+export function CodeBoxes({ code, length, label, onWhole }: Props) {
   const shape = (text: string) => text.replace(/\D/g, '').slice(0, length)
   const digits = shape(code.value)
   return (
@@ -22,7 +21,7 @@ export function CodeBoxes({ code, length, label, onWhole, isHidden }: Props) {
             key={at}
             class={`grid h-48 w-44 place-items-center border-b-2 font-number text-20 font-semibold ${at === digits.length ? 'border-accent' : 'border-white/10'}`}
           >
-            {digits[at] && isHidden ? '●' : digits[at]}
+            {digits[at]}
           </span>
         ))}
       </div>

@@ -4,18 +4,20 @@ import { AppNavBar } from './AppNavBar'
 /** A page with a title bar over content that scrolls, and what stays at its foot. */
 export const Page = ({
   title,
+  showBack,
   actions,
   foot,
   children,
 }: {
   title?: string
+  showBack?: boolean
   /** Stand at the end of the title bar. */
   actions?: ComponentChildren
   foot?: ComponentChildren
   children: ComponentChildren
 }) => (
   <div class="flex h-full flex-col">
-    <AppNavBar title={title} actions={actions} />
+    <AppNavBar title={title} showBack={showBack} actions={actions} />
     <main class="scroll-area flex min-h-0 flex-1 flex-col">{children}</main>
     {foot}
   </div>

@@ -1,4 +1,4 @@
-import { isTeenModeLocked } from '../account/signedIn'
+import { isTeenModeLocked } from '../account/teenager/teenMode'
 import { logDebug, logWarning } from '../core/log'
 import { backToMain, navigateTo, type RouteName } from '../core/navigation'
 import { find, findOrNull } from '../core/services'

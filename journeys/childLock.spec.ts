@@ -1,0 +1,61 @@
+import { expect, type Page, test } from '@playwright/test'
+import { front, linkTo, signUp } from './people'
+
+const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
+
+async function type(page: Page, name: string, code: string) {
+  await expect(field(page, name)).toBeFocused()
+  await page.keyboard.type(code)
+}
+
+const expectLock = (page: Page) =>
+  expect(front(page).getByRole('button', { name: '关闭青少年模式', exact: true })).toBeVisible()
+
+test('a guardian locks the app, and a child finds no way around the lock', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('teenagerModeCreate'))
+  await front(page).getByRole('button', { name: '开启青少年模式' }).click()
+  await type(page, '设置密码', '1234')
+  await type(page, '确认密码', '1243')
+  await expect(page.getByRole('status')).toHaveText('两次输入的密码不一致')
+  await type(page, '确认密码', '1234')
+  await expectLock(page)
+
+  await page.goBack()
+  await expectLock(page)
+  await page.evaluate(() => postMessage('pelmo://main?subPage=mine'))
+  await expectLock(page)
+  await page.goto(linkTo('setting'))
+  await expectLock(page)
+
+  await page.route('**/api/**', (request) => request.abort())
+  await page.routeWebSocket('**/messages', (line) => line.close())
+  await page.goto('/')
+  await expectLock(page)
+  await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
+  await type(page, '青少年模式已开启', '1234')
+  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
+  await page.goBack()
+  await expectLock(page)
+
+  await page.unroute('**/api/**')
+  await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
+  await type(page, '青少年模式已开启', '4321')
+  await expect(page.getByRole('status')).toHaveText('密码错误，请重新输入')
+  await type(page, '青少年模式已开启', '1234')
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible()
+  await page.reload()
+  await page.getByRole('tab', { name: '我的' }).click()
+})
+
+test('who locks the app types the digits twice without waiting, and finds the main page as it was', async ({
+  page,
+}) => {
+  await signUp(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.evaluate(() => postMessage('pelmo://teenagerModeSetPwd'))
+  await type(page, '设置密码', '12341234')
+  await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
+  await type(page, '青少年模式已开启', '1234')
+  await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true')
+})

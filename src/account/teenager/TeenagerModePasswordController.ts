@@ -1,0 +1,62 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { showLoading } from '../../ui/loading'
+import { showToast } from '../../ui/toast'
+import { refreshMyConfig } from '../ownUser'
+import { setTeenMode } from './teenagerApi'
+import { lockApp, unlockApp } from './teenMode'
+
+export const PASSWORD_LENGTH = 4
+
+/** The digits are chosen, repeated, and typed once more to open the lock. */
+export type TeenagerPasswordPageKind = 'create' | 'confirm' | 'close'
+
+const KINDS: Readonly<Record<string, TeenagerPasswordPageKind>> = {
+  '/teenagerModeSetPwd': 'create',
+  '/teenagerModeConfirm': 'confirm',
+  '/teenagerModeClose': 'close',
+}
+
+export class TeenagerModePasswordController extends Controller {
+  readonly kind = KINDS[this.page.path]!
+  readonly password = reactive('')
+  private isSending = false
+
+  constructor(private page: Layer) {
+    super()
+  }
+
+  submitIfComplete = () => {
+    const password = this.password.peek()
+    if (password.length !== PASSWORD_LENGTH || this.isSending) return
+    if (this.kind === 'create') void navigateTo('/teenagerModeConfirm', { arguments: password })
+    else if (this.kind === 'close') void this.turn(false, password)
+    else if (password === this.page.arguments) void this.turn(true, password)
+    else this.startAgain(tr('两次输入的密码不一致'))
+  }
+
+  private startAgain(reason: string) {
+    this.password.value = ''
+    showToast(reason)
+  }
+
+  // The answer counts also when the person has left the page: the server has turned the lock.
+  private async turn(isOn: boolean, password: string) {
+    const { session } = find('UserStore')
+    this.isSending = true
+    const answer = await showLoading(() => setTeenMode(isOn, password))
+    this.isSending = false
+    if (session?.isClosed) return
+    if (answer.isSuccess) {
+      if (isOn) lockApp()
+      else unlockApp()
+      return void refreshMyConfig() // settings that are still on their way know the old state
+    }
+    if (isOn) showToast(answer.errorMessage)
+    else this.startAgain(answer.errorMessage)
+  }
+}

@@ -1,0 +1,26 @@
+import { LocalStore } from '../../core/LocalStore'
+import { find } from '../../core/services'
+import { nowInSeconds } from '../../core/UserStore'
+import { showTeenagerModeDialog } from './showTeenagerModeDialog'
+import { hasTeenMode } from './teenMode'
+
+const WEEK_SECONDS = 7 * 24 * 3600
+
+/** Tells of the lock once a week, until the person is known by their real name. */
+export const teenagerReminder = {
+  id: 'teenager_mode_dialog',
+
+  async prepare() {
+    const { session, myConfig } = find('UserStore')
+    await session?.postLogin.done
+    const config = myConfig.peek()
+    const lastShown = LocalStore.get('teenager_mode_dialog_last_show_time') ?? 0
+    const isDue = hasTeenMode() && config?.teenMode === 0 && config.finishRealname === 0
+    return isDue && nowInSeconds() - lastShown > WEEK_SECONDS ? remind : null
+  },
+}
+
+function remind() {
+  LocalStore.put('teenager_mode_dialog_last_show_time', nowInSeconds())
+  return showTeenagerModeDialog()
+}
