@@ -9,12 +9,16 @@ interface Props {
   onWhole: () => void
 }
 
+// The boxes show no caret: a tap on any of them goes on after the last digit.
+const toEnd = ({ target }: Event) =>
+  target instanceof HTMLInputElement && target.setSelectionRange(target.value.length, target.value.length)
+
 /** One box for each digit, over a single hidden field. */
 export function CodeBoxes({ code, length, label, onWhole }: Props) {
   const shape = (text: string) => text.replace(/\D/g, '').slice(0, length)
   const digits = shape(code.value)
   return (
-    <div class="relative">
+    <div class="relative" onClick={toEnd} onFocusCapture={toEnd}>
       <div class="flex justify-between" aria-hidden="true">
         {Array.from({ length }, (_, at) => (
           <span
