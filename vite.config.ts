@@ -1,3 +1,4 @@
+import { realpathSync } from 'node:fs'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
 
@@ -5,6 +6,11 @@ export default defineConfig(({ isSsrBuild }) => ({
   cacheDir: '.vite',
   plugins: [tailwindcss()],
   resolve: { dedupe: ['preact', '@preact/signals'] },
+  // Bundled early, it would not find its other half beside it.
+  optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
+  worker: { format: 'es' },
+  // Checkouts of one repository may share their packages.
+  server: { fs: { allow: ['.', realpathSync('node_modules')] } },
   build: isSsrBuild
     ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }
     : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } },

@@ -14,6 +14,7 @@ import { provideImMessageHub } from '../im/ImMessageHub'
 import { PushService } from '../im/PushService'
 import { AppRequest } from '../net/AppRequest'
 import { BusinessConfigStore } from '../net/BusinessConfigStore'
+import { ImageCache } from '../net/ImageCache'
 import { onLoginExpired } from '../net/loginStatus'
 import { NetworkManager, networkNames } from '../net/NetworkManager'
 import { UploadManager } from '../net/UploadManager'
@@ -27,6 +28,7 @@ import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
 import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPush } from '../platform/push'
+import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { dressUp } from '../wallet/dressUp'
 import { JumpManager } from '../web/JumpManager'
@@ -42,6 +44,7 @@ export async function initServices(device: HostDevice) {
   readScreenMetrics(device)
   provide('Files', new BrowserFiles())
   provide('Gallery', browserGallery)
+  provide('ImageCache', new ImageCache(new BrowserPictures()))
   await readDeviceConstants(device)
   const network = new NetworkManager(new BrowserNetwork([`${outside}/reachable`]))
   provide('NetworkManager', network)

@@ -1,72 +1,59 @@
-import type { ComponentChildren } from 'preact'
-import { useState } from 'preact/hooks'
+import { useEffect, useState } from 'preact/hooks'
 import { assetUrl, localizedAssetPath } from '../core/assets'
-import { type Fit, thumbnailUrl } from './thumbnail'
+import { find, findOrNull } from '../core/services'
+import { Picture, type PictureLook } from './Picture'
+import { thumbnailUrl } from './thumbnail'
 
-interface Props {
-  /** A web address, or the path of one of the app's own pictures. */
+interface Props extends PictureLook {
+  /** A web address, the path of a file on this device ("/…"), or the path of one of the app's own pictures. */
   source?: string | null
-  width?: number
-  height?: number
-  fit?: Fit
-  /** Shown while there is nothing to show. */
-  placeholder?: ComponentChildren
-  /** Shown when the picture cannot be had. */
-  errorView?: ComponentChildren
-  /** Fills the picture's shape. */
-  color?: string
-  grayscale?: boolean
   noThumbnail?: boolean
   /** The picture has words in it, and a form for each language. */
   localizedAsset?: boolean
-  class?: string
-  /** Words for those who do not see it. */
-  alt?: string
 }
 
-const OBJECT_FIT = {
-  cover: 'cover',
-  contain: 'contain',
-  fill: 'fill',
-  'fit-width': 'cover',
-  'fit-height': 'cover',
-} as const
-
-function addressOf({ source, width, height, fit, noThumbnail, localizedAsset }: Props): string {
-  if (!source!.startsWith('http')) return assetUrl(localizedAsset ? localizedAssetPath(source!) : source!)
-  return noThumbnail || source!.endsWith('.svg') ? source! : thumbnailUrl(source!, width, height, fit)
-}
-
-/** Every picture of the app. It keeps its place while it loads. */
-export function AppImage(props: Props) {
-  const { source, width, height, fit = 'cover', color, grayscale, class: look = '', alt = '' } = props
-  const [failed, setFailed] = useState<string | null>(null)
-  const size = { width: width && `${width}px`, height: height && `${height}px` }
-  if (!source) return <>{props.placeholder ?? <span class={`block ${look}`} style={size} />}</>
-  const address = addressOf(props)
-  if (failed === address) return <>{props.errorView ?? <span class={`block ${look}`} style={size} />}</>
-  if (color) {
-    const shape = `url("${address}") center / contain no-repeat`
-    return (
-      <span
-        class={`block ${look}`}
-        style={{ ...size, background: color, mask: shape, WebkitMask: shape }}
-        role="img"
-        aria-label={alt || undefined}
-      />
-    )
+/** Every picture of the app. */
+export function AppImage({ source, noThumbnail, localizedAsset, ...look }: Props) {
+  if (!source) return <Picture {...look} url={null} />
+  if (source.startsWith('http')) {
+    const isWhole = noThumbnail || source.endsWith('.svg')
+    const address = isWhole ? source : thumbnailUrl(source, look.width, look.height, look.fit)
+    return <WebPicture key={address} {...look} address={address} />
   }
-  return (
-    <img
-      src={address}
-      alt={alt}
-      class={`block max-w-none ${look}`}
-      style={{ ...size, objectFit: OBJECT_FIT[fit], filter: grayscale ? 'grayscale(1)' : undefined }}
-      draggable={false}
-      decoding="async"
-      onError={() => setFailed(address)}
-    />
-  )
+  const path = localizedAsset ? localizedAssetPath(source) : source
+  if (path.startsWith('/')) return <FilePicture key={path} {...look} path={path} />
+  return <Picture {...look} url={assetUrl(path)} />
+}
+
+function WebPicture({ address, ...look }: PictureLook & { address: string }) {
+  const cache = findOrNull('ImageCache')
+  const [url, setUrl] = useState(() => (cache ? cache.find(address, (found) => setUrl(found)) : address))
+  if (url === address) return <Picture {...look} url={url} onLoad={() => cache?.remember(address)} />
+  const askNetwork = () => {
+    cache?.forget(address)
+    setUrl(address)
+  }
+  return <Picture {...look} url={url} onLost={askNetwork} />
+}
+
+function FilePicture({ path, ...look }: PictureLook & { path: string }) {
+  const [url, setUrl] = useState<string | null>(null)
+  useEffect(() => {
+    let opened = ''
+    let isShown = true
+    void find('Files')
+      .read(path)
+      .then((file) => {
+        if (!isShown) return
+        opened = file ? URL.createObjectURL(file.content) : ''
+        setUrl(opened)
+      })
+    return () => {
+      isShown = false
+      URL.revokeObjectURL(opened)
+    }
+  }, [path])
+  return <Picture {...look} url={url} />
 }
 
 const DEFAULT_AVATAR = 'assets/icons/default_avator.png'

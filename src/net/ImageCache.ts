@@ -1,0 +1,84 @@
+import type { PictureStore } from '../platform/pictures/PictureStore'
+
+declare module '../core/services' {
+  interface Services {
+    ImageCache: ImageCache
+  }
+}
+
+/** After the first picture has come. The first page's own work goes first. */
+const REST_MS = 2000
+/** A picture that takes longer from this device is asked for in the network. */
+const PATIENCE_MS = 400
+/** Pictures that can be shown again within the same frame. */
+const AT_HAND = 300
+/** Pictures from before the opening that are still kept. */
+const CAUGHT_UP = 100
+
+const after = (ms: number) => new Promise<null>((go) => setTimeout(go, ms, null))
+
+/** Shows pictures of the network from this device once they were seen. Until it is open, all of them are new to it. */
+export class ImageCache {
+  private kept: Set<string> | null = null
+  private seen = new Set<string>()
+  private urls = new Map<string, string>()
+
+  constructor(private store: PictureStore) {}
+
+  /** Where an image element finds the picture. Null: it is being read, and `onFound` will hear where it is. */
+  find(address: string, onFound: (url: string) => void): string | null {
+    const url = this.urls.get(address)
+    if (url) return url
+    if (!this.kept?.has(address)) return address
+    if (this.seen.has(address) && this.store.isInMemory(address)) return address
+    void this.read(address).then(onFound)
+    return null
+  }
+
+  /** Keeps a picture that has come from the network, or will soon be wanted. */
+  remember(address: string) {
+    if (this.seen.has(address)) return
+    this.seen.add(address)
+    if (this.kept) void this.keep(address)
+    else if (this.seen.size === 1) void this.open()
+  }
+
+  /** For a picture that cannot be shown: its file is gone, or broken. */
+  forget(address: string) {
+    this.kept?.delete(address)
+    this.release(address)
+    this.store.forget(address)
+  }
+
+  private async open() {
+    await after(REST_MS)
+    const addresses = await this.store.open()
+    if (!addresses) return
+    this.kept = new Set(addresses)
+    for (const address of [...this.seen].slice(-CAUGHT_UP)) void this.keep(address)
+  }
+
+  private async keep(address: string) {
+    if (!this.kept!.has(address) && (await this.store.keep(address))) this.kept!.add(address)
+  }
+
+  private async read(address: string): Promise<string> {
+    const picture = await Promise.race([this.store.read(address), after(PATIENCE_MS)])
+    if (picture) return this.putAtHand(address, picture)
+    this.kept!.delete(address)
+    return address
+  }
+
+  private putAtHand(address: string, picture: Blob): string {
+    const url = this.urls.get(address) ?? URL.createObjectURL(picture)
+    this.urls.set(address, url)
+    if (this.urls.size > AT_HAND) this.release(this.urls.keys().next().value!)
+    return url
+  }
+
+  // A picture on the screen stays there: the browser needs its address only to load it.
+  private release(address: string) {
+    URL.revokeObjectURL(this.urls.get(address) ?? '')
+    this.urls.delete(address)
+  }
+}

@@ -1,0 +1,93 @@
+import type { ComponentChildren } from 'preact'
+import { useState } from 'preact/hooks'
+import type { Fit } from './thumbnail'
+
+export interface PictureLook {
+  width?: number
+  height?: number
+  fit?: Fit
+  /** Shown while there is nothing to show. */
+  placeholder?: ComponentChildren
+  /** Shown when the picture cannot be had. */
+  errorView?: ComponentChildren
+  /** Fills the picture's shape. */
+  color?: string
+  grayscale?: boolean
+  class?: string
+  /** Words for those who do not see it. */
+  alt?: string
+}
+
+interface Props extends PictureLook {
+  /** Null while nobody knows where the picture is. */
+  url: string | null
+  onLoad?: () => void
+  /** Looks for the picture elsewhere. Without it, a picture that does not load is lost. */
+  onLost?: () => void
+}
+
+const OBJECT_FIT = {
+  cover: 'cover',
+  contain: 'contain',
+  fill: 'fill',
+  'fit-width': 'cover',
+  'fit-height': 'cover',
+} as const
+
+const pixels = (size?: number) => size && `${size}px`
+
+/** Draws what lies at an address. Its place does not change when the picture comes. */
+export function Picture({ url, onLoad, onLost, ...look }: Props) {
+  const { width, height, fit = 'cover', placeholder, errorView, color, grayscale, class: classes = '', alt = '' } = look
+  const [ended, setEnded] = useState<{ url: string; isLost: boolean } | null>(null)
+  const isEnded = url !== null && ended?.url === url
+  const box = (
+    <span class={`block ${classes}`} style={{ width: pixels(width ?? height), height: pixels(height ?? width) }} />
+  )
+  if (isEnded && ended.isLost) return <>{errorView ?? box}</>
+  if (url && color) return <TintedPicture {...look} url={url} color={color} />
+  const isWaiting = url === null || (!!placeholder && !isEnded)
+  const show = () => setEnded({ url: url!, isLost: false })
+  return (
+    <>
+      {isWaiting && (placeholder ?? box)}
+      {url !== null && (
+        <img
+          // One that the browser has at hand is there at once: its placeholder would only flash.
+          ref={isWaiting ? (image) => void (image?.complete && show()) : undefined}
+          src={url}
+          alt={alt}
+          hidden={isWaiting}
+          class={`block max-w-none ${classes}`}
+          style={{
+            width: pixels(width),
+            height: pixels(height),
+            // Until its own proportions are known.
+            aspectRatio: !width === !height ? undefined : 'auto 1 / 1',
+            objectFit: OBJECT_FIT[fit],
+            filter: grayscale ? 'grayscale(1)' : undefined,
+          }}
+          draggable={false}
+          decoding="async"
+          onLoad={() => {
+            if (isWaiting) show()
+            onLoad?.()
+          }}
+          onError={onLost ?? (() => setEnded({ url, isLost: true }))}
+        />
+      )}
+    </>
+  )
+}
+
+function TintedPicture({ url, color, width, height, class: classes = '', alt }: PictureLook & { url: string }) {
+  const shape = `url("${url}") center / contain no-repeat`
+  return (
+    <span
+      class={`block ${classes}`}
+      style={{ width: pixels(width), height: pixels(height), background: color, mask: shape, WebkitMask: shape }}
+      role="img"
+      aria-label={alt || undefined}
+    />
+  )
+}
