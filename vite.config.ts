@@ -8,7 +8,6 @@ export default defineConfig(({ isSsrBuild }) => ({
   resolve: { dedupe: ['preact', '@preact/signals'] },
   // Bundled early, it would not find its other half beside it.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
-  worker: { format: 'es' },
   // Checkouts of one repository may share their packages.
   server: { fs: { allow: ['.', realpathSync('node_modules')] } },
   build: isSsrBuild

@@ -27,6 +27,7 @@ const measures = {
   models: async () => (await import('./bench/pages.mjs')).measureModels,
   files: async () => (await import('./bench/files.mjs')).measureFiles,
   pages: async () => (await import('./bench/pages.mjs')).measurePages,
+  pictures: async () => (await import('./bench/pictures.mjs')).measurePictures,
 }
 
 const browser = await chromium.launch({ executablePath })

@@ -88,6 +88,7 @@ export async function initBackgroundServices() {
   void find('BusinessConfigStore').load({ force: true })
   void find('LevelConfigService').load()
   const user = find('UserStore')
+  if (user.isLoggedIn) void find('ImageCache').open()
   if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
 }
 

@@ -6,10 +6,10 @@ declare module '../core/services' {
   }
 }
 
-/** After the first picture has come. The first page's own work goes first. */
+/** What the first page itself needs goes first. */
 const REST_MS = 2000
 /** A picture that takes longer from this device is asked for in the network. */
-const PATIENCE_MS = 400
+const PATIENCE_MS = 1000
 /** Pictures that can be shown again within the same frame. */
 const AT_HAND = 300
 /** Pictures from before the opening that are still kept. */
@@ -22,14 +22,19 @@ export class ImageCache {
   private kept: Set<string> | null = null
   private seen = new Set<string>()
   private urls = new Map<string, string>()
+  private opening: Promise<void> | null = null
 
   constructor(private store: PictureStore) {}
+
+  /** Happens by itself at the first picture from the network; who comes back has some to find again. */
+  open = () => (this.opening ??= this.openAtRest())
+  has = (address: string) => this.kept?.has(address) ?? false
 
   /** Where an image element finds the picture. Null: it is being read, and `onFound` will hear where it is. */
   find(address: string, onFound: (url: string) => void): string | null {
     const url = this.urls.get(address)
     if (url) return url
-    if (!this.kept?.has(address)) return address
+    if (!this.has(address)) return address
     if (this.seen.has(address) && this.store.isInMemory(address)) return address
     void this.read(address).then(onFound)
     return null
@@ -40,7 +45,7 @@ export class ImageCache {
     if (this.seen.has(address)) return
     this.seen.add(address)
     if (this.kept) void this.keep(address)
-    else if (this.seen.size === 1) void this.open()
+    else void this.open()
   }
 
   /** For a picture that cannot be shown: its file is gone, or broken. */
@@ -50,7 +55,7 @@ export class ImageCache {
     this.store.forget(address)
   }
 
-  private async open() {
+  private async openAtRest() {
     await after(REST_MS)
     const addresses = await this.store.open()
     if (!addresses) return
@@ -59,7 +64,7 @@ export class ImageCache {
   }
 
   private async keep(address: string) {
-    if (!this.kept!.has(address) && (await this.store.keep(address))) this.kept!.add(address)
+    if (!this.has(address) && (await this.store.keep(address))) this.kept!.add(address)
   }
 
   private async read(address: string): Promise<string> {

@@ -8,7 +8,19 @@ import { find } from '../../src/core/services'
 import { UserInfoModel } from '../../src/models/user'
 import { fileMd5 } from '../../src/net/fileMd5'
 import { uploadImageFile } from '../../src/net/uploads'
+import { showPictures } from './showPictures'
 
-const inside = { Controller, layers, goBack, navigateTo, UserInfoModel, find, requestLogin, fileMd5, uploadImageFile }
+const inside = {
+  Controller,
+  layers,
+  goBack,
+  navigateTo,
+  UserInfoModel,
+  find,
+  requestLogin,
+  fileMd5,
+  uploadImageFile,
+  showPictures,
+}
 export type Inside = typeof inside
 Object.assign(globalThis, { inside })

@@ -13,6 +13,8 @@ export interface KeptPicture {
 
 /** What is known of the pictures on this device: which file belongs to an address, and how long it may stay. */
 export class PictureIndex {
+  private uses = new Map<string, number>()
+
   constructor(
     private database: Database,
     private limits = LIMITS,
@@ -35,16 +37,26 @@ export class PictureIndex {
     this.run('INSERT OR REPLACE INTO pictures VALUES (?, ?, ?, ?, ?, ?)', address, file, kind, size, now, now + lastsMs)
   }
 
-  /** Finds a picture that is about to be shown: it counts as used now. */
+  /** Finds a picture that is about to be shown, and writes nothing: `saveUses` does it later for many at once. */
   use(address: string): KeptPicture | null {
-    const sql = 'UPDATE pictures SET used_at = ?1 WHERE address = ?2 AND expires_at > ?1 RETURNING file, kind, size'
-    return (this.database.selectObject(sql, [Date.now(), address]) as unknown as KeptPicture) ?? null
+    const now = Date.now()
+    this.uses.set(address, now)
+    const sql = 'SELECT file, kind, size FROM pictures WHERE address = ? AND expires_at > ?'
+    return (this.database.selectObject(sql, [address, now]) as unknown as KeptPicture) ?? null
+  }
+
+  saveUses() {
+    this.database.transaction(() => {
+      for (const [address, at] of this.uses) this.run('UPDATE pictures SET used_at = ? WHERE address = ?', at, address)
+    })
+    this.uses.clear()
   }
 
   remove = (address: string) => this.run('DELETE FROM pictures WHERE address = ?', address)
 
   /** Forgets what has expired, what nobody looked at for long, and beyond the size what was used longest ago. */
   cleanUp() {
+    this.saveUses()
     const now = Date.now()
     this.run('DELETE FROM pictures WHERE expires_at <= ? OR used_at <= ?', now, now - this.limits.unusedMs)
     this.run(

@@ -3,10 +3,12 @@ import { lifetimeOf } from './lifetimeOf'
 import { PictureIndex } from './PictureIndex'
 
 const KEPT_BETWEEN_CLEANUPS = 50
+const QUIET_MS = 1000
 
 let index: PictureIndex
 let files: FileSystemDirectoryHandle
 let keptSinceStart = 0
+let saving: ReturnType<typeof setTimeout>
 let line: Promise<unknown> = Promise.resolve()
 
 // One after another: they are not to take the way from what the person waits for.
@@ -28,6 +30,8 @@ const asks = {
   },
 
   async read(address: string) {
+    clearTimeout(saving)
+    saving = setTimeout(() => index.saveUses(), QUIET_MS)
     const kept = index.use(address)
     if (!kept) return null
     const file = await (await files.getFileHandle(kept.file)).getFile()

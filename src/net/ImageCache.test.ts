@@ -1,0 +1,73 @@
+import { resolveObjectURL } from 'node:buffer'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { PictureStore } from '../platform/pictures/PictureStore'
+import { ImageCache } from './ImageCache'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const address = (name: string | number) => `https://cdn.example/${name}.jpg`
+
+/** A device that holds these pictures from an earlier day. */
+function storeWith(names: (string | number)[], changes: Partial<PictureStore> = {}) {
+  const files = new Map(names.map((name) => [address(name), new Blob([`${name}`])]))
+  const store: PictureStore = {
+    isInMemory: () => false,
+    open: async () => [...files.keys()],
+    read: async (wanted) => files.get(wanted) ?? null,
+    keep: async (wanted) => !!files.set(wanted, new Blob([wanted])),
+    forget: (wanted) => void files.delete(wanted),
+    ...changes,
+  }
+  return { store, files }
+}
+
+async function openCache(store: PictureStore) {
+  const cache = new ImageCache(store)
+  void cache.open()
+  await vi.runAllTimersAsync()
+  return cache
+}
+
+/** Where a view that is drawn now finds the picture in the end. */
+const show = async (cache: ImageCache, name: string | number) => {
+  const found = new Promise<string>((onFound) => {
+    const url = cache.find(address(name), onFound)
+    if (url) onFound(url)
+  })
+  await vi.runAllTimersAsync()
+  return found
+}
+const contentOf = async (url: string) => resolveObjectURL(url)?.text()
+
+test('pictures load as usual until it is open; those from before are kept then', async () => {
+  const { store, files } = storeWith(['old'])
+  const cache = new ImageCache(store)
+  expect(cache.find(address('old'), () => {})).toBe(address('old'))
+  cache.remember(address('new'))
+  expect(files.has(address('new'))).toBe(false)
+  await vi.runAllTimersAsync()
+  expect(files.has(address('new'))).toBe(true)
+  expect(await contentOf(await show(cache, 'old'))).toBe('old')
+})
+
+test('a picture that was read is at hand for the next view, and thousands do not pile up', async () => {
+  const names = Array.from({ length: 1000 }, (_, at) => at)
+  const cache = await openCache(storeWith(names).store)
+  const urls: string[] = []
+  for (const name of names) urls.push(await show(cache, name))
+  expect(cache.find(address(999), () => {})).toBe(urls[999])
+  expect(urls.filter((url) => resolveObjectURL(url)).length).toBeLessThan(400)
+  expect(await contentOf(await show(cache, 0))).toBe('0')
+})
+
+test.each<[string, Partial<PictureStore>]>([
+  ['its file is gone', { read: async () => null }],
+  ['the device does not answer', { read: () => new Promise(() => {}) }],
+  ['another tab has it open', { open: () => new Promise(() => {}) }],
+  ['the browser keeps nothing', { open: async () => null }],
+])('the network shows a picture when %s', async (_, changes) => {
+  const cache = await openCache(storeWith(['old'], changes).store)
+  expect(await show(cache, 'old')).toBe(address('old'))
+  expect(cache.find(address('old'), () => {})).toBe(address('old'))
+})

@@ -1,0 +1,22 @@
+import { render } from 'preact'
+import { AppImage } from '../../src/ui/AppImage'
+
+/** Shows the pictures over the page, and gives the milliseconds until the last of them is there. */
+export async function showPictures(sources: string[]): Promise<number> {
+  const place = document.body.appendChild(document.createElement('div'))
+  place.className = 'fixed inset-0 z-50 flex flex-wrap content-start bg-page'
+  const from = performance.now()
+  render(
+    sources.map((source) => <AppImage key={source} source={source} width={60} height={60} />),
+    place,
+  )
+  const areThere = () => {
+    const images = [...place.querySelectorAll('img')]
+    return images.length === sources.length && images.every((image) => image.complete)
+  }
+  while (!areThere()) await new Promise(requestAnimationFrame)
+  const took = performance.now() - from
+  render(null, place)
+  place.remove()
+  return took
+}
