@@ -13,26 +13,29 @@ interface Props extends PictureLook {
 }
 
 /** Every picture of the app. */
-export function AppImage({ source, noThumbnail, localizedAsset, ...look }: Props) {
-  if (!source) return <Picture {...look} url={null} />
+export function AppImage({ source, noThumbnail, localizedAsset, placeholder, ...look }: Props) {
+  if (!source) return <Picture {...look} url={null} placeholder={placeholder} />
   if (source.startsWith('http')) {
     const isWhole = noThumbnail || source.endsWith('.svg')
     const address = isWhole ? source : thumbnailUrl(source, look.width, look.height, look.fit)
-    return <WebPicture key={address} {...look} address={address} />
+    return <WebPicture key={address} {...look} address={address} placeholder={placeholder} />
   }
   const path = localizedAsset ? localizedAssetPath(source) : source
   if (path.startsWith('/')) return <FilePicture key={path} {...look} path={path} />
   return <Picture {...look} url={assetUrl(path)} />
 }
 
-function WebPicture({ address, ...look }: PictureLook & { address: string }) {
+function WebPicture({ address, placeholder, ...look }: PictureLook & { address: string }) {
   const cache = findOrNull('ImageCache')
   const [url, setUrl] = useState(() => (cache ? cache.find(address, (found) => setUrl(found)) : address))
-  if (url === address) return <Picture {...look} url={url} onLoad={() => cache?.remember(address)} />
+  if (url === address) {
+    return <Picture {...look} url={url} placeholder={placeholder} onLoad={() => cache?.remember(address)} />
+  }
   const askNetwork = () => {
     cache?.forget(address)
     setUrl(address)
   }
+  // It comes from this device in a moment: a placeholder would only flash.
   return <Picture {...look} url={url} onLost={askNetwork} />
 }
 
@@ -55,9 +58,3 @@ function FilePicture({ path, ...look }: PictureLook & { path: string }) {
   }, [path])
   return <Picture {...look} url={url} />
 }
-
-const DEFAULT_AVATAR = 'assets/icons/default_avator.png'
-
-/** The address of a face, or of the default one. */
-export const avatarUrl = (avatar?: string | null, fallback = DEFAULT_AVATAR) =>
-  avatar?.startsWith('http') ? avatar : assetUrl(avatar && !avatar.endsWith('.svg') ? avatar : fallback)

@@ -25,7 +25,7 @@ const asks = {
     const own = await root.getDirectoryHandle(folder, { create: true })
     files = await own.getDirectoryHandle('files', { create: true })
     index = await openIndex(`${folder}/index`)
-    void inLine(cleanUp)
+    void inLine(removeLostFiles)
     return index.addresses()
   },
 
@@ -46,17 +46,18 @@ export type Asks = typeof asks
 async function openIndex(directory: string) {
   const sqlite = await startSqlite()
   const pool = await sqlite.installOpfsSAHPoolVfs({ directory, preserveOnInitFailure: true })
-  const open = () => {
-    const database = new pool.OpfsSAHPoolDb('/pictures.db')
+  const database = new pool.OpfsSAHPoolDb('/pictures.db')
+  try {
     // A torn index costs no more than the pictures: it need not wait for the disk at each of them.
     database.exec('PRAGMA journal_mode = truncate; PRAGMA synchronous = off')
-    return new PictureIndex(database)
-  }
-  try {
-    return open()
-  } catch {
-    await pool.wipeFiles()
-    return open()
+    const opened = new PictureIndex(database)
+    opened.cleanUp()
+    return opened
+  } catch (error) {
+    // The next start begins a new one.
+    database.close()
+    await pool.removeVfs()
+    throw error
   }
 }
 
@@ -70,13 +71,15 @@ async function fetchAndKeep(address: string): Promise<boolean> {
   await answer.body!.pipeTo(await handle.createWritable())
   const { size } = await handle.getFile()
   index.add(address, { file: name, kind: answer.headers.get('Content-Type') ?? '', size }, lastsMs)
-  if (++keptSinceStart % KEPT_BETWEEN_CLEANUPS === 0) await cleanUp()
+  if (++keptSinceStart % KEPT_BETWEEN_CLEANUPS === 0) {
+    index.cleanUp()
+    await removeLostFiles()
+  }
   return true
 }
 
 /** Deletes each file that the index does not know, or knows no longer. */
-async function cleanUp() {
-  index.cleanUp()
+async function removeLostFiles() {
   const known = new Set(index.files())
   const lost: string[] = []
   for await (const name of files.keys()) if (!known.has(name)) lost.push(name)
