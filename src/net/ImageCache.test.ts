@@ -6,6 +6,7 @@ import { ImageCache } from './ImageCache'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
+const HOUR_MS = 3600_000
 const address = (name: string | number) => `https://cdn.example/${name}.jpg`
 
 /** A device that holds these pictures from an earlier day. */
@@ -13,9 +14,9 @@ function storeWith(names: (string | number)[], changes: Partial<PictureStore> = 
   const files = new Map(names.map((name) => [address(name), new Blob([`${name}`])]))
   const store: PictureStore = {
     isInMemory: () => false,
-    open: async () => [...files.keys()],
+    open: async () => Array.from(files.keys(), (known) => [known, Date.now() + HOUR_MS]),
     read: async (wanted) => files.get(wanted) ?? null,
-    keep: async (wanted) => !!files.set(wanted, new Blob([wanted])),
+    keep: async (wanted) => files.set(wanted, new Blob([wanted])) && Date.now() + HOUR_MS,
     forget: (wanted) => void files.delete(wanted),
     ...changes,
   }
@@ -59,6 +60,13 @@ test('a picture that was read is at hand for the next view, and thousands do not
   expect(cache.find(address(999), () => {})).toBe(urls[999])
   expect(urls.filter((url) => resolveObjectURL(url)).length).toBeLessThan(400)
   expect(await contentOf(await show(cache, 0))).toBe('0')
+})
+
+test('a picture that has expired is fetched anew', async () => {
+  const cache = await openCache(storeWith(['old']).store)
+  expect(cache.has(address('old'))).toBe(true)
+  vi.advanceTimersByTime(HOUR_MS)
+  expect(await show(cache, 'old')).toBe(address('old'))
 })
 
 test.each<[string, Partial<PictureStore>]>([

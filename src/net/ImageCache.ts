@@ -19,7 +19,8 @@ const after = (ms: number) => new Promise<null>((go) => setTimeout(go, ms, null)
 
 /** Shows pictures of the network from this device once they were seen. Until it is open, all of them are new to it. */
 export class ImageCache {
-  private kept: Set<string> | null = null
+  /** When each expires. */
+  private kept: Map<string, number> | null = null
   private seen = new Set<string>()
   private urls = new Map<string, string>()
   private opening: Promise<void> | null = null
@@ -28,13 +29,13 @@ export class ImageCache {
 
   /** Happens by itself at the first picture from the network; who comes back has some to find again. */
   open = () => (this.opening ??= this.openAtRest())
-  has = (address: string) => this.kept?.has(address) ?? false
+  has = (address: string) => (this.kept?.get(address) ?? 0) > Date.now()
 
   /** Where an image element finds the picture. Null: it is being read, and `onFound` will hear where it is. */
   find(address: string, onFound: (url: string) => void): string | null {
+    if (!this.has(address)) return address
     const url = this.urls.get(address)
     if (url) return url
-    if (!this.has(address)) return address
     if (this.seen.has(address) && this.store.isInMemory(address)) return address
     void this.read(address).then(onFound)
     return null
@@ -57,14 +58,18 @@ export class ImageCache {
 
   private async openAtRest() {
     await after(REST_MS)
-    const addresses = await this.store.open()
-    if (!addresses) return
-    this.kept = new Set(addresses)
+    const all = await this.store.open()
+    if (!all) return
+    this.kept = new Map(all)
     for (const address of [...this.seen].slice(-CAUGHT_UP)) void this.keep(address)
   }
 
   private async keep(address: string) {
-    if (!this.has(address) && (await this.store.keep(address))) this.kept!.add(address)
+    if (this.has(address)) return
+    const expiresAt = await this.store.keep(address)
+    if (!expiresAt) return
+    this.kept!.set(address, expiresAt)
+    this.release(address)
   }
 
   private async read(address: string): Promise<string> {

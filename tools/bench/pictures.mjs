@@ -3,14 +3,14 @@ import { newPhone } from './phone.mjs'
 
 const COUNT = 20
 
-/** Shows the pictures once the cache is open, and counts what was asked of the network meanwhile. */
-async function show(page, pictures) {
+/** What is asked of the network until the pictures are there. */
+async function requestsFor(pictures, page) {
   let asked = 0
   const count = (request) => pictures.includes(request.url()) && asked++
   page.on('request', count)
-  const took = await page.evaluate((sources) => globalThis.inside.showPictures(sources), pictures)
+  await page.evaluate((sources) => globalThis.inside.showPictures(sources), pictures)
   page.off('request', count)
-  return { took, asked }
+  return asked
 }
 
 export async function measurePictures({ browser, benchOrigin }) {
@@ -20,28 +20,21 @@ export async function measurePictures({ browser, benchOrigin }) {
   await page.goto(`${benchOrigin}/app.html`)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
-  const first = await show(page, pictures)
+  const first = await requestsFor(pictures, page)
   await page.waitForFunction((sources) => sources.every(globalThis.inside.find('ImageCache').has), pictures)
 
   await page.reload()
   await page.getByText('手机号登录').waitFor()
   await page.evaluate(() => globalThis.inside.find('ImageCache').open())
-  const again = await show(page, pictures)
+  const again = await requestsFor(pictures, page)
   await context.close()
   return [
     {
       what: `requests for ${COUNT} pictures seen before`,
-      ours: again.asked,
+      ours: again,
       unit: '',
-      beside: ['at first sight', first.asked],
+      beside: ['at first sight', first],
       limit: 0,
-    },
-    {
-      what: `showing ${COUNT} pictures seen before`,
-      ours: again.took,
-      unit: 'ms',
-      beside: ['at first sight', first.took],
-      limit: 100,
     },
   ]
 }

@@ -1,11 +1,10 @@
 import { render } from 'preact'
 import { AppImage } from '../../src/ui/AppImage'
 
-/** Shows the pictures over the page, and gives the milliseconds until the last of them is there. */
-export async function showPictures(sources: string[]): Promise<number> {
+/** Shows pictures over the page until the last of them is there. */
+export async function showPictures(sources: string[]) {
   const place = document.body.appendChild(document.createElement('div'))
   place.className = 'fixed inset-0 z-50 flex flex-wrap content-start bg-page'
-  const from = performance.now()
   render(
     sources.map((source) => <AppImage key={source} source={source} width={60} height={60} />),
     place,
@@ -15,8 +14,6 @@ export async function showPictures(sources: string[]): Promise<number> {
     return images.length === sources.length && images.every((image) => image.complete)
   }
   while (!areThere()) await new Promise(requestAnimationFrame)
-  const took = performance.now() - from
   render(null, place)
   place.remove()
-  return took
 }

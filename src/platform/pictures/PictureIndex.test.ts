@@ -7,26 +7,24 @@ const MINUTE = 60_000
 let index: PictureIndex
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: 1_000_000_000 })
+  vi.useFakeTimers({ now: 1_800_000_000_000 })
   index = new PictureIndex(new sqlite.oo1.DB(':memory:'), { bytes: 100, unusedMs: 60 * MINUTE })
 })
-afterEach(() => vi.useRealTimers())
+afterEach(() => void vi.useRealTimers())
 
-const add = (name: string, size: number, lastsMs = 600 * MINUTE) =>
-  index.add(`https://cdn.example/${name}`, { file: name, kind: 'image/png', size }, lastsMs)
-const use = (name: string) => index.use(`https://cdn.example/${name}`)?.file
-const left = () => {
-  index.cleanUp()
-  return index.files().toSorted()
-}
+const add = (name: string, size: number, lastsMs = 600 * MINUTE) => index.add(name, size, Date.now() + lastsMs)
+const lookAt = (name: string) => index.noteUses(new Map([[name, Date.now()]]))
 
 test('beyond the size, the picture that was looked at longest ago goes first', () => {
   for (const name of ['a', 'b', 'c']) {
     add(name, 40)
     vi.advanceTimersByTime(MINUTE)
   }
-  expect(use('a')).toBe('a')
-  expect(left()).toEqual(['a', 'c'])
+  expect(index.outdated()).toEqual(['a'])
+  lookAt('a')
+  expect(index.outdated()).toEqual(['b'])
+  index.remove('b')
+  expect(index.outdated()).toEqual([])
 })
 
 test('a picture goes when it expires, or when nobody looked at it for long', () => {
@@ -34,8 +32,8 @@ test('a picture goes when it expires, or when nobody looked at it for long', () 
   add('forgotten', 1)
   add('loved', 1)
   vi.advanceTimersByTime(5 * MINUTE)
-  expect(use('short')).toBeUndefined()
-  expect(use('loved')).toBe('loved')
+  expect(index.outdated()).toEqual(['short'])
+  lookAt('loved')
   vi.advanceTimersByTime(55 * MINUTE)
-  expect(left()).toEqual(['loved'])
+  expect(index.outdated().toSorted()).toEqual(['forgotten', 'short'])
 })

@@ -5,19 +5,23 @@ import type { Asks } from './worker'
 export interface PictureStore {
   /** Whether the browser has it in its memory, and can draw it in this very frame. */
   isInMemory(address: string): boolean
-  /** The addresses it holds. Settles when this tab gets its turn: one at a time can have it open. */
-  open(): Promise<readonly string[] | null>
+  /** The addresses it holds, and when each expires. Settles when this tab gets its turn: one at a time has it open. */
+  open(): Promise<readonly [string, number][] | null>
   read(address: string): Promise<Blob | null>
-  /** Fetches a picture and keeps it, unless its server forbids that. True: it is here now. */
-  keep(address: string): Promise<boolean | null>
+  /** Fetches a picture and keeps it until the time that comes back, unless its server forbids that. */
+  keep(address: string): Promise<number | null>
   forget(address: string): void
 }
 
-/** Keeps them in the origin's private files, in a worker with an index. */
+const QUIET_MS = 1000
+
+/** Keeps the pictures in the browser's cache storage, and a worker writes the index of them. */
 export class BrowserPictures implements PictureStore {
+  private name = `pictures${deviceSuffix()}`
   private worker: Worker | null = null
   private asked = new Map<number, (answer: any) => void>()
   private lastId = 0
+  private uses = new Map<string, number>()
 
   isInMemory(address: string) {
     const image = new Image()
@@ -28,25 +32,39 @@ export class BrowserPictures implements PictureStore {
     return isComplete
   }
 
-  open(): Promise<readonly string[] | null> {
-    const folder = `pictures${deviceSuffix()}`
-    // Only at a safe address does the browser have locks and private files.
+  open(): Promise<readonly [string, number][] | null> {
+    // Only at a safe address does the browser have locks and storage of this kind.
     if (!navigator.locks) return Promise.resolve(null)
     return new Promise((opened) => {
-      void navigator.locks.request(folder, async () => {
+      void navigator.locks.request(this.name, async () => {
         this.start()
-        const addresses = await this.ask('open', folder)
-        opened(addresses)
+        const all = await this.ask('open', this.name)
+        opened(all)
         // The lock lasts as long as the tab.
-        if (addresses) await new Promise(() => {})
+        if (all) await new Promise(() => {})
         this.worker?.terminate()
       })
     })
   }
 
-  read = (address: string) => this.ask('read', address)
+  async read(address: string) {
+    this.noteUse(address)
+    const answer = await caches.match(address, { cacheName: this.name }).catch(() => null)
+    return answer ? answer.blob() : null
+  }
+
   keep = (address: string) => this.ask('keep', address)
   forget = (address: string) => void this.ask('forget', address)
+
+  private noteUse(address: string) {
+    if (this.uses.size === 0) {
+      setTimeout(() => {
+        void this.ask('noteUses', this.uses)
+        this.uses = new Map()
+      }, QUIET_MS)
+    }
+    this.uses.set(address, Date.now())
+  }
 
   private start() {
     this.worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' })
@@ -60,9 +78,9 @@ export class BrowserPictures implements PictureStore {
     })
   }
 
-  private ask<A extends keyof Asks>(ask: A, value: string): Promise<Awaited<ReturnType<Asks[A]>> | null> {
+  private ask<A extends keyof Asks>(ask: A, value: Parameters<Asks[A]>[0]) {
     const id = ++this.lastId
     this.worker!.postMessage({ id, ask, value })
-    return new Promise((answer) => this.asked.set(id, answer))
+    return new Promise<Awaited<ReturnType<Asks[A]>> | null>((answer) => this.asked.set(id, answer))
   }
 }

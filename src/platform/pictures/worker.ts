@@ -3,90 +3,75 @@ import { lifetimeOf } from './lifetimeOf'
 import { PictureIndex } from './PictureIndex'
 
 const KEPT_BETWEEN_CLEANUPS = 50
-const QUIET_MS = 1000
 
 let index: PictureIndex
-let files: FileSystemDirectoryHandle
+let pictures: Cache
 let keptSinceStart = 0
-let saving: ReturnType<typeof setTimeout>
 let line: Promise<unknown> = Promise.resolve()
-
-// One after another: they are not to take the way from what the person waits for.
-function inLine<T>(run: () => Promise<T>): Promise<T> {
-  const turn = line.then(run)
-  line = turn.catch(() => {})
-  return turn
-}
 
 /** What the page can ask. Whatever fails is answered with null: the page does without. */
 const asks = {
-  async open(folder: string) {
-    const root = await navigator.storage.getDirectory()
-    const own = await root.getDirectoryHandle(folder, { create: true })
-    files = await own.getDirectoryHandle('files', { create: true })
-    index = await openIndex(`${folder}/index`)
-    void inLine(removeLostFiles)
-    return index.addresses()
+  async open(name: string) {
+    index = await openIndex(name)
+    pictures = await caches.open(name)
+    await cleanUp()
+    return index.all()
   },
 
-  async read(address: string) {
-    clearTimeout(saving)
-    saving = setTimeout(() => index.saveUses(), QUIET_MS)
-    const kept = index.use(address)
-    if (!kept) return null
-    const file = await (await files.getFileHandle(kept.file)).getFile()
-    return file.slice(0, file.size, kept.kind)
+  // One after another: they are not to take the way from what the person waits for.
+  keep(address: string) {
+    const turn = line.then(() => fetchAndKeep(address))
+    line = turn.catch(() => {})
+    return turn
   },
 
-  keep: (address: string) => inLine(() => fetchAndKeep(address)),
-  forget: async (address: string) => index.remove(address),
+  noteUses: async (uses: ReadonlyMap<string, number>) => index.noteUses(uses),
+  forget: (address: string) => remove(address),
 }
 export type Asks = typeof asks
 
-async function openIndex(directory: string) {
+async function openIndex(name: string) {
   const sqlite = await startSqlite()
-  const pool = await sqlite.installOpfsSAHPoolVfs({ directory, preserveOnInitFailure: true })
-  const database = new pool.OpfsSAHPoolDb('/pictures.db')
+  const pool = await sqlite.installOpfsSAHPoolVfs({ directory: name, preserveOnInitFailure: true })
+  const database = new pool.OpfsSAHPoolDb('/index.db')
   try {
     // A torn index costs no more than the pictures: it need not wait for the disk at each of them.
     database.exec('PRAGMA journal_mode = truncate; PRAGMA synchronous = off')
     const opened = new PictureIndex(database)
-    opened.cleanUp()
+    opened.outdated()
     return opened
   } catch (error) {
-    // The next start begins a new one.
+    // The next start begins anew.
     database.close()
-    await pool.removeVfs()
+    await Promise.all([pool.removeVfs(), caches.delete(name)])
     throw error
   }
 }
 
-async function fetchAndKeep(address: string): Promise<boolean> {
+async function fetchAndKeep(address: string): Promise<number | null> {
   // It has just been shown: the browser still has it, and asks nobody.
   const answer = await fetch(address, { cache: 'force-cache' })
   const lastsMs = lifetimeOf(answer)
-  if (!lastsMs) return false
-  const name = crypto.randomUUID()
-  const handle = await files.getFileHandle(name, { create: true })
-  await answer.body!.pipeTo(await handle.createWritable())
-  const { size } = await handle.getFile()
-  index.add(address, { file: name, kind: answer.headers.get('Content-Type') ?? '', size }, lastsMs)
-  if (++keptSinceStart % KEPT_BETWEEN_CLEANUPS === 0) {
-    index.cleanUp()
-    await removeLostFiles()
-  }
-  return true
+  if (!lastsMs) return null
+  const picture = await answer.blob()
+  const expiresAt = Date.now() + lastsMs
+  // First noted, then kept: whatever lies here is known, and goes one day.
+  index.add(address, picture.size, expiresAt)
+  await pictures.put(address, new Response(picture))
+  if (++keptSinceStart % KEPT_BETWEEN_CLEANUPS === 0) await cleanUp()
+  return expiresAt
 }
 
-/** Deletes each file that the index does not know, or knows no longer. */
-async function removeLostFiles() {
-  const known = new Set(index.files())
-  const lost: string[] = []
-  for await (const name of files.keys()) if (!known.has(name)) lost.push(name)
-  for (const name of lost) await files.removeEntry(name)
+async function cleanUp() {
+  for (const address of index.outdated()) await remove(address)
+}
+
+async function remove(address: string) {
+  await pictures.delete(address)
+  index.remove(address)
 }
 
 addEventListener('message', async ({ data: { id, ask, value } }) => {
-  const answer = await asks[ask as keyof Asks](value).catch(() => null)
+  const answer = await asks[ask as keyof Asks](value as never).catch(() => null)
   postMessage({ id, answer })
 })
