@@ -1,0 +1,53 @@
+import { expect, type Page, test } from '@playwright/test'
+import { signUp, tellCloud } from './people'
+
+const FACES = '**/faces/**'
+
+/** Sends a broadcast with two faces to all tabs, and waits until this one has drawn both. */
+async function seeFaces(page: Page, phone: string, tabs = 1) {
+  await expect.poll(() => tellCloud('banner', '晚安', `to=${phone}`)).toContain(`${tabs} see it`)
+  const faces = page.locator('.fly-banner .rounded-full img:not([src*="default_avator"])')
+  await expect(faces).toHaveCount(2)
+  const areDrawn = () => faces.evaluateAll((all) => all.every((face) => (face as HTMLImageElement).naturalWidth > 0))
+  await expect.poll(areDrawn).toBe(true)
+}
+
+/** Opens the app while the network refuses all faces, and sees them nevertheless. */
+async function seeFacesAgain(page: Page, phone: string) {
+  const asked: string[] = []
+  await page.route(FACES, (route) => route.abort())
+  page.on('request', (request) => request.url().includes('/faces/') && asked.push(request.url()))
+  await expect(async () => {
+    await Promise.all([page.waitForResponse(/sqlite3.*\.wasm/), page.goto('/')])
+    await page.waitForTimeout(500)
+    asked.length = 0
+    await seeFaces(page, phone)
+    expect(asked).toEqual([])
+  }).toPass()
+}
+
+test('faces seen before need no network, after a reload and at the next start', async ({ playwright }, info) => {
+  test.slow()
+  const { launchOptions, ...look } = info.project.use
+  const start = () =>
+    playwright.chromium.launchPersistentContext(info.outputPath('profile'), { ...look, ...launchOptions })
+  const countKept = () => page.evaluate(async () => (await (await caches.open('pictures')).keys()).length)
+
+  let context = await start()
+  let page = await context.newPage()
+  const phone = await signUp(page)
+  await seeFaces(page, phone)
+  await expect.poll(countKept).toBe(2)
+  await seeFacesAgain(page, phone)
+
+  // One tab at a time has them: a second one asks the network.
+  const second = await context.newPage()
+  await second.goto('/')
+  await Promise.all([second.waitForRequest(FACES), seeFaces(second, phone, 2)])
+
+  await context.close()
+  context = await start()
+  page = await context.newPage()
+  await seeFacesAgain(page, phone)
+  await context.close()
+})
