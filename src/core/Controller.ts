@@ -9,6 +9,7 @@ export abstract class Controller {
   private ends: End[] = []
   private rounds = new Map<string, number>()
   private hasEnded = false
+  private ending: AbortController | null = null
 
   constructor() {
     Controller.open++
@@ -16,6 +17,16 @@ export abstract class Controller {
 
   get isClosed(): boolean {
     return this.hasEnded
+  }
+
+  /** Aborted when this controller ends: for work that can be cut short, such as an upload. */
+  get signal(): AbortSignal {
+    if (!this.ending) {
+      const ending = new AbortController()
+      this.ending = ending
+      this.own(() => ending.abort())
+    }
+    return this.ending.signal
   }
 
   /** Ends `end` with this controller, newest first. What comes too late ends at once. */

@@ -22,15 +22,20 @@ export function textDisplayLength(text: string): number {
   return length
 }
 
+/** What counters show: 1 for a Chinese character or an emoji, a half for anything else. */
+export const weightedTextLength = (text: string) => textDisplayLength(text) / 2
+
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 
-/** The longest beginning within `limit` display units. An emoji is never split. */
-export function cutToDisplayLength(text: string, limit: number): string {
-  if (textDisplayLength(text) <= limit) return text
+/** The longest beginning that `lengthOf` counts as `most` or less. An emoji is never split. */
+export function cutToLength(text: string, most: number, lengthOf: (text: string) => number): string {
+  if (lengthOf(text) <= most) return text
   let kept = ''
   for (const { segment } of characters.segment(text)) {
-    if (textDisplayLength(kept + segment) > limit) break
+    if (lengthOf(kept + segment) > most) break
     kept += segment
   }
   return kept
 }
+
+export const cutToDisplayLength = (text: string, limit: number) => cutToLength(text, limit, textDisplayLength)

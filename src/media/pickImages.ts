@@ -91,8 +91,10 @@ const isGif = (asset: GalleryAsset) => asset.title.endsWith('.gif')
 
 async function toMedia(asset: GalleryAsset): Promise<PickedMedia> {
   const thumbnail = await asset.thumbnail(200, 90)
+  let whole: string | undefined
   return {
     thumbnail: thumbnail && (await writePickerFile(thumbnail, '.jpg')),
-    file: async () => (await convertPickedAsset(asset, 'file'))?.value ?? null,
+    // A video is large: what could not be sent at once is not copied again.
+    file: async () => (whole ??= (await convertPickedAsset(asset, 'file'))?.value) ?? null,
   }
 }

@@ -1,6 +1,8 @@
 import type { InputHTMLAttributes } from 'preact'
-import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
+import { useEffect, useLayoutEffect } from 'preact/hooks'
 import type { Reactive } from '../core/reactive'
+import { shapeTyped } from './typed'
+import { useTyping } from './useTyping'
 
 interface Props {
   value: Reactive<string>
@@ -28,49 +30,26 @@ export function TextField({
   class: look = '',
   ...rest
 }: Props) {
-  const field = useRef<HTMLInputElement>(null)
-  const isComposing = useRef(false)
-
-  const take = () => {
-    const input = field.current!
-    const typed = input.value
-    if (isComposing.current) return void (value.value = typed)
-    const shaped = shape(typed)
-    if (shaped !== typed) {
-      const before = shape(typed.slice(0, input.selectionStart ?? typed.length)).length
-      input.value = shaped
-      input.setSelectionRange(before, before)
-    }
-    value.value = shaped
-    onTyped?.(shaped, input.selectionStart === shaped.length)
-  }
+  const typing = useTyping<HTMLInputElement>({ value, shape: (typed) => shapeTyped(typed, shape), onTyped })
+  const field = typing.ref
 
   useLayoutEffect(() => {
     // Someone types already: the keyboard stays, and the next key lands here.
     if (autoFocus && document.activeElement instanceof HTMLInputElement) field.current?.focus({ preventScroll: true })
-  }, [autoFocus])
+  }, [autoFocus, field])
 
   useEffect(() => {
     // After the page has come to rest: a keyboard that rises meanwhile would make it jump.
     const timer = autoFocus ? setTimeout(() => field.current?.focus(), 320) : undefined
     return () => clearTimeout(timer)
-  }, [autoFocus])
+  }, [autoFocus, field])
 
   return (
     <input
       {...rest}
-      ref={field}
+      {...typing}
       class={`min-w-0 bg-transparent outline-none ${look}`}
       aria-label={label ?? rest.placeholder}
-      value={value.value}
-      onInput={take}
-      onCompositionStart={() => {
-        isComposing.current = true
-      }}
-      onCompositionEnd={() => {
-        isComposing.current = false
-        take()
-      }}
       onKeyDown={(event) => {
         if (event.key === 'Enter' && !event.isComposing) onEnter?.()
       }}

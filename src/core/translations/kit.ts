@@ -6,6 +6,8 @@ export const kit: Translations = {
   取消: ['Cancel', 'キャンセル'],
   确认: ['Confirm', '確認'],
   完成: ['Done', '完了'],
+  添加: ['Add', '追加'],
+  删除: ['Delete', '削除'],
   已复制: ['Copied', 'コピーしました'],
   知道了: ['Got it', 'わかりました'],
   去设置: ['Settings', '設定へ'],

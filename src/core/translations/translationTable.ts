@@ -4,7 +4,17 @@ import { app } from './app'
 import { develop } from './develop'
 import { im } from './im'
 import { kit } from './kit'
+import { letters } from './letters'
 import { media } from './media'
 import { net } from './net'
 
-export const translationTable: Translations = { ...app, ...account, ...develop, ...im, ...kit, ...media, ...net }
+export const translationTable: Translations = {
+  ...app,
+  ...account,
+  ...develop,
+  ...im,
+  ...kit,
+  ...letters,
+  ...media,
+  ...net,
+}

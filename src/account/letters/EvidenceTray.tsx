@@ -1,0 +1,36 @@
+import { tr } from '../../core/translations'
+import { ImageButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/AppImage'
+import type { Evidence } from './Evidence'
+
+/** The pictures that go with a letter, side by side, and the place to add one. */
+export function EvidenceTray({ evidence }: { evidence: Evidence }) {
+  const add = evidence.add.value
+  return (
+    <div class="scroll-row -mx-20 flex gap-8 px-20">
+      {evidence.items.value.map((item) => (
+        <div key={item} class="relative size-80 shrink-0 overflow-hidden rounded-20 bg-field">
+          <AppImage source={item.thumbnail} width={80} height={80} />
+          <div class="absolute top-0 right-0">
+            <ImageButton
+              source="assets/icons/close_small_circle.png"
+              label={tr('删除')}
+              class="size-32"
+              imageSize={20}
+              onTap={() => evidence.remove(item)}
+            />
+          </div>
+        </div>
+      ))}
+      {add && (
+        <ImageButton
+          source="assets/icons/add_image.png"
+          label={tr('添加')}
+          class="size-80 shrink-0 rounded-20 bg-field"
+          imageSize={16}
+          onTap={add}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,49 @@
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import type { FeedbackModel } from '../../models/feedback'
+import { Page } from '../../ui/Page'
+import { StatusView } from '../../ui/StatusView'
+import { TextArea } from '../../ui/TextArea'
+import { EvidenceTray } from './EvidenceTray'
+import { FeedbackController } from './FeedbackController'
+import { Choice, SendButton } from './parts'
+
+export default screen(
+  (page: Layer) => new FeedbackController(page),
+  (feedback) => <FeedbackPage feedback={feedback} />,
+)
+
+function FeedbackPage({ feedback }: { feedback: FeedbackController }) {
+  const options = feedback.options.value
+  return (
+    <Page
+      title={tr('功能许愿和反馈')}
+      foot={
+        options?.isSuccess && (
+          <SendButton isReady={!feedback.missing.value} onTap={feedback.submit}>
+            {tr('提交')}
+          </SendButton>
+        )
+      }
+    >
+      {!options && <StatusView kind="loading" />}
+      {options?.failure && <StatusView kind="error" text={options.errorMessage} onTap={feedback.load} />}
+      {options?.isSuccess && <Letter feedback={feedback} topics={options.data ?? []} />}
+    </Page>
+  )
+}
+
+const Letter = ({ feedback, topics }: { feedback: FeedbackController; topics: readonly FeedbackModel[] }) => (
+  <div class="flex flex-col gap-12 p-20">
+    <Choice
+      choices={topics}
+      picked={feedback.option.value}
+      nameOf={(topic) => topic.name}
+      onPick={feedback.selectOption}
+    />
+    <p class="mt-20 text-12 font-semibold text-white/60">{feedback.option.value?.tips}</p>
+    <TextArea value={feedback.text} most={500} placeholder={tr('建议根据上述提示进行反馈哦～')} />
+    <EvidenceTray evidence={feedback.evidence} />
+  </div>
+)

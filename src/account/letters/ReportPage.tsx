@@ -1,0 +1,41 @@
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { Page } from '../../ui/Page'
+import { TextArea } from '../../ui/TextArea'
+import { EvidenceTray } from './EvidenceTray'
+import { Choice, Section, SendButton } from './parts'
+import { ReportController } from './ReportController'
+
+export default screen(
+  (page: Layer) => new ReportController(page),
+  (report) => <ReportPage report={report} />,
+)
+
+const ReportPage = ({ report }: { report: ReportController }) => (
+  <Page
+    title={tr('举报')}
+    foot={
+      <SendButton isReady={!report.missing.value} onTap={report.submit}>
+        {tr('提交举报')}
+      </SendButton>
+    }
+  >
+    <div class="flex flex-col gap-24 p-20">
+      <Section title={tr('举报理由')} isRequired>
+        <Choice
+          choices={report.reasons}
+          picked={report.reason.value}
+          nameOf={(reason) => reason}
+          onPick={report.selectReason}
+        />
+      </Section>
+      <Section title={tr('上传截图证据，最多可上传9张图片')} isRequired={report.needsEvidence}>
+        <EvidenceTray evidence={report.evidence} />
+      </Section>
+      <Section title={tr('举报描述')} isRequired>
+        <TextArea value={report.description} most={200} placeholder={tr('请详细描述举报原因...')} />
+      </Section>
+    </div>
+  </Page>
+)

@@ -1,0 +1,26 @@
+import type { Translations } from '.'
+
+export const letters: Translations = {
+  举报: ['Report', '通報'],
+  举报理由: ['Reason', '通報の理由'],
+  政治相关: ['Politics', '政治関連'],
+  色情低俗: ['Sexual or vulgar content', 'わいせつ・低俗'],
+  暴力血腥: ['Violence or gore', '暴力・グロテスク'],
+  广告营销: ['Advertising', '広告・宣伝'],
+  恶意诈骗: ['Fraud', '詐欺'],
+  不文明语言: ['Abusive language', '暴言'],
+  其他原因: ['Something else', 'その他'],
+  '上传截图证据，最多可上传9张图片': ['Screenshots, up to 9', 'スクリーンショット（最大9枚）'],
+  举报描述: ['Description', '詳しい内容'],
+  '请详细描述举报原因...': ['Tell us what happened...', '通報の理由を詳しくご記入ください...'],
+  提交举报: ['Send report', '通報する'],
+  请选择举报理由: ['Please choose a reason', '通報の理由を選んでください'],
+  请输入举报描述: ['Please describe what happened', '詳しい内容を入力してください'],
+  请上传截图证据: ['Please add a screenshot', 'スクリーンショットを追加してください'],
+  举报成功: ['Report sent', '通報しました'],
+  功能许愿和反馈: ['Wishes and feedback', 'ご要望・フィードバック'],
+  '建议根据上述提示进行反馈哦～': ['The hint above may help you begin~', '上のヒントを参考にご記入ください～'],
+  '请添加文字描述~': ['Please write a few words~', '文章を入力してください~'],
+  提交: ['Send', '送信'],
+  反馈成功: ['Feedback sent', 'フィードバックを送信しました'],
+}

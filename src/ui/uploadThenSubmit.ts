@@ -1,0 +1,53 @@
+import type { Controller } from '../core/Controller'
+import { logError } from '../core/log'
+import { tr } from '../core/translations'
+import { ApiResponse } from '../net/ApiResponse'
+import { type UploadedImage, uploadImages } from '../net/uploads'
+import { showProgressLoading } from './loading'
+import { showToast } from './toast'
+
+// The ring is full only once the server has answered, and then long enough to be seen.
+const UPLOAD_SHARE = 0.9
+const FULL_MS = 300
+
+interface Submission<T> {
+  /** The paths of what goes up first. They may still have to be found. */
+  files: readonly string[] | Promise<readonly string[]>
+  /** Sends what names the uploaded files. Their addresses come in the order of `files`. */
+  submit: (urls: readonly string[]) => Promise<ApiResponse<T>>
+}
+
+/**
+ * Uploads files and sends what names them, behind one ring. Nothing is sent before all have arrived, or once the page
+ * has gone. The answer is null when there is nothing more to do: the person knows what went wrong.
+ */
+export async function uploadThenSubmit<T>(page: Controller, { files, submit }: Submission<T>) {
+  const answer = await showProgressLoading(async (onProgress) => {
+    const uploaded = await upload(page, files, (share) => onProgress(UPLOAD_SHARE * share))
+    if (page.isClosed || !uploaded.data) return uploaded as ApiResponse<never>
+    onProgress(0.95)
+    const submitted = await submit(uploaded.data.map(({ url }) => url))
+    onProgress(1)
+    await new Promise((seen) => setTimeout(seen, FULL_MS))
+    return submitted
+  })
+  if (page.isClosed) return null
+  if (answer.isSuccess) return answer
+  showToast(answer.message || tr('请求失败'))
+  return null
+}
+
+async function upload(page: Controller, files: Submission<never>['files'], onProgress: (share: number) => void) {
+  const failed = (reason?: string) =>
+    new ApiResponse<readonly UploadedImage[]>({
+      status: 'error',
+      message: [...new Set([tr('上传失败'), reason])].filter(Boolean).join(': '),
+    })
+  try {
+    const uploaded = await uploadImages(await files, { signal: page.signal, onProgress })
+    return uploaded.isSuccess ? uploaded : failed(uploaded.failure?.message)
+  } catch (error) {
+    logError(`文件读取失败: ${error}`, 'upload')
+    return failed()
+  }
+}

@@ -1,0 +1,41 @@
+import { useRef } from 'preact/hooks'
+import type { Reactive } from '../core/reactive'
+import type { Typed } from './typed'
+
+interface Typing {
+  value: Reactive<string>
+  shape: (typed: Typed) => Typed
+  /** Hears each change, and whether it was made at the end of the text. */
+  onTyped?: (text: string, isAtEnd: boolean) => void
+}
+
+/** What a text box does while someone writes. What an input method is still composing is left alone. */
+export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>({ value, shape, onTyped }: Typing) {
+  const box = useRef<Box>(null)
+  const isComposing = useRef(false)
+
+  const take = () => {
+    const { value: text, selectionEnd } = box.current!
+    if (isComposing.current) return void (value.value = text)
+    const shaped = shape({ text, caret: selectionEnd ?? text.length })
+    if (shaped.text !== text) {
+      box.current!.value = shaped.text
+      box.current!.setSelectionRange(shaped.caret, shaped.caret)
+    }
+    value.value = shaped.text
+    onTyped?.(shaped.text, shaped.caret === shaped.text.length)
+  }
+
+  return {
+    ref: box,
+    value: value.value,
+    onInput: take,
+    onCompositionStart: () => {
+      isComposing.current = true
+    },
+    onCompositionEnd: () => {
+      isComposing.current = false
+      take()
+    },
+  }
+}
