@@ -23,6 +23,9 @@ export const storedKeys = {
   is_switch: 'flag',
   show_sound_balloon: 'flag',
   log_last_upload_info: 'map',
+  app_review_last_show_date: 'text',
+  app_review_week_start_date: 'text',
+  app_review_week_show_count: 'integer',
 } as const
 
 interface Kinds {

@@ -8,9 +8,9 @@ interface Props {
   /** The longest text, as `lengthOf` counts. */
   most: number
   lengthOf?: (text: string) => number
-  lines?: number
   /** Enter ends the writing in place of a new line. */
   isOneParagraph?: boolean
+  /** The box. Without a height of its own it has room for six lines. */
   class?: string
 }
 
@@ -20,7 +20,6 @@ export function TextArea({
   placeholder,
   most,
   lengthOf = (text) => text.length,
-  lines = 6,
   isOneParagraph,
   class: look = 'rounded-20 bg-field p-16 text-16',
 }: Props) {
@@ -29,8 +28,8 @@ export function TextArea({
     <label class={`flex flex-col gap-4 ${look}`}>
       <textarea
         {...typing}
-        rows={lines}
-        class="scroll-area w-full resize-none bg-transparent outline-none placeholder:text-muted"
+        rows={6}
+        class="scroll-area min-h-0 flex-1 resize-none bg-transparent outline-none placeholder:text-muted"
         placeholder={placeholder}
         aria-label={placeholder}
         enterkeyhint={isOneParagraph ? 'done' : undefined}

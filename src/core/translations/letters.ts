@@ -23,4 +23,21 @@ export const letters: Translations = {
   '请添加文字描述~': ['Please write a few words~', '文章を入力してください~'],
   提交: ['Send', '送信'],
   反馈成功: ['Feedback sent', 'フィードバックを送信しました'],
+  '给我们 5 星好评送钻石！': ['Give us 5 stars and get diamonds!', '星5つの評価でダイヤをプレゼント！'],
+  轻按星星对Lumiq进行评价: ['Tap the stars to rate Lumiq', '星をタップしてLumiqを評価してください'],
+  '%星': ['% stars', '星%つ'],
+  请输入你的建议: ['What could be better?', 'ご意見をお聞かせください'],
+  提交五星好评: ['Send 5 stars', '星5つで評価する'],
+  提交建议: ['Send', '送信'],
+  '请先选中5颗星星哦~': ['Tap the fifth star first~', '先に5つ目の星を選んでください~'],
+  评价失败: ['Could not send your rating', '評価を送信できませんでした'],
+  感谢您的评价: ['Thank you for your rating', '評価ありがとうございます'],
+  当前渠道不支持评价: ['This version has no store to rate it in', 'このバージョンはストア評価に対応していません'],
+  '喜欢Lumiq，打分鼓励': ['Do you like Lumiq?', 'Lumiqはいかがですか？'],
+  'Hello~欢迎您来到Lumiq，Lumiq是一个非常年轻的小世界，我们非常重视您的评价，您的每个评价都是对Lumiq成长和进步的最大支持与动力！最后，评价的同时别忘了留下您的昵称或交友宣言哦~':
+    [
+      'Hello~ Welcome to Lumiq, a very young little world. Each rating helps it to grow and means a lot to us! When you write one, leave your nickname or a few words to new friends~',
+      'こんにちは~ Lumiqへようこそ。Lumiqはまだ若い小さな世界です。みなさんの評価のひとつひとつが成長の力になります！評価にはニックネームや友だちへのひと言もぜひ添えてください~',
+    ],
+  五星好评领钻石: ['Give 5 stars, get diamonds', '星5つでダイヤを受け取る'],
 }

@@ -1,0 +1,62 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { Layer, layers } from '../../core/layers'
+import { AppRequest } from '../../net/AppRequest'
+import { refreshMyConfig } from '../ownUser'
+import { maybeShowRatingPrompt } from './maybeShowRatingPrompt'
+import { RatingController } from './RatingController'
+
+async function start() {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  await refreshMyConfig()
+  const dialog = new Layer<undefined, number>('rating', undefined, { load: null as never, look: 'dialog' })
+  const rating = new RatingController(dialog)
+  void dialog.closed.then(() => rating.dispose())
+  onTestFinished(() => dialog.close())
+  return { ...cloud, dialog, rating }
+}
+
+function isAsked(): boolean {
+  void maybeShowRatingPrompt('点赞动态')
+  const dialog = layers.peek().at(-1)
+  dialog?.close()
+  return dialog?.name === 'app_review_custom_dialog'
+}
+
+test('a suggestion that could not be sent stays; one that arrived ends the asking', async () => {
+  const { rating, dialog, world, origin, user } = await start()
+  rating.rate(2)
+  rating.confirm()
+  rating.suggestion.value = ' 更多气球 '
+  AppRequest.init({ baseURL: 'http://localhost:1' })
+  await rating.suggest()
+  expect([dialog.isClosed, rating.suggestion.value]).toEqual([false, ' 更多气球 '])
+  AppRequest.init({ baseURL: origin })
+  await rating.suggest()
+  expect(await dialog.closed).toBe(2)
+  expect(world.letters).toMatchObject([{ kind: 'grade', score: 2, content: '更多气球' }])
+  expect(isAsked()).toBe(false)
+  user.myConfig.value = user.myConfig.value!.with({ showGradePop: true })
+  expect(isAsked()).toBe(true)
+})
+
+test('five stars count once, however often they are tapped', async () => {
+  const { rating, dialog, world } = await start()
+  rating.rate(5)
+  rating.rate(5)
+  rating.confirm()
+  expect(await dialog.closed).toBe(5)
+  await expect.poll(() => world.letters).toMatchObject([{ score: 5 }])
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect(world.letters.length).toBe(1)
+})
+
+test('who corrects the fifth star at once is asked what could be better', async () => {
+  const { rating, dialog, world } = await start()
+  rating.rate(5)
+  rating.rate(4)
+  await new Promise((soon) => setTimeout(soon, 300))
+  rating.confirm()
+  expect([dialog.isClosed, rating.isWriting.value, world.letters]).toEqual([false, true, []])
+})

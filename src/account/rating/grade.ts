@@ -1,0 +1,34 @@
+import { type ChannelName, deviceConstants, distributionChannelName } from '../../core/device'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { AppRequest } from '../../net/AppRequest'
+import { openOtherApp } from '../../platform/outside'
+import { showToast } from '../../ui/toast'
+
+const reviewLinks: Partial<Record<ChannelName, (app: string) => string>> = {
+  vivo: (app) => `vivomarket://details?id=${app}&th_name=need_comment`,
+  oppo: (app) => `oaps://mk/developer/comment?pkg=${app}`,
+  huawei: (app) => `appmarket://details?id=${app}`,
+  xiaomi: (app) => `mimarket://details?id=${app}`,
+  honor: (app) => `appmarket://details?id=${app}`,
+}
+
+export const postGrade = (score: number, content?: string) =>
+  AppRequest.post('/api/v1/common/grade', { data: { score, ...(content !== undefined && { content }) } })
+
+/** The server knows now what the person thinks: no need to ask again. */
+export function endRatingPrompts() {
+  const { myConfig } = find('UserStore')
+  myConfig.value = myConfig.peek()?.with({ showGradePop: false }) ?? null
+}
+
+/** The best grade goes on to the store that the app came from. */
+export function rateFiveStars() {
+  trackEvent('comments_guide_5star_click')
+  endRatingPrompts()
+  void postGrade(5)
+  const linkFor = reviewLinks[distributionChannelName()]
+  if (linkFor) openOtherApp(linkFor(deviceConstants()?.packageName ?? ''))
+  else showToast(tr('当前渠道不支持评价'))
+}
