@@ -4,13 +4,14 @@ import { Layer } from '../../core/layers'
 import { find, provide } from '../../core/services'
 import type { GalleryAsset } from '../../platform/gallery'
 import { ReportController } from './ReportController'
+import { reportRoute } from './reportRoute'
 
 const screenshot = {
   title: 'screen.png',
   thumbnail: async () => new Blob([Uint8Array.from([0xff, 0xd8, 0xff]), String(Math.random())]),
 } as unknown as GalleryAsset
 
-async function start(address = '/report?type=1&id=1005') {
+async function start(address: string = reportRoute('user', 1005)) {
   const cloud = await startTestCloud()
   await cloud.signIn()
   let chosen = [screenshot]
@@ -31,7 +32,7 @@ function fill(report: ReportController) {
 }
 
 test.each([
-  ['/report?type=4&id=77', { scene_type: 4, scene_id: 77 }],
+  [reportRoute('moment', 77), { scene_type: 4, scene_id: 77 }],
   ['/report?type=4&id=', { scene_type: 4, scene_id: null }],
 ])('a report of %s needs no screenshot', async (address, subject) => {
   const { report, world } = await start(address)

@@ -7,7 +7,8 @@ import { type PickedMedia, pickImageFiles } from '../../media/pickImages'
 import { showToast } from '../../ui/toast'
 import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
 import { Evidence } from './Evidence'
-import { postReport, ReportType, type ReportTypeName } from './lettersApi'
+import { postReport } from './lettersApi'
+import { ReportType } from './reportRoute'
 
 export class ReportController extends Controller {
   /** The server knows each by its place, from 1. */
@@ -24,7 +25,7 @@ export class ReportController extends Controller {
   readonly description = reactive('')
   readonly evidence = this.own(new Evidence(chooseScreenshots))
   private readonly subject = subjectOf(this.page.parameters)
-  readonly needsEvidence = this.subject.type === 'user' || this.subject.type === 'room'
+  readonly needsEvidence = this.subject.type === ReportType.user || this.subject.type === ReportType.room
   /** What has to be done first, in words for the person. Null: the report can go. */
   readonly missing = computed(() => {
     if (!this.reason.value) return tr('请选择举报理由')
@@ -60,11 +61,11 @@ export class ReportController extends Controller {
 }
 
 /** A link without a subject still opens the page: what the person has to say gets through. */
-function subjectOf({ type, id }: Layer['parameters']): { type: ReportTypeName; id: number | null } {
-  const known = Object.entries(ReportType).find(([, value]) => String(value) === type)
-  if (known) return { type: known[0] as ReportTypeName, id: id === undefined ? 0 : wholeNumber(id) }
+function subjectOf({ type, id }: Layer['parameters']) {
+  const known = Object.values(ReportType).find((value) => String(value) === type)
+  if (known) return { type: known, id: id === undefined ? 0 : wholeNumber(id) }
   logError(`举报页路由参数异常：type=${type}`)
-  return { type: 'user', id: 0 }
+  return { type: ReportType.user, id: 0 }
 }
 
 const wholeNumber = (text: string) => (/^\d+$/.test(text) ? Number(text) : null)

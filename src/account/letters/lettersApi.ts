@@ -1,12 +1,9 @@
 import { FeedbackModel } from '../../models/feedback'
 import { AppRequest } from '../../net/AppRequest'
 
-/** What can be reported, and its number for the server. */
-export const ReportType = { user: 1, room: 2, photo: 3, moment: 4, comment: 5, balloon: 6 } as const
-export type ReportTypeName = keyof typeof ReportType
-
 interface Report {
-  type: ReportTypeName
+  /** One of `ReportType`. */
+  type: number
   /** Of what is reported; null when the link named none. */
   id: number | null
   /** The number of the reason, from 1. */
@@ -17,7 +14,7 @@ interface Report {
 
 export const postReport = ({ type, id, reason, content, pictures }: Report) =>
   AppRequest.post('/api/v1/common/report', {
-    data: { type: reason, content, scene_type: ReportType[type], scene_id: id, pic_list: pictures },
+    data: { type: reason, content, scene_type: type, scene_id: id, pic_list: pictures },
   })
 
 export const fetchFeedbackOptions = () => AppRequest.getList('/api/v1/common/feedback/options', { as: FeedbackModel })
