@@ -9,8 +9,11 @@ export function EvidenceTray({ evidence }: { evidence: Evidence }) {
   return (
     <div class="scroll-row -mx-20 flex gap-8 px-20">
       {evidence.items.value.map((item) => (
-        <div key={item} class="relative size-80 shrink-0 overflow-hidden rounded-20 bg-field">
-          <AppImage source={item.thumbnail} width={80} height={80} />
+        <div
+          key={item}
+          class="relative grid size-80 shrink-0 place-items-center overflow-hidden rounded-20 bg-field text-12 text-muted"
+        >
+          <AppImage source={item.thumbnail} width={80} height={80} placeholder={tr('无法预览')} />
           <div class="absolute top-0 right-0">
             <ImageButton
               source="assets/icons/close_small_circle.png"

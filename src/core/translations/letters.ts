@@ -11,6 +11,7 @@ export const letters: Translations = {
   不文明语言: ['Abusive language', '暴言'],
   其他原因: ['Something else', 'その他'],
   '上传截图证据，最多可上传9张图片': ['Screenshots, up to 9', 'スクリーンショット（最大9枚）'],
+  无法预览: ['No preview', 'プレビュー不可'],
   举报描述: ['Description', '詳しい内容'],
   '请详细描述举报原因...': ['Tell us what happened...', '通報の理由を詳しくご記入ください...'],
   提交举报: ['Send report', '通報する'],
