@@ -70,6 +70,8 @@ const residents = () =>
       isOnline: at % 3 !== 2,
       isRealNameKnown: level > 30,
       diamonds: 100 * level,
+      // Who tries the app as the first one is not asked for a grade at each visit.
+      hasGraded: at === 0,
       phone: at === 0 ? numbersToTry.livedIn : at === 1 ? numbersToTry.partner : '',
     }),
   )

@@ -1,3 +1,4 @@
+import { ratingReminder } from '../account/rating/ratingPrompts'
 import { teenagerReminder } from '../account/teenager/teenagerReminder'
 import { Controller } from '../core/Controller'
 import { addRouteListener } from '../core/layers'
@@ -23,7 +24,7 @@ export interface LaunchDialog {
 }
 
 /** In the order in which they are shown. A feature adds its dialog, at its place, when it is built. */
-const launchDialogs: readonly LaunchDialog[] = [teenagerReminder]
+const launchDialogs: readonly LaunchDialog[] = [teenagerReminder, ratingReminder]
 
 /** Shows the dialogs one after another, each only while nothing covers the main page. */
 export class LaunchDialogQueue extends Controller {

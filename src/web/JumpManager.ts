@@ -1,3 +1,4 @@
+import { showRatingIntroDialog } from '../account/rating/ratingPrompts'
 import { isTeenModeLocked } from '../account/teenager/teenMode'
 import { logDebug, logWarning } from '../core/log'
 import { backToMain, navigateTo, type RouteName } from '../core/navigation'
@@ -22,6 +23,9 @@ const targets: Readonly<Record<string, (parameters: Parameters) => void>> = {
     if (!main) return
     backToMain()
     main.selectTab(subPage, scene)
+  },
+  app_review_mission_dialog() {
+    void showRatingIntroDialog()
   },
 }
 

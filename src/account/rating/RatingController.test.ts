@@ -3,8 +3,8 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import { refreshMyConfig } from '../ownUser'
-import { maybeShowRatingPrompt } from './maybeShowRatingPrompt'
 import { RatingController } from './RatingController'
+import { maybeShowRatingPrompt } from './ratingPrompts'
 
 async function start() {
   const cloud = await startTestCloud()

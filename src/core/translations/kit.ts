@@ -6,7 +6,6 @@ export const kit: Translations = {
   取消: ['Cancel', 'キャンセル'],
   确认: ['Confirm', '確認'],
   完成: ['Done', '完了'],
-  关闭: ['Close', '閉じる'],
   添加: ['Add', '追加'],
   删除: ['Delete', '削除'],
   已复制: ['Copied', 'コピーしました'],

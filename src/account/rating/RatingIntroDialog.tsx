@@ -1,11 +1,15 @@
+import type { Layer } from '../../core/layers'
+import { plainScreen } from '../../core/Slot'
 import { tr } from '../../core/translations'
-import { showDialog } from '../../ui/open'
 import { rateFiveStars } from './grade'
 import { CardWithClose, RatingButton } from './parts'
 
-/** Invites to praise the app; a link leads here. */
-export const showRatingIntroDialog = async () => {
-  const isWilling = await showDialog<boolean>('app_review_mission_dialog', (dialog) => (
+export default plainScreen((dialog: Layer) => {
+  const rate = () => {
+    dialog.close()
+    rateFiveStars()
+  }
+  return (
     <CardWithClose onClose={dialog.close}>
       <section class="flex w-full flex-col items-center gap-12 rounded-20 bg-white p-24">
         <h2 class="text-16 font-semibold text-page">{tr('喜欢Lumiq，打分鼓励')}</h2>
@@ -14,9 +18,8 @@ export const showRatingIntroDialog = async () => {
             'Hello~欢迎您来到Lumiq，Lumiq是一个非常年轻的小世界，我们非常重视您的评价，您的每个评价都是对Lumiq成长和进步的最大支持与动力！最后，评价的同时别忘了留下您的昵称或交友宣言哦~',
           )}
         </p>
-        <RatingButton onTap={() => dialog.close(true)}>{tr('五星好评领钻石')}</RatingButton>
+        <RatingButton onTap={rate}>{tr('五星好评领钻石')}</RatingButton>
       </section>
     </CardWithClose>
-  ))
-  if (isWilling) rateFiveStars()
-}
+  )
+})

@@ -14,3 +14,19 @@ export async function maybeShowRatingPrompt(occasion: Occasion) {
   trackEvent('comments_guide_show', { enter_type: occasion })
   await openDialog('app_review_custom_dialog', () => import('./RatingDialog'), undefined, { isDismissible: false })
 }
+
+/** The dialog of a start: those who pay are asked. */
+export const ratingReminder = {
+  id: 'app_review_custom_dialog',
+  async prepare() {
+    const user = find('UserStore')
+    await user.session?.postLogin.done
+    return async () => {
+      if (user.mineInfo.peek()?.vip?.isVip === 1) await maybeShowRatingPrompt('有过充值')
+    }
+  },
+}
+
+/** Invites to praise the app; a link leads here. */
+export const showRatingIntroDialog = () =>
+  openDialog('app_review_mission_dialog', () => import('./RatingIntroDialog'), undefined)
