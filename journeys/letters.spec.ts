@@ -1,0 +1,48 @@
+import { expect, test } from '@playwright/test'
+import { front, linkTo, signUp, tellCloud } from './people'
+
+test('a report with two screenshots outlives a cut connection, and arrives whole', async ({ page, context }) => {
+  await signUp(page)
+  const screens = [await page.screenshot(), await page.getByRole('tablist').screenshot()]
+  await page.goto(linkTo('report?type=1&id=1005'))
+  await page.getByRole('radio', { name: '恶意诈骗' }).click()
+  const gallery = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加' }).click()
+  await (await gallery).setFiles(screens.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
+  await expect(page.getByRole('button', { name: '删除' })).toHaveCount(2)
+  const words = `说我中奖了，先交手续费 ${Date.now()}`
+  await page.getByRole('textbox').fill(words)
+
+  await context.setOffline(true)
+  await page.getByRole('button', { name: '提交举报' }).click()
+  await expect(page.getByRole('status')).toContainText('上传失败')
+  await context.setOffline(false)
+  await page.getByRole('button', { name: '提交举报' }).click()
+  await expect(page.getByRole('status')).toHaveText('举报成功')
+
+  const letters = tellCloud('letters')
+    .split('\n')
+    .filter((line) => line.includes(words))
+  expect(letters).toHaveLength(1)
+  const { type, scene_type, scene_id, pic_list } = JSON.parse(letters[0]!)
+  expect([type, scene_type, scene_id, pic_list.length]).toEqual([5, 1, 1005, 2])
+  for (const picture of pic_list) {
+    expect((await page.request.get(picture.replace('cloud:', ''))).headers()['content-type']).toBe('image/jpeg')
+  }
+})
+
+test('a text box holds what fits, also while an input method composes', async ({ page, context }) => {
+  await signUp(page)
+  await page.goto(linkTo('report?type=4&id=1'))
+  const box = front(page).getByRole('textbox')
+  await box.fill('字'.repeat(198))
+  const keyboard = await context.newCDPSession(page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  await compose('ni')
+  await compose('ni hao ma')
+  await expect(box).toHaveValue(/字ni hao ma$/)
+  await keyboard.send('Input.insertText', { text: '你好吗' })
+  await expect(box).toHaveValue(/^字{198}你好$/)
+  await expect(front(page)).toContainText('200/200')
+})
