@@ -38,6 +38,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
     >
       {image ? <AppImage source={image} width={imageSize} height={imageSize} /> : <Spinner size={20} isLate />}
       <p>{text ?? tr(words)}</p>
+      {onTap && <p class="text-accent">{tr('点击重试')}</p>}
       {action}
     </div>
   )

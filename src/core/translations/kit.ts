@@ -12,6 +12,7 @@ export const kit: Translations = {
   知道了: ['Got it', 'わかりました'],
   去设置: ['Settings', '設定へ'],
   加载失败: ['Could not load', '読み込みに失敗しました'],
+  点击重试: ['Tap to try again', 'タップして再試行'],
   '加载失败，点击重试': ['Could not load. Tap to try again', '読み込みに失敗しました。タップして再試行'],
   '这里似乎什么都没有...': ['Nothing here yet...', 'まだ何もありません...'],
   'Lumiq 你好像没网了～': ['Lumiq seems offline~', 'Lumiq ネットワークに接続されていないようです～'],

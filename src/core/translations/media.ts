@@ -6,7 +6,7 @@ export const media: Translations = {
   重拍: ['Retake', '撮り直す'],
   使用: ['Use', '使う'],
   切换镜头: ['Switch camera', 'カメラを切り替える'],
-  '相机打不开，点击重试': ['The camera does not open. Tap to try again', 'カメラを開けません。タップして再試行'],
+  相机打不开: ['The camera does not open', 'カメラを開けません'],
   裁切: ['Crop', 'トリミング'],
   原图: ['Original', '元の比率'],
   正方形: ['Square', '正方形'],

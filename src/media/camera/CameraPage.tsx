@@ -23,7 +23,7 @@ function CameraPage({ camera }: { camera: CameraController }) {
     <div class="relative flex h-full flex-col bg-black">
       <AppNavBar class="z-1" />
       {picture.at === 'failed' ? (
-        <StatusView kind="error" text={tr('相机打不开，点击重试')} onTap={camera.open} />
+        <StatusView kind="error" text={tr('相机打不开')} onTap={camera.open} />
       ) : (
         <video
           ref={video}
