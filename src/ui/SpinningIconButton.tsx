@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact'
 import { useRef } from 'preact/hooks'
 import { AppImage } from './AppImage'
 
@@ -6,12 +7,13 @@ interface Props {
   label: string
   onTap: () => void
   durationMs?: number
+  size?: number
   /** Stands beside the icon. */
-  children?: preact.ComponentChildren
+  children?: ComponentChildren
 }
 
 /** An icon that turns once at every tap: the dice of suggested texts. */
-export function SpinningIconButton({ source, label, onTap, durationMs = 500, children }: Props) {
+export function SpinningIconButton({ source, label, onTap, durationMs = 500, size = 24, children }: Props) {
   const icon = useRef<HTMLSpanElement>(null)
   const tap = () => {
     icon.current?.animate([{ rotate: '0deg' }, { rotate: '-360deg' }], { duration: durationMs, easing: 'ease-in-out' })
@@ -20,7 +22,7 @@ export function SpinningIconButton({ source, label, onTap, durationMs = 500, chi
   return (
     <button type="button" class="flex h-40 min-w-40 items-center justify-center gap-4" aria-label={label} onClick={tap}>
       <span ref={icon}>
-        <AppImage source={source} width={24} height={24} />
+        <AppImage source={source} width={size} height={size} />
       </span>
       {children}
     </button>

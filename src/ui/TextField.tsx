@@ -1,5 +1,4 @@
 import type { InputHTMLAttributes } from 'preact'
-import { useEffect, useLayoutEffect } from 'preact/hooks'
 import type { Reactive } from '../core/reactive'
 import { shapeTyped } from './typed'
 import { useTyping } from './useTyping'
@@ -30,20 +29,12 @@ export function TextField({
   class: look = '',
   ...rest
 }: Props) {
-  const typing = useTyping<HTMLInputElement>({ value, shape: (typed) => shapeTyped(typed, shape), onTyped })
-  const field = typing.ref
-
-  useLayoutEffect(() => {
-    // Someone types already: the keyboard stays, and the next key lands here.
-    if (autoFocus && document.activeElement instanceof HTMLInputElement) field.current?.focus({ preventScroll: true })
-  }, [autoFocus, field])
-
-  useEffect(() => {
-    // After the page has come to rest: a keyboard that rises meanwhile would make it jump.
-    const timer = autoFocus ? setTimeout(() => field.current?.focus(), 320) : undefined
-    return () => clearTimeout(timer)
-  }, [autoFocus, field])
-
+  const typing = useTyping<HTMLInputElement>({
+    value,
+    shape: (typed) => shapeTyped(typed, shape),
+    autoFocus,
+    onTyped,
+  })
   return (
     <input
       {...rest}

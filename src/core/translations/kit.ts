@@ -8,6 +8,8 @@ export const kit: Translations = {
   完成: ['Done', '完了'],
   添加: ['Add', '追加'],
   删除: ['Delete', '削除'],
+  帮我想想: ['Suggest something', 'おまかせ'],
+  '长度超过限制啦～': ['That is too long~', '長さの上限を超えています～'],
   已复制: ['Copied', 'コピーしました'],
   知道了: ['Got it', 'わかりました'],
   去设置: ['Settings', '設定へ'],
