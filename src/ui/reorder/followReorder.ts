@@ -1,0 +1,47 @@
+import { dragTile } from './dragTile'
+
+const HOLD_MS = 500
+/** A finger that goes further before the tile is lifted scrolls the page. */
+const STILL = 10
+
+/** Lets the tiles of a grid be held for a moment and then dragged. The answer ends it. */
+export function followReorder(grid: HTMLElement, onMove: (from: number, to: number) => void): () => void {
+  let touch = new AbortController()
+  let isLifted = false
+
+  const press = (event: PointerEvent) => {
+    const tile = (event.target as Element).closest<HTMLElement>('.reorder-tile')
+    // A second finger is not the primary one: only one tile moves at a time.
+    if (!tile || !event.isPrimary || event.button !== 0) return
+    touch.abort()
+    touch = new AbortController()
+    const { signal } = touch
+    const leave = () => touch.abort()
+    const lift = () => {
+      isLifted = true
+      dragTile(grid, tile, event, { signal, onMove })
+    }
+    const timer = setTimeout(lift, HOLD_MS)
+    const move = ({ clientX, clientY }: PointerEvent) => {
+      if (!isLifted && Math.hypot(clientX - event.clientX, clientY - event.clientY) > STILL) leave()
+    }
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      isLifted = false
+    })
+    window.addEventListener('pointermove', move, { signal })
+    window.addEventListener('pointerup', leave, { signal })
+    window.addEventListener('pointercancel', leave, { signal })
+  }
+
+  const life = new AbortController()
+  const listening = { signal: life.signal, passive: false }
+  grid.addEventListener('pointerdown', press, listening)
+  // Neither the page's scrolling nor the browser's menu takes a held tile away.
+  grid.addEventListener('touchmove', (event) => isLifted && event.preventDefault(), listening)
+  grid.addEventListener('contextmenu', (event) => touch.signal.aborted || event.preventDefault(), listening)
+  return () => {
+    life.abort()
+    touch.abort()
+  }
+}
