@@ -46,7 +46,7 @@ export const routes = behindLock({
   '/teenagerModeConfirm': { load: teenagerPasswordPage },
   '/teenagerModeClose': { load: teenagerPasswordPage },
   '/teenagerModeRetrievePwd': { load: () => import('../account/teenager/TeenagerRetrievePasswordPage') },
-  '/imagesPreview': { ...notBuilt, transition: 'fade' },
+  '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 
   '/chatList': notBuilt,
   '/chatDetails': { ...notBuilt, guard: toOlder },

@@ -12,7 +12,8 @@ export interface FingerStep {
 interface Follower {
   /** The first finger is down. */
   onHold(): void
-  onStep(step: FingerStep): void
+  /** `fingers` is 0 for the wheel. */
+  onStep(step: FingerStep, fingers: number): void
   /** No finger is left; they moved this fast, in pixels a millisecond. */
   onRest(speedX: number, speedY: number): void
 }
@@ -41,6 +42,7 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
   }
 
   const down = (event: PointerEvent) => {
+    if (event.button !== 0) return
     element.setPointerCapture(event.pointerId)
     if (fingers.size === 0) onHold()
     fingers.set(event.pointerId, fromMiddle(event))
@@ -53,7 +55,7 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
     const now = grip()
     const [dx, dy, ms] = [now.x - before.x, now.y - before.y, Math.max(1, event.timeStamp - speed.at)]
     speed = { x: dx / ms, y: dy / ms, at: event.timeStamp }
-    onStep({ dx, dy, zoom: now.spread / before.spread, x: now.x, y: now.y })
+    onStep({ dx, dy, zoom: now.spread / before.spread, x: now.x, y: now.y }, fingers.size)
   }
   const up = (event: PointerEvent) => {
     if (!fingers.delete(event.pointerId) || fingers.size > 0) return
@@ -63,7 +65,7 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
   const wheel = (event: WheelEvent) => {
     event.preventDefault()
     const zoom = Math.exp(-event.deltaY * (event.ctrlKey ? PINCH_ZOOM : WHEEL_ZOOM))
-    onStep({ dx: 0, dy: 0, zoom, ...fromMiddle(event) })
+    onStep({ dx: 0, dy: 0, zoom, ...fromMiddle(event) }, fingers.size)
     if (fingers.size === 0) onRest(0, 0)
   }
 

@@ -5,11 +5,12 @@ import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { cutJpeg, type Size } from '../../platform/drawJpeg'
 import type { FingerStep } from '../../ui/followFingers'
+import { GLIDE_MS } from '../../ui/Glide'
 import { showLoading } from '../../ui/loading'
+import { largestIn, mixed, moved, type PictureView } from '../../ui/pictureView'
 import { showToast } from '../../ui/toast'
 import { writePickerFile } from '../pickerFiles'
-import { areaIn, type CropView, filling, frameIn, leastScale, mixed, moved } from './cropView'
-import { GLIDE_MS } from './Glide'
+import { areaIn, filling, leastScale } from './cropView'
 
 export type CropShape = 'original' | 'square' | 'fourToThree'
 
@@ -23,7 +24,7 @@ export class CropController extends Controller {
   readonly finish = reactive<(() => Promise<void>) | null>(null)
   /** Fingers hold the picture: it follows them at once. Otherwise it glides. */
   readonly isHeld = reactive(false)
-  private readonly view = reactive<CropView>({ x: 0, y: 0, scale: 1 })
+  private readonly view = reactive<PictureView>({ x: 0, y: 0, scale: 1 })
   private picture: Size = { width: 1, height: 1 }
   private room = this.picture
 
@@ -58,7 +59,7 @@ export class CropController extends Controller {
   }
 
   /** Fingers have caught the picture, which may still have been on its way. */
-  hold(now: CropView) {
+  hold(now: PictureView) {
     this.view.value = { x: now.x, y: now.y, scale: now.scale }
     this.isHeld.value = true
   }
@@ -80,7 +81,7 @@ export class CropController extends Controller {
 
   private frameOf(shape: CropShape): Size {
     const { width, height } = this.picture
-    return frameIn(this.room, { original: width / height, square: 1, fourToThree: 4 / 3 }[shape])
+    return largestIn(this.room, { original: width / height, square: 1, fourToThree: 4 / 3 }[shape])
   }
 
   private cut = async () => {

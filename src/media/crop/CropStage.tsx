@@ -2,9 +2,9 @@ import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { followFingers } from '../../ui/followFingers'
+import { Glide } from '../../ui/Glide'
 import { showToast } from '../../ui/toast'
 import type { CropController } from './CropController'
-import { Glide } from './Glide'
 
 const MARGIN = 24
 
@@ -23,9 +23,11 @@ export function CropStage({ crop }: { crop: CropController }) {
   }
 
   useEffect(() => {
+    // Held here: the glide may still run when the references are already empty.
+    const [shown, cut] = [picture.current!, frame.current!]
     const glide = new Glide<CropController['drawn']['value']>(({ width, height, x, y, scale }) => {
-      frame.current!.style.cssText = `width: ${width}px; height: ${height}px`
-      picture.current!.style.transform = `translate(${-x * scale}px, ${-y * scale}px) scale(${scale})`
+      cut.style.cssText = `width: ${width}px; height: ${height}px`
+      shown.style.transform = `translate(${-x * scale}px, ${-y * scale}px) scale(${scale})`
     })
     const ends = [
       effect(() => {

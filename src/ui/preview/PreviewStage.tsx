@@ -1,0 +1,93 @@
+import { useEffect, useRef } from 'preact/hooks'
+import { effect } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { AppImage } from '../AppImage'
+import { followFingers } from '../followFingers'
+import { Glide } from '../Glide'
+import type { PictureView } from '../pictureView'
+import { Spinner } from '../Spinner'
+import type { ImagePreviewController } from './ImagePreviewController'
+
+const css = ({ x, y, scale }: PictureView) => `translate(${x}px, ${y}px) scale(${scale})`
+
+/** The pictures side by side. Fingers move them without drawing them again. */
+export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
+  const stage = useRef<HTMLDivElement>(null)
+  const row = useRef<HTMLDivElement>(null)
+
+  useEffect(() => {
+    // Held here: a glide may still run when the references are already empty.
+    const [whole, pictures] = [stage.current!, row.current!]
+    const pictureAt = (index: number) => pictures.children[index] as HTMLElement | undefined
+    const page = new Glide<{ at: number }>(({ at }) => {
+      pictures.style.transform = `translateX(${-at * 100}%)`
+    })
+    const view = new Glide<PictureView>((now) => {
+      const picture = pictureAt(preview.index.peek())
+      if (picture) picture.style.transform = css(now)
+    })
+    let front = -1
+
+    const hold = () => {
+      const { clientWidth: width, clientHeight: height } = whole
+      const image = pictureAt(preview.index.peek())?.querySelector('img')
+      const ratio = image?.naturalWidth ? image.naturalWidth / image.naturalHeight : width / height
+      preview.hold({ room: { width, height }, ratio, page: page.now!.at, shown: view.now! })
+    }
+    const ends = [
+      effect(() => page[preview.hand.value === 'paging' ? 'jump' : 'go']({ at: preview.page.value })),
+      effect(() => {
+        const isNew = front !== preview.index.value
+        front = preview.index.value
+        view[isNew || preview.hand.value === 'zooming' ? 'jump' : 'go'](preview.shown.value)
+      }),
+      effect(() => {
+        whole.style.transform = css(preview.pulled.value)
+        whole.style.opacity = String(preview.pulled.value.scale)
+      }),
+      followFingers(whole, {
+        onHold: hold,
+        onStep: (step, fingers) => {
+          if (fingers === 0) hold()
+          preview.onStep(step, fingers)
+        },
+        onRest: preview.onRest,
+      }),
+      () => page.dispose(),
+      () => view.dispose(),
+    ]
+    return () => {
+      for (const end of ends) end()
+    }
+  }, [preview])
+
+  const index = preview.index.value
+  return (
+    <div
+      ref={stage}
+      class="absolute inset-0 touch-none overflow-hidden"
+      onContextMenu={(event) => event.preventDefault()}
+    >
+      <div ref={row} class="size-full will-change-transform">
+        {preview.options.images.map((source, at) => (
+          <div
+            key={at}
+            class="absolute inset-0 grid place-items-center text-14 text-muted"
+            style={{ left: `${at * 100}%`, right: `${at * -100}%` }}
+          >
+            {Math.abs(at - index) <= 1 && (
+              <AppImage
+                source={source}
+                fit="contain"
+                noThumbnail
+                class="size-full"
+                placeholder={<Spinner />}
+                errorView={tr('加载失败')}
+              />
+            )}
+          </div>
+        ))}
+      </div>
+    </div>
+  )
+}
