@@ -11,6 +11,8 @@ export interface ImagePreviewArguments {
   /** Web addresses, or paths of files and of the app's own pictures. */
   images: readonly string[]
   initialIndex?: number
+  /** Each picture grows out of the one with its tag on the page below: `<span data-hero={tag}>` around it. */
+  heroTags?: readonly string[]
   hideCloseButton?: boolean
   hideIndicator?: boolean
   onLongPress?: (index: number) => void
@@ -47,6 +49,7 @@ export class ImagePreviewController extends Controller {
   readonly options: ImagePreviewArguments
   readonly index = reactive(0)
   readonly hand = reactive<Hand>('none')
+  readonly isLeaving = reactive(false)
   /** How far the fingers have come since the first one touched. */
   private readonly way = reactive({ x: 0, y: 0 })
   /** Null: the picture is fitted whole. Its own pixels are those of the screen then. */
@@ -90,10 +93,16 @@ export class ImagePreviewController extends Controller {
     const isReadable = Array.isArray(options?.images)
     if (!isReadable) logError(`图片预览参数错误: ${typeof options}`)
     this.options = isReadable ? options! : { images: [] }
+    this.own(() => void (this.isLeaving.value = true))
     this.index.value = between(0, this.options.initialIndex ?? 0, Math.max(0, this.options.images.length - 1))
   }
 
   close = () => this.layer.close()
+
+  /** The tag of the picture in front. */
+  get hero() {
+    return this.options.heroTags?.[this.index.peek()]
+  }
 
   hold({ room, ratio, page, shown }: Touched) {
     this.room = room

@@ -6,6 +6,7 @@ import { followFingers } from '../followFingers'
 import { Glide } from '../Glide'
 import type { PictureView } from '../pictureView'
 import { Spinner } from '../Spinner'
+import { flyHome, flyOut, heroOf } from './flight'
 import type { ImagePreviewController } from './ImagePreviewController'
 
 const css = ({ x, y, scale }: PictureView) => `translate(${x}px, ${y}px) scale(${scale})`
@@ -28,11 +29,20 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
     })
     let front = -1
 
-    const hold = () => {
-      const { clientWidth: width, clientHeight: height } = whole
+    const ratioInFront = () => {
       const image = pictureAt(preview.index.peek())?.querySelector('img')
-      const ratio = image?.naturalWidth ? image.naturalWidth / image.naturalHeight : width / height
-      preview.hold({ room: { width, height }, ratio, page: page.now!.at, shown: view.now! })
+      return image?.naturalWidth ? image.naturalWidth / image.naturalHeight : whole.clientWidth / whole.clientHeight
+    }
+    const hold = () => {
+      const room = { width: whole.clientWidth, height: whole.clientHeight }
+      preview.hold({ room, ratio: ratioInFront(), page: page.now!.at, shown: view.now! })
+    }
+    const fly = () => {
+      const isLeaving = preview.isLeaving.value
+      const [hero, picture] = [heroOf(preview.hero), pictureAt(preview.index.peek())]
+      if (!hero || !picture) return
+      if (isLeaving) flyHome(whole, hero, ratioInFront(), view.now!)
+      else flyOut(whole, picture, hero)
     }
     const ends = [
       effect(() => page[preview.hand.value === 'paging' ? 'jump' : 'go']({ at: preview.page.value })),
@@ -45,6 +55,7 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
         whole.style.transform = css(preview.pulled.value)
         whole.style.opacity = String(preview.pulled.value.scale)
       }),
+      effect(fly),
       followFingers(whole, {
         onHold: hold,
         onStep: (step, fingers) => {
