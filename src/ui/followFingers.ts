@@ -28,10 +28,14 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
   const fingers = new Map<number, { x: number; y: number }>()
   let speed = { x: 0, y: 0, at: 0 }
 
-  const fromMiddle = (event: MouseEvent) => {
-    const box = element.getBoundingClientRect()
-    return { x: event.clientX - box.left - box.width / 2, y: event.clientY - box.top - box.height / 2 }
+  let middle = { x: 0, y: 0 }
+
+  // Once for each touch: a frame in which fingers move has nothing to measure.
+  const measure = () => {
+    const { left, top, width, height } = element.getBoundingClientRect()
+    middle = { x: left + width / 2, y: top + height / 2 }
   }
+  const fromMiddle = (event: MouseEvent) => ({ x: event.clientX - middle.x, y: event.clientY - middle.y })
   const grip = () => {
     const [one, other = one] = [...fingers.values()]
     return {
@@ -44,7 +48,10 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
   const down = (event: PointerEvent) => {
     if (event.button !== 0) return
     element.setPointerCapture(event.pointerId)
-    if (fingers.size === 0) onHold()
+    if (fingers.size === 0) {
+      measure()
+      onHold()
+    }
     fingers.set(event.pointerId, fromMiddle(event))
     speed = { x: 0, y: 0, at: event.timeStamp }
   }
@@ -64,6 +71,7 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
   }
   const wheel = (event: WheelEvent) => {
     event.preventDefault()
+    if (fingers.size === 0) measure()
     const zoom = Math.exp(-event.deltaY * (event.ctrlKey ? PINCH_ZOOM : WHEEL_ZOOM))
     onStep({ dx: 0, dy: 0, zoom, ...fromMiddle(event) }, fingers.size)
     if (fingers.size === 0) onRest(0, 0)
