@@ -54,6 +54,11 @@ export class ApiResponse<T> {
     return this.status === 'success' ? '' : (this.message ?? tr('请求错误'))
   }
 
+  /** The same end with other data. */
+  map<U>(change: (data: T) => U): ApiResponse<U> {
+    return new ApiResponse<U>({ ...this, data: this.data === null ? null : change(this.data) })
+  }
+
   equals(other: unknown): boolean {
     return (
       other instanceof ApiResponse &&

@@ -37,4 +37,15 @@ export const kit: Translations = {
   天蝎座: ['Scorpio', 'さそり座'],
   射手座: ['Sagittarius', 'いて座'],
   摩羯座: ['Capricorn', 'やぎ座'],
+  复制: ['Copy', 'コピー'],
+  举报: ['Report', '通報'],
+  拉入黑名单: ['Block', 'ブロックする'],
+  移出黑名单: ['Unblock', 'ブロックを解除'],
+  '拉黑后，对方将无法搜索到你，也不能再给你发私信': [
+    'They will no longer find you or send you messages',
+    'ブロックすると、相手はあなたを検索したり、メッセージを送ったりできなくなります',
+  ],
+  确认拉黑: ['Block', 'ブロックする'],
+  拉黑成功: ['Blocked', 'ブロックしました'],
+  拉黑失败: ['Could not block', 'ブロックできませんでした'],
 }

@@ -1,0 +1,32 @@
+import type { Of } from '../models/kinds'
+import type { ApiResponse } from './ApiResponse'
+import { AppRequest } from './AppRequest'
+
+/** One piece of a long list, and where the next one begins; null after the last. */
+export interface Page<T, Cursor = string> {
+  items: readonly T[]
+  next: Cursor | null
+}
+
+interface Asked<T, Cursor> {
+  listKey: string
+  as: Of<T>
+  /** Where the page before ended; null asks for the first. */
+  after: Cursor | null
+  queryParameters?: Readonly<Record<string, unknown>>
+}
+
+/** The page of a list that the server cuts by `last_id`. */
+export async function fetchCursorPage<T, Cursor = string>(
+  path: string,
+  { listKey, as, after, queryParameters }: Asked<T, Cursor>,
+): Promise<ApiResponse<Page<T, Cursor>>> {
+  const answer = await AppRequest.getListWithExtras(path, {
+    listKey,
+    as,
+    extraKeys: ['last_id'],
+    queryParameters: after === null ? queryParameters : { ...queryParameters, last_id: after },
+  })
+  // An empty text or a zero would ask for the first page again.
+  return answer.map(({ items, extras }) => ({ items, next: (extras.last_id || null) as Cursor | null }))
+}

@@ -1,0 +1,39 @@
+import './refresh.css'
+import type { ComponentChildren } from 'preact'
+import { useEffect, useRef } from 'preact/hooks'
+import { AppImage } from '../AppImage'
+import { PullGesture } from './PullGesture'
+
+interface Props {
+  /** Runs when the content is pulled down and let go; its promise keeps the indicator. */
+  onRefresh?: (() => Promise<unknown>) | null
+  /** Where the indicator stands: below a header that lies over the content. */
+  offset?: number
+  class?: string
+  children: ComponentChildren
+}
+
+/** A scroll area that is pulled down to refresh. */
+export function AppRefreshView({ onRefresh, offset = 0, class: look = '', children }: Props) {
+  const view = useRef<HTMLDivElement>(null)
+  const refresh = useRef(onRefresh)
+  refresh.current = onRefresh
+  const canRefresh = Boolean(onRefresh)
+
+  useEffect(() => {
+    if (!canRefresh) return
+    const pull = new PullGesture(view.current!, () => refresh.current!())
+    return () => pull.dispose()
+  }, [canRefresh])
+
+  return (
+    <div ref={view} class="refresh-view">
+      {canRefresh && (
+        <div class="refresh-band" style={{ top: `${offset}px` }}>
+          <AppImage source="assets/lottie/loading.json" width={40} height={40} />
+        </div>
+      )}
+      <div class={`refresh-area scroll-area ${look}`}>{children}</div>
+    </div>
+  )
+}

@@ -1,0 +1,34 @@
+import type { ComponentChildren } from 'preact'
+import { tr } from '../../core/translations'
+import { AppButton } from '../AppButton'
+import { Spinner } from '../Spinner'
+import { failureKind, StatusView } from '../StatusView'
+import type { PagedListController } from './PagedListController'
+
+interface Props {
+  list: PagedListController<any, any>
+  empty?: ComponentChildren
+  endText?: string
+}
+
+/** What follows the last item: more on its way, a way to try again, or the end. Without items it fills the list. */
+export function ListFoot({ list, empty = <StatusView kind="empty" />, endText }: Props) {
+  const end = list.end.value
+  if (list.loadedItems.value.length === 0) {
+    if (end.at === 'over') return <>{empty}</>
+    if (end.at !== 'failed') return <StatusView kind="loading" />
+    return <StatusView kind={failureKind()} text={end.message} onTap={list.refresh} />
+  }
+  if (end.at === 'over') return endText ? <p class="py-10 text-center text-12 text-white/60">{endText}</p> : null
+  return (
+    <div class="grid h-48 shrink-0 place-items-center">
+      {end.at === 'failed' ? (
+        <AppButton class="h-48 px-24 text-12 text-white/60" onTap={list.loadMore}>
+          {tr('加载失败，点击重试')}
+        </AppButton>
+      ) : (
+        <Spinner size={20} />
+      )}
+    </div>
+  )
+}

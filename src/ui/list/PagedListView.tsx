@@ -1,0 +1,91 @@
+import './list.css'
+import type { ComponentChildren } from 'preact'
+import { useCallback, useEffect, useRef } from 'preact/hooks'
+import { showToast } from '../toast'
+import { AppRefreshView } from './AppRefreshView'
+import { ListFoot } from './ListFoot'
+import type { PagedListController } from './PagedListController'
+import { Row } from './Row'
+import { useVirtualRows } from './useVirtualRows'
+
+interface Props<T> {
+  list: PagedListController<T, any>
+  /** Tells the items apart: a row keeps its state when others come or go. */
+  idOf: (item: T) => string | number | bigint
+  row: (item: T, at: number) => ComponentChildren
+  /** About how high a row is; it may be any height. */
+  rowHeight?: number
+  gap?: number
+  columns?: number
+  /** Stands in place of a list without items. */
+  empty?: ComponentChildren
+  /** Stands under the last item. */
+  endText?: string
+  /** Padding around the items. */
+  class?: string
+  canRefresh?: boolean
+}
+
+/** A long list: it asks for its pages as one scrolls, draws what can be seen, and is pulled down to refresh. */
+export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
+  const refresh = async () => {
+    const { failure } = await props.list.reloadFirstPage()
+    if (failure) showToast(failure.message)
+  }
+  return (
+    <AppRefreshView onRefresh={canRefresh ? refresh : null}>
+      <PagedListSection {...props} />
+    </AppRefreshView>
+  )
+}
+
+/** The same as a part of a page that scrolls as a whole. */
+export function PagedListSection<T>({
+  list,
+  idOf,
+  row,
+  rowHeight = 72,
+  gap = 0,
+  columns = 1,
+  class: look = '',
+  empty,
+  endText,
+}: Omit<Props<T>, 'canRefresh'>) {
+  const box = useRef<HTMLDivElement>(null)
+  const items = list.loadedItems.value
+  const rows = useVirtualRows(box, {
+    count: Math.ceil(items.length / columns),
+    getItemKey: useCallback((at) => idOf(items[at * columns]!), [items, columns]),
+    rowHeight,
+    gap,
+  })
+  const seen = rows.getVirtualItems()
+  const isNearEnd = (seen.at(-1)?.index ?? 0) * columns >= items.length - 3
+
+  const end = list.end.value.at
+  useEffect(() => {
+    if (end === 'more' && isNearEnd) void list.loadMore()
+  }, [list, items, end, isNearEnd])
+
+  return (
+    <div class={`flex flex-1 flex-col ${look}`}>
+      <div ref={box} class="paged-rows" style={{ height: `${rows.getTotalSize()}px` }}>
+        <div style={{ paddingTop: `${(seen[0]?.start ?? 0) - rows.options.scrollMargin}px` }}>
+          {seen.map(({ key, index }, nth) => (
+            <Row
+              // The same person comes twice when the pages have moved between two requests.
+              key={seen.findIndex((other) => other.key === key) === nth ? key : `again ${index}`}
+              at={index}
+              items={items}
+              columns={columns}
+              gap={gap}
+              draw={row}
+              measure={rows.measureElement}
+            />
+          ))}
+        </div>
+      </div>
+      <ListFoot list={list} empty={empty} endText={endText} />
+    </div>
+  )
+}

@@ -1,0 +1,95 @@
+import { Controller } from '../../core/Controller'
+
+/** How far the content is pulled before letting go refreshes, and how far it stays down meanwhile. */
+const ARMED = 60
+const FARTHEST = 90
+const SETTLING_MS = 300
+/** Before that a touch may still be a tap. */
+const SLOP = 8
+
+/** A finger that pulls a scroll area down from its top. */
+export class PullGesture extends Controller {
+  private band: HTMLElement
+  private area: HTMLElement
+  private finger: { id: number; x: number; y: number } | null = null
+  private pulled = 0
+  private isPulling = false
+  private isRefreshing = false
+  private stopSettling = () => {}
+
+  constructor(
+    private view: HTMLElement,
+    private refresh: () => Promise<unknown>,
+  ) {
+    super()
+    this.band = view.querySelector<HTMLElement>(':scope > .refresh-band')!
+    this.area = view.querySelector<HTMLElement>(':scope > .refresh-area')!
+    this.hear('scroll', this.noteTop, this.area)
+    this.hear('pointerdown', this.start)
+    this.hear('pointermove', this.move)
+    this.hear('pointerup', this.letGo)
+    this.hear('pointercancel', this.letGo)
+    this.noteTop()
+  }
+
+  private hear(name: string, run: (event: any) => void, on = this.view) {
+    on.addEventListener(name, run, { passive: true })
+    this.own(() => on.removeEventListener(name, run))
+  }
+
+  private noteTop = () => this.view.classList.toggle('is-at-top', this.area.scrollTop <= 0)
+
+  private start = ({ pointerId: id, clientX: x, clientY: y }: PointerEvent) => {
+    if (!this.isRefreshing && !this.finger && this.area.scrollTop <= 0) this.finger = { id, x, y }
+  }
+
+  private move = ({ pointerId, clientX, clientY }: PointerEvent) => {
+    const { finger } = this
+    if (finger?.id !== pointerId) return
+    const down = clientY - finger.y
+    if (!this.isPulling) {
+      if (Math.abs(clientX - finger.x) > Math.max(SLOP, down) || down < -SLOP) this.finger = null
+      if (down <= SLOP || !this.finger) return
+      this.isPulling = true
+      this.stopSettling()
+      this.view.classList.remove('is-settling')
+      finger.y = clientY
+      // From here on the finger is no tap on what lies under it.
+      this.view.setPointerCapture(pointerId)
+      return
+    }
+    this.show(down <= ARMED ? Math.max(0, down) : Math.min(FARTHEST, ARMED + (down - ARMED) / 3))
+  }
+
+  private letGo = async ({ pointerId, type }: PointerEvent) => {
+    if (this.finger?.id !== pointerId) return
+    this.finger = null
+    if (!this.isPulling) return
+    this.isPulling = false
+    if (type === 'pointerup' && this.pulled >= ARMED) {
+      this.isRefreshing = true
+      this.settleAt(ARMED)
+      await this.refresh()
+      this.isRefreshing = false
+    }
+    if (!this.isClosed) this.settleAt(0)
+  }
+
+  private show(pulled: number) {
+    this.pulled = pulled
+    this.view.classList.add('is-pulled')
+    this.area.style.transform = pulled ? `translateY(${pulled}px)` : ''
+    const part = Math.min(1, pulled / ARMED)
+    this.band.style.transform = `translateY(${(pulled - ARMED) / 2}px) scale(${part})`
+  }
+
+  private settleAt(place: number) {
+    this.stopSettling()
+    this.view.classList.add('is-settling')
+    this.show(place)
+    this.stopSettling = this.later(SETTLING_MS, () => {
+      this.view.classList.remove('is-settling')
+      if (place === 0) this.view.classList.remove('is-pulled')
+    })
+  }
+}
