@@ -1,5 +1,5 @@
 import { reactive } from '../core/reactive'
-import { ProgressRing } from './ProgressRing'
+import { ArcProgress } from './ArcProgress'
 import { Spinner } from './Spinner'
 
 const overlay = reactive<{ isBlocking: boolean } | null>(null)
@@ -52,7 +52,7 @@ export function LoadingHost() {
       )}
       {progress.value !== null && (
         <Barrier>
-          <ProgressRing part={progress.value} />
+          <ArcProgress value={progress.value} size={60} stroke={10} color="#fff" trackColor="#0000001a" glideMs={200} />
         </Barrier>
       )}
     </>

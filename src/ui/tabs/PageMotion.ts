@@ -1,0 +1,67 @@
+import { Controller } from '../../core/Controller'
+import { PageShelf } from './PageShelf'
+import type { TabController } from './TabController'
+
+const RESTED_MS = 100
+
+interface Options {
+  /** These pages come into sight. */
+  onSeen: (...pages: number[]) => void
+  pinnedHeight?: number
+}
+
+/** Tells the tabs where their pages are, and takes the pages where the tabs want them. */
+export class PageMotion extends Controller {
+  private resting = this.tabs.index.peek()
+  private shelf =
+    this.options.pinnedHeight === undefined ? null : new PageShelf(this.view, this.options.pinnedHeight, this.resting)
+  private isSwiped = false
+  private stopWaiting = () => {}
+
+  constructor(
+    private view: HTMLElement,
+    private tabs: TabController,
+    private options: Options,
+  ) {
+    super()
+    const life = new AbortController()
+    this.own(() => life.abort())
+    view.addEventListener('scroll', this.follow, { signal: life.signal })
+    view.addEventListener('pointerdown', this.touch, { signal: life.signal })
+    tabs.slideTo = this.slideTo
+    this.own(() => {
+      tabs.slideTo = null
+    })
+    view.scrollTo({ left: this.resting * view.clientWidth, behavior: 'instant' })
+  }
+
+  private touch = () => {
+    this.isSwiped = true
+  }
+
+  private slideTo = (at: number) => {
+    this.isSwiped = false
+    this.options.onSeen(at)
+    this.view.scrollTo({ left: at * this.view.clientWidth })
+  }
+
+  private follow = () => {
+    const position = this.view.scrollLeft / this.view.clientWidth
+    if (this.tabs.position.peek() === this.resting) this.shelf?.shift(this.resting)
+    this.tabs.position.value = position
+    // A tap on a far tab passes others by without drawing them.
+    if (this.isSwiped) this.options.onSeen(Math.floor(position), Math.ceil(position))
+    this.stopWaiting()
+    this.stopWaiting = this.later(RESTED_MS, this.rest)
+  }
+
+  private rest = () => {
+    const position = this.tabs.position.peek()
+    const at = Math.round(position)
+    if (Math.abs(position - at) > 0.01) return
+    this.tabs.position.value = at
+    this.shelf?.rest(this.resting, at)
+    this.resting = at
+    this.tabs.index.value = at
+  }
+}
