@@ -6,17 +6,12 @@ import { tr } from '../core/translations'
 import { showLoading } from '../ui/loading'
 import { showToast } from '../ui/toast'
 import { fetchRandomText, fillUserInfo } from './accountApi'
+import { askBirthday, isAdult } from './askBirthday'
 import { Gender, type GenderValue } from './gender'
 import { refreshMyConfig } from './ownUser'
+import { NICKNAME_LIMIT } from './profile/profileApi'
 import { markRegistered } from './registration'
 import { runPostLoginTasks } from './sessionRoutines'
-import { showDatePickerSheet } from './showDatePickerSheet'
-
-const ADULT_YEARS = 18
-export const NICKNAME_LIMIT = 20
-
-/** By calendar years, as the server counts. */
-export const isAdult = (birthday: Date) => new Date().getFullYear() >= birthday.getFullYear() + ADULT_YEARS
 
 export class RegisterInfoController extends Controller {
   readonly nickname = reactive('')
@@ -42,14 +37,8 @@ export class RegisterInfoController extends Controller {
   }
 
   pickBirthday = async () => {
-    const picked = await showDatePickerSheet({
-      initial: this.birthday.peek(),
-      earliest: new Date(1900, 0, 1),
-      latest: new Date(),
-    })
-    if (!picked) return
-    if (isAdult(picked)) this.birthday.value = picked
-    else showToast(tr('根据相关法规，仅限18岁以上用户使用'))
+    const picked = await askBirthday(this.birthday.peek())
+    if (picked) this.birthday.value = picked
   }
 
   private register = async () => {

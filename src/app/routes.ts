@@ -34,8 +34,8 @@ export const routes = behindLock({
   '/report': { load: () => import('../account/letters/ReportPage') },
   '/blacklist': notBuilt,
   '/personal': { ...notBuilt, guard: toOlder },
-  '/settingMineInfo': notBuilt,
-  '/settingMinePhotos': notBuilt,
+  '/settingMineInfo': { load: () => import('../account/profile/EditProfilePage') },
+  '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {
     load: () => import('../account/teenager/TeenagerModeEnabledPage'),
     guard: () => (isTeenModeOn() ? undefined : '/teenagerModeCreate'),

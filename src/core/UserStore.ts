@@ -79,6 +79,10 @@ export class UserStore {
     this.myConfig.value = this.myConfig.peek()?.with(changes) ?? null
   }
 
+  changeMineInfo(changes: Partial<MineInfoModel>) {
+    this.mineInfo.value = this.mineInfo.peek()?.with(changes) ?? null
+  }
+
   /** Nothing of this account is left for the next. */
   clearSession() {
     this.session?.dispose()

@@ -7,6 +7,7 @@ import { kit } from './kit'
 import { letters } from './letters'
 import { media } from './media'
 import { net } from './net'
+import { profile } from './profile'
 
 export const translationTable: Translations = {
   ...app,
@@ -17,4 +18,5 @@ export const translationTable: Translations = {
   ...letters,
   ...media,
   ...net,
+  ...profile,
 }

@@ -1,0 +1,133 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { computed, reactive } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { cropImage } from '../../media/crop/cropImage'
+import { deletePickerTempFiles } from '../../media/pickerFiles'
+import { pickImageFiles } from '../../media/pickImages'
+import { UserPhotoModel } from '../../models/user'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { downloadImageToFile } from '../../net/downloadImageToFile'
+import { moveItem } from '../../ui/reorder/moveItem'
+import { runAction } from '../../ui/runAction'
+import { showConfirmDialog } from '../../ui/showConfirmDialog'
+import { showToast } from '../../ui/toast'
+import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
+import { ALBUM_SIZE, fetchUserAlbum, updateAlbum } from './profileApi'
+
+const isOnDevice = (url: string) => url.startsWith('/')
+
+/** One attempt to save. "Back" ends it, and the page stays with all that was done. */
+class Saving extends Controller {}
+
+/** The own album. Whatever is done to it stays on this device until it is saved. */
+export class AlbumController extends Controller {
+  /** Null while the album is on its way. */
+  readonly loaded = reactive<ApiResponse<readonly UserPhotoModel[]> | null>(null)
+  /** Those that have not been saved yet have the path of a file for an address. */
+  readonly photos = reactive<readonly UserPhotoModel[]>([])
+  private readonly isChanged = reactive(false)
+  private readonly saving = reactive<Saving | null>(null)
+  /** Where files have gone: what arrived before a save failed is not sent again. */
+  private readonly arrived = new Map<string, string>()
+  /** Null: there is no room for more. */
+  readonly add = computed(() => (this.photos.value.length < ALBUM_SIZE ? this.pick : null))
+  /** Null: there is nothing to save. */
+  readonly save = computed(() => (this.isChanged.value && !this.saving.value ? this.upload : null))
+
+  constructor(private page: Layer) {
+    super()
+    page.onBack = this.leave
+    void this.load()
+  }
+
+  load = async () => {
+    this.loaded.value = null
+    const answer = await fetchUserAlbum()
+    if (this.isClosed) return
+    this.photos.value = answer.data ?? []
+    this.loaded.value = answer
+    if (answer.failure) showToast(answer.errorMessage)
+  }
+
+  preview = (photo: UserPhotoModel) => {
+    const photos = this.photos.peek()
+    const images = photos.map(({ url }) => url)
+    void navigateTo('/imagesPreview', { arguments: { images, initialIndex: photos.indexOf(photo) } })
+  }
+
+  move = (from: number, to: number) => this.change(moveItem(this.photos.peek(), from, to))
+
+  remove = async (photo: UserPhotoModel) => {
+    const isSure = await this.ask(tr('确定要删除这张照片吗？'), tr('删除'))
+    if (isSure) this.change(this.photos.peek().filter((other) => other !== photo))
+  }
+
+  crop = async (photo: UserPhotoModel) => {
+    const whole = isOnDevice(photo.url) ? photo : await this.download(photo)
+    const path = whole && (await cropImage(whole.url))
+    if (!path) return
+    this.replace(whole, path)
+    this.isChanged.value = true
+  }
+
+  private pick = async () => {
+    const room = ALBUM_SIZE - this.photos.peek().length
+    const picked = await pickImageFiles({ maxCount: room, maxPixelSize: 720, imageQuality: 70 })
+    if (!picked) return
+    for (const { value } of picked) this.deleteLater(value)
+    this.change([...this.photos.peek(), ...picked.map(({ value }) => UserPhotoModel.of({ url: value }))])
+  }
+
+  /** The photo as it lies on this device from now on. */
+  private async download(photo: UserPhotoModel) {
+    const answer = await runAction(this, () => downloadImageToFile(photo.url))
+    return answer?.data && this.replace(photo, answer.data)
+  }
+
+  private replace(photo: UserPhotoModel, path: string) {
+    this.deleteLater(path)
+    const next = photo.with({ url: path })
+    this.photos.value = this.photos.peek().map((other) => (other === photo ? next : other))
+    return next
+  }
+
+  private change(photos: readonly UserPhotoModel[]) {
+    this.photos.value = photos
+    this.isChanged.value = true
+  }
+
+  private upload = async () => {
+    const urls = this.photos.peek().map(({ url }) => url)
+    const files = urls.filter((url) => isOnDevice(url) && !this.arrived.has(url))
+    const saving = this.own(new Saving())
+    this.saving.value = saving
+    const answer = await uploadThenSubmit(saving, {
+      files,
+      submit: (addresses) => {
+        for (const [at, address] of addresses.entries()) this.arrived.set(files[at]!, address)
+        return updateAlbum(urls.map((url) => this.arrived.get(url) ?? url))
+      },
+    })
+    saving.dispose()
+    this.saving.value = null
+    if (!answer) return
+    this.page.close()
+    showToast(tr('保存成功'))
+  }
+
+  private leave = async () => {
+    const saving = this.saving.peek()
+    if (saving) return saving.dispose()
+    if (!this.isChanged.peek() || (await this.ask(tr('还没有保存编辑，确定直接退出吗？'), tr('退出'))))
+      this.page.close()
+  }
+
+  private ask = (title: string, confirmText: string) =>
+    showConfirmDialog('setting_mine_photos_page_pop_alert', { title, confirmText })
+
+  private deleteLater(path: string) {
+    this.own(() => void deletePickerTempFiles([path]))
+  }
+}

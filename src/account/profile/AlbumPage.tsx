@@ -1,0 +1,87 @@
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import type { UserPhotoModel } from '../../models/user'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/AppImage'
+import { Page } from '../../ui/Page'
+import { ReorderableGrid } from '../../ui/reorder/ReorderableGrid'
+import { StatusView } from '../../ui/StatusView'
+import { AlbumController } from './AlbumController'
+
+export default screen(
+  (page: Layer) => new AlbumController(page),
+  (album) => <AlbumPage album={album} />,
+)
+
+function AlbumPage({ album }: { album: AlbumController }) {
+  const loaded = album.loaded.value
+  return (
+    <Page
+      title={tr('我的相册')}
+      actions={
+        <AppButton class="h-40 px-10 text-14 text-accent disabled:opacity-50" onTap={album.save.value}>
+          {tr('保存')}
+        </AppButton>
+      }
+    >
+      {!loaded && <StatusView kind="loading" />}
+      {loaded?.failure && <StatusView kind="error" onTap={album.load} />}
+      {loaded?.isSuccess && <Photos album={album} />}
+    </Page>
+  )
+}
+
+function Photos({ album }: { album: AlbumController }) {
+  const add = album.add.value
+  return (
+    <div class="p-20">
+      <ReorderableGrid
+        first={
+          add && (
+            <ImageButton
+              source="assets/icons/add.png"
+              label={tr('添加')}
+              class="aspect-square rounded-12 bg-white/10"
+              imageSize={32}
+              imageColor="rgb(255 255 255 / 60%)"
+              onTap={add}
+            />
+          )
+        }
+        onMove={album.move}
+      >
+        {album.photos.value.map((photo) => (
+          <Photo key={photo} album={album} photo={photo} />
+        ))}
+      </ReorderableGrid>
+      <p class="mt-20 text-center text-12 text-white/60">{tr('长按可拖动排序')}</p>
+    </div>
+  )
+}
+
+const Photo = ({ album, photo }: { album: AlbumController; photo: UserPhotoModel }) => (
+  <div class="relative aspect-square overflow-hidden rounded-12 bg-white/5">
+    <AppButton class="size-full" label={tr('照片')} onTap={() => album.preview(photo)}>
+      <AppImage source={photo.url} noThumbnail class="size-full" />
+    </AppButton>
+    <div class="absolute top-0 right-0">
+      <ImageButton
+        source="assets/icons/close_small_circle.png"
+        label={tr('删除')}
+        class="size-36"
+        imageSize={20}
+        onTap={() => album.remove(photo)}
+      />
+    </div>
+    <div class="absolute right-0 bottom-0">
+      <ImageButton
+        source="assets/icons/clip_small_circle.png"
+        label={tr('裁切')}
+        class="size-36"
+        imageSize={20}
+        onTap={() => album.crop(photo)}
+      />
+    </div>
+  </div>
+)

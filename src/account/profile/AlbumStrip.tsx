@@ -1,0 +1,26 @@
+import { tr } from '../../core/translations'
+import type { UserPhotoModel } from '../../models/user'
+import { AppImage } from '../../ui/AppImage'
+import { SettingsRow } from '../SettingsRow'
+import { ALBUM_SIZE } from './profileApi'
+
+/** The own photos in short. All of it leads to the album. */
+export const AlbumStrip = ({ album, onTap }: { album: readonly UserPhotoModel[]; onTap: () => unknown }) => (
+  <section>
+    <SettingsRow label={tr('封面图片')} hasArrow onTap={onTap}>
+      <span class="font-number text-14 text-white/60">
+        {album.length}/{ALBUM_SIZE}
+      </span>
+    </SettingsRow>
+    <div class="scroll-row -mx-20 flex gap-12 px-20 pb-16 transition-opacity active:opacity-70" onClick={onTap}>
+      {album.length < ALBUM_SIZE && (
+        <span class="grid size-48 shrink-0 place-items-center rounded-12 bg-muted/20">
+          <AppImage source="assets/icons/add_image.png" width={14} height={14} />
+        </span>
+      )}
+      {album.map((photo) => (
+        <AppImage key={photo} source={photo.url} width={48} height={48} class="shrink-0 rounded-12 bg-white/5" />
+      ))}
+    </div>
+  </section>
+)

@@ -1,0 +1,76 @@
+import { Controller } from '../../core/Controller'
+import { navigateTo } from '../../core/navigation'
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { SoundCardModel, type UserPhotoModel } from '../../models/user'
+import { runAction } from '../../ui/runAction'
+import { showInputSheet } from '../../ui/showInputSheet'
+import { askBirthday } from '../askBirthday'
+import { maybeShowRatingPrompt } from '../rating/ratingPrompts'
+import { changeAvatar } from './changeAvatar'
+import { fetchSoundCardInfo, fetchUserAlbum, NICKNAME_LIMIT, type ProfileChanges, SIGNATURE_LIMIT } from './profileApi'
+import { SoundCardPlayer } from './SoundCardPlayer'
+import { updateProfile } from './updateProfile'
+
+/** Each change goes to the server at once. */
+export class EditProfileController extends Controller {
+  private readonly user = find('UserStore')
+  readonly me = this.user.mineInfo
+  /** Null while it is on its way. */
+  readonly soundCard = reactive<SoundCardModel | null>(null)
+  readonly soundPlayer = this.own(new SoundCardPlayer(this.soundCard))
+  readonly album = reactive<readonly UserPhotoModel[]>([])
+
+  constructor() {
+    super()
+    this.load()
+  }
+
+  editAvatar = () => changeAvatar(this)
+
+  editNickname = () =>
+    showInputSheet({
+      title: tr('昵称'),
+      maxLength: NICKNAME_LIMIT,
+      initialText: this.me.peek()?.nickname,
+      // The sheet stays with what was written until the server has taken it.
+      confirmCheck: (nickname) => !nickname || this.save({ nickname }),
+    })
+
+  editSignature = async () => {
+    const signature = await showInputSheet({
+      title: tr('个性签名'),
+      maxLength: SIGNATURE_LIMIT,
+      multiline: true,
+      initialText: this.me.peek()?.shortIntro,
+      confirmCheck: (shortIntro) => !shortIntro || this.save({ shortIntro }),
+    })
+    if (signature) void maybeShowRatingPrompt('完善个性签名')
+  }
+
+  editBirthday = async () => {
+    const birthday = await askBirthday(new Date(this.me.peek()?.birthday ?? Date.now()))
+    if (birthday) await this.save({ birthday: birthday.getTime() })
+  }
+
+  openSoundCard = () => this.visit(navigateTo('/soundCard', { arguments: { soundCard: this.soundCard.peek() } }))
+  openAlbum = () => this.visit(navigateTo('/settingMinePhotos'))
+
+  private async visit(closed: Promise<unknown> | undefined) {
+    await closed
+    this.load()
+  }
+
+  private load() {
+    const fresh = this.latest('load')
+    void fetchSoundCardInfo(this.user.userId).then(({ data }) => {
+      if (fresh()) this.soundCard.value = data ?? SoundCardModel.none
+    })
+    void fetchUserAlbum().then(({ data }) => {
+      if (data && fresh()) this.album.value = data
+    })
+  }
+
+  private save = async (changes: ProfileChanges) => (await runAction(this, () => updateProfile(changes))) !== null
+}

@@ -1,0 +1,52 @@
+import type { ComponentChildren } from 'preact'
+import { formatEpochMillis } from '../../core/formatEpochMillis'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { Page } from '../../ui/Page'
+import { UserAvatar } from '../../ui/UserAvatar'
+import { SettingsRow } from '../SettingsRow'
+import { AlbumStrip } from './AlbumStrip'
+import { EditProfileController } from './EditProfileController'
+import { SoundCardItem } from './SoundCardItem'
+
+export default screen(
+  () => new EditProfileController(),
+  (profile) => <EditProfilePage profile={profile} />,
+)
+
+function EditProfilePage({ profile }: { profile: EditProfileController }) {
+  const me = profile.me.value
+  return (
+    <Page title={tr('编辑资料')}>
+      <div class="px-20 pt-12 pb-safe">
+        <SettingsRow label={tr('头像')} hasArrow onTap={profile.editAvatar}>
+          <UserAvatar user={me} size={48} frameId={me?.avatarFrameId} onTap={null} />
+        </SettingsRow>
+        <SettingsRow label={tr('个性签名')} hasArrow onTap={profile.editSignature}>
+          <Value>{me?.shortIntro}</Value>
+        </SettingsRow>
+        <SettingsRow label={tr('昵称')} hasArrow onTap={profile.editNickname}>
+          <Value>{me?.nickname}</Value>
+        </SettingsRow>
+        <SettingsRow label={tr('生日')} hasArrow onTap={profile.editBirthday}>
+          <Value>{me && formatEpochMillis(me.birthday, 'yyyy/MM/dd')}</Value>
+        </SettingsRow>
+        <SettingsRow label={tr('声音名片')} hasArrow onTap={profile.openSoundCard}>
+          <SoundCard profile={profile} />
+        </SettingsRow>
+        <AlbumStrip album={profile.album.value} onTap={profile.openAlbum} />
+      </div>
+    </Page>
+  )
+}
+
+const Value = ({ children }: { children: ComponentChildren }) => (
+  <span class="ml-16 truncate text-14 text-white/60">{children}</span>
+)
+
+function SoundCard({ profile }: { profile: EditProfileController }) {
+  const card = profile.soundCard.value
+  if (!card) return null
+  if (card.url) return <SoundCardItem player={profile.soundPlayer} />
+  return <span class="rounded-14 bg-accent px-12 text-14 leading-28">{tr('待完善')}</span>
+}

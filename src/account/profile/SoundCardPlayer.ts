@@ -1,0 +1,27 @@
+import { Controller } from '../../core/Controller'
+import { addRouteListener } from '../../core/layers'
+import { computed, type ReadonlySignal } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { Voice } from '../../media/Voice'
+import type { SoundCardModel } from '../../models/user'
+import { showToast } from '../../ui/toast'
+
+/** Plays somebody's voice card, and falls silent when another page opens. */
+export class SoundCardPlayer extends Controller {
+  private readonly voice = this.own(
+    new Voice({ player: { onState: (_, reason) => void (reason && showToast(tr('播放失败'))) } }),
+  )
+  readonly isOn = computed(() => ['loading', 'playing'].includes(this.voice.playerState.value))
+  readonly secondsLeft = computed(() => this.duration.value - Math.floor(this.voice.positionMs.value / 1000))
+  private readonly duration = computed(() => this.card.value?.duration ?? 0)
+
+  constructor(private card: ReadonlySignal<SoundCardModel | null>) {
+    super()
+    this.own(addRouteListener((action) => void ((action === 'push' || action === 'replace') && this.voice.stop())))
+  }
+
+  toggle = () => {
+    const url = this.card.peek()?.url
+    if (url) void this.voice.toggle(url)
+  }
+}

@@ -1,0 +1,30 @@
+import type { MineInfoModel } from '../../models/session'
+import { SoundCardModel, UserPhotoModel } from '../../models/user'
+import { AppRequest } from '../../net/AppRequest'
+
+// In display units, as input limits count.
+export const NICKNAME_LIMIT = 20
+export const SIGNATURE_LIMIT = 60
+
+export const ALBUM_SIZE = 9
+
+/** What people change about themselves, one or more at a time. */
+export type ProfileChanges = Partial<Pick<MineInfoModel, 'nickname' | 'avatar' | 'shortIntro' | 'birthday'>>
+
+export const updateUserProfile = ({ shortIntro, ...changes }: ProfileChanges) =>
+  AppRequest.put('/api/v1/user/update', { ...changes, short_intro: shortIntro })
+
+/** Somebody's photos in their order; the own ones without an id. */
+export const fetchUserAlbum = (userId?: number) =>
+  AppRequest.getList('/api/v1/user/album/list', {
+    listKey: 'images',
+    queryParameters: { user_id: userId },
+    as: UserPhotoModel,
+  })
+
+/** Replaces the whole album. */
+export const updateAlbum = (urls: readonly string[]) =>
+  AppRequest.post('/api/v1/user/album/update', { data: { images: urls.map((url) => ({ url })) } })
+
+export const fetchSoundCardInfo = (userId: number) =>
+  AppRequest.get('/api/v1/sound_card/info', { queryParameters: { user_id: String(userId) }, as: SoundCardModel })

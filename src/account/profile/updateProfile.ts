@@ -1,0 +1,17 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { ApiResponse } from '../../net/ApiResponse'
+import { refreshSelfInfo } from '../ownUser'
+import { type ProfileChanges, updateUserProfile } from './profileApi'
+
+/** Changes how the signed-in user looks to others, and to themselves on every page. */
+export async function updateProfile(changes: ProfileChanges) {
+  const user = find('UserStore')
+  const { session } = user
+  if (!session) return new ApiResponse<never>({ status: 'networkError', message: tr('用户未登录') })
+  const answer = await updateUserProfile(changes)
+  if (!answer.isSuccess || session.isClosed) return answer
+  user.changeMineInfo(changes)
+  await refreshSelfInfo()
+  return answer
+}
