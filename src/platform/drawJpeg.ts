@@ -32,7 +32,20 @@ export function shrinkToJpeg(picture: ImageBitmap, edge: number, quality: number
 
 /** An area of a picture's file, at its full size. */
 export const cutJpeg = async (content: Blob, area: Area): Promise<Blob> =>
-  drawOnce(await createImageBitmap(content), area, area, 100)
+  drawOnce(await decode(content), area, area, 100)
+
+/** Drawings have no pixels of their own: the page makes them. */
+async function decode(content: Blob): Promise<ImageBitmap> {
+  if (content.type !== 'image/svg+xml') return createImageBitmap(content)
+  const image = new Image()
+  image.src = URL.createObjectURL(content)
+  try {
+    await image.decode()
+    return await createImageBitmap(image)
+  } finally {
+    URL.revokeObjectURL(image.src)
+  }
+}
 
 // A photo takes 50 MB and more until it is let go.
 function drawOnce(picture: ImageBitmap, ...how: [from: Area, to: Size, quality: number]) {
