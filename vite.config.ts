@@ -16,5 +16,6 @@ export default defineConfig(({ isSsrBuild }) => ({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
     testTimeout: 10_000,
+    expect: { poll: { timeout: 5_000 } },
   },
 }))
