@@ -1,0 +1,67 @@
+import { expect, type Page, test } from '@playwright/test'
+import { front, linkTo, signUp } from './people'
+
+async function choose(page: Page, button: string, ...pictures: Buffer[]) {
+  const gallery = page.waitForEvent('filechooser')
+  await front(page).getByRole('button', { name: button }).click()
+  await (await gallery).setFiles(pictures.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
+}
+
+/** Which of the photos are wider than high. */
+const areWide = (page: Page) =>
+  front(page)
+    .getByRole('button', { name: '照片' })
+    .locator('img')
+    .evaluateAll((photos: HTMLImageElement[]) => photos.map((photo) => photo.naturalWidth > photo.naturalHeight))
+
+test('a new name outlives a cut connection, and with a new face it is still there after a reload', async ({
+  page,
+  context,
+}) => {
+  await signUp(page, '阿星')
+  await page.goto(linkTo('settingMineInfo'))
+  await page.getByRole('button', { name: '昵称' }).click()
+  await front(page).getByRole('textbox').fill('星星点灯')
+  await context.setOffline(true)
+  await front(page).getByText('完成').click()
+  await expect(page.getByRole('status')).toContainText('网络连接失败')
+  await context.setOffline(false)
+  await front(page).getByText('完成').click()
+  await expect(page.getByRole('button', { name: '昵称' })).toContainText('星星点灯')
+
+  const face = page.getByRole('button', { name: '头像' }).locator('img').first()
+  const before = await face.getAttribute('src')
+  await page.getByRole('button', { name: '头像' }).click()
+  await choose(page, '从相册选择', await page.screenshot())
+  await front(page).getByText('完成').click()
+  await expect(face).not.toHaveAttribute('src', before!)
+  await page.reload()
+  await expect(page.getByRole('button', { name: '昵称' })).toContainText('星星点灯')
+  await expect(face).toHaveAttribute('src', /\/image\//)
+})
+
+test('an album is filled, put in order by hand and saved, though the connection breaks', async ({ page, context }) => {
+  await signUp(page)
+  const [high, wide] = [await page.screenshot(), await page.getByRole('tablist').screenshot()]
+  await page.goto(linkTo('settingMineInfo'))
+  await page.getByRole('button', { name: '封面图片' }).click()
+  await choose(page, '添加', high, wide)
+  const tiles = front(page).getByRole('button', { name: '照片' })
+  await expect.poll(() => areWide(page)).toEqual([false, true])
+  await tiles.last().hover()
+  await page.mouse.down()
+  await page.waitForTimeout(600)
+  await tiles.first().hover({ force: true })
+  await page.mouse.up()
+  await expect.poll(() => areWide(page)).toEqual([true, false])
+
+  await context.setOffline(true)
+  await page.getByText('保存').click()
+  await expect(page.getByRole('status')).toContainText('上传失败')
+  await context.setOffline(false)
+  await page.getByText('保存').click()
+  await expect(page.getByRole('button', { name: '封面图片' })).toContainText('2/9')
+  await page.reload()
+  await page.getByRole('button', { name: '封面图片' }).click()
+  await expect.poll(() => areWide(page)).toEqual([true, false])
+})
