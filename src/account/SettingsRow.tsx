@@ -14,6 +14,8 @@ export const SettingsRow = ({ label, onTap, hasArrow, children }: Props) => (
   <AppButton class="h-64 w-full gap-8 text-16" onTap={onTap}>
     <span class="shrink-0 grow text-start">{label}</span>
     {children}
-    {hasArrow && <AppImage source="assets/icons/nav_push.png" width={14} height={14} color="#94949f" />}
+    {hasArrow && (
+      <AppImage class="shrink-0" source="assets/icons/nav_push.png" width={14} height={14} color="#94949f" />
+    )}
   </AppButton>
 )

@@ -14,7 +14,10 @@ export async function downloadImageToFile(address: string): Promise<ApiResponse<
   try {
     const path = `${directories.temporary}/img_${Date.now()}${extensionOf(address)}`
     logInfo(`开始下载图片: ${address} 到 ${path}`, TAG)
-    const { status, data, headers } = await axios.get<ArrayBuffer>(address, { responseType: 'arraybuffer', timeout: LIMIT_MS })
+    const { status, data, headers } = await axios.get<ArrayBuffer>(address, {
+      responseType: 'arraybuffer',
+      timeout: LIMIT_MS,
+    })
     if (status !== 200) {
       logError(`图片下载失败: HTTP ${status}`, TAG)
       return new ApiResponse({ status: 'error', message: `${tr('下载失败：')}HTTP ${status}` })

@@ -9,6 +9,7 @@ import { pickImageFiles } from '../../media/pickImages'
 import { UserPhotoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { downloadImageToFile } from '../../net/downloadImageToFile'
+import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
 import { moveItem } from '../../ui/reorder/moveItem'
 import { runAction } from '../../ui/runAction'
 import { showConfirmDialog } from '../../ui/showConfirmDialog'
@@ -54,7 +55,8 @@ export class AlbumController extends Controller {
   preview = (photo: UserPhotoModel) => {
     const photos = this.photos.peek()
     const images = photos.map(({ url }) => url)
-    void navigateTo('/imagesPreview', { arguments: { images, initialIndex: photos.indexOf(photo) } })
+    const opening = { images, heroTags: images, initialIndex: photos.indexOf(photo) } satisfies ImagePreviewArguments
+    void navigateTo('/imagesPreview', { arguments: opening })
   }
 
   move = (from: number, to: number) => this.change(moveItem(this.photos.peek(), from, to))

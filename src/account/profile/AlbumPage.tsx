@@ -61,7 +61,7 @@ function Photos({ album }: { album: AlbumController }) {
 }
 
 const Photo = ({ album, photo }: { album: AlbumController; photo: UserPhotoModel }) => (
-  <div class="relative aspect-square overflow-hidden rounded-12 bg-white/5">
+  <div class="relative aspect-square overflow-hidden rounded-12 bg-white/5" data-hero={photo.url}>
     <AppButton class="size-full" label={tr('照片')} onTap={() => album.preview(photo)}>
       <AppImage source={photo.url} noThumbnail class="size-full" />
     </AppButton>

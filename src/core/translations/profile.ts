@@ -6,7 +6,6 @@ export const profile: Translations = {
   昵称: ['Name', 'ニックネーム'],
   生日: ['Birthday', '誕生日'],
   声音名片: ['Voice card', 'ボイスカード'],
-  待完善: ['To do', '未設定'],
   封面图片: ['Cover photos', 'カバー写真'],
   用户未登录: ['You are not logged in', 'ログインしていません'],
   播放失败: ['Could not play this', '再生できませんでした'],
