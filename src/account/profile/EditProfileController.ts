@@ -59,7 +59,7 @@ export class EditProfileController extends Controller {
 
   private async visit(closed: Promise<unknown> | undefined) {
     await closed
-    this.load()
+    if (!this.isClosed) this.load()
   }
 
   private load() {
