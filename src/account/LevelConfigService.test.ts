@@ -27,7 +27,7 @@ test('a badge that comes before the levels asks for them, and a level beyond the
   await startTestCloud()
   const service = new LevelConfigService()
   expect(service.findLevelInfo(23)).toBeNull()
-  await vi.waitFor(() => expect(service.findLevelInfo(23)?.medalImg).toMatch(/^http/))
+  await expect.poll(() => service.findLevelInfo(23)?.medalImg).toMatch(/^http/)
   expect(service.findLevelInfo(23)?.level).toBe(23)
   expect(service.findLevelInfo(5000)).toEqual(service.findLevelInfo(99)!.with({ level: 5000 }))
 })
