@@ -32,7 +32,7 @@ export const routes = behindLock({
   '/about': { load: () => import('../account/AboutPage') },
   '/feedback': { load: () => import('../account/letters/FeedbackPage') },
   '/report': { load: () => import('../account/letters/ReportPage') },
-  '/blacklist': notBuilt,
+  '/blacklist': { load: () => import('../relation/BlacklistPage') },
   '/personal': { ...notBuilt, guard: toOlder },
   '/settingMineInfo': { load: () => import('../account/profile/EditProfilePage') },
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },

@@ -1,4 +1,6 @@
+import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
+import { fetchCursorPage } from '../net/fetchCursorPage'
 
 const BLACK = '/api/v1/relation/black'
 
@@ -6,3 +8,6 @@ export const setUserBlocked = (userId: number, isBlocked: boolean) =>
   isBlocked
     ? AppRequest.post(BLACK, { data: { user_id: userId } })
     : AppRequest.delete(BLACK, { queryParameters: { user_id: userId } })
+
+export const fetchBlacklist = (after: string | null) =>
+  fetchCursorPage('/api/v1/relation/blacklist', { listKey: 'black_list', as: UserInfoModel, after })

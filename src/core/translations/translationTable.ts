@@ -8,6 +8,7 @@ import { letters } from './letters'
 import { media } from './media'
 import { net } from './net'
 import { profile } from './profile'
+import { relation } from './relation'
 
 export const translationTable: Translations = {
   ...app,
@@ -19,4 +20,5 @@ export const translationTable: Translations = {
   ...media,
   ...net,
   ...profile,
+  ...relation,
 }
