@@ -17,7 +17,7 @@ import { listenAppLinks } from './listenAppLinks'
 import { RootView } from './RootView'
 import { routes } from './routes'
 
-/** From an empty page to the splash. Each step waits for the one before it. */
+/** From an empty page to the first one. */
 export async function startApp() {
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient(`${baseUrlFor('prod')}/outside/crashes`)
@@ -30,17 +30,14 @@ export async function startApp() {
   }
   await Promise.all([loadDistributionChannel(device), loadTranslations()])
   installRoutes(routes)
-  const root = document.getElementById('root')!
-  const isGateDue = isDomesticChannel() && !LocalStore.get('agree_android_store_rule')
-  if (isGateDue) {
-    mount(root)
-    await showAgreementGate()
-  }
+  mount(document.getElementById('root')!)
+  if (isDomesticChannel() && !LocalStore.get('agree_android_store_rule')) await showAgreementGate()
   await crash.start({ environment: 'pro' }, async () => {
-    await initServices(device)
-    if (!isGateDue) mount(root)
+    const servicesStand = initServices(device)
+    const splashGone = clearStackTo('/splash', { arguments: servicesStand })!
+    await servicesStand
     void initBackgroundServices()
-    listenAppLinks(new BrowserAppLinks(), clearStackTo('/splash')!)
+    listenAppLinks(new BrowserAppLinks(), splashGone)
   })
 }
 
