@@ -26,6 +26,7 @@ const measures = {
   start: async () => (await import('./bench/start.mjs')).measureStart,
   models: async () => (await import('./bench/pages.mjs')).measureModels,
   files: async () => (await import('./bench/files.mjs')).measureFiles,
+  list: async () => (await import('./bench/list.mjs')).measureList,
   pages: async () => (await import('./bench/pages.mjs')).measurePages,
   pictures: async () => (await import('./bench/pictures.mjs')).measurePictures,
 }

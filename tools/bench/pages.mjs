@@ -25,7 +25,7 @@ const openAndClose = (page, count) =>
     await rest(500)
   }, count)
 
-async function heapAfterCollection(session) {
+export async function heapAfterCollection(session) {
   for (let at = 0; at < 3; at++) await session.send('HeapProfiler.collectGarbage')
   return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
 }

@@ -14,6 +14,6 @@ export default defineConfig({
     target: 'chrome111',
     assetsDir: 'code',
     modulePreload: { polyfill: false },
-    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`] },
+    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}list.html`] },
   },
 })

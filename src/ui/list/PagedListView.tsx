@@ -74,7 +74,7 @@ export function PagedListSection<T>({
           {seen.map(({ key, index }, nth) => (
             <Row
               // The same person comes twice when the pages have moved between two requests.
-              key={seen.findIndex((other) => other.key === key) === nth ? key : `again ${index}`}
+              key={isTwice(seen, nth) ? `again ${index}` : key}
               at={index}
               items={items}
               columns={columns}
@@ -88,4 +88,9 @@ export function PagedListSection<T>({
       <ListFoot list={list} empty={empty} endText={endText} />
     </div>
   )
+}
+
+function isTwice(rows: readonly { key: unknown }[], nth: number) {
+  for (let at = 0; at < nth; at++) if (rows[at]!.key === rows[nth]!.key) return true
+  return false
 }

@@ -13,7 +13,8 @@ interface RowProps {
 export class Row extends Component<RowProps> {
   // Rows come and go at every frame of a fast scroll; those that stay must not be drawn again.
   override shouldComponentUpdate(next: RowProps) {
-    return Object.entries(next).some(([name, value]) => value !== this.props[name as keyof RowProps])
+    const { at, items, draw, columns, gap } = this.props
+    return next.at !== at || next.items !== items || next.draw !== draw || next.columns !== columns || next.gap !== gap
   }
 
   override render({ at, items, columns, gap, draw, measure }: RowProps) {

@@ -1,0 +1,35 @@
+// A long list of people: `?count=10000`. They are made first, and shown when `showPeople()` is called.
+import { render } from 'preact'
+import { UserInfoModel } from '../../src/models/user'
+import { ApiResponse } from '../../src/net/ApiResponse'
+import { AppButton } from '../../src/ui/AppButton'
+import { PagedListController } from '../../src/ui/list/PagedListController'
+import { PagedListView } from '../../src/ui/list/PagedListView'
+import '../../src/ui/theme.css'
+import { Face } from '../../src/ui/UserAvatar'
+
+const FACES = 24
+const count = Number(new URLSearchParams(location.search).get('count'))
+const items = Array.from({ length: count }, (_, at) =>
+  UserInfoModel.of({ userId: at + 1, nickname: `小满${at + 1}`, avatar: `${location.origin}/faces/${at % FACES}.svg` }),
+)
+const people = new PagedListController(async () => ApiResponse.success({ items, next: null }))
+
+const Person = ({ user }: { user: UserInfoModel }) => (
+  <div class="flex h-72 items-center gap-12 px-20">
+    <Face source={user.avatar} size={48} />
+    <p class="min-w-0 flex-1 truncate text-16 font-semibold">{user.nickname}</p>
+    <AppButton class="h-36 rounded-12 border border-white/15 px-12 text-14" onTap={people.refresh}>
+      关注
+    </AppButton>
+  </div>
+)
+
+const showPeople = () =>
+  render(
+    <div class="flex h-full flex-col">
+      <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <Person user={user} />} />
+    </div>,
+    document.getElementById('app')!,
+  )
+Object.assign(globalThis, { showPeople })
