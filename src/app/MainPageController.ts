@@ -12,7 +12,7 @@ export interface TabPage extends Controller {
   onHidden?(): void
 }
 
-const notBuilt: Load<void> = () => import('./NotBuiltTab')
+const notBuilt: Load<void> = () => import('../ui/NotBuiltView')
 
 const TABS = {
   home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },

@@ -1,0 +1,32 @@
+import type { Controller } from '../core/Controller'
+import type { Load } from '../core/Slot'
+
+/** Whose page a section stands on. */
+export interface ProfileSectionInput {
+  userId: number
+  /** It is their own page that they look at. */
+  isOwn: boolean
+}
+
+/**
+ * What stands under a tab of a person's page. It is as high as it likes and never scrolls itself: the whole page
+ * scrolls, so a long list is a `PagedListSection`.
+ */
+export interface ProfileSection extends Controller {
+  /** The page was pulled down. */
+  reload?(): Promise<unknown>
+  /** It came into view, not only for the first time. */
+  onShown?(): void
+}
+
+type LoadSection = Load<ProfileSectionInput, ProfileSection>
+
+const notBuilt = () => import('../ui/NotBuiltView')
+
+/** The tabs under a person's header, in their order. Links name them: `/personal?id=5&subpage=guard`. */
+export const profileSections: readonly { name: string; label: string; load: LoadSection }[] = [
+  { name: 'updates', label: '动态', load: notBuilt },
+  // Who guards them, over the wall of their gifts.
+  { name: 'guard', label: '守护', load: notBuilt },
+  { name: 'relation', label: '关系', load: notBuilt },
+]
