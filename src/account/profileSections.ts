@@ -23,7 +23,10 @@ type LoadSection = Load<ProfileSectionInput, ProfileSection>
 
 const notBuilt = () => import('../ui/NotBuiltView')
 
-/** The tabs under a person's header, in their order. Links name them: `/personal?id=5&subpage=guard`. */
+/**
+ * The tabs under a person's header, in their order; `ProfileTabs` keeps them for one page.
+ * Links name them: `/personal?id=5&subpage=guard`.
+ */
 export const profileSections: readonly { name: string; label: string; load: LoadSection }[] = [
   { name: 'updates', label: '动态', load: notBuilt },
   // Who guards them, over the wall of their gifts.

@@ -1,0 +1,46 @@
+import { Controller } from '../core/Controller'
+import { effect, reactive, untracked } from '../core/reactive'
+import { Slot } from '../core/Slot'
+import { TabController } from '../ui/tabs/TabController'
+import { type ProfileSection, type ProfileSectionInput, profileSections } from './profileSections'
+
+/** The sections under a person's header. One is made when its tab first comes near, and then stays. */
+export class ProfileTabs extends Controller {
+  readonly tabs = this.own(new TabController(this.first))
+  readonly slots = profileSections.map(() => reactive<Slot<ProfileSection, ProfileSectionInput> | null>(null))
+
+  constructor(
+    private person: ProfileSectionInput,
+    /** Hears the label of the section that comes into view. */
+    private onShown: (label: string) => void,
+    private first = 0,
+  ) {
+    super()
+    const { index, position } = this.tabs
+    this.own(effect(() => void [Math.floor(position.value), Math.ceil(position.value)].map(this.slotAt)))
+    let before = this.first
+    this.own(
+      effect(() => {
+        if (index.value !== before) untracked(this.show)
+        before = index.value
+      }),
+    )
+  }
+
+  /** The page came into view, and so did its section. */
+  show = () => {
+    const at = this.tabs.index.peek()
+    this.onShown(profileSections[at]!.label)
+    void this.slotAt(at).ready.then((section) => this.tabs.index.peek() === at && section?.onShown?.())
+  }
+
+  /** Brings anew what is in view. */
+  reload = async () => {
+    await (await this.slotAt(this.tabs.index.peek()).ready)?.reload?.()
+  }
+
+  private slotAt = (at: number) => {
+    const place = this.slots[at]!
+    return (place.value = place.peek() ?? untracked(() => this.own(new Slot(profileSections[at]!.load, this.person))))
+  }
+}
