@@ -1,4 +1,4 @@
-import { FirstChargeProduct, PaymentProduct } from '../src/models/payment'
+import { FirstChargeProduct, PaymentProduct, WalletBalance } from '../src/models/payment'
 import { answer, type Subject, signedIn } from './http'
 
 const WECHAT = 3
@@ -32,7 +32,7 @@ const firstCharge = FirstChargeProduct.of({
 export const wallet: Subject = {
   serve(api, world) {
     const login = signedIn(world)
-    api.get('/v1/wallet/balance', login, (c) => answer({ diamond_balance: c.get('me').diamonds }))
+    api.get('/v1/wallet/balance', login, (c) => answer(WalletBalance.of({ diamondBalance: c.get('me').diamonds })))
     api.get('/v1/payment/first_recharge/banner', login, () => answer(firstCharge))
   },
 }

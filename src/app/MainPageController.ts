@@ -19,7 +19,7 @@ const TABS = {
   moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: notBuilt },
   party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: notBuilt },
   message: { label: '消息', icon: 'assets/images/tab/tab_icon_msg', load: () => import('../im/MessageTab') },
-  mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/MineTab') },
+  mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/mine/MinePage') },
 }
 export type MainPageTab = keyof typeof TABS
 

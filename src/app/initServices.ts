@@ -30,6 +30,7 @@ import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
+import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
@@ -66,6 +67,7 @@ export async function initServices(device: HostDevice) {
   provide('JumpManager', new JumpManager())
   provide('SessionRoutines', { runPostLoginTasks, logout })
   provide('DressUp', dressUp)
+  provide('BagNews', new BagNews())
   provide('LevelConfigService', new LevelConfigService())
   // Before the version check: it may switch on the layer that shows them.
   provide('FlyBannerQueue', new FlyBannerQueue())

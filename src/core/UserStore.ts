@@ -36,6 +36,8 @@ export class Session extends Controller {
 export class UserStore {
   readonly token = reactive<UserTokenModel | null>(null)
   readonly mineInfo = reactive<MineInfoModel | null>(null)
+  /** What they have to spend; null until it is known. */
+  readonly diamonds = reactive<number | null>(null)
   readonly myConfig = reactive<MyConfigModel | null>(null)
   readonly mineConfig = reactive<MineConfigModel | null>(null)
   readonly dressConfig = reactive<DressConfigModel | null>(null)
@@ -87,8 +89,8 @@ export class UserStore {
   clearSession() {
     this.session?.dispose()
     this.session = null
-    for (const value of [this.token, this.mineInfo, this.myConfig, this.mineConfig, this.firstChargeOffer])
-      value.value = null
+    const { token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer } = this
+    for (const value of [token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer]) value.value = null
     this.userCache.value = new Map()
     LocalStore.delete('user_token')
   }

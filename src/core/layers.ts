@@ -7,7 +7,7 @@ export type RouteAction = 'push' | 'pop' | 'replace' | 'remove'
 
 export interface Route<L extends Layer = any> {
   load: Load<L>
-  look?: 'page' | 'sheet' | 'dialog'
+  look?: 'page' | 'sheet' | 'dialog' | 'drawer'
   transition?: 'slide' | 'fade' | 'none'
   /** A name to open in its place, or nothing. It may close others first. */
   guard?(name: string): string | undefined

@@ -26,6 +26,7 @@ export const storedKeys = {
   app_review_last_show_date: 'text',
   app_review_week_start_date: 'text',
   app_review_week_show_count: 'integer',
+  show_bag_red_dot: 'flag',
 } as const
 
 interface Kinds {

@@ -23,3 +23,5 @@ export class FirstChargeProduct extends Model('FirstChargeProduct', {
   cheap_products: list(PaymentProduct),
   ui_type: or(int, 1),
 }) {}
+
+export class WalletBalance extends Model('WalletBalance', { diamond_balance: int }) {}

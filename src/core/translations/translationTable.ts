@@ -6,6 +6,7 @@ import { im } from './im'
 import { kit } from './kit'
 import { letters } from './letters'
 import { media } from './media'
+import { mine } from './mine'
 import { net } from './net'
 import { profile } from './profile'
 import { relation } from './relation'
@@ -18,6 +19,7 @@ export const translationTable: Translations = {
   ...kit,
   ...letters,
   ...media,
+  ...mine,
   ...net,
   ...profile,
   ...relation,

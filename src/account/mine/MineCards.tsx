@@ -1,0 +1,58 @@
+import { tr } from '../../core/translations'
+import type { MineVipModel } from '../../models/session'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/AppImage'
+import type { MinePageController } from './MinePageController'
+import { timeDistanceText } from './timeDistanceText'
+
+const MILLION = 1_000_000
+
+const Picture = ({ name }: { name: string }) => (
+  <AppImage class="absolute inset-0 size-full" source={`assets/images/mine/${name}.png`} fit="fill" />
+)
+
+export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
+  const diamonds = mine.diamonds.value
+  const size = (diamonds ?? 0) < MILLION ? 20 : 16
+  return (
+    <AppButton class="h-scaled-70 w-scaled-136" label={`${tr('钻石')} ${diamonds ?? ''}`} onTap={mine.openTopup}>
+      <Picture name="balance_bg" />
+      <span
+        class="absolute top-[50%] left-[32.4%] font-number leading-none font-semibold text-[#27336d]"
+        style={{ fontSize: `calc(${size} * var(--scale))` }}
+      >
+        {diamonds}
+      </span>
+    </AppButton>
+  )
+}
+
+export const VipCard = ({ mine }: { mine: MinePageController }) => (
+  <AppButton class="h-scaled-70 w-scaled-197" onTap={mine.openVip}>
+    <Picture name="vip_bg" />
+    <span class="absolute top-[calc(12*var(--scale))] right-[calc(24*var(--scale))]">
+      <VipState vip={mine.info.value?.vip ?? null} />
+    </span>
+  </AppButton>
+)
+
+function VipState({ vip }: { vip: MineVipModel | null }) {
+  if (!vip)
+    return (
+      <AppImage
+        class="h-scaled-16 w-scaled-48"
+        source="assets/images/mine/vip_discount.png"
+        localizedAsset
+        alt={tr('折扣')}
+      />
+    )
+  const isAhead = vip.expireTimestamp >= Date.now()
+  const text = (isAhead ? tr('剩余#') : tr('过期#')).replace('#', timeDistanceText(vip.expireTimestamp))
+  return (
+    <span
+      class={`block text-[length:calc(12*var(--scale))] leading-[calc(16*var(--scale))] ${isAhead ? 'text-accent' : 'text-muted'}`}
+    >
+      {text}
+    </span>
+  )
+}

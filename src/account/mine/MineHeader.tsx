@@ -1,0 +1,76 @@
+import { tr } from '../../core/translations'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { copyText } from '../../ui/copyText'
+import { LevelBadge } from '../../ui/LevelBadge'
+import { Nickname } from '../../ui/Nickname'
+import { UserAvatar } from '../../ui/UserAvatar'
+import { UserIdChip } from '../../ui/UserIdChip'
+import { BalanceCard, VipCard } from './MineCards'
+import { MineEntrances } from './MineEntrances'
+import type { MinePageController } from './MinePageController'
+
+/** What folds away: who one is, the entrances, and what one has. */
+export const MineHeader = ({ mine }: { mine: MinePageController }) => (
+  <section class="px-[calc(20*var(--scale))] pt-13">
+    <div class="flex gap-20">
+      <OwnFace mine={mine} />
+      <Identity mine={mine} />
+    </div>
+    <MineEntrances mine={mine} />
+    <div class="mt-20 flex gap-[calc(2*var(--scale))]">
+      <BalanceCard mine={mine} />
+      <VipCard mine={mine} />
+    </div>
+    <hr class="mt-20 border-white/10" />
+  </section>
+)
+
+const OwnFace = ({ mine }: { mine: MinePageController }) => {
+  const info = mine.info.value
+  return (
+    <div class="relative shrink-0">
+      <UserAvatar user={info} frameId={info?.avatarFrameId} size={88} scene="我的页面头像" />
+      <ImageButton
+        class="absolute right-0 bottom-0 pt-6 pl-6"
+        source="assets/icons/avatar_edit.png"
+        label={tr('更换头像')}
+        onTap={mine.openEditing}
+      />
+    </div>
+  )
+}
+
+const Identity = ({ mine }: { mine: MinePageController }) => {
+  const info = mine.info.value
+  return (
+    <div class="flex min-w-0 flex-1 flex-col items-start justify-center gap-5">
+      <Nickname class="text-20 font-bold" name={info?.nickname} isVip={info?.isVipActive} />
+      <div class="flex items-center gap-8">
+        <span class="flex items-center gap-4">
+          <UserIdChip publicId={info?.publicId} height={14} />
+          {info && (
+            <ImageButton
+              source="assets/icons/copy.png"
+              class=""
+              imageSize={14}
+              label={tr('复制')}
+              onTap={() => copyText(info.publicId)}
+            />
+          )}
+        </span>
+        {info?.level != null && <LevelBadge level={info.level} />}
+      </div>
+      <AppButton class="gap-24" onTap={mine.openFollowers}>
+        <Count of={info?.followingCount} label={tr('关注')} />
+        <Count of={info?.fansCount} label={tr('粉丝')} />
+      </AppButton>
+    </div>
+  )
+}
+
+const Count = ({ of: count = 0, label }: { of?: number; label: string }) => (
+  <span class="flex items-baseline gap-8 text-14 text-[#9d9da0]">
+    <span class="font-number font-semibold text-white italic">{count}</span>
+    {label}
+  </span>
+)

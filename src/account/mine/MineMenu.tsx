@@ -1,0 +1,30 @@
+import { isDomesticChannel } from '../../core/device'
+import { type RouteName, replaceWith } from '../../core/navigation'
+import { isFlagOn } from '../../core/remoteFlags'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/AppImage'
+import { showDrawer } from '../../ui/open'
+
+export const showMineMenu = () => showDrawer('mine_menu', () => <MineMenu />, { barrierOpacity: 0.3 })
+
+/** Comes in from the right, and leads to what belongs to the account. */
+const MineMenu = () => (
+  <nav class="scroll-area h-full w-248 rounded-l-30 bg-sheet/90 pt-[max(20px,env(safe-area-inset-top))] pb-safe backdrop-blur-[5px]">
+    <Item label={tr('安全设置')} icon="menu_safe_setting" page="/safeSetting" />
+    {(isDomesticChannel() || isFlagOn('in_china_mainland')) && (
+      <Item label={tr('青少年模式')} icon="menu_teen" page="/teenagerModeCreate" />
+    )}
+    <Item label={tr('黑名单')} icon="menu_black_list" page="/blacklist" />
+    <Item label={tr('关于')} icon="menu_about" page="/about" />
+    <hr class="mx-32 my-8 border-white/10" />
+    <Item label={tr('其他设置')} icon="menu_setting" page="/setting" />
+  </nav>
+)
+
+const Item = ({ label, icon, page }: { label: string; icon: string; page: RouteName }) => (
+  <AppButton class="w-full gap-8 px-32 py-20 text-left text-16" onTap={() => replaceWith(page)}>
+    <AppImage source={`assets/images/mine/${icon}.png`} width={24} height={24} />
+    <span class="flex-1">{label}</span>
+  </AppButton>
+)

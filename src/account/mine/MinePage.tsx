@@ -1,0 +1,70 @@
+import './mine.css'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { ImageButton } from '../../ui/AppButton'
+import { avatarUrl } from '../../ui/AppImage'
+import { AppRefreshView } from '../../ui/list/AppRefreshView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { ProfileTabPages } from '../ProfileTabPages'
+import { profileSections } from '../profileSections'
+import { MineHeader } from './MineHeader'
+import { showMineMenu } from './MineMenu'
+import { MinePageController } from './MinePageController'
+
+export default screen(
+  () => new MinePageController(),
+  (mine) => <MinePage mine={mine} />,
+)
+
+const TAB_BAR_HEIGHT = 54
+
+const MinePage = ({ mine }: { mine: MinePageController }) => (
+  <div class="mine-page relative flex min-h-0 flex-1 flex-col">
+    <Backdrop mine={mine} />
+    <div class="relative shrink-0 pt-safe">
+      <div class="flex h-56 items-center justify-end pr-8">
+        <ImageButton
+          class="size-48"
+          source="assets/icons/edit_icon.png"
+          imageSize={32}
+          label={tr('编辑资料')}
+          onTap={mine.openEditing}
+        />
+        <ImageButton
+          class="size-48"
+          source="assets/icons/nav_more_line.png"
+          imageSize={32}
+          label={tr('更多')}
+          onTap={showMineMenu}
+        />
+      </div>
+    </div>
+    <AppRefreshView class="mine-scroll" onRefresh={mine.onPulledDown}>
+      <div class="relative shrink-0">
+        <MineHeader mine={mine} />
+        <div class="mine-dusk" />
+      </div>
+      <div class="sticky top-0 z-1 shrink-0">
+        <div class="mine-dusk is-pinned" />
+        <WaveTabBar
+          tabs={mine.profile.tabs}
+          labels={profileSections.map(({ label }) => tr(label))}
+          indicator="assets/images/common/tab_indicator_line.png"
+          class="h-54 pl-3"
+        />
+      </div>
+      <ProfileTabPages profile={mine.profile} pinnedHeight={TAB_BAR_HEIGHT} />
+    </AppRefreshView>
+  </div>
+)
+
+/** The own face, far away. */
+const Backdrop = ({ mine }: { mine: MinePageController }) => (
+  <div class="absolute inset-0 overflow-hidden">
+    <div class="relative aspect-square overflow-hidden">
+      <img class="size-full scale-115 object-cover blur-[24px]" src={avatarUrl(mine.info.value?.avatar)} alt="" />
+      <div class="absolute inset-0 bg-linear-to-b from-page/50 to-page to-70%" />
+    </div>
+    <div class="mine-dusk" />
+  </div>
+)

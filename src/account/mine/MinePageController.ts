@@ -1,0 +1,62 @@
+import { Controller } from '../../core/Controller'
+import { navigateTo } from '../../core/navigation'
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { fetchTaskList } from '../../mission/missionApi'
+import type { MissionModel } from '../../models/mission'
+import { showToast } from '../../ui/toast'
+import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { refreshSelfInfo } from '../ownUser'
+import { ProfileTabs } from '../ProfileTabs'
+
+/** The scene that other pages hear when they are opened from here. */
+const scene = '我的页面'
+
+/** The own page: who one is, what one has, and the ways to everything that belongs to the account. */
+export class MinePageController extends Controller {
+  readonly info = find('UserStore').mineInfo
+  readonly diamonds = find('UserStore').diamonds
+  readonly hasBagNews = find('BagNews').isThere
+  /** The mission centre begins with it. */
+  readonly taskList = reactive<MissionModel | null>(null)
+  readonly profile = this.own(
+    new ProfileTabs({ userId: find('UserStore').userId, isOwn: true }, (label) =>
+      trackEvent('ev_mine_page', { subpage_name: label }),
+    ),
+  )
+
+  onShown = () => {
+    void this.refreshMinePage()
+    this.profile.show()
+  }
+
+  onPulledDown = async () => {
+    const [balance] = await Promise.all([this.refreshMinePage(), this.profile.reload()])
+    if (balance.failure) showToast(balance.failure.message)
+  }
+
+  private refreshMinePage() {
+    // Tried again for a while when it fails: nobody waits for it.
+    void refreshSelfInfo()
+    void this.refreshTaskList()
+    return refreshDiamondBalance()
+  }
+
+  private async refreshTaskList() {
+    const { data } = await fetchTaskList()
+    if (data) this.taskList.value = data
+  }
+
+  openMissions = () => navigateTo('/missionCenter', { arguments: this.taskList.peek() })
+  openFeedback = () => navigateTo('/feedback')
+  openShop = () => navigateTo('/shop', { parameters: { scene } })
+  openBag = () => {
+    find('BagNews').onBagOpened()
+    return navigateTo('/shop', { parameters: { scene, initTab: '1' } })
+  }
+  openTopup = () => navigateTo('/topup', { parameters: { scene } })
+  openVip = () => navigateTo('/vipBuy', { parameters: { scene } })
+  openFollowers = () => navigateTo('/followFansList')
+  openEditing = () => navigateTo('/settingMineInfo')
+}

@@ -1,0 +1,28 @@
+import type { Translations } from '.'
+
+export const mine: Translations = {
+  动态: ['Moments', '投稿'],
+  守护: ['Guard', '守護'],
+  关系: ['Bonds', '関係'],
+  编辑资料: ['Edit profile', 'プロフィールを編集'],
+  更换头像: ['Change photo', '写真を変更'],
+  关注: ['Following', 'フォロー'],
+  粉丝: ['Followers', 'フォロワー'],
+  福利中心: ['Rewards', '特典'],
+  功能许愿: ['Wishes', '要望'],
+  装扮中心: ['Dress up', '着せ替え'],
+  我的背包: ['Backpack', 'バッグ'],
+  有新内容: ['Something new', '新着あり'],
+  钻石: ['Diamonds', 'ダイヤ'],
+  折扣: ['Sale', '割引'],
+  '剩余#': ['# left', '残り#'],
+  '过期#': ['Expired # ago', '#前に終了'],
+  天: ['d', '日'],
+  小时: ['h', '時間'],
+  分钟: ['min', '分'],
+  秒: ['s', '秒'],
+  安全设置: ['Security', '安全設定'],
+  青少年模式: ['Teenager mode', '青少年モード'],
+  黑名单: ['Blocked people', 'ブロックリスト'],
+  关于: ['About', 'このアプリについて'],
+}
