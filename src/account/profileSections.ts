@@ -21,7 +21,7 @@ export interface ProfileSection extends Controller {
 
 type LoadSection = Load<ProfileSectionInput, ProfileSection>
 
-const notBuilt = () => import('../ui/NotBuiltView')
+const notBuilt = () => import('./NotBuiltSection')
 
 /**
  * The tabs under a person's header, in their order; `ProfileTabs` keeps them for one page.

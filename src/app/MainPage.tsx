@@ -49,7 +49,7 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       role="tab"
       aria-selected={isSelected}
       class={`flex h-54 flex-1 flex-col items-center justify-center text-10 ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
-      onClick={() => main.selectTab(tab)}
+      onClick={() => main.tapTab(tab)}
     >
       <AppImage source={main.iconOf(tab)} width={32} height={32} />
       {tr(main.labelOf(tab))}

@@ -12,7 +12,7 @@ export interface TabPage extends Controller {
   onHidden?(): void
 }
 
-const notBuilt: Load<void> = () => import('../ui/NotBuiltView')
+const notBuilt: Load<void> = () => import('./NotBuiltTab')
 
 const TABS = {
   home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
@@ -57,6 +57,12 @@ export class MainPageController extends Controller {
       void this.pages.peek()[before]?.ready.then((page) => page?.onHidden?.())
     }
     if (tab === 'moments') trackEvent('ev_square_page', { enter_type: enterType })
+  }
+
+  /** The page in view is told again when its tab is tapped: it refreshes. */
+  tapTab = (tab: MainPageTab) => {
+    if (tab === this.selected.peek()) this.show(tab)
+    this.selectTab(tab)
   }
 
   private show(tab: MainPageTab) {

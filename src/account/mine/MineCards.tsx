@@ -17,6 +17,9 @@ export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
   return (
     <AppButton class="h-scaled-70 w-scaled-136" label={`${tr('钻石')} ${diamonds ?? ''}`} onTap={mine.openTopup}>
       <Picture name="balance_bg" />
+      <span class="absolute top-[calc(12*var(--scale))] left-[calc(12*var(--scale))] text-[length:calc(12*var(--scale))] leading-none text-[#27336d]/60">
+        {tr('钻石')}
+      </span>
       <span
         class="absolute top-[50%] left-[32.4%] font-number leading-none font-semibold text-[#27336d]"
         style={{ fontSize: `calc(${size} * var(--scale))` }}

@@ -11,7 +11,7 @@ import type { MinePageController } from './MinePageController'
 
 /** What folds away: who one is, the entrances, and what one has. */
 export const MineHeader = ({ mine }: { mine: MinePageController }) => (
-  <section class="px-[calc(20*var(--scale))] pt-13">
+  <section class="mine-fading shrink-0 px-[calc(20*var(--scale))] pt-13">
     <div class="flex gap-20">
       <OwnFace mine={mine} />
       <Identity mine={mine} />
@@ -30,12 +30,14 @@ const OwnFace = ({ mine }: { mine: MinePageController }) => {
   return (
     <div class="relative shrink-0">
       <UserAvatar user={info} frameId={info?.avatarFrameId} size={88} scene="我的页面头像" />
-      <ImageButton
-        class="absolute right-0 bottom-0 pt-6 pl-6"
-        source="assets/icons/avatar_edit.png"
-        label={tr('更换头像')}
-        onTap={mine.openEditing}
-      />
+      <span class="absolute right-0 bottom-0">
+        <ImageButton
+          class="pt-6 pl-6"
+          source="assets/icons/avatar_edit.png"
+          label={tr('更换头像')}
+          onTap={mine.openEditing}
+        />
+      </span>
     </div>
   )
 }
@@ -60,7 +62,7 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
         </span>
         {info?.level != null && <LevelBadge level={info.level} />}
       </div>
-      <AppButton class="gap-24" onTap={mine.openFollowers}>
+      <AppButton class="flex-wrap justify-start gap-x-24 gap-y-2" onTap={mine.openFollowers}>
         <Count of={info?.followingCount} label={tr('关注')} />
         <Count of={info?.fansCount} label={tr('粉丝')} />
       </AppButton>

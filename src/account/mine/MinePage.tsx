@@ -40,17 +40,13 @@ const MinePage = ({ mine }: { mine: MinePageController }) => (
       </div>
     </div>
     <AppRefreshView class="mine-scroll" onRefresh={mine.onPulledDown}>
-      <div class="relative shrink-0">
-        <MineHeader mine={mine} />
-        <div class="mine-dusk" />
-      </div>
-      <div class="sticky top-0 z-1 shrink-0">
-        <div class="mine-dusk is-pinned" />
+      <MineHeader mine={mine} />
+      <div class="mine-pinned sticky top-0 z-1 shrink-0">
         <WaveTabBar
           tabs={mine.profile.tabs}
           labels={profileSections.map(({ label }) => tr(label))}
           indicator="assets/images/common/tab_indicator_line.png"
-          class="h-54 pl-3"
+          class="h-54 pl-[calc(20*var(--scale)-8px)]"
         />
       </div>
       <ProfileTabPages profile={mine.profile} pinnedHeight={TAB_BAR_HEIGHT} />
@@ -65,6 +61,6 @@ const Backdrop = ({ mine }: { mine: MinePageController }) => (
       <img class="size-full scale-115 object-cover blur-[24px]" src={avatarUrl(mine.info.value?.avatar)} alt="" />
       <div class="absolute inset-0 bg-linear-to-b from-page/50 to-page to-70%" />
     </div>
-    <div class="mine-dusk" />
+    <div class="mine-night" />
   </div>
 )
