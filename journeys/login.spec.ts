@@ -22,6 +22,7 @@ test('a new person agrees, signs up, stays in after a reload, and signs out', as
 
   await page.reload()
   await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('button', { name: '更多' }).click()
   await page.getByText('其他设置').click()
   await page.getByText('退出登录').click()
   await page.getByRole('dialog').getByText('确认').click()
@@ -66,6 +67,7 @@ test('a banned person reads why, a wrong code loses nothing', async ({ page }) =
 test('without a network an action says so, and works again afterwards', async ({ page, context }) => {
   await signUp(page)
   await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('button', { name: '更多' }).click()
   await page.getByText('其他设置').click()
   await context.setOffline(true)
   await page.getByText('申请注销').click()

@@ -1,0 +1,63 @@
+import { expect, test } from '@playwright/test'
+import { front, signUp, tellCloud } from './people'
+
+const PLACES = [
+  ['编辑资料', '/settingMineInfo'],
+  ['新朋友', '/personal'],
+  ['0 关注', '/followFansList'],
+  ['福利中心', '/missionCenter'],
+  ['功能许愿', '/feedback'],
+  ['装扮中心', '/shop'],
+  ['我的背包', '/shop'],
+  ['钻石', '/topup'],
+  ['折扣', '/vipBuy'],
+]
+const MENU = [
+  ['安全设置', '/safeSetting'],
+  ['青少年模式', '/teenagerModeCreate'],
+  ['黑名单', '/blacklist'],
+  ['关于', '/about'],
+  ['其他设置', '/setting'],
+]
+
+test('from the own page every way leads somewhere, and back', async ({ page }) => {
+  await signUp(page, '新朋友')
+  await page.getByRole('tab', { name: '我的' }).click()
+  const main = page.locator('.layer[data-name="/main"]')
+  const seen = async (path: string) => {
+    await expect(front(page)).toHaveAttribute('data-name', new RegExp(`^${path}(\\?|$)`))
+    await page.goBack()
+    await expect(main).not.toHaveAttribute('inert')
+  }
+  for (const [name, path] of PLACES) {
+    await main.getByRole('button', { name }).first().click()
+    await seen(path!)
+  }
+  for (const [name, path] of MENU) {
+    await main.getByRole('button', { name: '更多' }).click()
+    await front(page).getByRole('button', { name }).click()
+    await seen(path!)
+  }
+})
+
+test('the header folds under the tabs, and a new dress shows until the bag is opened', async ({ page }) => {
+  const phone = await signUp(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  const tabs = page.getByRole('tablist').filter({ hasText: '守护' })
+  const bag = page.getByRole('button', { name: '我的背包' })
+  await expect(bag).toBeInViewport()
+  const before = (await tabs.boundingBox())!.y
+  await bag.hover()
+  await page.mouse.wheel(0, 2000)
+  await expect(bag).not.toBeInViewport()
+  expect((await tabs.boundingBox())!.y).toBeLessThan(before - 250)
+  await page.getByRole('tab', { name: '关系' }).click()
+  await expect(page.getByRole('tab', { name: '关系' })).toHaveAttribute('aria-selected', 'true')
+
+  await page.mouse.wheel(0, -2000)
+  tellCloud('new-dress', phone)
+  await expect(bag.getByRole('status')).toBeVisible()
+  await bag.click()
+  await page.goBack()
+  await expect(bag.getByRole('status')).toBeHidden()
+})

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { useBox } from '../core/LocalStore'
+import { ImMessageHub } from '../im/ImMessageHub'
+import { writeJson } from '../models/json'
+import { MemoryBox } from '../platform/KeyValueBox'
+import { ElementType } from '../platform/messages'
+import { BagNews } from './BagNews'
+
+function start() {
+  useBox(new MemoryBox())
+  const hub = new ImMessageHub()
+  const tell = (cmd: string, data: unknown) =>
+    hub.dispatchMessage({ elementType: ElementType.custom, data: writeJson({ cmd, data }) } as never)
+  return { hub, tell, news: new BagNews(hub) }
+}
+
+test('a new dress shows until the bag is opened, also after a restart', () => {
+  const { hub, tell, news } = start()
+  tell('system_notice', { extra: { business_type: 3 } })
+  expect([news.isThere.value, new BagNews(hub).isThere.value]).toEqual([true, true])
+  news.onBagOpened()
+  expect([news.isThere.value, new BagNews(hub).isThere.value]).toEqual([false, false])
+})
+
+test.each([
+  ['other business', 'system_notice', { extra: { business_type: 2 } }],
+  ['no details', 'system_notice', { extra: 'new' }],
+  ['no data', 'system_notice', null],
+  ['another command', 'family_notice', { extra: { business_type: 3 } }],
+])('%s is no news', (_, cmd, data) => {
+  const { tell, news } = start()
+  tell(cmd, data)
+  expect(news.isThere.value).toBe(false)
+})
