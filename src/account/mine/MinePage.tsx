@@ -2,7 +2,7 @@ import './mine.css'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
-import { avatarUrl } from '../../ui/AppImage'
+import { AppImage } from '../../ui/AppImage'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { ProfileTabPages } from '../ProfileTabPages'
@@ -54,11 +54,16 @@ const MinePage = ({ mine }: { mine: MinePageController }) => (
   </div>
 )
 
-/** The own face, far away. */
+/** The own face, far away: the same small picture as in the header. */
 const Backdrop = ({ mine }: { mine: MinePageController }) => (
   <div class="absolute inset-0 overflow-hidden">
-    <div class="relative aspect-square overflow-hidden">
-      <img class="size-full scale-115 object-cover blur-[24px]" src={avatarUrl(mine.info.value?.avatar)} alt="" />
+    <div class="relative aspect-square overflow-hidden will-change-transform">
+      <AppImage
+        class="size-full! scale-115 blur-[24px]"
+        source={mine.info.value?.avatar || 'assets/icons/default_avator.png'}
+        width={88}
+        height={88}
+      />
       <div class="absolute inset-0 bg-linear-to-b from-page/50 to-page to-70%" />
     </div>
     <div class="mine-night" />
