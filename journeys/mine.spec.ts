@@ -33,6 +33,9 @@ test('from the own page every way leads somewhere, and back', async ({ page }) =
     await main.getByRole('button', { name }).first().click()
     await seen(path!)
   }
+  await main.getByRole('button', { name: '更换头像' }).click()
+  await front(page).getByText('从相册选择').waitFor()
+  await page.goBack()
   for (const [name, path] of MENU) {
     await main.getByRole('button', { name: '更多' }).click()
     await front(page).getByRole('button', { name }).click()

@@ -35,7 +35,7 @@ const OwnFace = ({ mine }: { mine: MinePageController }) => {
           class="pt-6 pl-6"
           source="assets/icons/avatar_edit.png"
           label={tr('更换头像')}
-          onTap={mine.openEditing}
+          onTap={mine.changeAvatar}
         />
       </span>
     </div>

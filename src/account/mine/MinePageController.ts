@@ -9,6 +9,7 @@ import { showToast } from '../../ui/toast'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { refreshSelfInfo } from '../ownUser'
 import { ProfileTabs } from '../ProfileTabs'
+import { changeAvatar } from '../profile/changeAvatar'
 
 /** The scene that other pages hear when they are opened from here. */
 const scene = '我的页面'
@@ -47,6 +48,8 @@ export class MinePageController extends Controller {
     const { data } = await fetchTaskList()
     if (data) this.taskList.value = data
   }
+
+  changeAvatar = () => changeAvatar(this)
 
   openMissions = () => navigateTo('/missionCenter', { arguments: this.taskList.peek() })
   openFeedback = () => navigateTo('/feedback')

@@ -4,7 +4,6 @@ export const mine: Translations = {
   动态: ['Moments', '投稿'],
   守护: ['Guard', '守護'],
   关系: ['Bonds', '関係'],
-  编辑资料: ['Edit profile', 'プロフィールを編集'],
   更换头像: ['Change photo', '写真を変更'],
   关注: ['Following', 'フォロー'],
   粉丝: ['Followers', 'フォロワー'],
