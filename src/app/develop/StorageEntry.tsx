@@ -1,4 +1,5 @@
 import { tr } from '../../core/translations'
+import { masked } from '../../net/requestLog'
 import type { Stored } from '../../platform/KeyValueBox'
 import { AppButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/showConfirmDialog'
@@ -40,7 +41,7 @@ export function StorageEntry({ storage, name, value }: Props) {
       ) : (
         <>
           <p class="mt-8 rounded-8 border border-white/10 bg-black/20 px-10 py-8 font-mono text-12 break-all text-white/80 select-text">
-            <Highlighted text={shorten(storageValueText(value))} query={query} />
+            <Highlighted text={shorten(storageValueText(masked(value) as Stored))} query={query} />
           </p>
           <div class="flex justify-end gap-20 text-13">
             <AppButton class="h-36 text-accent" onTap={() => storage.startEdit(name)}>

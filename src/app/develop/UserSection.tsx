@@ -16,7 +16,7 @@ export function UserSection({ tools }: { tools: DevToolsController }) {
           copyText={tr('复制Public ID')}
           onCopy={tools.copyPublicId}
         />
-        <CopyBox label="Token" value={token.value?.accessToken} copyText={tr('复制Token')} onCopy={tools.copyToken} />
+        <CopyBox label="Token" value={token.value && '***'} copyText={tr('复制Token')} onCopy={tools.copyToken} />
         <CopyBox
           label={tr('手机号')}
           value={myConfig.value?.phoneNumber}
