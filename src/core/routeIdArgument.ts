@@ -1,0 +1,19 @@
+import { UserInfoModel } from '../models/user'
+import type { Layer } from './layers'
+
+/** Whom an argument names: by their record, their id, or their id as a text. Empty for anything else. */
+export function userIdFromRouteArgument(argument: unknown): string {
+  if (argument instanceof UserInfoModel) return String(argument.userId)
+  if (typeof argument === 'string') return argument
+  return Number.isInteger(argument) ? String(argument) : ''
+}
+
+/** Whose page or chat a layer was opened for. A link names them as `id`. */
+export const routeIdArgument = ({ arguments: argument, parameters }: Layer): string =>
+  userIdFromRouteArgument(argument) || (parameters.id ?? '')
+
+/** The same as a number, or null when it is none: links come from outside. */
+export function routeUserId(layer: Layer): number | null {
+  const id = routeIdArgument(layer)
+  return /^\d{1,15}$/.test(id) ? Number(id) : null
+}
