@@ -19,6 +19,7 @@ import { MemoryFiles } from '../src/platform/files'
 import { MemoryBox } from '../src/platform/KeyValueBox'
 import type { MessageService } from '../src/platform/messages'
 import { HttpObjectStore } from '../src/platform/objectStore'
+import { provideFollowStatusStore } from '../src/relation/FollowStatusStore'
 
 let lastNumber = 13_900_000_000
 
@@ -59,6 +60,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
   const user = provideUserStore()
   provideImMessageHub()
+  provideFollowStatusStore()
   provide('ImManager', new ImManager(silentMessages))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(() => {

@@ -1,3 +1,4 @@
+import { find } from '../core/services'
 import { text } from '../models/Model'
 import { EnvDataModel, MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
 import { UserInfoModel } from '../models/user'
@@ -49,14 +50,18 @@ export interface DetailOptions {
   includeSoundCard?: boolean
 }
 
-export const fetchUserDetail = (
+export async function fetchUserDetail(
   userId: number,
   { includeRoom = false, includeSoundCard = false }: DetailOptions = {},
-) =>
-  AppRequest.get('/api/v1/user/detail', {
+) {
+  const hearFollowing = find('FollowStatusStore').listen()
+  const answer = await AppRequest.get('/api/v1/user/detail', {
     queryParameters: { user_id: userId, include_room: includeRoom, include_sound_card: includeSoundCard },
     as: UserInfoModel,
   })
+  if (answer.data) hearFollowing(answer.data)
+  return answer
+}
 
 export const fetchMyConfig = () => AppRequest.get('/api/v1/user/conf', { as: MyConfigModel })
 export const fetchMineConfig = () => AppRequest.get('/api/v1/common/entrance/conf', { as: MineConfigModel })

@@ -30,6 +30,7 @@ import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
+import { provideFollowStatusStore } from '../relation/FollowStatusStore'
 import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp'
 import { JumpManager } from '../web/JumpManager'
@@ -63,6 +64,7 @@ export async function initServices(device: HostDevice) {
   provideUserStore()
   provideImMessageHub()
   provide('ImManager', new ImManager(new BrowserMessageService(`${baseUrlFor('prod').replace('http', 'ws')}/messages`)))
+  provideFollowStatusStore()
   provide('PushService', new PushService(new BrowserPush()))
   provide('JumpManager', new JumpManager())
   provide('SessionRoutines', { runPostLoginTasks, logout })

@@ -8,6 +8,7 @@ import { showToast } from '../ui/toast'
 export function logout() {
   findOrNull('OneClickLogin')?.renewPreGetToken()
   find('UserStore').clearSession()
+  find('FollowStatusStore').clear()
   find('ImManager').logout()
   endTrackingAccount()
   void findOrNull('PushService')?.unregister()

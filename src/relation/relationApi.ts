@@ -3,6 +3,7 @@ import { AppRequest } from '../net/AppRequest'
 import { fetchCursorPage } from '../net/fetchCursorPage'
 
 const BLACK = '/api/v1/relation/black'
+const FOLLOW = '/api/v1/relation/follow'
 
 export const setUserBlocked = (userId: number, isBlocked: boolean) =>
   isBlocked
@@ -11,3 +12,8 @@ export const setUserBlocked = (userId: number, isBlocked: boolean) =>
 
 export const fetchBlacklist = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/blacklist', { listKey: 'black_list', as: UserInfoModel, after })
+
+export const followUser = (userId: number, isFollowing: boolean) =>
+  isFollowing
+    ? AppRequest.post(FOLLOW, { data: { user_id: userId } })
+    : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId } })

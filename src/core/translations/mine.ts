@@ -5,7 +5,6 @@ export const mine: Translations = {
   守护: ['Guard', '守護'],
   关系: ['Bonds', '関係'],
   更换头像: ['Change photo', '写真を変更'],
-  关注: ['Following', 'フォロー'],
   粉丝: ['Followers', 'フォロワー'],
   福利中心: ['Rewards', '特典'],
   功能许愿: ['Wishes', '要望'],

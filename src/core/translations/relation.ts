@@ -1,6 +1,8 @@
 import type { Translations } from '.'
 
 export const relation: Translations = {
+  关注: ['Follow', 'フォロー'],
+  已关注: ['Following', 'フォロー中'],
   黑名单: ['Blocked people', 'ブロックリスト'],
   取消拉黑: ['Unblock', 'ブロック解除'],
   '你原谅Ta啦？': ['Forgiven?', '許してあげますか？'],

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { fetchUserDetail } from '../account/accountApi'
+import { find } from '../core/services'
+import { toggleFollow } from './toggleFollow'
+
+const isFollowing = (userId: number) => find('FollowStatusStore').isFollowing(userId)
+
+test('a follow holds against an answer that was on its way, and gives in to later news', async () => {
+  const { signIn, hold, world } = await startTestCloud()
+  const mei = await signIn()
+  await signIn()
+  const release = hold('/api/v1/user/detail')
+  const old = fetchUserDetail(mei.id)
+  await toggleFollow(mei.id)
+  release()
+  expect((await old).data?.isFollowing).toBe(false)
+  expect(isFollowing(mei.id)).toBe(true)
+
+  // Taken back on another device.
+  world.follows = []
+  await fetchUserDetail(mei.id)
+  expect(isFollowing(mei.id)).toBe(false)
+})
+
+test('a button that says "following" takes the follow back; a refused follow changes nothing', async () => {
+  const { signIn, world } = await startTestCloud()
+  const bo = await signIn()
+  const mei = await signIn()
+  await toggleFollow(bo.id)
+  await toggleFollow(bo.id)
+  expect(world.follows.filter((tie) => tie.from === mei.id)).toEqual([])
+  world.blocks.push({ id: 1, from: bo.id, to: mei.id })
+  await toggleFollow(bo.id)
+  expect(isFollowing(bo.id)).toBe(false)
+})

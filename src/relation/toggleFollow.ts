@@ -1,0 +1,15 @@
+import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
+import { untracked } from '../core/reactive'
+import { find } from '../core/services'
+import { runAction } from '../ui/runAction'
+import { followUser } from './relationApi'
+
+/** Follows somebody, or no longer: the other way round than their buttons show. */
+export async function toggleFollow(userId: number) {
+  const follows = find('FollowStatusStore')
+  const isFollowing = !untracked(() => follows.isFollowing(userId))
+  // The page may go meanwhile; what was decided holds on all others.
+  if (!(await runAction(null, () => followUser(userId, isFollowing), '请求失败'))) return
+  follows.decide(userId, isFollowing)
+  void maybeShowRatingPrompt('关注用户')
+}
