@@ -9,20 +9,28 @@ interface Props {
   onRefresh?: (() => Promise<unknown>) | null
   /** Where the indicator stands: below a header that lies over the content. */
   offset?: number
+  /** Hears how far the content is pulled: what lies behind may stretch. */
+  onPull?: (pulled: number) => void
   class?: string
   children: ComponentChildren
 }
 
 /** A scroll area that is pulled down to refresh. */
-export function AppRefreshView({ onRefresh, offset = 0, class: look = '', children }: Props) {
+export function AppRefreshView({ onRefresh, onPull, offset = 0, class: look = '', children }: Props) {
   const view = useRef<HTMLDivElement>(null)
   const refresh = useRef(onRefresh)
   refresh.current = onRefresh
+  const hearPull = useRef(onPull)
+  hearPull.current = onPull
   const canRefresh = Boolean(onRefresh)
 
   useEffect(() => {
     if (!canRefresh) return
-    const pull = new PullGesture(view.current!, () => refresh.current!())
+    const pull = new PullGesture(
+      view.current!,
+      () => refresh.current!(),
+      (pulled) => hearPull.current?.(pulled),
+    )
     return () => pull.dispose()
   }, [canRefresh])
 

@@ -20,6 +20,7 @@ export class PullGesture extends Controller {
   constructor(
     private view: HTMLElement,
     private refresh: () => Promise<unknown>,
+    private onPull: (pulled: number) => void,
   ) {
     super()
     this.band = view.querySelector<HTMLElement>(':scope > .refresh-band')!
@@ -77,6 +78,7 @@ export class PullGesture extends Controller {
 
   private show(pulled: number) {
     this.pulled = pulled
+    this.onPull(pulled)
     this.view.classList.add('is-pulled')
     this.area.style.transform = pulled ? `translateY(${pulled}px)` : ''
     const part = Math.min(1, pulled / ARMED)
