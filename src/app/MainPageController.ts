@@ -1,4 +1,5 @@
 import { Controller } from '../core/Controller'
+import { preparePage } from '../core/navigation'
 import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
@@ -41,7 +42,11 @@ export class MainPageController extends Controller {
     super()
     this.own(provide('MainPage', this))
     this.show('home')
-    this.later(0, () => this.own(new LaunchDialogQueue()))
+    this.later(0, () => {
+      this.own(new LaunchDialogQueue())
+      // Faces are everywhere, and each leads there.
+      preparePage('/personal')
+    })
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label

@@ -33,7 +33,7 @@ export const routes = behindLock({
   '/feedback': { load: () => import('../account/letters/FeedbackPage') },
   '/report': { load: () => import('../account/letters/ReportPage') },
   '/blacklist': { load: () => import('../relation/BlacklistPage') },
-  '/personal': { ...notBuilt, guard: toOlder },
+  '/personal': { load: () => import('../account/personal/PersonalPage'), guard: toOlder },
   '/settingMineInfo': { load: () => import('../account/profile/EditProfilePage') },
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {

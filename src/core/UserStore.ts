@@ -72,8 +72,11 @@ export class UserStore {
     return this.userCache.value.get(userId) ?? null
   }
 
+  /** A record that was asked for without its voice card keeps the one that is known. */
   cache(user: UserInfoModel) {
-    this.userCache.value = new Map(this.userCache.peek()).set(user.userId, user)
+    const { soundCard = null } = this.userCache.peek().get(user.userId) ?? {}
+    const whole = user.soundCard ? user : user.with({ soundCard })
+    this.userCache.value = new Map(this.userCache.peek()).set(user.userId, whole)
   }
 
   /** Takes over what has just been changed on the server, where the rest is known. */

@@ -23,6 +23,7 @@ export const storedKeys = {
   is_switch: 'flag',
   show_sound_balloon: 'flag',
   log_last_upload_info: 'map',
+  showed_sound_card_bubble: 'flag',
   app_review_last_show_date: 'text',
   app_review_week_start_date: 'text',
   app_review_week_show_count: 'integer',

@@ -8,6 +8,7 @@ import { letters } from './letters'
 import { media } from './media'
 import { mine } from './mine'
 import { net } from './net'
+import { personal } from './personal'
 import { profile } from './profile'
 import { relation } from './relation'
 
@@ -21,6 +22,7 @@ export const translationTable: Translations = {
   ...media,
   ...mine,
   ...net,
+  ...personal,
   ...profile,
   ...relation,
 }

@@ -1,0 +1,44 @@
+import { tr } from '../../core/translations'
+import { ConstellationTag } from '../../ui/ConstellationTag'
+import { GenderAgeTag } from '../../ui/GenderAgeTag'
+import { Nickname } from '../../ui/Nickname'
+import { UserAvatar } from '../../ui/UserAvatar'
+import { UserBadgeRow } from '../../ui/UserBadgeRow'
+import { UserIdChip } from '../../ui/UserIdChip'
+import type { PersonalPageController } from './PersonalPageController'
+import { PhotoHandle } from './PhotoHandle'
+
+/** Who it is, over their photos. Each row has its place before it is known what stands there. */
+export function PersonHead({ person }: { person: PersonalPageController }) {
+  const user = person.user.value
+  return (
+    <section class="relative flex shrink-0 flex-col items-start gap-8 px-20 pt-72 pb-16">
+      <PhotoHandle photos={person.photos} />
+      <span class="relative rounded-full" data-hero={person.photos.faceTag}>
+        <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openFace} />
+        {person.isOnline.value && <OnlineDot />}
+      </span>
+      <div class="relative flex min-h-28 max-w-full flex-wrap items-center gap-x-8 gap-y-4">
+        <Nickname class="text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
+        {user && <UserBadgeRow user={user} />}
+      </div>
+      <div class="relative flex h-16 items-center gap-12">
+        {user && (
+          <>
+            <GenderAgeTag gender={user.gender} birthday={user.birthday} />
+            <UserIdChip publicId={user.publicId} />
+            <ConstellationTag birthday={user.birthday} class="text-11 font-semibold text-white/60" />
+          </>
+        )}
+      </div>
+    </section>
+  )
+}
+
+const OnlineDot = () => (
+  <span
+    class="absolute bottom-8 left-62 size-10 rounded-full border border-page bg-[#8ffca4]"
+    role="img"
+    aria-label={tr('在线')}
+  />
+)

@@ -1,0 +1,99 @@
+import './personal.css'
+import { useRef } from 'preact/hooks'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { FollowButton } from '../../relation/FollowButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/AppImage'
+import { BackButton } from '../../ui/AppNavBar'
+import { AppRefreshView } from '../../ui/list/AppRefreshView'
+import { Page } from '../../ui/Page'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { ProfileTabPages } from '../ProfileTabPages'
+import { profileSections } from '../profileSections'
+import { PersonalPageController } from './PersonalPageController'
+import { PersonHead } from './PersonHead'
+import { PhotoStage } from './PhotoStage'
+import { SignatureBoard } from './SignatureBoard'
+
+export default screen(
+  (page: Layer) => new PersonalPageController(page),
+  (person) => <PersonalPage person={person} />,
+)
+
+const TAB_BAR_HEIGHT = 48
+
+const PersonalPage = ({ person }: { person: PersonalPageController }) =>
+  person.hasFailed.value ? (
+    <Page>
+      <StatusView kind={failureKind()} text={tr('加载失败，点击重试')} onTap={person.load} />
+    </Page>
+  ) : (
+    <Person person={person} />
+  )
+
+function Person({ person }: { person: PersonalPageController }) {
+  const page = useRef<HTMLDivElement>(null)
+  const stretchPhotos = (pulled: number) => page.current!.style.setProperty('--pulled', String(pulled))
+  return (
+    <div ref={page} class="personal-page relative flex h-full flex-col">
+      <PhotoStage photos={person.photos} />
+      <TopBar person={person} />
+      <AppRefreshView class="personal-scroll" onRefresh={person.refresh} onPull={stretchPhotos}>
+        <PersonHead person={person} />
+        <SignatureBoard person={person} />
+        <Tabs person={person} />
+        <div class={`shrink-0 bg-page ${person.isOwn ? '' : 'pb-72'}`}>
+          {person.isOpen.value && <ProfileTabPages profile={person.sections} pinnedHeight={TAB_BAR_HEIGHT} />}
+        </div>
+      </AppRefreshView>
+      {!person.isOwn && <BottomBar person={person} />}
+    </div>
+  )
+}
+
+const TopBar = ({ person }: { person: PersonalPageController }) => {
+  const openMore = person.openMoreActions.value
+  return (
+    <header class="relative shrink-0 pt-safe">
+      <div class="flex h-56 items-center justify-between px-6">
+        <BackButton />
+        {openMore && <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={openMore} />}
+      </div>
+    </header>
+  )
+}
+
+const Tabs = ({ person }: { person: PersonalPageController }) => {
+  const counts = person.counts.value
+  const numbers = [counts?.momentCnt, counts?.guardianCnt, counts?.intimateRelationCnt]
+  return (
+    <div class="sticky top-0 z-1 shrink-0 bg-page">
+      <WaveTabBar
+        tabs={person.sections.tabs}
+        labels={profileSections.map(({ label }) => tr(label))}
+        size={20}
+        align="fill"
+        indicator="assets/images/common/tab_indicator_line.png"
+        note={(at) =>
+          numbers[at] ? <span class="font-number text-12 font-normal text-white/60">{numbers[at]}</span> : null
+        }
+      />
+    </div>
+  )
+}
+
+const BottomBar = ({ person }: { person: PersonalPageController }) => (
+  <footer class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center gap-[calc(16*var(--scale))] bg-linear-to-b from-page/0 via-page/70 via-26% to-page pt-40 pb-safe">
+    <FollowButton userId={person.userId} class="pointer-events-auto h-48 w-scaled-104 rounded-16 text-16" />
+    <AppButton
+      class="pointer-events-auto h-48 w-scaled-215 gap-6 rounded-16 bg-accent text-16 font-semibold"
+      onTap={person.chat}
+    >
+      <AppImage source="assets/images/personal/btn_chat.png" width={18} height={18} />
+      {tr('聊一聊')}
+    </AppButton>
+  </footer>
+)

@@ -1,0 +1,152 @@
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import { type Layer, layers } from '../../core/layers'
+import { navigateTo, preparePage } from '../../core/navigation'
+import { batch, computed, effect, reactive } from '../../core/reactive'
+import { routeUserId } from '../../core/routeIdArgument'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { UserInfoModel } from '../../models/user'
+import { setUserBlocked } from '../../relation/relationApi'
+import { showLoading } from '../../ui/loading'
+import { showMoreOptionsSheet } from '../../ui/showMoreOptionsSheet'
+import { showToast } from '../../ui/toast'
+import { fetchUserDetail } from '../accountApi'
+import { reportRoute } from '../letters/reportRoute'
+import { ProfileTabs } from '../ProfileTabs'
+import { fetchUserAlbum } from '../profile/profileApi'
+import { SoundCardPlayer } from '../profile/SoundCardPlayer'
+import { profileSections } from '../profileSections'
+import { PersonPhotos } from './PersonPhotos'
+import { fetchSocialProfile } from './personalApi'
+import { seenPerson } from './seenPerson'
+
+/** They speak for the app: nobody reports or blocks them. */
+const SYSTEM_ACCOUNTS = [1, 4, 100]
+
+/** Anyone's page. What is known of them shows at once; what is new follows. */
+export class PersonalPageController extends Controller {
+  private readonly store = find('UserStore')
+  readonly userId = routeUserId(this.page) ?? 0
+  readonly isOwn = this.userId === this.store.userId
+  private readonly scene = this.page.parameters.scene ?? ''
+
+  readonly user = computed(() => this.store.cachedUserInfo(this.userId))
+  private readonly seen = seenPerson(this.userId)
+  readonly counts = this.seen.counts
+  /** Nothing is known of them, and nothing came. */
+  readonly hasFailed = reactive(false)
+
+  private readonly onlineStatus = reactive<boolean | null>(null)
+  readonly isOnline = computed(() => this.onlineStatus.value ?? this.user.value?.isOnline ?? false)
+
+  readonly photos = this.own(new PersonPhotos(this.user, this.seen.album, () => layers.peek().at(-1) === this.page))
+
+  readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.user.value?.soundCard ?? null)))
+  /** Tells, once on this device and until it plays, that people can be heard. */
+  readonly showSoundCardBubble = reactive(false)
+
+  readonly sections = this.own(
+    new ProfileTabs({ userId: this.userId, isOwn: this.isOwn }, (label) => this.trackPage(label), this.firstTab()),
+  )
+
+  /** What lies further down follows the first frame. */
+  readonly isOpen = reactive(false)
+
+  constructor(readonly page: Layer) {
+    super()
+    const { arguments: known } = page
+    if (known instanceof UserInfoModel && !this.user.peek()) this.store.cache(known)
+    this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
+    const isKnown = this.user.peek() !== null
+    if (!isKnown) void this.load()
+    this.later(0, () => {
+      this.isOpen.value = true
+      this.sections.show()
+      if (isKnown) void this.load()
+      void this.loadOnlineStatus()
+      preparePage('/imagesPreview')
+    })
+  }
+
+  private firstTab() {
+    const at = profileSections.findIndex((section) => section.name === this.page.parameters.subpage)
+    return Math.max(at, 0)
+  }
+
+  private trackPage(label: string) {
+    trackEvent('user_page', { enter_type: this.scene, user_id: this.userId, subpage_name: label })
+  }
+
+  load = async () => {
+    const fresh = this.latest('load')
+    this.hasFailed.value = false
+    void fetchSocialProfile(this.userId).then(({ data }) => {
+      if (data && fresh()) this.counts.value = data
+    })
+    const [detail, album] = await Promise.all([
+      fetchUserDetail(this.userId, { includeSoundCard: true }),
+      fetchUserAlbum(this.userId),
+    ])
+    if (!fresh()) return
+    batch(() => {
+      if (album.data) this.seen.album.value = album.data
+      if (detail.data) this.store.cache(detail.data)
+    })
+    if (!detail.data) {
+      showToast(detail.message || tr('请求失败'))
+      this.hasFailed.value = !this.user.peek()
+    }
+    if (detail.data?.soundCard?.url) this.pointAtVoice()
+  }
+
+  private pointAtVoice() {
+    if (LocalStore.get('showed_sound_card_bubble')) return
+    LocalStore.put('showed_sound_card_bubble', true)
+    this.showSoundCardBubble.value = true
+  }
+
+  private async loadOnlineStatus() {
+    const statuses = await find('ImManager').getUserStatus([this.userId])
+    this.onlineStatus.value = statuses.get(this.userId) ?? null
+  }
+
+  refresh = () => Promise.all([this.load(), this.sections.reload()])
+
+  chat = () => {
+    const parameters = this.scene ? { scene: this.scene } : undefined
+    void navigateTo('/chatDetails', { arguments: this.userId, parameters })
+  }
+
+  /** Null where there is nothing to do. */
+  readonly openMoreActions = computed(() => {
+    const { value: user } = this.user
+    if (!user || SYSTEM_ACCOUNTS.includes(this.userId)) return null
+    if (this.isOwn) return this.edit
+    return () =>
+      showMoreOptionsSheet({
+        onReport: () => navigateTo(reportRoute('user', this.userId)),
+        isBlocked: user.isBlack ?? false,
+        onBlockToggle: this.setBlocked,
+      })
+  })
+
+  private edit = async () => {
+    await navigateTo('/settingMineInfo')
+    if (!this.isClosed) void this.load()
+  }
+
+  private setBlocked = async (isBlack: boolean) => {
+    const { isSuccess } = await showLoading(() => setUserBlocked(this.userId, isBlack))
+    const user = this.user.peek()
+    if (isSuccess && user) {
+      this.store.cache(user.with({ isBlack }))
+      // An answer that was on its way may still tell the old state.
+      if (!this.isClosed) void this.load()
+    }
+    // The sheet itself tells how blocking went.
+    if (!isSuccess && !isBlack) showToast(tr('移出黑名单失败'))
+    return isSuccess
+  }
+}
