@@ -1,0 +1,59 @@
+import { expect, type Page, test } from '@playwright/test'
+import { front, linkTo, signUp, tellCloud } from './people'
+
+const name = (page: Page, nickname: string) => front(page).getByText(nickname, { exact: true })
+
+/** A banner leads to somebody's page, over whatever is open. */
+async function visit(page: Page, phone: string, id: number, nickname: string) {
+  await expect(async () => {
+    expect(tellCloud('banner', `去看${nickname}`, `link=pelmo://personal?id=${id}`, `to=${phone}`)).toContain(
+      '1 see it',
+    )
+  }).toPass()
+  await page.getByText(`去看${nickname}`).click()
+  await expect(name(page, nickname)).toBeVisible()
+}
+
+test('pages of the same person stand apart and tell the same', async ({ page }) => {
+  const phone = await signUp(page)
+  await page.goto(linkTo('personal?id=1006'))
+  await expect(name(page, '一颗柠檬')).toBeVisible()
+  await visit(page, phone, 1012, '桃子汽水')
+  await visit(page, phone, 1006, '一颗柠檬')
+  await front(page).getByRole('tab', { name: '守护' }).click()
+  await front(page).getByRole('button', { name: '关注' }).click()
+  // Who follows somebody may like the app: it asks.
+  await front(page).getByRole('button', { name: '关闭' }).click()
+  await expect(front(page).getByRole('button', { name: '已关注' })).toBeVisible()
+
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await expect(name(page, '桃子汽水')).toBeVisible()
+  await expect(front(page).getByRole('button', { name: '关注', exact: true })).toBeVisible()
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await expect(name(page, '一颗柠檬')).toBeVisible()
+  await expect(front(page).getByRole('button', { name: '已关注' })).toBeVisible()
+  await expect(front(page).getByRole('tab', { name: '动态' })).toHaveAttribute('aria-selected', 'true')
+  await front(page).getByRole('tab', { name: '关系' }).click()
+  await expect(front(page).getByRole('tab', { name: '关系' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('somebody is blocked and let out again, and a photo of theirs reported', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('personal?id=1006'))
+  const choose = async (...rows: string[]) => {
+    await front(page).getByRole('button', { name: '更多' }).click()
+    for (const row of rows) await front(page).getByRole('button', { name: row }).click()
+  }
+  await choose('拉入黑名单', '确认拉黑')
+  await expect(page.getByRole('status')).toHaveText('拉黑成功')
+  await choose('移出黑名单')
+  await choose('拉入黑名单', '取消')
+
+  await front(page).getByRole('button', { name: '查看照片' }).click()
+  await page.locator('[data-name="/imagesPreview"] img').first().hover()
+  await page.mouse.down()
+  await expect(front(page).getByRole('button', { name: '举报' })).toBeVisible()
+  await page.mouse.up()
+  await front(page).getByRole('button', { name: '举报' }).click()
+  await expect(front(page).getByText('举报理由')).toBeVisible()
+})
