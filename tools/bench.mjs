@@ -27,6 +27,7 @@ const measures = {
   models: async () => (await import('./bench/pages.mjs')).measureModels,
   files: async () => (await import('./bench/files.mjs')).measureFiles,
   list: async () => (await import('./bench/list.mjs')).measureList,
+  people: async () => (await import('./bench/people.mjs')).measurePeople,
   pages: async () => (await import('./bench/pages.mjs')).measurePages,
   pictures: async () => (await import('./bench/pictures.mjs')).measurePictures,
 }

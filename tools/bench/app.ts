@@ -8,6 +8,7 @@ import { find } from '../../src/core/services'
 import { UserInfoModel } from '../../src/models/user'
 import { fileMd5 } from '../../src/net/fileMd5'
 import { uploadImageFile } from '../../src/net/uploads'
+import { showFace } from './showFace'
 import { showPictures } from './showPictures'
 
 const inside = {
@@ -20,6 +21,7 @@ const inside = {
   requestLogin,
   fileMd5,
   uploadImageFile,
+  showFace,
   showPictures,
 }
 export type Inside = typeof inside
