@@ -1,7 +1,7 @@
 import { signedIn } from '../account/signedIn'
 import { behindLock, isTeenModeOn } from '../account/teenager/teenMode'
 import type { Route } from '../core/layers'
-import { backToRoute, isRouteOnStack } from '../core/navigation'
+import { backToRoute, isPageOpen } from '../core/navigation'
 import { atHand } from '../core/Slot'
 import splashPage from './SplashPage'
 
@@ -12,7 +12,7 @@ const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordP
 
 // A second chat or personal page first closes what stands above the older one: the way back stays short.
 function toOlder(name: string) {
-  if (isRouteOnStack(name)) backToRoute(name)
+  if (isPageOpen(name)) backToRoute(name)
   return undefined
 }
 

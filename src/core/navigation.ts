@@ -36,6 +36,9 @@ export function preparePage(name: RouteName) {
   if (route) fetchAhead(route.load)
 }
 
+/** Whether a page stands open, whatever its parameters. */
+export const isPageOpen = (name: string) => layers.peek().some((layer) => layer.path === pathOf(name))
+
 /** Whether the main page is on top: a dialog covers it as well. */
 export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 
