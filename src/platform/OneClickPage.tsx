@@ -41,7 +41,7 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
       style={{ backgroundImage: `url("${config.background}")` }}
     >
       <div class="absolute inset-x-32 bottom-[max(34px,env(safe-area-inset-bottom))] flex flex-col items-center">
-        <p class="text-28 font-semibold tracking-wide">{number}</p>
+        <p class="font-number text-28 font-semibold tracking-wide">{number}</p>
         <button
           type="button"
           class="mt-24 h-56 w-full rounded-20 bg-accent text-16 font-semibold disabled:opacity-60"
@@ -64,10 +64,13 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
             <img src={isTicked ? config.checkedImage : config.uncheckedImage} alt="" width={16} height={16} />
             {config.agree}
           </button>
-          {config.terms.map((term) => (
-            <button type="button" key={term.name} class="py-12 text-white" onClick={() => setReading(term)}>
-              {term.name}
-            </button>
+          {config.terms.map((term, at) => (
+            <span key={term.name}>
+              {at > 0 && '、'}
+              <button type="button" class="py-12 text-white" onClick={() => setReading(term)}>
+                {term.name}
+              </button>
+            </span>
           ))}
         </div>
       </div>
