@@ -88,21 +88,25 @@ export const completePeople = (people: Record<number, Person>): Record<number, P
 
 const isVip = (person: Person) => (person.vipUntil > Date.now() ? 1 : 0)
 
+const looksOf = (person: Person) => ({
+  userId: person.id,
+  publicId: publicIdOf(person),
+  gender: person.gender,
+  birthday: person.birthday,
+  nickname: person.nickname,
+  avatar: person.avatar,
+  shortIntro: person.intro,
+  avatarFrameId: person.frameId,
+  chatBubbleId: person.bubbleId,
+  medalIds: person.medalIds,
+  level: person.level,
+  tags: person.tags,
+})
+
 /** A person as others see them. */
 export const userInfoOf = (person: Person): UserInfoModel =>
   UserInfoModel.of({
-    userId: person.id,
-    publicId: publicIdOf(person),
-    gender: person.gender,
-    birthday: person.birthday,
-    nickname: person.nickname,
-    avatar: person.avatar,
-    shortIntro: person.intro,
-    avatarFrameId: person.frameId,
-    chatBubbleId: person.bubbleId,
-    medalIds: person.medalIds,
-    level: person.level,
-    tags: person.tags,
+    ...looksOf(person),
     isAnchor: person.isAnchor ? 1 : 0,
     isVip: isVip(person),
     isOnline: person.isOnline,
@@ -111,18 +115,7 @@ export const userInfoOf = (person: Person): UserInfoModel =>
 /** A person as they see themselves. */
 export const mineInfoOf = (person: Person): MineInfoModel =>
   MineInfoModel.of({
-    userId: person.id,
-    publicId: publicIdOf(person),
-    gender: person.gender,
-    birthday: person.birthday,
-    nickname: person.nickname,
-    avatar: person.avatar,
-    shortIntro: person.intro,
-    avatarFrameId: person.frameId,
-    chatBubbleId: person.bubbleId,
-    medalIds: person.medalIds,
-    tags: person.tags,
-    level: person.level,
+    ...looksOf(person),
     exp: person.exp,
     vip: person.vipUntil ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil }) : null,
   })
