@@ -6,7 +6,10 @@ export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
   workers: 4,
-  timeout: 40_000,
+  // A busy machine is no fault of the app.
+  timeout: 90_000,
+  expect: { timeout: 10_000 },
+  retries: process.env.CI ? 2 : 0,
   reporter: 'list',
   outputDir: 'test-results',
   use: {

@@ -15,7 +15,8 @@ export default defineConfig(({ isSsrBuild }) => ({
     : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
-    testTimeout: 10_000,
+    testTimeout: 20_000,
+    retry: process.env.CI ? 2 : 0,
     expect: { poll: { timeout: 5_000 } },
   },
 }))

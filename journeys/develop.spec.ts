@@ -46,7 +46,7 @@ test('pictures arrive, large files wait their turn, and a voice is heard back', 
   const tools = front(page)
   const chosen = page.waitForEvent('filechooser')
   await tools.getByRole('button', { name: '选择图片' }).click()
-  await (await chosen).setFiles(['docs/lumiq.png'])
+  await (await chosen).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: await page.screenshot() })
   await expect(tools.getByText('已上传')).toHaveCount(1)
   await expect
     .poll(() => tools.locator('li img').evaluate((picture: HTMLImageElement) => picture.naturalWidth))
