@@ -6,6 +6,7 @@ import { UserTagModel } from '../src/models/user'
 import { withHost } from './addresses'
 import { answer, type Subject, signedIn } from './http'
 import type { Emblem } from './pictures/emblems'
+import { say } from './texts'
 import type { World } from './World'
 
 declare module './World' {
@@ -28,9 +29,10 @@ const TAGS: [name: string, emblem: Emblem, colour: string][] = [
   ['宠物', 'paw', 'b59bff'],
   ['编程', 'code', 'ffd05c'],
 ]
-const tags = TAGS.map(([name, emblem, colour], at) =>
-  UserTagModel.of({ id: at + 1, name, img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
-)
+const tags = () =>
+  TAGS.map(([name, emblem, colour], at) =>
+    UserTagModel.of({ id: at + 1, name: say(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
+  )
 
 const RANDOM_NAMES = {
   1: ['追风的少年', '山海之间', '慢半拍先生', '夜航船', '北纬三十度', '旧唱片'],
@@ -54,11 +56,11 @@ export const configuration: Subject = {
       ),
     )
 
-    api.get('/v1/config/user_tags', () => answer(tags))
+    api.get('/v1/config/user_tags', () => answer(tags()))
 
     api.get('/v1/common/random/text', (c) => {
       const names = RANDOM_NAMES[c.req.query('gender') === '1' ? 1 : 2]
-      return answer(names[Math.floor(Math.random() * names.length)])
+      return answer(say(names[Math.floor(Math.random() * names.length)]!))
     })
   },
 }

@@ -1,10 +1,12 @@
 import { createHash } from 'node:crypto'
 import { type Context, Hono } from 'hono'
+import { contextStorage } from 'hono/context-storage'
 import { HTTPException } from 'hono/http-exception'
 import settings from '../settings.json'
 import { readJson, writeJson } from '../src/models/json'
 import { withoutHost } from './addresses'
 import type { Person } from './people'
+import { say } from './texts'
 import type { World } from './World'
 
 export type Json = Record<string, any>
@@ -25,8 +27,9 @@ const written = (json: unknown, status = 200) =>
 /** A success. Its data is always an object: an absent one could not be read. */
 export const answer = (data: unknown = {}) => written({ status: 0, msg: '', data })
 
-/** A refusal that the person reads. */
-export const refuse = (msg: string, status = 1, more: Json = {}) => written({ status, msg, data: {}, ...more })
+/** A refusal that the person reads, in their language. */
+export const refuse = (msg: string, status = 1, more: Json = {}) =>
+  written({ status, msg: say(msg), data: {}, ...more })
 
 const FRESH_MS = 10 * 60_000
 
@@ -58,6 +61,7 @@ export function signedIn(world: World) {
 
 export function createApi(): Api {
   const api: Api = new Hono<Setting>()
+  api.use(contextStorage())
   api.use('*', async (c, next) => {
     checkSign(c)
     c.set('body', (await readBody(c)) as Json)

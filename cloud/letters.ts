@@ -1,5 +1,6 @@
 import { FeedbackModel } from '../src/models/feedback'
 import { answer, type Json, refuse, type Subject, signedIn } from './http'
+import { say } from './texts'
 
 interface Letter extends Json {
   kind: 'grade' | 'report' | 'feedback'
@@ -54,7 +55,7 @@ export const letters: Subject = {
     })
 
     api.get('/v1/common/feedback/options', login, () =>
-      answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name, tips }))),
+      answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: say(name), tips: say(tips) }))),
     )
 
     api.post('/v1/common/feedback', login, (c) => {

@@ -43,11 +43,11 @@ const LoginPage = ({ login }: { login: LoginController }) => (
 function AgreementLine({ login }: { login: LoginController }) {
   const isAccepted = login.agreementAccepted.value
   return (
-    <div class="mb-12 flex h-32 items-center justify-center gap-4 text-12 text-white/50">
+    <div class="mb-12 flex min-h-32 flex-wrap items-center justify-center gap-x-4 gap-y-2 text-12 text-white/50">
       {isDomesticChannel() ? (
         <button
           type="button"
-          class="flex h-full items-center gap-4"
+          class="flex h-32 items-center gap-4"
           role="checkbox"
           aria-checked={isAccepted}
           onClick={login.toggleAgreement}

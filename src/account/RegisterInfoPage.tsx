@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
+import { deviceLanguage } from '../core/translations/language'
 import { ImageButton } from '../ui/AppButton'
 import { AppImage } from '../ui/AppImage'
 import { Page } from '../ui/Page'
@@ -81,7 +82,7 @@ function Birthday({ register }: { register: RegisterInfoController }) {
   const date = register.birthday.value
   const parts = [
     [date.getFullYear(), '年'],
-    [String(date.getMonth() + 1).padStart(2, '0'), '月'],
+    [monthText(date), '月'],
     [String(date.getDate()).padStart(2, '0'), '日'],
   ] as const
   return (
@@ -99,6 +100,12 @@ function Birthday({ register }: { register: RegisterInfoController }) {
     </button>
   )
 }
+
+// Without the word for "month" beside it, a number could be read as the day.
+const monthText = (date: Date) =>
+  deviceLanguage() === 'en'
+    ? date.toLocaleDateString('en', { month: 'short' })
+    : String(date.getMonth() + 1).padStart(2, '0')
 
 function Foot({ register }: { register: RegisterInfoController }) {
   const submit = register.submit.value

@@ -9,11 +9,12 @@ export const showAgreementDialog = () =>
     'user_agreement_accepted_dialog',
     (dialog) => (
       <section class="flex w-scaled-312 flex-col items-center rounded-28 bg-sheet px-24 pt-40 pb-14">
-        <h2 class="text-16 font-semibold">{tr('用户协议及隐私保护')}</h2>
+        <h2 class="text-center text-16 font-semibold">{tr('用户协议及隐私保护')}</h2>
         <div class="mt-30 mb-16 w-full text-14 leading-tight">
           <p class="text-[#babbc2]">{tr('我已阅读并同意')}</p>
-          <p class="mt-2 flex font-semibold">
-            <AppButton onTap={openUserAgreement}>{tr('《用户协议》')}</AppButton>、
+          <p class="mt-2 flex flex-wrap font-semibold">
+            <AppButton onTap={openUserAgreement}>{tr('《用户协议》')}</AppButton>
+            <span class="whitespace-pre">{tr('、')}</span>
             <AppButton onTap={openPrivacyPolicy}>{tr('《隐私政策》')}</AppButton>
           </p>
         </div>

@@ -48,7 +48,7 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       type="button"
       role="tab"
       aria-selected={isSelected}
-      class={`flex h-54 flex-1 flex-col items-center justify-center text-10 ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
+      class={`flex h-54 min-w-0 flex-1 flex-col items-center justify-center text-10 whitespace-nowrap ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
       onClick={() => main.tapTab(tab)}
     >
       <AppImage source={main.iconOf(tab)} width={32} height={32} />

@@ -28,7 +28,8 @@ export async function startApp() {
   } catch (error) {
     return showFailure(error)
   }
-  await Promise.all([loadDistributionChannel(device), loadTranslations()])
+  const [language] = await Promise.all([loadTranslations(), loadDistributionChannel(device)])
+  document.documentElement.lang = language
   installRoutes(routes)
   mount(document.getElementById('root')!)
   if (isDomesticChannel() && !LocalStore.get('agree_android_store_rule')) await showAgreementGate()

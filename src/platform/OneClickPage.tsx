@@ -53,7 +53,7 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
         <button type="button" class="mt-12 h-48 w-full text-16 text-white/80" onClick={onSwitch}>
           {config.switchText}
         </button>
-        <div ref={line} class="mt-40 flex items-center gap-2 text-12 text-white/50">
+        <div ref={line} class="mt-40 flex flex-wrap items-center justify-center gap-x-4 text-12 text-white/50">
           <button
             type="button"
             class="flex items-center gap-4 py-12 pl-12"

@@ -26,7 +26,7 @@ export function DateWheel({ initial, earliest, latest, onChange }: Props) {
   }
 
   const name = (part: 'year' | 'month' | 'day', value: Date) =>
-    new Intl.DateTimeFormat(deviceLanguage(), { [part]: part === 'month' ? 'long' : 'numeric' }).format(value)
+    new Intl.DateTimeFormat(deviceLanguage(), { [part]: part === 'month' ? 'short' : 'numeric' }).format(value)
 
   return (
     <div class="flex h-300 items-center px-16">

@@ -6,7 +6,7 @@ import { UploadRow } from './UploadRow'
 /** What the app sees, says and sends. */
 export const SensesSection = ({ senses }: { senses: SensesController }) => (
   <Section title={tr('图片、语音与上传')} note={tr('同时上传 3 个，其余排队；离开此页即取消。')}>
-    <div class="flex gap-8">
+    <div class="flex flex-wrap gap-8">
       <SmallButton onTap={senses.takePicture}>{tr('拍照')}</SmallButton>
       <SmallButton onTap={senses.pickPictures}>{tr('选择图片')}</SmallButton>
       <SmallButton onTap={senses.uploadTestFiles}>{tr('6 个大文件')}</SmallButton>

@@ -4,7 +4,7 @@ export const im: Translations = {
   开启推送通知: ['Turn on notifications', '通知をオンにする'],
   '不错过他的消息，第一时间查看～': [
     'See their messages the moment they arrive~',
-    'メッセージが届いたら、すぐに確認できます～',
+    'メッセージをすぐにチェックできます～',
   ],
   去开启: ['Turn on', 'オンにする'],
 }

@@ -9,10 +9,12 @@ const CHINESE_NAME = { abroad: 'Pelmo', home: 'Lumiq' }
 let table: Translations = {}
 let column: 0 | 1 | null = null
 
-/** Chinese needs no table; every other language but English reads Japanese. */
-export async function loadTranslations(language = deviceLanguage()) {
+/** Chinese needs no table; every other language but English reads Japanese. Tells in which one the texts come. */
+export async function loadTranslations(language = deviceLanguage()): Promise<'zh-CN' | 'en' | 'ja'> {
   column = language === 'zh' ? null : language === 'en' ? 0 : 1
-  if (column !== null) table = (await import('./translationTable')).translationTable
+  if (column === null) return 'zh-CN'
+  table = (await import('./translationTable')).translationTable
+  return column === 0 ? 'en' : 'ja'
 }
 
 /** The text for the person's language. A text without an entry shows as it is written. */

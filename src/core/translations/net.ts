@@ -4,9 +4,9 @@ export const net: Translations = {
   请求错误: ['Request error', 'リクエストエラー'],
   解析错误: ['Parse error', '解析エラー'],
   未知错误: ['Unknown error', '未知エラー'],
-  请求失败: ['Request failed', 'リクエスト失敗'],
+  请求失败: ['Request failed', 'リクエストに失敗しました'],
   请求超时: ['Request timeout', 'リクエストタイムアウト'],
-  请求取消: ['Request cancelled', 'リクエストキャンセル'],
+  请求取消: ['Request cancelled', 'リクエストがキャンセルされました'],
   请求已取消: ['Request cancelled', 'リクエストがキャンセルされました'],
   '请求超时，请检查网络连接': [
     'Request timeout, check network connection',
@@ -19,6 +19,6 @@ export const net: Translations = {
   上传失败: ['Upload failed', 'アップロードに失敗しました'],
   上传已取消: ['Upload cancelled', 'アップロードをキャンセルしました'],
   '下载失败：': ['Download failed: ', 'ダウンロードに失敗しました：'],
-  文件不存在: ['The file does not exist', 'ファイルが存在しません'],
-  用户未登录: ['Not logged in', 'ログインしていません'],
+  文件不存在: ['File not found', 'ファイルが見つかりません'],
+  用户未登录: ['You are not logged in', 'ログインしていません'],
 }

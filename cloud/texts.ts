@@ -1,0 +1,92 @@
+import { tryGetContext } from 'hono/context-storage'
+
+const texts: Record<string, readonly [en: string, ja: string]> = {
+  登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
+  手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
+  验证码错误: ['Wrong code', '認証コードが正しくありません'],
+  '授权已失效，请重试': [
+    'The authorization has expired. Please try again',
+    '認証の有効期限が切れました。もう一度お試しください',
+  ],
+  请填写完整信息: ['Please fill in everything', 'すべての項目を入力してください'],
+  仅限18岁以上用户使用: ['You must be 18 or older', '18歳以上の方のみご利用いただけます'],
+  已绑定手机号: ['A phone number is already linked', '電話番号はすでに登録されています'],
+  该手机号已被其他账号绑定: [
+    'This number is linked to another account',
+    'この電話番号は別のアカウントに登録されています',
+  ],
+  用户不存在: ['User not found', 'ユーザーが見つかりません'],
+  对方暂时不想被你关注: ['You can’t follow this person', 'この人をフォローすることはできません'],
+  昵称不符合要求: ['This nickname can’t be used', 'このニックネームは使えません'],
+  个性签名不符合要求: ['This text can’t be used', 'このひとことは使えません'],
+  最多只能上传9张图片: ['You can upload up to 9 pictures', 'アップロードできる画像は9枚までです'],
+  声音名片已被删除: ['This voice card has been deleted', 'このボイスカードは削除されました'],
+  请先选择评分: ['Please choose a rating first', '先に評価を選んでください'],
+  请选择举报理由: ['Please choose a reason', '通報の理由を選んでください'],
+  请输入举报描述: ['Please describe what happened', '詳しい内容を入力してください'],
+  请上传截图证据: ['Please add a screenshot', 'スクリーンショットを追加してください'],
+  '请添加文字描述~': ['Please write a few words~', '文章を入力してください～'],
+  今天已经签到过了: ['You have already checked in today', '今日はチェックイン済みです'],
+  任务还没有完成: ['This task is not done yet', 'このミッションはまだ達成していません'],
+  需要绑定手机号才可以创建房间: ['Link a phone number to create a room', 'ルームを作るには電話番号の登録が必要です'],
+  需要实名认证才可以创建房间: ['Verify your ID to create a room', 'ルームを作るには本人確認が必要です'],
+
+  功能许愿: ['Make a wish', '機能の要望'],
+  遇到问题: ['Problem', '不具合'],
+  账号相关: ['Account', 'アカウント'],
+  充值与礼物: ['Top-ups and gifts', 'チャージとギフト'],
+  夸夸我们: ['Praise', 'うれしい声'],
+  '说说你想要什么功能，会在什么时候用到它': [
+    'Which feature would you like, and when would you use it?',
+    'どんな機能が、どんなときに欲しいですか？',
+  ],
+  '哪个页面、做了什么、看到了什么？附上截图会更快解决': [
+    'On which page, what did you do, and what did you see? A screenshot helps us solve it sooner',
+    'どのページで、何をして、何が起きましたか？スクリーンショットがあると早く解決できます',
+  ],
+  '登录、绑定手机、实名认证中遇到的麻烦': [
+    'Trouble with logging in, your phone number or ID verification',
+    'ログイン、電話番号の登録、本人確認でお困りのこと',
+  ],
+  '写下充值时间和金额，我们马上核对': [
+    'Tell us when and how much you topped up, and we will check it right away',
+    'チャージの日時と金額をお書きください。すぐに確認します',
+  ],
+  '喜欢哪里，告诉我们，我们会做得更好': [
+    'Tell us what you like, and we will make it even better',
+    '好きなところを教えてください。もっと良くしていきます',
+  ],
+
+  唱歌: ['Singing', '歌'],
+  聊天: ['Chatting', 'おしゃべり'],
+  摄影: ['Photography', '写真'],
+  治愈: ['Comfort', '癒やし'],
+  游戏: ['Games', 'ゲーム'],
+  户外: ['Outdoors', 'アウトドア'],
+  阅读: ['Reading', '読書'],
+  倾听: ['Listening', '聞き上手'],
+  派对: ['Parties', 'パーティー'],
+  运动: ['Sports', 'スポーツ'],
+  宠物: ['Pets', 'ペット'],
+  编程: ['Coding', 'プログラミング'],
+
+  追风的少年: ['Wind Chaser', '風を追う少年'],
+  山海之间: ['Peak and Tide', '山と海のあいだ'],
+  慢半拍先生: ['Mr. Offbeat', '半拍遅れさん'],
+  夜航船: ['Night Ferry', '夜の船'],
+  北纬三十度: ['Thirty North', '北緯三十度'],
+  旧唱片: ['Old Vinyl', '古いレコード'],
+  月亮邮递员: ['Moon Mail', '月の郵便屋さん'],
+  橘子海: ['Tangerine Sea', 'みかんの海'],
+  云边小卖部: ['Cloud Corner', '雲のはしの売店'],
+  软糖星球: ['Planet Gummy', 'グミの星'],
+  七月的雨: ['July Rain', '七月の雨'],
+  晚风信箱: ['Evening Breeze', '夜風のポスト'],
+}
+
+/** A text in the language of who asks; in Chinese where it has no other form. */
+export function say(text: string): string {
+  const language = tryGetContext()?.req.header('Language')
+  const [en, ja] = texts[text] ?? []
+  return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
+}
