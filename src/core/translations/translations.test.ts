@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { loadTranslations, tr } from '.'
+import { loadTranslations, type Translations, tr } from '.'
 import { translationTable } from './translationTable'
 
 // Shown in Chinese everywhere: names of the networks for the log, and what has no other form.
@@ -14,6 +14,16 @@ test('every text of the app has its three languages', () => {
   )
   expect(texts.length).toBeGreaterThan(50)
   expect(texts.filter((text) => !translationTable[text] && !CHINESE_ONLY.test(text))).toEqual([])
+})
+
+test('a text that two subjects use reads the same for both', () => {
+  const subjects = import.meta.glob<Record<string, Translations>>(
+    ['./*.ts', '!./index.ts', '!./language.ts', '!./*.test.ts'],
+    { eager: true },
+  )
+  const entries = Object.values(subjects).flatMap(Object.values).flatMap(Object.entries)
+  expect(entries.length).toBeGreaterThan(Object.keys(translationTable).length)
+  expect(entries.filter(([text, forms]) => String(translationTable[text]) !== String(forms))).toEqual([])
 })
 
 test.each([
