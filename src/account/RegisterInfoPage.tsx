@@ -66,7 +66,7 @@ const GenderChoice = ({ register }: { register: RegisterInfoController }) => (
           key={value}
           role="radio"
           aria-checked={isPicked}
-          class={`flex h-64 flex-1 items-center gap-12 rounded-32 border-2 bg-white/10 pl-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
+          class={`flex h-64 flex-1 items-center gap-8 rounded-32 border-2 bg-white/10 pl-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
           style={{ borderColor: isPicked ? color : 'transparent', color: isPicked ? color : undefined }}
           onClick={() => register.selectGender(value)}
         >

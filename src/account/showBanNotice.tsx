@@ -1,6 +1,5 @@
 import { formatEpochMillis } from '../core/formatEpochMillis'
 import type { Layer } from '../core/layers'
-import { tr } from '../core/translations'
 import { AppButton } from '../ui/AppButton'
 import { AppImage } from '../ui/AppImage'
 import { copyText } from '../ui/copyText'
@@ -34,7 +33,7 @@ const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
     </p>
     <div class="flex text-16">
       <AppButton class="h-42 flex-1 text-white/60" onTap={() => dialog.close(true)}>
-        {tr('取消')}
+        取消
       </AppButton>
       <AppButton
         class="h-42 flex-1 font-semibold text-accent"
@@ -43,7 +42,7 @@ const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
           dialog.close()
         }}
       >
-        {tr('复制邮箱')}
+        复制邮箱
       </AppButton>
     </div>
   </section>

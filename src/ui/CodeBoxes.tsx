@@ -19,11 +19,11 @@ export function CodeBoxes({ code, length, label, onWhole }: Props) {
   const digits = shape(code.value)
   return (
     <div class="relative" onClick={toEnd} onFocusCapture={toEnd}>
-      <div class="flex justify-between" aria-hidden="true">
+      <div class="flex justify-between gap-8" aria-hidden="true">
         {Array.from({ length }, (_, at) => (
           <span
             key={at}
-            class={`grid h-48 w-44 place-items-center border-b-2 font-number text-20 font-semibold ${at === digits.length ? 'border-accent' : 'border-white/10'}`}
+            class={`grid h-48 max-w-44 flex-1 place-items-center border-b-2 font-number text-20 font-semibold ${at === digits.length ? 'border-accent' : 'border-white/10'}`}
           >
             {digits[at]}
           </span>

@@ -4,10 +4,12 @@ import { tr } from '../core/translations'
 import { AppButton } from './AppButton'
 import { showDialog } from './open'
 
+const ALIGNED = { start: 'text-start', center: 'text-center', end: 'text-end' }
+
 interface Question {
   title?: ComponentChildren
   message?: ComponentChildren
-  align?: 'start' | 'center' | 'end'
+  align?: keyof typeof ALIGNED
   cancelText?: string
   confirmText?: string
   confirmColor?: string
@@ -41,8 +43,7 @@ function Confirm({
   const { confirmColor = 'var(--color-accent)' } = question
   return (
     <section
-      class={`w-300 overflow-hidden rounded-22 pb-18 ${lightStyle ? 'bg-white text-page' : 'bg-sheet'}`}
-      style={{ textAlign: align }}
+      class={`w-300 overflow-hidden rounded-22 pb-18 ${ALIGNED[align]} ${lightStyle ? 'bg-white text-page' : 'bg-sheet'}`}
     >
       <div class="px-24 pt-28 pb-20">
         <h2 class="text-16 font-semibold">{title}</h2>

@@ -62,9 +62,11 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
         </span>
         {info?.level != null && <LevelBadge level={info.level} />}
       </div>
-      <AppButton class="flex-wrap justify-start gap-x-24 gap-y-2" onTap={mine.openFollowers}>
-        <Count of={info?.followingCount} label={tr('关注')} />
-        <Count of={info?.fansCount} label={tr('粉丝')} />
+      <AppButton onTap={mine.openFollowers}>
+        <span class="flex flex-wrap gap-x-24 gap-y-2">
+          <Count of={info?.followingCount} label={tr('关注')} />
+          <Count of={info?.fansCount} label={tr('粉丝')} />
+        </span>
       </AppButton>
     </div>
   )

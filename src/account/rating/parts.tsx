@@ -17,7 +17,7 @@ export const CardWithClose = ({ onClose, children }: { onClose: () => void; chil
 )
 
 export const RatingButton = ({ onTap, children }: { onTap: () => unknown; children: ComponentChildren }) => (
-  <AppButton class="h-40 w-183 rounded-16 bg-accent text-16 font-semibold" onTap={onTap}>
+  <AppButton class="h-40 min-w-183 rounded-16 bg-accent px-16 text-16 font-semibold" onTap={onTap}>
     {children}
   </AppButton>
 )
