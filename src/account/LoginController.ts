@@ -115,6 +115,7 @@ const oneClickPageConfig = (): OneClickPageConfig => ({
   authText: tr('一键登录'),
   switchText: tr('其他号码登录'),
   agree: tr('同意 '),
+  and: tr('、'),
   terms: [
     { name: tr('用户协议'), url: import.meta.env.BASE_URL + AGREEMENT },
     { name: tr('隐私政策'), url: import.meta.env.BASE_URL + PRIVACY },

@@ -6,6 +6,8 @@ export interface OneClickPageConfig {
   authText: string
   switchText: string
   agree: string
+  /** Stands between the terms. */
+  and: string
   terms: readonly { name: string; url: string }[]
   checkedImage: string
   uncheckedImage: string
@@ -65,8 +67,8 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
             {config.agree}
           </button>
           {config.terms.map((term, at) => (
-            <span key={term.name}>
-              {at > 0 && '、'}
+            <span key={term.name} class="whitespace-pre">
+              {at > 0 && config.and}
               <button type="button" class="py-12 text-white" onClick={() => setReading(term)}>
                 {term.name}
               </button>

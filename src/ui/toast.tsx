@@ -36,7 +36,7 @@ export function ToastHost() {
         <button
           type="button"
           key={shown.id}
-          class={`toast ${shown.isLeaving ? 'is-leaving' : ''}`}
+          class={`toast text-center ${shown.isLeaving ? 'is-leaving' : ''}`}
           onClick={dismissToast}
         >
           <span>{shown.text}</span>

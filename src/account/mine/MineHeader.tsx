@@ -64,7 +64,7 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
       </div>
       <AppButton onTap={mine.openFollowers}>
         <span class="flex flex-wrap gap-x-24 gap-y-2">
-          <Count of={info?.followingCount} label={tr('关注')} />
+          <Count of={info?.followingCount} label={tr('关注 ')} />
           <Count of={info?.fansCount} label={tr('粉丝')} />
         </span>
       </AppButton>

@@ -5,6 +5,8 @@ export const mine: Translations = {
   守护: ['Guard', '守護'],
   关系: ['Bonds', '絆'],
   更换头像: ['Change photo', '写真を変更'],
+  // Over the number of those one follows; without the space it is the button.
+  '关注 ': ['Following', 'フォロー中'],
   粉丝: ['Followers', 'フォロワー'],
   福利中心: ['Rewards', '特典'],
   功能许愿: ['Wishes', 'ご要望'],
