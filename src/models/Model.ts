@@ -1,5 +1,6 @@
 import { deepEquals } from './deepEquals'
 import { asReadError, isObject, type Kind, kindOf, type Of, printAs } from './kinds'
+import { unrolled } from './unrolled'
 
 export { flag, int, type Kind, list, local, long, map, maybe, member, type Of, or, real, secret, text } from './kinds'
 
@@ -29,7 +30,6 @@ export interface ModelClass<F extends Fields> {
   of<M>(this: new () => M, values: Partial<Values<F>>): M
 }
 
-// `none` and `read` stand beside the kind: thousands of records are read in a row, and kinds differ in shape.
 interface Field {
   key: string
   name: string
@@ -64,7 +64,7 @@ export function Model<F extends Fields>(name: string, declared: F, reader = `_${
 
     static fromJson(json: unknown) {
       if (!isObject(json)) throw asReadError(reader, null, json, new TypeError('expected an object'))
-      return new this(readChecked, json)
+      return new this(read, json)
     }
 
     static of(values: object) {
@@ -104,6 +104,19 @@ export function Model<F extends Fields>(name: string, declared: F, reader = `_${
 
   const copy: Source = (record, values: { [field: string]: unknown }) => {
     for (const field of fields) record[field.name] = values[field.name] === undefined ? field.none : values[field.name]
+  }
+
+  // Written out when the first record comes: a start reads few of the models.
+  let readAll: ReturnType<typeof unrolled> | undefined
+
+  const read: Source = (record, json: { [key: string]: unknown }) => {
+    if (readAll === undefined) readAll = unrolled(fields)
+    try {
+      if (readAll) return readAll(record, json)
+    } catch {
+      // Field by field it shows which of them is wrong.
+    }
+    readChecked(record, json)
   }
 
   const readChecked: Source = (record, json: { [key: string]: unknown }) => {

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { GiftInfoModel, GiftPanelModel, SendGiftInfo } from './gift'
 import { readJson, writeJson } from './json'
-import { int, list, Model, member } from './Model'
+import { int, list, Model, member, text } from './Model'
 import { ModelReadError } from './ModelReadError'
 import { EmojiKitchenMatcher, FlyBannerModel, SystemNotice } from './messages'
 import { RoomInfo, RoomUser } from './room'
@@ -118,4 +118,14 @@ const many = list(UserInfoModel)
 test('a list that is missing costs nothing: all share one', () => {
   expect(many.none).toBe(list(int).none as unknown)
   expect(UserInfoModel.none).toBe(UserInfoModel.none)
+})
+
+test('records are read the same where no code may be made from text', () => {
+  vi.stubGlobal('Function', () => {
+    throw new EvalError('forbidden')
+  })
+  class Note extends Model('Note', { note_id: int, words: list(text) }) {}
+  expect(Note.fromJson({ note_id: 3.7 })).toMatchObject({ noteId: 3, words: [] })
+  expect(failure(Note, { note_id: 'x' }).key).toBe('note_id')
+  vi.unstubAllGlobals()
 })
