@@ -2,7 +2,7 @@ import type { AxiosRequestConfig } from 'axios'
 import { logError, logInfo } from '../core/log'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
-import { type Kind, kindOf, list, type Of } from '../models/kinds'
+import { isObject, type Kind, kindOf, list, type Of } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import type { Client } from './client'
@@ -93,6 +93,7 @@ export const AppRequest = {
     const kind: Kind<Page> = {
       none: { items: [], extras: {} as Record<K, unknown> },
       read: (json) => {
+        if (listKey && !isObject(json)) throw new TypeError('the answer has no list')
         const data = json as Values
         const items = listKey ? data[listKey] : data
         return {

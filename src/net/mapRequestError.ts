@@ -25,10 +25,13 @@ export function mapRequestError<T>(failure: unknown): ApiResponse<T> {
   }
 }
 
+// What stands between the app and its server answers with pages for browsers.
+const isMarkup = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
+
 /** The server answered with an error status. */
 function readBadAnswer<T>(answer: { data: unknown; status: number; statusText: string }): ApiResponse<T> {
   const body = answer.data
-  const message = isObject(body) ? body.message : body
+  const message = isObject(body) ? body.message : isMarkup(body) ? null : body
   if (typeof message !== 'string' && message !== undefined && message !== null) {
     logError(`请求错误解析失败: ${typeof message}`, 'AppRequest')
     return new ApiResponse({ status: 'networkError', message: tr('请求失败') })
