@@ -31,18 +31,15 @@ export const answer = (data: unknown = {}) => written({ status: 0, msg: '', data
 export const refuse = (msg: string, status = 1, more: Json = {}) =>
   written({ status, msg: say(msg), data: {}, ...more })
 
-const FRESH_MS = 10 * 60_000
-
-/** Refuses requests that this app did not sign. */
+/** Refuses requests that this app did not sign. When they were signed does not count: clocks of phones are wrong. */
 function checkSign(c: Context) {
   const header = (name: string) => c.req.header(name) ?? ''
-  const timestamp = header('Timestamp')
-  const signed = `App-Version${header('App-version')}AppKey${settings.appKey}Nonce${header('Nonce')}Timestamp${timestamp}`
+  const signed = `App-Version${header('App-version')}AppKey${settings.appKey}Nonce${header('Nonce')}Timestamp${header('Timestamp')}`
   const sign = createHash('md5')
     .update(signed + settings.appSecret)
     .digest('hex')
     .toUpperCase()
-  if (sign !== header('Sign') || Math.abs(Date.now() - Number(timestamp)) > FRESH_MS) {
+  if (sign !== header('Sign')) {
     throw new HTTPException(403, { res: written({ code: 403, message: '签名错误' }, 403) })
   }
 }

@@ -1,13 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { Countdown } from './Countdown'
 
-test('counts by the clock, starts again, and ends with its owner', async () => {
+test('counts the time that has passed, starts again, and ends with its owner', async () => {
   vi.useFakeTimers()
   const countdown = new Countdown()
   countdown.start(60)
   await vi.advanceTimersByTimeAsync(1000)
   expect(countdown.seconds.peek()).toBe(59)
-  vi.setSystemTime(Date.now() + 30_000) // the tab was hidden
+  const now = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => now() + 30_000) // the tab was hidden
+  vi.setSystemTime(Date.now() - 3_600_000) // the clock was set
   await vi.advanceTimersByTimeAsync(1000)
   expect(countdown.seconds.peek()).toBe(28)
   countdown.start(3)

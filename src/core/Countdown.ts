@@ -1,19 +1,19 @@
 import { Controller } from './Controller'
 import { reactive } from './reactive'
 
-/** Seconds that are left. They are told by the clock: in a hidden tab the ticks come late. */
+/** Seconds that are left, by the time since the start: ticks come late in a hidden tab, and clocks are set. */
 export class Countdown extends Controller {
   readonly seconds = reactive(0)
   private end = 0
 
   start(seconds: number) {
-    this.end = Date.now() + seconds * 1000
+    this.end = performance.now() + seconds * 1000
     this.tick()
   }
 
   private tick = () => {
     const fresh = this.latest('tick')
-    this.seconds.value = Math.max(0, Math.ceil((this.end - Date.now()) / 1000))
+    this.seconds.value = Math.max(0, Math.ceil((this.end - performance.now()) / 1000))
     if (this.seconds.peek() > 0) this.later(1000, () => fresh() && this.tick())
   }
 }
