@@ -32,7 +32,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
     <div
       class={`flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-full flex-1 pb-[15%]'}`}
       onClick={onTap}
-      onKeyDown={onTap && ((event) => event.key === 'Enter' && onTap())}
+      onKeyDown={onTap && ((event) => ['Enter', ' '].includes(event.key) && onTap())}
       role={onTap ? 'button' : undefined}
       tabIndex={onTap ? 0 : undefined}
     >

@@ -1,3 +1,5 @@
+import type { ComponentChildren } from 'preact'
+import { useLayoutEffect } from 'preact/hooks'
 import { reactive } from '../core/reactive'
 import { ArcProgress } from './ArcProgress'
 import { Spinner } from './Spinner'
@@ -59,10 +61,22 @@ export function LoadingHost() {
   )
 }
 
-function Barrier({ onTap, children }: { onTap?: () => void; children: preact.ComponentChildren }) {
+function Barrier({ onTap, children }: { onTap?: () => void; children: ComponentChildren }) {
+  useLayoutEffect(holdKeys, [])
   return (
     <div class="absolute inset-0 grid place-items-center bg-black/12" data-name="loading" onClick={onTap}>
       {children}
     </div>
   )
+}
+
+/** What has the focus keeps it, and with it the phone its keyboard; but a key must not send the same thing again. */
+function holdKeys() {
+  const hold = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' && event.key !== ' ') return
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  addEventListener('keydown', hold, true)
+  return () => removeEventListener('keydown', hold, true)
 }
