@@ -1,7 +1,7 @@
 import { render } from 'preact'
 import { isDomesticChannel, loadDistributionChannel } from '../core/device'
 import { LocalStore, useBox } from '../core/LocalStore'
-import { setLogReceivers } from '../core/log'
+import { logError, setLogReceivers } from '../core/log'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { baseUrlFor } from '../core/settings'
 import { loadTranslations } from '../core/translations'
@@ -24,7 +24,7 @@ export async function startApp() {
   setLogReceivers({ crash })
   useCrashClient(crash)
   try {
-    useBox(await openBox(`pelmo${deviceSuffix()}`))
+    useBox(await openBox(`pelmo${deviceSuffix()}`, (error) => logError(`本地存储写入失败: ${error}`, 'store')))
   } catch (error) {
     return showFailure(error)
   }

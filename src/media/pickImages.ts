@@ -73,6 +73,7 @@ async function pick<T>(
     return picked.length > 0 ? picked : null
   } catch (error) {
     logError(`资源选择失败：${error}`)
+    showToast(tr('操作失败'))
     return null
   }
 }

@@ -34,10 +34,12 @@ export class MemoryBox implements KeyValueBox {
 
 class BrowserBox extends MemoryBox {
   private changed = new Set<string>()
+  private isWaiting = false
 
   constructor(
     private store: UseStore,
     stored: [string, Stored][],
+    private onTrouble: (error: unknown) => void,
   ) {
     super()
     this.values = new Map(stored)
@@ -61,25 +63,35 @@ class BrowserBox extends MemoryBox {
 
   // One write for all that changes in one go, begun at once: a tab may close at any moment.
   private writeSoon(key: string) {
-    if (this.changed.size === 0) queueMicrotask(this.write)
     this.changed.add(key)
+    if (!this.isWaiting) queueMicrotask(this.write)
+    this.isWaiting = true
   }
 
-  private write = () => {
+  private write = async () => {
+    this.isWaiting = false
     const keys = [...this.changed]
     this.changed.clear()
     const kept = keys.filter((key) => this.values.has(key))
-    if (kept.length > 0)
-      void setMany(
-        kept.map((key) => [key, this.values.get(key)]),
-        this.store,
-      )
     const gone = keys.filter((key) => !this.values.has(key))
-    if (gone.length > 0) void delMany(gone, this.store)
+    try {
+      await Promise.all([
+        kept.length > 0 &&
+          setMany(
+            kept.map((key) => [key, this.values.get(key)]),
+            this.store,
+          ),
+        gone.length > 0 && delMany(gone, this.store),
+      ])
+    } catch (error) {
+      // The disk is full, say: they go with the next write.
+      for (const key of keys) this.changed.add(key)
+      this.onTrouble(error)
+    }
   }
 }
 
-export async function openBox(name: string): Promise<KeyValueBox> {
+export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
   const store = createStore(name, 'entries')
-  return new BrowserBox(store, await entries<string, Stored>(store))
+  return new BrowserBox(store, await entries<string, Stored>(store), onTrouble)
 }

@@ -50,12 +50,22 @@ const pieceKey = (path: string, piece: number) => path + PIECE + piece
 const pieceKeys = (path: string, { pieces = 0 }: WithPieces) =>
   Array.from({ length: pieces }, (_, at) => pieceKey(path, at + 1))
 
-/** Keeps the files in the browser's database. What lies in the temporary directory is gone after a start. */
+const DAY_MS = 24 * 3600 * 1000
+
+/** Keeps the files in the browser's database. What lay in the temporary directory for a day is gone after a start. */
 export class BrowserFiles implements FileStore {
   private store: UseStore = createStore(`files${deviceSuffix()}`, 'files')
 
   constructor() {
-    void this.list(directories.temporary).then((left) => Promise.all(left.map((path) => this.delete(path))))
+    void this.deleteLeftovers()
+  }
+
+  // What is newer may be in use in another tab.
+  private async deleteLeftovers() {
+    for (const path of await this.list(directories.temporary)) {
+      const file = await this.read(path)
+      if (file && Date.now() - file.modifiedAt > DAY_MS) await this.delete(path)
+    }
   }
 
   async read(path: string) {

@@ -61,7 +61,10 @@ export function assetOf(content: Blob, title: string): GalleryAsset {
       const isThere = await content
         .slice(0, 1)
         .arrayBuffer()
-        .then(Boolean, () => false)
+        .then(
+          (first) => first.byteLength > 0,
+          () => false,
+        )
       return isThere ? content : null
     },
     async thumbnail(edge, quality) {

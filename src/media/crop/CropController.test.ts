@@ -77,6 +77,7 @@ test('whatever the fingers do, the frame is full and keeps its shape', async () 
   for (let round = 0; round < 200; round++) {
     const [shape, ratio] = shapes[round % 3]!
     crop.pickShape(shape)
+    if (round % 7 === 0) crop.resize({ width: 300 + 200 * random(), height: 300 + 200 * random() })
     const step = { dx: random() * 900, dy: random() * 900, zoom: 4 ** random(), x: random() * 150, y: random() * 300 }
     crop.onStep(step)
     crop.onRest(random() * 9, random() * 9)

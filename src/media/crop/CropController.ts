@@ -26,7 +26,8 @@ export class CropController extends Controller {
   readonly isHeld = reactive(false)
   private readonly view = reactive<PictureView>({ x: 0, y: 0, scale: 1 })
   private picture: Size = { width: 1, height: 1 }
-  private room = this.picture
+  /** What the frame may take. */
+  private readonly room = reactive(this.picture)
 
   /** The frame's size, and how the picture lies under it. */
   readonly drawn = computed(() => {
@@ -42,19 +43,30 @@ export class CropController extends Controller {
     super()
   }
 
-  /** The picture has come; `room` is what its frame may take. */
+  /** The picture has come. */
   begin(picture: Size, room: Size) {
     this.picture = picture
-    this.room = room
+    this.room.value = room
     this.view.value = filling({ x: picture.width / 2, y: picture.height / 2, scale: 0 }, this.frame, picture)
     this.finish.value = this.cut
   }
 
+  pickShape = (shape: CropShape) =>
+    this.changeFrame(() => {
+      this.shape.value = shape
+    })
+
+  /** The phone was turned. */
+  resize = (room: Size) =>
+    this.changeFrame(() => {
+      this.room.value = room
+    })
+
   /** Keeps what was in the middle, and how near it was. */
-  pickShape = (shape: CropShape) => {
+  private changeFrame(change: () => void) {
     const view = this.view.peek()
     const zoom = view.scale / leastScale(this.frame, this.picture)
-    this.shape.value = shape
+    change()
     this.view.value = filling({ ...view, scale: zoom * leastScale(this.frame, this.picture) }, this.frame, this.picture)
   }
 
@@ -81,7 +93,7 @@ export class CropController extends Controller {
 
   private frameOf(shape: CropShape): Size {
     const { width, height } = this.picture
-    return largestIn(this.room, { original: width / height, square: 1, fourToThree: 4 / 3 }[shape])
+    return largestIn(this.room.value, { original: width / height, square: 1, fourToThree: 4 / 3 }[shape])
   }
 
   private cut = async () => {

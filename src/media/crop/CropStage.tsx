@@ -15,11 +15,13 @@ export function CropStage({ crop }: { crop: CropController }) {
   const frame = useRef<HTMLDivElement>(null)
   const address = useMemo(() => URL.createObjectURL(crop.page.arguments), [crop])
 
+  const room = () => ({
+    width: stage.current!.clientWidth - 2 * MARGIN,
+    height: stage.current!.clientHeight - 2 * MARGIN,
+  })
   const begin = () => {
-    const { clientWidth, clientHeight } = stage.current!
     const { naturalWidth, naturalHeight } = picture.current!
-    const room = { width: clientWidth - 2 * MARGIN, height: clientHeight - 2 * MARGIN }
-    crop.begin({ width: naturalWidth, height: naturalHeight }, room)
+    crop.begin({ width: naturalWidth, height: naturalHeight }, room())
   }
 
   useEffect(() => {
@@ -29,7 +31,10 @@ export function CropStage({ crop }: { crop: CropController }) {
       cut.style.cssText = `width: ${width}px; height: ${height}px`
       shown.style.transform = `translate(${-x * scale}px, ${-y * scale}px) scale(${scale})`
     })
+    const turning = new ResizeObserver(() => crop.finish.peek() && crop.resize(room()))
+    turning.observe(stage.current!)
     const ends = [
+      () => turning.disconnect(),
       effect(() => {
         if (crop.finish.value) glide[crop.isHeld.value ? 'jump' : 'go'](crop.drawn.value)
       }),
