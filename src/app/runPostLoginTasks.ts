@@ -37,7 +37,7 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   if (loginType) trackAppLogin(loginType)
   await refreshMyConfig()
   if (session.isClosed) return
-  askAgainWithNetwork(session)
+  askUntilSettingsCome(session)
   setAnalyticsUser(userId)
   setAnalyticsUserProperties({
     last_login_time: new Date().toISOString(),
@@ -50,11 +50,17 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   })
 }
 
-/** A start without a network must not pass by a lock that a guardian has closed on another device. */
-function askAgainWithNetwork(session: Session) {
-  const stop = findOrNull('NetworkManager')?.onStatus((status) => {
-    if (status === 'verified' && !find('UserStore').myConfig.peek()) void refreshMyConfig()
-  })
+// Longer than a request may take: a new one makes the answer to the last worthless.
+const ASK_AGAIN_MS = 15_000
+
+/** No failure may pass by a lock that a guardian has closed on another device: the settings are asked for again. */
+function askUntilSettingsCome(session: Session) {
+  const ask = () => {
+    if (!find('UserStore').myConfig.peek()) void refreshMyConfig()
+  }
+  const timer = setInterval(ask, ASK_AGAIN_MS)
+  session.keep(() => clearInterval(timer))
+  const stop = findOrNull('NetworkManager')?.onStatus((status) => status === 'verified' && ask())
   if (stop) session.keep(stop)
 }
 

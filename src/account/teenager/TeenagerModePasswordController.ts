@@ -51,11 +51,11 @@ export class TeenagerModePasswordController extends Controller {
     const answer = await showLoading(() => setTeenMode(isOn, password))
     this.isSending = false
     if (session?.isClosed) return
-    if (answer.isSuccess) {
-      if (isOn) lockApp()
-      else unlockApp()
-      return void refreshMyConfig() // settings that are still on their way know the old state
-    }
+    if (answer.isSuccess && isOn) lockApp()
+    if (answer.isSuccess && !isOn) unlockApp()
+    // Settings that are still on their way know the old state; and the lock may have turned though the answer was lost.
+    void refreshMyConfig()
+    if (answer.isSuccess) return
     if (isOn) showToast(answer.errorMessage)
     else this.startAgain(answer.errorMessage)
   }

@@ -124,6 +124,18 @@ test('settings that were asked for before the lock was closed do not open it', a
   expect(routeHistory()).toEqual(['/main', '/teenagerMode'])
 })
 
+test('who signs in while the settings cannot be had meets the lock all the same', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { origin } = await start(LOCK_1234)
+  AppRequest.init({ baseURL: 'http://localhost:1' })
+  await runPostLoginTasks('phone')
+  expect(routeHistory()).toEqual(['/main'])
+  AppRequest.init({ baseURL: origin })
+  vi.advanceTimersByTime(15_000)
+  await vi.waitFor(() => expect(routeHistory()).toEqual(['/teenagerMode']))
+})
+
 test('who starts without a network meets the lock as soon as there is one', async () => {
   let kinds: readonly ConnectionKind[] = []
   let tell = (_: readonly ConnectionKind[]) => {}
