@@ -44,7 +44,10 @@ export class LoginController extends Controller {
   private offerOtherWays() {
     const { weChat, oneClick } = this
     if (weChat) this.own(weChat.addListener(this.onWeChatResponse))
-    if (oneClick) oneClick.onSwitchButtonClick = this.onSwitchToOtherNumber
+    if (oneClick) {
+      oneClick.onSwitchButtonClick = this.onSwitchToOtherNumber
+      this.own(oneClick.dismissAuthView)
+    }
     void this.requestOneClickLogin()
   }
 
@@ -89,11 +92,14 @@ export class LoginController extends Controller {
   }
 
   loginWithPhone = () => {
-    if (this.ensureAgreement()) void navigateTo('/phoneNumber')
+    if (!this.ensureAgreement()) return
+    this.oneClick?.dismissAuthView()
+    void navigateTo('/phoneNumber')
   }
 
   loginWithWeChat = async () => {
     if (!this.ensureAgreement() || !this.weChat) return
+    this.oneClick?.dismissAuthView()
     try {
       await this.weChat.registerApp(settings.weChatAppId)
     } catch (error) {

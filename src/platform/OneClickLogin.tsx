@@ -29,6 +29,7 @@ export class BrowserOneClickLogin implements OneClickLogin {
   onSwitchButtonClick: (() => void) | null = null
   private number: Promise<string | null> | null = null
   private closePage: ((errorCode?: string) => void) | null = null
+  private round = 0
 
   constructor(
     private carrier: string,
@@ -43,8 +44,11 @@ export class BrowserOneClickLogin implements OneClickLogin {
   }
 
   async requestToken(config: OneClickPageConfig): Promise<OneClickResult> {
+    const round = ++this.round
     const number = await this.number
     if (!number) return { status: 500, errorCode: 'no_carrier' }
+    // A slow carrier: by now the person has gone another way.
+    if (round !== this.round) return { status: 400, errorCode: 'dismissed' }
     const answer = await this.ask(config, number)
     return answer === 'agreed' ? this.fetchToken() : { status: 400, errorCode: answer }
   }
@@ -53,7 +57,10 @@ export class BrowserOneClickLogin implements OneClickLogin {
     this.number = null
   }
 
-  dismissAuthView = () => this.closePage?.('dismissed')
+  dismissAuthView = () => {
+    this.round++
+    this.closePage?.('dismissed')
+  }
 
   // The page stays until the app dismisses it, as the person would see a gap otherwise.
   private ask(config: OneClickPageConfig, number: string): Promise<string> {

@@ -24,6 +24,7 @@ interface Friend {
 /** On one machine the person picks who they are. */
 export class BrowserWeChatLogin implements WeChatLogin {
   private listeners = new Set<(response: WeChatResponse) => void>()
+  private isOpen = false
 
   constructor(private service: string) {}
 
@@ -35,11 +36,14 @@ export class BrowserWeChatLogin implements WeChatLogin {
   }
 
   async sendAuth() {
+    if (this.isOpen) return true
+    this.isOpen = true
     try {
       const people: Friend[] = await (await fetch(`${this.service}/people`)).json()
       const place = document.createElement('div')
       document.getElementById('app')!.append(place)
       const close = () => {
+        this.isOpen = false
         render(null, place)
         place.remove()
       }
@@ -50,6 +54,7 @@ export class BrowserWeChatLogin implements WeChatLogin {
       render(<PickPage people={people} onPick={pick} />, place)
       return true
     } catch {
+      this.isOpen = false
       return false
     }
   }

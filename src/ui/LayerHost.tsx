@@ -1,13 +1,25 @@
 import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
-import { layers } from '../core/layers'
+import { isPage, layers } from '../core/layers'
+import { goBack } from '../core/navigation'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
+import { useLayerFocus } from './useLayerFocus'
+
+/** On a desk. A page stays, with what is written on it. */
+function closeOnEscape({ key, isComposing }: KeyboardEvent) {
+  const top = layers.peek().at(-1)
+  if (key === 'Escape' && !isComposing && top && !isPage(top)) goBack()
+}
 
 /** Draws the stack of pages, sheets and dialogs. */
 export function LayerHost() {
   const shown = useMemo(() => new ShownLayers(), [])
   useEffect(() => () => shown.dispose(), [shown])
+  useEffect(() => {
+    addEventListener('keydown', closeOnEscape)
+    return () => removeEventListener('keydown', closeOnEscape)
+  }, [])
   return (
     <>
       {shown.all.value.map((one) => (
@@ -21,9 +33,7 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
   const element = useRef<HTMLDivElement>(null)
   const look = layer.route.look ?? 'page'
   const isTop = layers.value.at(-1) === layer
-  useEffect(() => {
-    if (look !== 'page') element.current?.focus({ preventScroll: true })
-  }, [look])
+  useLayerFocus(element, isTop, look === 'page')
   return (
     <div
       ref={element}

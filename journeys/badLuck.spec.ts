@@ -1,0 +1,76 @@
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { front, linkTo, signUp } from './people'
+
+async function tapTwice(page: Page, place: Locator) {
+  const box = (await place.boundingBox())!
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+  await page.touchscreen.tap(x, y)
+  await page.waitForTimeout(90)
+  await page.touchscreen.tap(x, y)
+}
+
+const add = (page: Page) => front(page).getByRole('button', { name: '添加' })
+
+async function choose(page: Page, name: string, buffer: Buffer) {
+  const chooser = page.waitForEvent('filechooser')
+  await add(page).click()
+  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer })
+}
+
+test('quick fingers and held keys do nothing twice', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('setting'))
+  await front(page).getByText('客服中心').waitFor()
+  await page.waitForTimeout(400) // it has come to rest
+  await tapTwice(page, front(page).getByRole('button', { name: '退出登录' }))
+  await page.waitForTimeout(400)
+  await expect(front(page)).toHaveAccessibleName('确定要退出登录吗？')
+  await page.keyboard.press('Escape')
+  await expect(front(page).getByRole('button', { name: '退出登录' })).toBeFocused()
+
+  const sent: string[] = []
+  await page.route('**/common/feedback', async (route) => {
+    sent.push(route.request().method())
+    await page.waitForTimeout(500)
+    await route.continue()
+  })
+  await page.goto(linkTo('feedback'))
+  await front(page).getByRole('textbox').fill('希望有夜间模式')
+  await front(page).getByRole('button', { name: '提交' }).focus()
+  for (let times = 0; times < 4; times++) await page.keyboard.press('Enter')
+  await expect(page.getByRole('status')).toHaveText('反馈成功')
+  expect(sent).toEqual(['POST'])
+})
+
+test('a carrier that answers late does not push its page over another one', async ({ page }) => {
+  let answer = () => {}
+  const isDue = new Promise<void>((go) => (answer = go))
+  await page.route('**/carrier/number*', async (route) => {
+    await isDue
+    await route.continue()
+  })
+  await page.goto('/')
+  await page.getByText('同意并进入').click()
+  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
+  await page.getByText('手机号登录').click()
+  const answered = page.waitForResponse('**/carrier/number*')
+  answer()
+  await answered
+  await page.waitForTimeout(300)
+  await expect(page.getByText('一键登录')).toBeHidden()
+  await expect(page.getByRole('textbox', { name: '请输入手机号' })).toBeFocused()
+})
+
+test('photos outlive a second tab, and what is no picture is refused', async ({ page, context }) => {
+  await signUp(page)
+  await page.goto(linkTo('settingMinePhotos'))
+  await choose(page, 'empty.png', Buffer.alloc(0))
+  await expect(page.getByRole('status')).toHaveText('有图片无法使用，请换一张')
+  await choose(page, 'photo.png', await page.screenshot())
+  await expect(front(page).getByRole('button', { name: '照片' })).toHaveCount(1)
+  const other = await context.newPage()
+  await other.goto('/')
+  await other.getByRole('tab', { name: '首页' }).waitFor()
+  await front(page).getByRole('button', { name: '保存' }).click()
+  await expect(page.getByRole('status')).toHaveText('保存成功')
+})
