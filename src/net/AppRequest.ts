@@ -32,7 +32,8 @@ let connect: (() => Promise<Client>) | null = null
 async function send<T>(request: AxiosRequestConfig, reading: Reading<T>): Promise<ApiResponse<T>> {
   try {
     if (!connect) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
-    const client = await connect()
+    const client = await connect().catch(() => null)
+    if (!client) return new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') })
     const answer = await client(request)
     return 'failure' in answer ? answer.failure : parseResponse(answer.body, reading)
   } catch (error) {

@@ -48,8 +48,9 @@ export class UploadManager {
       const { uploadFile } = await import('./uploadFile')
       task.end(await uploadFile(task, this.store, this.credentials))
     } catch (error) {
+      // The uploader's code could not be fetched.
       logError(`上传文件失败: ${error}`, 'upload')
-      task.end(new ApiResponse({ status: 'networkError', message: tr('上传失败') }))
+      task.end(new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') }))
     } finally {
       this.running--
       this.pump()

@@ -23,6 +23,22 @@ test('a follow holds against an answer that was on its way, and gives in to late
   expect(isFollowing(mei.id)).toBe(false)
 })
 
+test('nothing that comes late for one account tells the next whom it follows', async () => {
+  const { signIn, hold, user } = await startTestCloud()
+  const bo = await signIn()
+  const an = await signIn()
+  await signIn()
+  await toggleFollow(bo.id)
+  const releases = ['/api/v1/user/detail', '/api/v1/relation/follow'].map(hold)
+  const late = [fetchUserDetail(bo.id), toggleFollow(an.id)]
+  await new Promise((soon) => setTimeout(soon, 50))
+  user.clearSession()
+  find('FollowStatusStore').clear()
+  for (const release of releases) release()
+  await Promise.all(late)
+  expect([isFollowing(bo.id), isFollowing(an.id)]).toEqual([false, false])
+})
+
 test('a button that says "following" takes the follow back; a refused follow changes nothing', async () => {
   const { signIn, world } = await startTestCloud()
   const bo = await signIn()

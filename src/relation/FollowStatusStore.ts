@@ -11,6 +11,7 @@ declare module '../core/services' {
 export class FollowStatusStore {
   private readonly people = new Map<number, { isFollowing: Reactive<boolean>; decidedAt: number }>()
   private decisions = 0
+  private clearedAt = 0
 
   private entryOf(userId: number) {
     const entry = this.people.get(userId) ?? { isFollowing: reactive(false), decidedAt: 0 }
@@ -33,12 +34,14 @@ export class FollowStatusStore {
     const askedAt = this.decisions
     return ({ userId, isFollowing }: { userId: number; isFollowing: boolean | null }) => {
       const entry = this.entryOf(userId)
-      if (isFollowing !== null && entry.decidedAt <= askedAt) entry.isFollowing.value = isFollowing
+      if (isFollowing !== null && Math.max(entry.decidedAt, this.clearedAt) <= askedAt)
+        entry.isFollowing.value = isFollowing
     }
   }
 
-  /** The next account follows other people. */
+  /** The next account follows other people, whatever is still on its way to the last one. */
   clear() {
+    this.clearedAt = ++this.decisions
     for (const { isFollowing } of this.people.values()) isFollowing.value = false
   }
 }

@@ -7,9 +7,11 @@ import { followUser } from './relationApi'
 /** Follows somebody, or no longer: the other way round than their buttons show. */
 export async function toggleFollow(userId: number) {
   const follows = find('FollowStatusStore')
+  const { session } = find('UserStore')
   const isFollowing = !untracked(() => follows.isFollowing(userId))
   // The page may go meanwhile; what was decided holds on all others.
   if (!(await runAction(null, () => followUser(userId, isFollowing), '请求失败'))) return
+  if (session?.isClosed) return
   follows.decide(userId, isFollowing)
   void maybeShowRatingPrompt('关注用户')
 }

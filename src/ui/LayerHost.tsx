@@ -2,6 +2,8 @@ import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { isPage, layers } from '../core/layers'
 import { goBack } from '../core/navigation'
+import type { Slot } from '../core/Slot'
+import { Page } from './Page'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
 import { useLayerFocus } from './useLayerFocus'
@@ -46,7 +48,7 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
       role={look === 'page' ? 'region' : 'dialog'}
     >
       {look === 'page' ? (
-        <SlotView slot={layer.slot} />
+        <PageView slot={layer.slot} />
       ) : (
         <>
           <div
@@ -61,4 +63,10 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
       )}
     </div>
   )
+}
+
+/** A page whose code did not come has no bar of its own that leads back. */
+function PageView({ slot }: { slot: Slot }) {
+  const view = <SlotView slot={slot} />
+  return slot.content.value.at === 'failed' ? <Page>{view}</Page> : view
 }
