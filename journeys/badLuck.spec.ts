@@ -74,3 +74,39 @@ test('photos outlive a second tab, and what is no picture is refused', async ({ 
   await front(page).getByRole('button', { name: '保存' }).click()
   await expect(page.getByRole('status')).toHaveText('保存成功')
 })
+
+test('a page that cannot be fetched says so, leads back, and opens once there is a network', async ({
+  page,
+  context,
+}) => {
+  await signUp(page)
+  const edit = () => front(page).getByRole('button', { name: '编辑资料' }).click()
+  await page.getByRole('tab', { name: '我的' }).click()
+  await front(page).getByRole('button', { name: '编辑资料' }).waitFor()
+  await context.setOffline(true)
+  await edit()
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await edit()
+  await expect(front(page)).toHaveText('加载失败，点击重试')
+  await context.setOffline(false)
+  await front(page).getByText('加载失败，点击重试').click()
+  await expect(front(page).getByRole('heading', { name: '编辑资料' })).toBeVisible()
+})
+
+test('in a tab of its own the app goes back page by page, also after one "back" too many', async ({
+  page,
+  context,
+}) => {
+  await signUp(page)
+  const opened = context.waitForEvent('page')
+  await page.evaluate(() => void open('/', '_blank', 'noopener'))
+  const own = await opened
+  const back = () => own.evaluate(() => history.back())
+  await own.getByRole('tab', { name: '首页' }).waitFor()
+  await back()
+  await own.waitForTimeout(300)
+  await own.evaluate(() => postMessage('pelmo://setting'))
+  await front(own).getByText('退出登录').waitFor()
+  await back()
+  await expect(front(own).getByRole('tab', { name: '首页' })).toBeVisible()
+})

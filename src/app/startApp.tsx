@@ -1,6 +1,7 @@
 import { render } from 'preact'
 import { isDomesticChannel, loadDistributionChannel } from '../core/device'
 import { LocalStore, useBox } from '../core/LocalStore'
+import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { baseUrlFor } from '../core/settings'
@@ -45,7 +46,7 @@ export async function startApp() {
 function mount(root: HTMLElement) {
   root.replaceChildren()
   render(<RootView />, root)
-  listenBackButton(goBack)
+  addRouteListener(listenBackButton(goBack))
 }
 
 // Without its store the app would forget the login and every choice: better to say so.
