@@ -46,7 +46,7 @@ export class RegisterInfoController extends Controller {
       const filled = await fillUserInfo(this.birthday.peek().getTime(), this.gender.peek(), this.nickname.peek())
       if (filled.isSuccess) await refreshMyConfig()
       return filled
-    })
+    }, this)
     if (this.isClosed) return
     if (!answer.isSuccess) return showToast(`${tr('注册失败')}: ${answer.errorMessage}`)
     markRegistered()

@@ -56,7 +56,8 @@ export class VerifyCodeController extends Controller {
   }
 
   private async login(code: string) {
-    const answer = await showLoading(() => requestLogin('phone', { identifier: this.phoneNumber, verifyCode: code }))
+    const proof = { identifier: this.phoneNumber, verifyCode: code }
+    const answer = await showLoading(() => requestLogin('phone', proof), this)
     if (!this.isClosed) finishLogin('phone', answer)
   }
 

@@ -7,7 +7,7 @@ import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { baseUrlFor } from '../core/settings'
 import { loadTranslations } from '../core/translations'
 import { BrowserAppLinks } from '../platform/appLinks'
-import { listenBackButton } from '../platform/backButton'
+import { expectBack, listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
 import { BrowserDevice, deviceSuffix } from '../platform/device'
 import { openBox } from '../platform/KeyValueBox'
@@ -46,7 +46,8 @@ export async function startApp() {
 function mount(root: HTMLElement) {
   root.replaceChildren()
   render(<RootView />, root)
-  addRouteListener(listenBackButton(goBack))
+  listenBackButton(goBack)
+  addRouteListener(expectBack)
 }
 
 // Without its store the app would forget the login and every choice: better to say so.

@@ -1,5 +1,6 @@
 import './OutsidePage.css'
 import { render } from 'preact'
+import { listenBackButton } from './backButton'
 
 export interface WeChatResponse {
   /** 0: agreed. */
@@ -44,6 +45,7 @@ export class BrowserWeChatLogin implements WeChatLogin {
       document.getElementById('app')!.append(place)
       const close = () => {
         this.isOpen = false
+        stopListening()
         render(null, place)
         place.remove()
       }
@@ -51,6 +53,11 @@ export class BrowserWeChatLogin implements WeChatLogin {
         close()
         void this.answer(friend)
       }
+      // "Back" leaves WeChat, and not the app under it.
+      const stopListening = listenBackButton(() => {
+        pick(null)
+        return true
+      })
       render(<PickPage people={people} onPick={pick} />, place)
       return true
     } catch {

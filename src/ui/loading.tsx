@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useLayoutEffect } from 'preact/hooks'
+import type { Controller } from '../core/Controller'
 import { reactive } from '../core/reactive'
 import { ArcProgress } from './ArcProgress'
 import { Spinner } from './Spinner'
@@ -7,28 +8,49 @@ import { Spinner } from './Spinner'
 const overlay = reactive<{ isBlocking: boolean } | null>(null)
 const progress = reactive<number | null>(null)
 
-/** Runs a task behind an overlay that takes every touch, and passes on how it ended. */
-export async function showLoading<T>(task: () => Promise<T>): Promise<T> {
+/**
+ * Runs a task behind an overlay that takes every touch, and passes on how it ended. Who goes back does not wait for a
+ * slow answer: the overlay leaves with `page`.
+ */
+export function showLoading<T>(task: () => Promise<T>, page?: Controller | null): Promise<T> {
   overlay.value = { isBlocking: true }
-  try {
-    return await task()
-  } finally {
-    removeLoadingOverlay()
-  }
+  return runUntilLeft(task, page, removeLoadingOverlay)
 }
 
 /** The same with a ring that the task moves from 0 to 1. */
-export async function showProgressLoading<T>(task: (onProgress: (part: number) => void) => Promise<T>): Promise<T> {
+export function showProgressLoading<T>(
+  task: (onProgress: (part: number) => void) => Promise<T>,
+  page?: Controller | null,
+): Promise<T> {
   removeLoadingOverlay()
   let isOver = false
+  const onProgress = (part: number) => {
+    if (!isOver) progress.value = Math.min(1, Math.max(0, part))
+  }
   progress.value = 0
+  return runUntilLeft(
+    () => task(onProgress),
+    page,
+    () => {
+      isOver = true
+      progress.value = null
+    },
+  )
+}
+
+async function runUntilLeft<T>(task: () => Promise<T>, page: Controller | null | undefined, hide: () => void) {
+  let isShown = true
+  // Once: what shows later belongs to others.
+  const end = () => {
+    if (isShown) hide()
+    isShown = false
+  }
+  page?.signal.addEventListener('abort', end)
   try {
-    return await task((part) => {
-      if (!isOver) progress.value = Math.min(1, Math.max(0, part))
-    })
+    return await task()
   } finally {
-    isOver = true
-    progress.value = null
+    page?.signal.removeEventListener('abort', end)
+    end()
   }
 }
 

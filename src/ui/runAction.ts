@@ -13,7 +13,7 @@ export async function runAction<T>(
   request: () => Promise<ApiResponse<T>>,
   fallback = '请求错误',
 ): Promise<ApiResponse<T> | null> {
-  const answer = await showLoading(request)
+  const answer = await showLoading(request, page)
   if (page?.isClosed) return null
   if (answer.isSuccess) return answer
   showToast(answer.message || tr(fallback))

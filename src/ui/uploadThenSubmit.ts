@@ -30,7 +30,7 @@ export async function uploadThenSubmit<T>(page: Controller, { files, submit }: S
     onProgress(1)
     await new Promise((seen) => setTimeout(seen, FULL_MS))
     return submitted
-  })
+  }, page)
   if (page.isClosed) return null
   if (answer.isSuccess) return answer
   showToast(answer.message || tr('请求失败'))

@@ -88,6 +88,7 @@ test('"back" ends a save that hangs; then it asks before it leaves', async () =>
   const saved = album.save.value!()
   expect(album.save.value).toBeNull()
   back()
+  expect(album.save.value).not.toBeNull()
   release()
   await saved
   expect([isOpen(), album.photos.value.length, savedIds()]).toEqual([true, 4, [10]])

@@ -112,16 +112,20 @@ export class AlbumController extends Controller {
         return updateAlbum(urls.map((url) => this.arrived.get(url) ?? url))
       },
     })
-    saving.dispose()
-    this.saving.value = null
+    this.stop(saving)
     if (!answer) return
     this.page.close()
     showToast(tr('保存成功'))
   }
 
+  private stop(saving: Saving) {
+    saving.dispose()
+    if (this.saving.peek() === saving) this.saving.value = null
+  }
+
   private leave = async () => {
     const saving = this.saving.peek()
-    if (saving) return saving.dispose()
+    if (saving) return this.stop(saving)
     if (!this.isChanged.peek() || (await this.ask(tr('还没有保存编辑，确定直接退出吗？'), tr('退出'))))
       this.page.close()
   }
