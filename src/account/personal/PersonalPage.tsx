@@ -28,7 +28,7 @@ const TAB_BAR_HEIGHT = 48
 const PersonalPage = ({ person }: { person: PersonalPageController }) =>
   person.hasFailed.value ? (
     <Page>
-      <StatusView kind={failureKind()} text={tr('加载失败，点击重试')} onTap={person.load} />
+      <StatusView kind={failureKind()} onTap={person.load} />
     </Page>
   ) : (
     <Person person={person} />
