@@ -1,4 +1,4 @@
-import { SlotView } from '../ui/SlotView'
+import { SlotView } from '../ui/layers/SlotView'
 import { TabPageView } from '../ui/tabs/TabPageView'
 import type { ProfileTabs } from './ProfileTabs'
 

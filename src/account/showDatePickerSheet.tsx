@@ -1,8 +1,8 @@
 import { tr } from '../core/translations'
 import { AppButton } from '../ui/AppButton'
-import { BottomSheetFrame } from '../ui/BottomSheetFrame'
-import { DateWheel } from '../ui/DateWheel'
-import { showSheet } from '../ui/open'
+import { DateWheel } from '../ui/input/DateWheel'
+import { BottomSheetFrame } from '../ui/layers/BottomSheetFrame'
+import { showSheet } from '../ui/layers/open'
 
 interface Range {
   initial: Date

@@ -2,8 +2,8 @@ import { openPrivacyPolicy, openUserAgreement } from '../account/agreements'
 import { tr } from '../core/translations'
 import { exitApp } from '../platform/exitApp'
 import { AppButton, MainButton } from '../ui/AppButton'
-import { AppImage } from '../ui/AppImage'
-import { showConfirmDialog } from '../ui/showConfirmDialog'
+import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
+import { AppImage } from '../ui/picture/AppImage'
 
 const POINTS = [
   '1. 为了你能安全地使用 Lumiq，我们将会申请手机设备信息权限以收集移动网络信息和通话状态，用于识别设备进行安全风控。',

@@ -3,9 +3,9 @@ import { useEffect, useRef } from 'preact/hooks'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import type { FlyBannerElementModel, FlyBannerModel } from '../models/messages'
-import { AppImage } from '../ui/AppImage'
-import { AvatarStack } from '../ui/AvatarStack'
 import { parseHexColor } from '../ui/parseHexColor'
+import { AvatarStack } from '../ui/people/AvatarStack'
+import { AppImage } from '../ui/picture/AppImage'
 import { ARRIVING_MS, type Flight, LEAVING_MS } from './FlyBannerQueue'
 
 const ROOM = 2

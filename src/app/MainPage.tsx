@@ -1,7 +1,7 @@
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
-import { AppImage } from '../ui/AppImage'
-import { SlotView } from '../ui/SlotView'
+import { SlotView } from '../ui/layers/SlotView'
+import { AppImage } from '../ui/picture/AppImage'
 import { MainPageController, type MainPageTab } from './MainPageController'
 
 export default screen(

@@ -1,5 +1,5 @@
 import { isFlagOn } from '../core/remoteFlags'
-import { LayerHost } from '../ui/LayerHost'
+import { LayerHost } from '../ui/layers/LayerHost'
 import { LoadingHost } from '../ui/loading'
 import { ToastHost } from '../ui/toast'
 import { FlyBannerLayer } from './FlyBannerLayer'

@@ -1,6 +1,6 @@
 import { LocalStore } from '../core/LocalStore'
 import { OneShot } from '../core/OneShot'
-import { showPage } from '../ui/open'
+import { showPage } from '../ui/layers/open'
 import { AgreementGatePage } from './AgreementGatePage'
 
 /** Shows the privacy terms before anything that collects data begins. Settles once the person agrees. */

@@ -1,7 +1,7 @@
 import { tr } from '../core/translations'
 import { AppButton, ImageButton } from '../ui/AppButton'
-import { AppImage } from '../ui/AppImage'
-import { showDialog } from '../ui/open'
+import { showDialog } from '../ui/layers/open'
+import { AppImage } from '../ui/picture/AppImage'
 import { requestPermission } from '../ui/requestPermission'
 
 export const showNotificationTipsDialog = () =>

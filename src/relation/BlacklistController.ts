@@ -1,8 +1,8 @@
 import { Controller } from '../core/Controller'
 import { tr } from '../core/translations'
+import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
 import { PagedListController } from '../ui/list/PagedListController'
 import { runAction } from '../ui/runAction'
-import { showConfirmDialog } from '../ui/showConfirmDialog'
 import { fetchBlacklist, setUserBlocked } from './relationApi'
 
 export class BlacklistController extends Controller {

@@ -4,8 +4,8 @@ import type { UserInfoModel } from '../models/user'
 import { AppButton } from '../ui/AppButton'
 import { PagedListView } from '../ui/list/PagedListView'
 import { Page } from '../ui/Page'
+import { UserAvatar } from '../ui/people/UserAvatar'
 import { StatusView } from '../ui/StatusView'
-import { UserAvatar } from '../ui/UserAvatar'
 import { BlacklistController } from './BlacklistController'
 
 export default screen(

@@ -1,6 +1,6 @@
 import './button.css'
 import type { ComponentChildren } from 'preact'
-import { AppImage } from './AppImage'
+import { AppImage } from './picture/AppImage'
 
 interface Props {
   /** Without it the button shows disabled. */

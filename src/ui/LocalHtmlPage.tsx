@@ -1,6 +1,6 @@
 import { tr } from '../core/translations'
 import { AppNavBar } from './AppNavBar'
-import { showPage } from './open'
+import { showPage } from './layers/open'
 
 /** Shows a page that came with the app: the agreement, the privacy policy. */
 export const openLocalHtml = (file: string, title: string) =>

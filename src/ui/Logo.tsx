@@ -1,4 +1,4 @@
-import { AppImage } from './AppImage'
+import { AppImage } from './picture/AppImage'
 
 /** The logo, a third down the screen: on the splash, and behind the login. */
 export const Logo = () => (

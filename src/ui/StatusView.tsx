@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
-import { AppImage } from './AppImage'
+import { AppImage } from './picture/AppImage'
 import { Spinner } from './Spinner'
 
 const KINDS = {

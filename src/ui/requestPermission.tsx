@@ -1,7 +1,7 @@
 import { setAnalyticsUserProperties } from '../core/tracking'
 import { tr } from '../core/translations'
 import { type PermissionType, permissions } from '../platform/permissions'
-import { showConfirmDialog } from './showConfirmDialog'
+import { showConfirmDialog } from './layers/showConfirmDialog'
 
 const TRACKED: Partial<Record<PermissionType, string>> = {
   location: 'location_op',

@@ -3,7 +3,7 @@ import { find } from '../core/services'
 import { DressConfigModel } from '../models/dress'
 import { AppRequest } from '../net/AppRequest'
 import { loadWithRetries } from '../net/loadWithRetries'
-import type { DressUp } from '../ui/dressUp'
+import type { DressUp } from '../ui/people/dressUp'
 
 const LOAD = 'dressConfig'
 

@@ -6,7 +6,7 @@ import { AppButton } from '../../src/ui/AppButton'
 import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListView } from '../../src/ui/list/PagedListView'
 import '../../src/ui/theme.css'
-import { Face } from '../../src/ui/UserAvatar'
+import { Face } from '../../src/ui/people/UserAvatar'
 
 const FACES = 24
 const count = Number(new URLSearchParams(location.search).get('count'))

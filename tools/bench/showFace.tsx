@@ -1,5 +1,5 @@
-import { showPage } from '../../src/ui/open'
-import { UserAvatar } from '../../src/ui/UserAvatar'
+import { showPage } from '../../src/ui/layers/open'
+import { UserAvatar } from '../../src/ui/people/UserAvatar'
 
 /** Opens a page with somebody's face on it. */
 export const showFace = (user: { userId: number; nickname: string; avatar: string }) =>

@@ -1,5 +1,5 @@
 import { render } from 'preact'
-import { AppImage } from '../../src/ui/AppImage'
+import { AppImage } from '../../src/ui/picture/AppImage'
 
 /** Shows pictures over the page until the last of them is there. */
 export async function showPictures(sources: string[]) {

@@ -1,6 +1,6 @@
 import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import type { Evidence } from './Evidence'
 
 /** The pictures that go with a letter, side by side, and the place to add one. */

@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import type { MineVipModel } from '../../models/session'
 import { AppButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import type { MinePageController } from './MinePageController'
 import { timeDistanceText } from './timeDistanceText'
 

@@ -1,6 +1,6 @@
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import type { MinePageController } from './MinePageController'
 
 export const MineEntrances = ({ mine }: { mine: MinePageController }) => (

@@ -3,8 +3,8 @@ import { type RouteName, replaceWith } from '../../core/navigation'
 import { isFlagOn } from '../../core/remoteFlags'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
-import { showDrawer } from '../../ui/open'
+import { showDrawer } from '../../ui/layers/open'
+import { AppImage } from '../../ui/picture/AppImage'
 
 export const showMineMenu = () => showDrawer('mine_menu', () => <MineMenu />, { barrierOpacity: 0.3 })
 

@@ -1,8 +1,8 @@
 import { navigateTo } from '../../core/navigation'
 import { computed, type ReadonlySignal } from '../../core/reactive'
 import type { UserInfoModel, UserPhotoModel } from '../../models/user'
+import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
-import { showMoreOptionsSheet } from '../../ui/showMoreOptionsSheet'
 import { reportRoute } from '../letters/reportRoute'
 import { PhotoCarousel } from './PhotoCarousel'
 

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
-import { AppImage } from '../../ui/AppImage'
-import { Glide } from '../../ui/Glide'
+import { AppImage } from '../../ui/picture/AppImage'
+import { Glide } from '../../ui/picture/Glide'
 import type { PersonPhotos } from './PersonPhotos'
 
 /** Draws the photos behind the head of the page. Fingers reach them through the `PhotoHandle` above. */

@@ -1,5 +1,5 @@
 import { tr } from '../../core/translations'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import { SoundCardItem } from '../profile/SoundCardItem'
 import { userTagsOf } from '../userTagsOf'
 import type { PersonalPageController } from './PersonalPageController'

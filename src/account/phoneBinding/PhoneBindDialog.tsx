@@ -3,7 +3,7 @@ import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
-import { TextField } from '../../ui/TextField'
+import { TextField } from '../../ui/input/TextField'
 import { PhoneBindController } from './PhoneBindController'
 
 export default screen(

@@ -1,4 +1,4 @@
-import { openDialog } from '../../ui/open'
+import { openDialog } from '../../ui/layers/open'
 
 /** Takes number and code in one place. True: bound, and whoever asked goes on: creates the party room, say. */
 export const showPhoneBindDialog = () =>

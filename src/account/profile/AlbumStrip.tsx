@@ -1,6 +1,6 @@
 import { tr } from '../../core/translations'
 import type { UserPhotoModel } from '../../models/user'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import { SettingsRow } from '../SettingsRow'
 import { ALBUM_SIZE } from './profileApi'
 

@@ -1,7 +1,7 @@
 import './soundCard.css'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import type { SoundCardPlayer } from './SoundCardPlayer'
 
 /** Somebody's voice card: a tap plays it, and the seconds that are left run down. */

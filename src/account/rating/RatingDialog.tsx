@@ -5,7 +5,7 @@ import { screen } from '../../core/Slot'
 import { weightedTextLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
-import { TextArea } from '../../ui/TextArea'
+import { TextArea } from '../../ui/input/TextArea'
 import { CardWithClose, RatingButton } from './parts'
 import { RatingController, STARS } from './RatingController'
 

@@ -1,6 +1,6 @@
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { openDialog } from '../../ui/open'
+import { openDialog } from '../../ui/layers/open'
 import { canShowRatingPrompt, recordRatingPromptShown } from './ratingDays'
 
 /** What someone did who may like the app. */

@@ -1,8 +1,8 @@
 import { navigateTo } from '../../core/navigation'
 import { plainScreen } from '../../core/Slot'
 import { MainButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
 import { Page } from '../../ui/Page'
+import { AppImage } from '../../ui/picture/AppImage'
 
 const EXPLANATION = `青少年模式开启后，Lumiq将无法使用。
 

@@ -2,7 +2,7 @@ import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { screen } from '../../core/Slot'
 import { AppButton } from '../../ui/AppButton'
-import { CodeBoxes } from '../../ui/CodeBoxes'
+import { CodeBoxes } from '../../ui/input/CodeBoxes'
 import { Page } from '../../ui/Page'
 import {
   PASSWORD_LENGTH,

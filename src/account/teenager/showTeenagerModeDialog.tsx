@@ -1,7 +1,7 @@
 import { replaceWith } from '../../core/navigation'
 import { AppButton, MainButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
-import { showDialog } from '../../ui/open'
+import { showDialog } from '../../ui/layers/open'
+import { AppImage } from '../../ui/picture/AppImage'
 
 /** Reminds guardians that there is a lock. */
 export const showTeenagerModeDialog = () =>

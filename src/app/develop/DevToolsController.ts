@@ -7,7 +7,7 @@ import type { Environment } from '../../core/settings'
 import { tr } from '../../core/translations'
 import { AppRequest } from '../../net/AppRequest'
 import { writeClipboard } from '../../platform/clipboard'
-import { showConfirmDialog } from '../../ui/showConfirmDialog'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { SensesController } from './SensesController'
 

@@ -1,5 +1,5 @@
 import { tr } from '../../core/translations'
-import { Switch } from '../../ui/Switch'
+import { Switch } from '../../ui/input/Switch'
 import type { DevToolsController } from './DevToolsController'
 import { Field, Section, SmallButton } from './parts'
 

@@ -2,7 +2,7 @@ import { tr } from '../../core/translations'
 import { masked } from '../../net/requestLog'
 import type { Stored } from '../../platform/KeyValueBox'
 import { AppButton } from '../../ui/AppButton'
-import { showConfirmDialog } from '../../ui/showConfirmDialog'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { StorageBrowserController } from './StorageBrowserController'
 import { storageTypeName, storageValueText } from './storageValue'
 

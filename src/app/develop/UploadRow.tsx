@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import type { UploadTaskStatus } from '../../net/UploadTask'
 import { AppButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/AppImage'
+import { AppImage } from '../../ui/picture/AppImage'
 import type { Upload } from './SensesController'
 
 const STATUS_WORDS: Record<UploadTaskStatus, string> = {

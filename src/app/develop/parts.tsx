@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import type { Reactive } from '../../core/reactive'
 import { AppButton } from '../../ui/AppButton'
-import { TextField } from '../../ui/TextField'
+import { TextField } from '../../ui/input/TextField'
 
 interface SectionProps {
   title: string

@@ -1,9 +1,9 @@
 import { reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { BottomSheetFrame } from '../../ui/BottomSheetFrame'
-import { showSheet } from '../../ui/open'
-import { showConfirmDialog } from '../../ui/showConfirmDialog'
+import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { showSheet } from '../../ui/layers/open'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { Field } from './parts'
 
 export function showAddDialog(add: (key: string, value: string) => void) {

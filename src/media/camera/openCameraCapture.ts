@@ -1,5 +1,5 @@
 import type { GalleryAsset } from '../../platform/gallery'
-import { openPage } from '../../ui/open'
+import { openPage } from '../../ui/layers/open'
 
 /** Opens the camera over everything. Nothing: the person left without a photo. */
 export const openCameraCapture = () =>

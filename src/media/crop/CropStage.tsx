@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
 import { tr } from '../../core/translations'
-import { followFingers } from '../../ui/followFingers'
-import { Glide } from '../../ui/Glide'
+import { followFingers } from '../../ui/picture/followFingers'
+import { Glide } from '../../ui/picture/Glide'
 import { showToast } from '../../ui/toast'
 import type { CropController } from './CropController'
 

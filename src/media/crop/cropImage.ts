@@ -1,5 +1,5 @@
 import { find } from '../../core/services'
-import { openPage } from '../../ui/open'
+import { openPage } from '../../ui/layers/open'
 
 /** Lets the person cut a picture's file. The answer is the new file's path, or nothing. */
 export async function cropImage(path: string): Promise<string | undefined> {

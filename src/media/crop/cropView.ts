@@ -1,5 +1,5 @@
 import type { Area, Size } from '../../platform/drawJpeg'
-import { kept, type PictureView } from '../../ui/pictureView'
+import { kept, type PictureView } from '../../ui/picture/pictureView'
 
 const MOST_ZOOM = 5
 

@@ -1,7 +1,7 @@
 import './refresh.css'
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
-import { AppImage } from '../AppImage'
+import { AppImage } from '../picture/AppImage'
 import { PullGesture } from './PullGesture'
 
 interface Props {

@@ -3,9 +3,9 @@ import type { Layer } from '../../core/layers'
 import { logDebug, logError } from '../../core/log'
 import { batch, computed, reactive } from '../../core/reactive'
 import type { Size } from '../../platform/drawJpeg'
-import type { FingerStep } from '../followFingers'
-import { GLIDE_MS } from '../Glide'
-import { between, kept, largestIn, mixed, moved, type PictureView } from '../pictureView'
+import type { FingerStep } from '../picture/followFingers'
+import { GLIDE_MS } from '../picture/Glide'
+import { between, kept, largestIn, mixed, moved, type PictureView } from '../picture/pictureView'
 
 export interface ImagePreviewArguments {
   /** Web addresses, or paths of files and of the app's own pictures. */

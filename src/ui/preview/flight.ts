@@ -1,4 +1,4 @@
-import { largestIn, type PictureView } from '../pictureView'
+import { largestIn, type PictureView } from '../picture/pictureView'
 
 const FLIGHT = { duration: 260, easing: 'cubic-bezier(0.22, 0.8, 0.26, 1)', fill: 'backwards' } as const
 const OPEN = { transform: 'none', clipPath: 'inset(0px round 0px)' }

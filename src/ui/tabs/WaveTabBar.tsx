@@ -2,7 +2,7 @@ import './bar.css'
 import type { ComponentChildren } from 'preact'
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
-import { AppImage } from '../AppImage'
+import { AppImage } from '../picture/AppImage'
 import type { TabController } from './TabController'
 
 interface Props {

@@ -1,0 +1,49 @@
+import type { InputHTMLAttributes } from 'preact'
+import type { Reactive } from '../../core/reactive'
+import { shapeTyped } from './typed'
+import { useTyping } from './useTyping'
+
+interface Props {
+  value: Reactive<string>
+  /** Gives the text as the field may hold it: digits only, or cut to a length. */
+  shape?: (text: string) => string
+  placeholder?: string
+  class?: string
+  inputMode?: InputHTMLAttributes['inputMode']
+  autocomplete?: InputHTMLAttributes['autocomplete']
+  label?: string
+  autoFocus?: boolean
+  /** Hears each change, and whether it was made at the end of the text. */
+  onTyped?: (text: string, isAtEnd: boolean) => void
+  onEnter?: () => void
+}
+
+/** One line of text. A limit never cuts what an input method is still composing, and the caret keeps its place. */
+export function TextField({
+  value,
+  shape = (text) => text,
+  autoFocus,
+  onTyped,
+  onEnter,
+  label,
+  class: look = '',
+  ...rest
+}: Props) {
+  const typing = useTyping<HTMLInputElement>({
+    value,
+    shape: (typed) => shapeTyped(typed, shape),
+    autoFocus,
+    onTyped,
+  })
+  return (
+    <input
+      {...rest}
+      {...typing}
+      class={`min-w-0 bg-transparent outline-none ${look}`}
+      aria-label={label ?? rest.placeholder}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter' && !event.isComposing) onEnter?.()
+      }}
+    />
+  )
+}

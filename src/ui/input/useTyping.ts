@@ -1,0 +1,54 @@
+import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
+import type { Reactive } from '../../core/reactive'
+import type { Typed } from './typed'
+
+interface Typing {
+  value: Reactive<string>
+  shape: (typed: Typed) => Typed
+  autoFocus?: boolean
+  /** Hears each change, and whether it was made at the end of the text. */
+  onTyped?: (text: string, isAtEnd: boolean) => void
+}
+
+/** What a text box does while someone writes. What an input method is still composing is left alone. */
+export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>(typing: Typing) {
+  const { value, shape, autoFocus, onTyped } = typing
+  const box = useRef<Box>(null)
+  const isComposing = useRef(false)
+
+  useLayoutEffect(() => {
+    // Someone types already: the keyboard stays, and the next key lands here.
+    if (autoFocus && document.activeElement instanceof HTMLInputElement) box.current?.focus({ preventScroll: true })
+  }, [autoFocus])
+
+  useEffect(() => {
+    // After the page has come to rest: a keyboard that rises meanwhile would make it jump.
+    const timer = autoFocus ? setTimeout(() => box.current?.focus(), 320) : undefined
+    return () => clearTimeout(timer)
+  }, [autoFocus])
+
+  const take = () => {
+    const { value: text, selectionEnd } = box.current!
+    if (isComposing.current) return void (value.value = text)
+    const shaped = shape({ text, caret: selectionEnd ?? text.length })
+    if (shaped.text !== text) {
+      box.current!.value = shaped.text
+      box.current!.setSelectionRange(shaped.caret, shaped.caret)
+    }
+    value.value = shaped.text
+    onTyped?.(shaped.text, shaped.caret === shaped.text.length)
+  }
+
+  return {
+    ref: box,
+    value: value.value,
+    onInput: take,
+    onCompositionStart: () => {
+      isComposing.current = true
+    },
+    onCompositionEnd: () => {
+      isComposing.current = false
+      take()
+    },
+  }
+}

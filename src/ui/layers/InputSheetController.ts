@@ -1,0 +1,62 @@
+import type { VNode } from 'preact'
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { computed, reactive } from '../../core/reactive'
+import { textDisplayLength } from '../../core/textLength'
+import { tr } from '../../core/translations'
+import { showToast } from '../toast'
+
+export interface InputSheetOptions {
+  title: string
+  /** In display units: a Chinese character or an emoji takes two. */
+  maxLength: number
+  multiline?: boolean
+  hint?: string
+  initialText?: string
+  /** Asked when the person confirms: true closes the sheet. Without it nothing can be confirmed. */
+  confirmCheck?: (text: string) => boolean | Promise<boolean>
+  /** Gives the sheet a dice. No text: what stands in the box stays. */
+  randomText?: () => Promise<string | null | undefined>
+  /** Stands under the box and follows the text. */
+  extraView?: (text: string) => VNode | null
+  /** Takes the place of the handle, the title and the two buttons. */
+  headerView?: VNode
+  cancelView?: VNode
+  confirmView?: VNode
+  backgroundColor?: string
+  /** Lies under everything else in the sheet. */
+  backgroundLayer?: VNode
+}
+
+/** Asks for one text. */
+export class InputSheetController extends Controller {
+  readonly options = this.sheet.arguments
+  readonly text = reactive(this.options.initialText ?? '')
+  private readonly isChecking = reactive(false)
+  /** Null: nothing can be confirmed, or not now. */
+  readonly confirm = computed(() => (this.options.confirmCheck && !this.isChecking.value ? this.check : null))
+  readonly roll = this.options.randomText ? () => this.fill(this.options.randomText!) : null
+
+  constructor(private sheet: Layer<InputSheetOptions, string>) {
+    super()
+  }
+
+  cancel = () => this.sheet.close()
+
+  private check = async () => {
+    const text = this.text.peek()
+    if (textDisplayLength(text) > this.options.maxLength) return showToast(tr('长度超过限制啦～'))
+    this.isChecking.value = true
+    try {
+      if (await this.options.confirmCheck!(text)) this.sheet.close(text)
+    } finally {
+      this.isChecking.value = false
+    }
+  }
+
+  private async fill(randomText: () => Promise<string | null | undefined>) {
+    const fresh = this.latest('roll')
+    const text = await randomText()
+    if (text && fresh()) this.text.value = text
+  }
+}

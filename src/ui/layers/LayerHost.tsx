@@ -1,0 +1,72 @@
+import './layers.css'
+import { useEffect, useMemo, useRef } from 'preact/hooks'
+import { isPage, layers } from '../../core/layers'
+import { goBack } from '../../core/navigation'
+import type { Slot } from '../../core/Slot'
+import { Page } from '../Page'
+import { type ShownLayer, ShownLayers } from './ShownLayers'
+import { SlotView } from './SlotView'
+import { useLayerFocus } from './useLayerFocus'
+
+/** On a desk. A page stays, with what is written on it. */
+function closeOnEscape({ key, isComposing }: KeyboardEvent) {
+  const top = layers.peek().at(-1)
+  if (key === 'Escape' && !isComposing && top && !isPage(top)) goBack()
+}
+
+/** Draws the stack of pages, sheets and dialogs. */
+export function LayerHost() {
+  const shown = useMemo(() => new ShownLayers(), [])
+  useEffect(() => () => shown.dispose(), [shown])
+  useEffect(() => {
+    addEventListener('keydown', closeOnEscape)
+    return () => removeEventListener('keydown', closeOnEscape)
+  }, [])
+  return (
+    <>
+      {shown.all.value.map((one) => (
+        <LayerView key={one.layer.id} shown={one} isCovered={shown.isCovered(one)} />
+      ))}
+    </>
+  )
+}
+
+function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
+  const element = useRef<HTMLDivElement>(null)
+  const look = layer.route.look ?? 'page'
+  const isTop = layers.value.at(-1) === layer
+  useLayerFocus(element, isTop, look === 'page')
+  return (
+    <div
+      ref={element}
+      class={`layer is-${phase} ${isCovered ? 'is-covered' : ''}`}
+      data-look={look}
+      data-name={layer.name}
+      data-transition={look === 'page' ? (layer.route.transition ?? 'slide') : 'none'}
+      inert={!isTop}
+      tabIndex={-1}
+      role={look === 'page' ? 'region' : 'dialog'}
+    >
+      {look === 'page' ? (
+        <PageView slot={layer.slot} />
+      ) : (
+        <>
+          <div
+            class="layer-barrier"
+            style={{ background: `rgb(0 0 0 / ${layer.route.barrierOpacity ?? 0.5})` }}
+            onClick={() => (layer.route.isDismissible ?? true) && layer.close()}
+          />
+          <div class={`layer-${look}`}>
+            <SlotView slot={layer.slot} />
+          </div>
+        </>
+      )}
+    </div>
+  )
+}
+
+/** A page whose code did not come has no bar of its own that leads back. */
+function PageView({ slot }: { slot: Slot }) {
+  const view = <SlotView slot={slot} />
+  return slot.content.value.at === 'failed' ? <Page>{view}</Page> : view
+}

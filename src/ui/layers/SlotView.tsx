@@ -1,0 +1,23 @@
+import type { Slot } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { Spinner } from '../Spinner'
+
+/** What stands in a slot: its view, a spinner that comes late, or a way to try again. */
+export function SlotView({ slot }: { slot: Slot<any, any> }) {
+  const content = slot.content.value
+  if (content.at === 'ready') return <Drawn draw={content.draw} />
+  return (
+    <div class="grid size-full min-h-120 place-items-center">
+      {content.at === 'loading' ? (
+        <Spinner isLate />
+      ) : (
+        <button type="button" class="p-24 text-14 text-muted" onClick={content.retry}>
+          {tr('加载失败，点击重试')}
+        </button>
+      )}
+    </div>
+  )
+}
+
+// A component of its own: what the view reads draws the view again, not the slot.
+const Drawn = ({ draw }: { draw: Extract<Slot['content']['value'], { at: 'ready' }>['draw'] }) => draw()

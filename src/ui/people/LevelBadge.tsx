@@ -1,0 +1,51 @@
+import { navigateTo } from '../../core/navigation'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import type { LevelInfoModel } from '../../models/level'
+import { AppButton } from '../AppButton'
+import { parseHexColor } from '../parseHexColor'
+import { AppImage } from '../picture/AppImage'
+import { StrokedText } from '../StrokedText'
+
+declare module '../../core/services' {
+  interface Services {
+    LevelConfigService: {
+      load(): Promise<void>
+      /** How a level looks; null while the levels have not come. */
+      findLevelInfo(level: number): LevelInfoModel | null
+    }
+  }
+}
+
+const openLevelsPage = () => navigateTo('/web', { arguments: { url: '/levels', show_app_nav_bar: false } })
+
+// Only a colour with its "#" counts here.
+const colorOr = (text: string, none: string) => (text.startsWith('#') && parseHexColor(text)) || none
+
+/** Somebody's level. It takes no room until the levels are there. */
+export function LevelBadge({ level, height = 22 }: { level: number; height?: number }) {
+  const info = find('LevelConfigService').findLevelInfo(level)
+  if (!info) return null
+  const box = (
+    <span class="block rounded-11 bg-white/30" style={{ width: `${(height * 65) / 22}px`, height: `${height}px` }} />
+  )
+  return (
+    <AppButton label={`${tr('等级')} ${info.level}`} onTap={openLevelsPage}>
+      {info.level === 0 ? (
+        <AppImage source={info.medalImg} width={(height * 24) / 11} height={height} />
+      ) : (
+        <>
+          <AppImage source={info.medalImg} height={height} fit="contain" placeholder={box} errorView={box} />
+          <span class="absolute" style={{ left: `${(height * 45) / 22}px` }}>
+            <StrokedText
+              class="block font-number text-[9.6px] font-extrabold"
+              text={info.level}
+              color={colorOr(info.textColor, '#fff')}
+              strokeColor={colorOr(info.borderColor, '#000')}
+            />
+          </span>
+        </>
+      )}
+    </AppButton>
+  )
+}

@@ -1,0 +1,76 @@
+import './avatar.css'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { AppButton } from '../AppButton'
+import { AppImage } from '../picture/AppImage'
+import { openPerson } from './openPerson'
+import { PartyLiveTag } from './PartyLiveTag'
+
+interface FaceProps {
+  source?: string | null
+  /** From edge to edge, the border with it. */
+  size: number
+  borderWidth?: number
+  borderColor?: string
+}
+
+/** A round picture of somebody, or the face of nobody in particular. */
+export function Face({ source, size, borderWidth = 0, borderColor = '#fff' }: FaceProps) {
+  const inside = size - 2 * borderWidth
+  const nobody = <AppImage source="assets/icons/default_avator.png" width={inside} height={inside} />
+  return (
+    <span
+      class="block shrink-0 overflow-hidden rounded-full bg-white/30"
+      style={{ width: `${size}px`, height: `${size}px`, border: `${borderWidth}px solid ${borderColor}` }}
+    >
+      <AppImage source={source} width={inside} height={inside} placeholder={nobody} errorView={nobody} />
+    </span>
+  )
+}
+
+interface Props extends Omit<FaceProps, 'source'> {
+  /** Null: a place that nobody has taken. */
+  user: { userId: number; avatar: string; nickname?: string } | null
+  /** The frame that they wear: `user.avatarFrameId`. */
+  frameId?: number
+  isOnline?: boolean
+  /** They are in a party now. */
+  isLive?: boolean
+  /** Leaves out the ring that spreads from somebody who is live. */
+  isCalm?: boolean
+  /** Where the face is, for the page that a tap opens. */
+  scene?: string
+  /** In place of opening their page. Null leaves the tap to what lies below. */
+  onTap?: (() => unknown) | null
+}
+
+/** Somebody's face. A tap opens their page. */
+export function UserAvatar({ user, frameId = 0, isOnline, isLive, isCalm, scene, onTap, ...face }: Props) {
+  const { size } = face
+  const frame = find('DressUp').findAvatarFrameIcon(frameId)
+  const open = onTap === undefined && user ? () => openPerson(user.userId, scene) : onTap
+  const look = (
+    <span class="relative block shrink-0" style={{ width: `${size}px`, height: `${size}px` }}>
+      {isLive && !isCalm && <span class="avatar-pulse" />}
+      <Face source={user?.avatar} {...face} />
+      {frame && <AppImage class="absolute inset-0 scale-130" source={frame} width={size} height={size} />}
+      {isLive && <LiveMark size={size} />}
+      {isOnline && <span class="avatar-online" />}
+    </span>
+  )
+  if (!open) return look
+  return (
+    <AppButton label={user?.nickname || tr('头像')} onTap={open}>
+      {look}
+    </AppButton>
+  )
+}
+
+const LiveMark = ({ size }: { size: number }) => (
+  <>
+    <AppImage class="absolute inset-0" source="assets/images/room/float_window_fg.png" width={size} height={size} />
+    <span class="absolute left-1/2 -translate-x-1/2" style={{ bottom: `${size / 10}px` }}>
+      <PartyLiveTag size={size / 4} />
+    </span>
+  </>
+)

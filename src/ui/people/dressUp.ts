@@ -1,0 +1,16 @@
+import type { DressBubbleModel } from '../../models/dress'
+
+/** What people wear, by its id; none for ids below 1. A view that asks is drawn again when the catalogue comes. */
+export interface DressUp {
+  findAvatarFrameIcon(id: number): string | null
+  findMedalIcon(id: number): string | null
+  findChatBubble(id: number): DressBubbleModel | null
+  /** Worn by whoever hosts rooms by profession. */
+  readonly anchorMedalIcon: string | null
+}
+
+declare module '../../core/services' {
+  interface Services {
+    DressUp: DressUp
+  }
+}

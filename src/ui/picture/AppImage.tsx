@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'preact/hooks'
+import { assetUrl, localizedAssetPath } from '../../core/assets'
+import { find, findOrNull } from '../../core/services'
+import { Picture, type PictureLook } from './Picture'
+import { thumbnailUrl } from './thumbnail'
+
+interface Props extends PictureLook {
+  /** A web address, the path of a file on this device ("/…"), or the path of one of the app's own pictures. */
+  source?: string | null
+  noThumbnail?: boolean
+  /** The picture has words in it, and a form for each language. */
+  localizedAsset?: boolean
+}
+
+/** Every picture of the app. */
+export function AppImage({ source, noThumbnail, localizedAsset, placeholder, ...look }: Props) {
+  if (!source) return <Picture {...look} url={null} placeholder={placeholder} />
+  if (source.startsWith('http')) {
+    const isWhole = noThumbnail || source.endsWith('.svg')
+    const address = isWhole ? source : thumbnailUrl(source, look.width, look.height, look.fit)
+    return <WebPicture key={address} {...look} address={address} placeholder={placeholder} />
+  }
+  const path = localizedAsset ? localizedAssetPath(source) : source
+  if (path.startsWith('/')) return <FilePicture key={path} {...look} path={path} />
+  return <Picture {...look} url={assetUrl(path)} />
+}
+
+function WebPicture({ address, placeholder, ...look }: PictureLook & { address: string }) {
+  const cache = findOrNull('ImageCache')
+  const [url, setUrl] = useState(() => (cache ? cache.find(address, (found) => setUrl(found)) : address))
+  if (url === address) {
+    return <Picture {...look} url={url} placeholder={placeholder} onLoad={() => cache?.remember(address)} />
+  }
+  const askNetwork = () => {
+    cache?.forget(address)
+    setUrl(address)
+  }
+  // It comes from this device in a moment: a placeholder would only flash.
+  return <Picture {...look} url={url} onLost={askNetwork} />
+}
+
+function FilePicture({ path, ...look }: PictureLook & { path: string }) {
+  const [url, setUrl] = useState<string | null>(null)
+  useEffect(() => {
+    let opened = ''
+    let isShown = true
+    void find('Files')
+      .read(path)
+      .then((file) => {
+        if (!isShown) return
+        opened = file ? URL.createObjectURL(file.content) : ''
+        setUrl(opened)
+      })
+    return () => {
+      isShown = false
+      URL.revokeObjectURL(opened)
+    }
+  }, [path])
+  return <Picture {...look} url={url} />
+}

@@ -1,0 +1,32 @@
+import { ScreenMetrics } from '../../core/device'
+
+/** The widths that pictures are asked for: near sizes share one cached file. */
+function widthLadder(screenWidth: number): number[] {
+  const ladder = [screenWidth]
+  let factor = 0.8
+  while (ladder[0]! >= 10) {
+    const next = ladder[0]! * factor
+    ladder.unshift(next < 10 ? Math.ceil(next) : Math.ceil(next / 10) * 10)
+    if (factor > 0.1) factor -= 0.1
+  }
+  return ladder
+}
+
+let ladder: number[] | null = null
+
+/** Twice the next rung, for dense screens. */
+function snap(size: number | undefined): number | '' {
+  if (size === undefined || !Number.isFinite(size)) return ''
+  if (size >= ScreenMetrics.width) return Math.ceil(size * 2)
+  ladder ??= widthLadder(ScreenMetrics.width)
+  return Math.ceil(ladder.find((rung) => rung > size)! * 2)
+}
+
+export type Fit = 'cover' | 'contain' | 'fill' | 'fit-width' | 'fit-height'
+
+/** Asks the object store for a picture no larger than needed. */
+export function thumbnailUrl(url: string, width?: number, height?: number, fit?: Fit): string {
+  const wide = fit === 'fit-height' ? '' : snap(width)
+  const high = fit === 'fit-width' ? '' : snap(height)
+  return `${url}?imageMogr2/thumbnail/${wide}x${high}`
+}
