@@ -21,8 +21,6 @@ export function installRoutes(routes: Readonly<Record<string, Route>>) {
   table = routes
 }
 
-export const routeExists = (name: string) => Object.hasOwn(table, pathOf(name))
-
 export const routeHistory = () => layers.peek().map((layer) => layer.name)
 export const isRouteOnStack = (name: string) => layers.peek().some((layer) => layer.name === name)
 export const currentRoute = () => layers.peek().at(-1)?.name ?? null
