@@ -2,6 +2,7 @@ import { randomBytes, randomInt } from 'node:crypto'
 import settings from '../settings.json'
 import { MyConfigModel, UserTokenModel } from '../src/models/session'
 import { certificationAddress } from './certification'
+import { faceOf } from './faces'
 import { answer, type Json, refuse, type Subject, signedIn } from './http'
 import { addPerson, isAdult, type Person, publicIdOf } from './people'
 import type { World } from './World'
@@ -115,7 +116,7 @@ export const account: Subject = {
       if (!nickname || (gender !== 1 && gender !== 2)) return refuse('请填写完整信息')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
       Object.assign(me, { birthday, gender, nickname, isRegistered: true, diamonds: me.diamonds || 100 })
-      me.avatar ||= `cloud:/faces/${me.id}.svg`
+      me.avatar ||= faceOf(gender, String(me.id))
       return answer()
     })
 

@@ -1,3 +1,4 @@
+import { faceOf } from './faces'
 import type { Person } from './people'
 import { photosOf } from './pictures/photos'
 import { daysAgo } from './time'
@@ -47,7 +48,6 @@ const RESIDENTS: [string, 1 | 2, number, string, number, number[]][] = [
 export const residentIds = RESIDENTS.map((_, at) => FIRST_ID + at)
 
 const midnight = (year: number, month: number, day: number) => new Date(year, month, day).getTime()
-const face = (seed: string) => `cloud:/faces/${encodeURIComponent(seed)}.svg`
 
 const residents = () =>
   RESIDENTS.map(
@@ -59,7 +59,7 @@ const residents = () =>
       level,
       tags,
       exp: level * 120,
-      avatar: face(nickname),
+      avatar: faceOf(gender, nickname),
       album: photosOf(nickname, at === 0 ? 6 : at % 6).map((url, photo) => ({ id: 1 + at * 10 + photo, url })),
       birthday: midnight(year, (at * 5) % 12, 3 + at),
       frameId: at % 3 === 0 ? 1 + (at % 5) : 0,
@@ -88,7 +88,7 @@ const nuisances = () =>
       id: nuisanceIds[at],
       nickname,
       gender: 1 + (at % 2),
-      avatar: face(nickname),
+      avatar: faceOf(1 + (at % 2), nickname),
       birthday: midnight(1980 + (at % 15), at % 12, 1 + at),
       intro: '加我，带你了解',
     }),
