@@ -8,7 +8,7 @@ const { createServer: createVite } = await import('vite')
 const { greet, port } = await import('./serve.mjs')
 
 const server = createServer()
-const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, hmr: { server } } })
+const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, ws: { server } } })
 let cloud
 let detach
 async function open() {
