@@ -37,6 +37,8 @@ export function preparePage(name: RouteName) {
 /** Whether a page stands open, whatever its parameters. */
 export const isPageOpen = (name: string) => layers.peek().some((layer) => layer.path === pathOf(name))
 
+export const isMainPageOpen = () => layers.peek().some(isMainRoute)
+
 /** Whether the main page is on top: a dialog covers it as well. */
 export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 

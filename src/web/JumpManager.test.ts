@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { routes } from '../app/routes'
 import { layers } from '../core/layers'
-import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../core/navigation'
+import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../core/navigation'
 import { find } from '../core/services'
 import { MyConfigModel } from '../models/session'
 import { JumpManager } from './JumpManager'
@@ -58,4 +58,20 @@ test('who is signed out, or locked as a child, stays where they are', async () =
   user.clearSession()
   jump.handleLink('pelmo://develop')
   expect(routeHistory()).toEqual(['/main'])
+})
+
+test('a link opens nothing over a registration, nor over the login page behind it', async () => {
+  const { signIn } = await startTestCloud()
+  await signIn({ isRegistered: false })
+  installRoutes(routes)
+  void clearStackTo('/login')
+  void navigateTo('/registerInfo')
+  const outside: string[] = []
+  const jump = new JumpManager((url) => outside.push(url))
+  const links = ['pelmo://setting', 'pelmo://main?subPage=mine', 'https://lumiq.example']
+  for (const link of links) jump.handleLink(link)
+  expect(routeHistory()).toEqual(['/login', '/registerInfo'])
+  goBack()
+  for (const link of links) jump.handleLink(link)
+  expect([routeHistory(), outside]).toEqual([['/login'], []])
 })

@@ -1,7 +1,7 @@
 import { showRatingIntroDialog } from '../account/rating/ratingPrompts'
 import { isTeenModeLocked } from '../account/teenager/teenMode'
 import { logDebug, logWarning } from '../core/log'
-import { backToMain, navigateTo, type RouteName } from '../core/navigation'
+import { backToMain, isMainPageOpen, navigateTo, type RouteName } from '../core/navigation'
 import { find, findOrNull } from '../core/services'
 import { openOutside } from '../platform/outside'
 
@@ -19,10 +19,8 @@ type Parameters = Readonly<Record<string, string>>
 /** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
 const targets: Readonly<Record<string, (parameters: Parameters) => void>> = {
   main({ subPage = '', scene }) {
-    const main = findOrNull('MainPage')
-    if (!main) return
     backToMain()
-    main.selectTab(subPage, scene)
+    findOrNull('MainPage')?.selectTab(subPage, scene)
   },
   app_review_mission_dialog() {
     void showRatingIntroDialog()
@@ -40,6 +38,8 @@ export class JumpManager {
     if (!link) return
     if (!find('UserStore').isLoggedIn) return logDebug(`🔗 用户未登录，不处理链接: ${link}`, TAG)
     if (isTeenModeLocked()) return logDebug(`🔗 青少年模式中，不处理链接: ${link}`, TAG)
+    // Who is still registering has a login, and no main page to come back to.
+    if (!isMainPageOpen()) return logDebug(`🔗 主页未打开，不处理链接: ${link}`, TAG)
     logDebug(`🔗 处理链接: ${link}`, TAG)
     if (/^https?:\/\//.test(link)) return this.openAddress(link)
     if (!link.startsWith(SCHEME)) return logWarning(`🔗 未知链接类型: ${link}`, TAG)

@@ -1,7 +1,7 @@
 import { isDomesticChannel } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
 import type { Route } from '../../core/layers'
-import { backToMain, clearStackTo, isRouteOnStack, openOverMain, routeHistory } from '../../core/navigation'
+import { backToMain, clearStackTo, isMainPageOpen, isRouteOnStack, openOverMain } from '../../core/navigation'
 import { isFlagOn } from '../../core/remoteFlags'
 import { find } from '../../core/services'
 
@@ -61,6 +61,6 @@ export function unlockApp() {
 
 /** Back to the main page as it was, or to a new one where the lock stood alone. */
 export function leaveLock() {
-  if (routeHistory().some((name) => name.startsWith('/main'))) backToMain()
+  if (isMainPageOpen()) backToMain()
   else void clearStackTo('/main_no_transition')
 }
