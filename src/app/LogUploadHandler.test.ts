@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { EVERYONES_CODE } from '../../cloud/account'
 import { readLog } from '../../cloud/logs'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -30,7 +30,7 @@ test('the server asks for the log, and reads what was written a moment ago', asy
   await requestLogin('phone', { identifier: me.phone, verifyCode: EVERYONES_CODE })
   ask('something_else')
   ask()
-  await vi.waitFor(() => expect(reported()).toBe(1))
+  await expect.poll(() => reported()).toBe(1)
   const text = readLog(world, `${folder}/files`, me.id)
   expect(text).toMatch(/^Lumiq/)
   expect(text).toMatch(/\dZ I \[room\] 你好，日志\n/)
@@ -46,9 +46,9 @@ test('only what changed since is sent again, oldest first, under names of its ow
   await files.write('/cache/pelmo/2025_01_01.log', 'old')
   await files.write('/cache/pelmo/notes.txt', 'not a log')
   ask()
-  await vi.waitFor(() => expect(reported()).toBe(2))
+  await expect.poll(() => reported()).toBe(2)
   ask()
-  await vi.waitFor(() => expect(reported()).toBe(3))
+  await expect.poll(() => reported()).toBe(3)
   expect(world.logAddresses[me.id]!.map((address) => address.slice(-6))).toEqual(['-1.log', '-2.log', '-3.log'])
   expect(LocalStore.get('log_last_upload_info')?.urls).toHaveLength(1)
 })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { setLogReceivers } from '../core/log'
 import { find } from '../core/services'
@@ -15,7 +15,7 @@ async function start() {
 test('the rule picture is there once it was asked for, and the next start needs no network', async () => {
   const { store, origin } = await start()
   expect(store.intimacyRuleImg).toBeNull()
-  await vi.waitFor(() => expect(store.intimacyRuleImg).toBe(`${origin}/assets/images/relationship/intimacy_rule.svg`))
+  await expect.poll(() => store.intimacyRuleImg).toBe(`${origin}/assets/images/relationship/intimacy_rule.svg`)
   const offline = new BusinessConfigStore('http://localhost:1/')
   await offline.load({ force: true })
   expect(offline.intimacyRuleImg).toBe(store.intimacyRuleImg)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { livedInId } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
@@ -21,8 +21,8 @@ test('a page opens with what it showed last, and follows what is new', async () 
   const { nickname, album } = someone
   const first = open('/personal', someone.id)
   expect(first.user.value).toBeNull()
-  await vi.waitFor(() => expect(first.photos.urls.value).toEqual(album.map((photo) => addressOf(photo.url))))
-  await vi.waitFor(() => expect(first.counts.value).not.toBeNull())
+  await expect.poll(() => first.photos.urls.value).toEqual(album.map((photo) => addressOf(photo.url)))
+  await expect.poll(() => first.counts.value).not.toBeNull()
   first.dispose()
 
   // A chat asks for less than the page shows: the voice must not go.
@@ -33,7 +33,7 @@ test('a page opens with what it showed last, and follows what is new', async () 
   expect(second.photos.urls.value).toHaveLength(album.length)
   expect(second.counts.value).not.toBeNull()
 
-  await vi.waitFor(() => expect(second.user.value?.nickname).toBe('换了名字'))
+  await expect.poll(() => second.user.value?.nickname).toBe('换了名字')
   // Without an album their face stands in.
   expect(second.photos.urls.value).toEqual([addressOf(someone.avatar)])
   second.dispose()
@@ -46,7 +46,7 @@ test('a page that could not load says so, and loads when it is asked again', asy
   const people = world.people
   world.people = others
   const person = open('/personal', MANY_PHOTOS)
-  await vi.waitFor(() => expect(person.hasFailed.value).toBe(true))
+  await expect.poll(() => person.hasFailed.value).toBe(true)
   world.people = people
   await person.load()
   expect(person.hasFailed.value).toBe(false)
@@ -61,7 +61,7 @@ test('a link names the tab; each tab that shows is counted; the page leaves noth
   const person = open(`/personal?id=${MANY_PHOTOS}&subpage=guard&scene=守护榜`)
   const newest = (count: number) => trackedEvents.value.slice(0, count).map(({ properties }) => properties)
   const shown = (subpage_name: string) => ({ enter_type: '守护榜', user_id: MANY_PHOTOS, subpage_name })
-  await vi.waitFor(() => expect(newest(1)).toEqual([shown('守护')]))
+  await expect.poll(() => newest(1)).toEqual([shown('守护')])
   person.sections.tabs.select(2)
   expect(newest(2)).toEqual([shown('关系'), shown('守护')])
   person.page.dispose()

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { EVERYONES_CODE } from '../../../cloud/account'
 import { numbersToTry } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
@@ -38,7 +38,7 @@ test('the dialog binds once, however often it is tapped, and stays when the serv
   const submit = binding.submit.value!
   void submit()
   expect(binding.submit.value).toBeNull()
-  await vi.waitFor(() => expect(binding.submit.value).not.toBeNull())
+  await expect.poll(() => binding.submit.value).not.toBeNull()
   expect(routeHistory()).toEqual(['/main', 'phone_bind_dialog'])
 
   binding.phoneField.value = ` ${NUMBER} `

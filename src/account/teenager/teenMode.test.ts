@@ -37,7 +37,7 @@ async function closeLock(code = '1234') {
   void navigateTo('/teenagerModeSetPwd')
   await type(code)
   await type(code)
-  await vi.waitFor(() => expect(routeHistory()).toEqual(['/main', '/teenagerMode']))
+  await expect.poll(() => routeHistory()).toEqual(['/main', '/teenagerMode'])
 }
 
 const comeThrough = (channel: string) => loadDistributionChannel({ getChannel: async () => channel } as never)
@@ -58,7 +58,7 @@ test('the same four digits, typed twice, close the lock; nothing but they open i
   const confirm = await type('1235')
   expect([confirm.password.value, routeHistory().at(-1), me.teenLock]).toEqual(['', '/teenagerModeConfirm', ''])
   await type('1234')
-  await vi.waitFor(() => expect(routeHistory()).toEqual(['/main', '/teenagerMode']))
+  await expect.poll(() => routeHistory()).toEqual(['/main', '/teenagerMode'])
   expect(me.teenLock).toBe(LOCK_1234)
 
   goBack()
@@ -68,10 +68,10 @@ test('the same four digits, typed twice, close the lock; nothing but they open i
 
   void navigateTo('/teenagerModeClose')
   const wrong = await type('4321')
-  await vi.waitFor(() => expect(wrong.password.value).toBe(''))
+  await expect.poll(() => wrong.password.value).toBe('')
   expect(routeHistory().at(-1)).toBe('/teenagerModeClose')
   await type('1234')
-  await vi.waitFor(() => expect(routeHistory()).toEqual(['/main']))
+  await expect.poll(() => routeHistory()).toEqual(['/main'])
   expect([me.teenLock, user.myConfig.value?.teenMode]).toEqual(['', 0])
 })
 
@@ -133,7 +133,7 @@ test('who signs in while the settings cannot be had meets the lock all the same'
   expect(routeHistory()).toEqual(['/main'])
   AppRequest.init({ baseURL: origin })
   vi.advanceTimersByTime(15_000)
-  await vi.waitFor(() => expect(routeHistory()).toEqual(['/teenagerMode']))
+  await expect.poll(() => routeHistory()).toEqual(['/teenagerMode'])
 })
 
 test('who starts without a network meets the lock as soon as there is one', async () => {
@@ -157,5 +157,5 @@ test('who starts without a network meets the lock as soon as there is one', asyn
   AppRequest.init({ baseURL: origin })
   kinds = ['wifi']
   tell(kinds)
-  await vi.waitFor(() => expect(routeHistory()).toEqual(['/teenagerMode']))
+  await expect.poll(() => routeHistory()).toEqual(['/teenagerMode'])
 })
