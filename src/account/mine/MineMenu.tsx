@@ -1,10 +1,9 @@
-import { isDomesticChannel } from '../../core/device'
 import { type RouteName, replaceWith } from '../../core/navigation'
-import { isFlagOn } from '../../core/remoteFlags'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { showDrawer } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
+import { hasTeenMode } from '../teenager/teenMode'
 
 export const showMineMenu = () => showDrawer('mine_menu', () => <MineMenu />, { barrierOpacity: 0.3 })
 
@@ -12,9 +11,7 @@ export const showMineMenu = () => showDrawer('mine_menu', () => <MineMenu />, { 
 const MineMenu = () => (
   <nav class="scroll-area h-full w-248 rounded-[30px_0_0_30px] bg-sheet/90 pt-[max(20px,env(safe-area-inset-top))] pb-safe backdrop-blur-[5px]">
     <Item label={tr('安全设置')} icon="menu_safe_setting" page="/safeSetting" />
-    {(isDomesticChannel() || isFlagOn('in_china_mainland')) && (
-      <Item label={tr('青少年模式')} icon="menu_teen" page="/teenagerModeCreate" />
-    )}
+    {hasTeenMode() && <Item label={tr('青少年模式')} icon="menu_teen" page="/teenagerModeCreate" />}
     <Item label={tr('黑名单')} icon="menu_black_list" page="/blacklist" />
     <Item label={tr('关于')} icon="menu_about" page="/about" />
     <hr class="mx-32 my-8 border-white/10" />

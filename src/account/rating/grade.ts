@@ -18,10 +18,7 @@ export const postGrade = (score: number, content?: string) =>
   AppRequest.post('/api/v1/common/grade', { data: { score, ...(content !== undefined && { content }) } })
 
 /** The server knows now what the person thinks: no need to ask again. */
-export function endRatingPrompts() {
-  const { myConfig } = find('UserStore')
-  myConfig.value = myConfig.peek()?.with({ showGradePop: false }) ?? null
-}
+export const endRatingPrompts = () => find('UserStore').changeMyConfig({ showGradePop: false })
 
 /** The best grade goes on to the store that the app came from. */
 export function rateFiveStars() {
