@@ -31,6 +31,10 @@ export const answer = (data: unknown = {}) => written({ status: 0, msg: '', data
 export const refuse = (msg: string, status = 1, more: Json = {}) =>
   written({ status, msg: say(msg), data: {}, ...more })
 
+/** Whether something was written, and no more than there is room for. */
+export const isText = (value: unknown, most: number) =>
+  typeof value === 'string' && value !== '' && value.length <= most
+
 /** Refuses requests that this app did not sign. When they were signed does not count: clocks of phones are wrong. */
 function checkSign(c: Context) {
   const header = (name: string) => c.req.header(name) ?? ''

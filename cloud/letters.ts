@@ -1,5 +1,5 @@
 import { FeedbackModel } from '../src/models/feedback'
-import { answer, type Json, refuse, type Subject, signedIn } from './http'
+import { answer, isText, type Json, refuse, type Subject, signedIn } from './http'
 import { say } from './texts'
 
 interface Letter extends Json {
@@ -24,7 +24,6 @@ const TOPICS: [string, string][] = [
 
 const isNumber = (value: unknown, most: number) =>
   Number.isInteger(value) && Number(value) >= 1 && Number(value) <= most
-const isText = (value: unknown, most: number) => typeof value === 'string' && value !== '' && value.length <= most
 
 /** What people write to those who make the app: grades, reports, wishes. */
 export const letters: Subject = {

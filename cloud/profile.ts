@@ -1,7 +1,7 @@
 import { list } from '../src/models/Model'
 import { SocialCounts, UserPhotoModel } from '../src/models/user'
 import { guardiansOf } from './gifts'
-import { answer, refuse, type Subject, signedIn } from './http'
+import { answer, isText, refuse, type Subject, signedIn } from './http'
 import { bondsOf } from './intimacy'
 import { countMoments } from './moments'
 import { isAdult, mineInfoOf } from './people'
@@ -11,8 +11,6 @@ import { soundCardFor } from './soundCards'
 import { newId, type World } from './World'
 
 const ALBUM_SIZE = 9
-
-const isShort = (text: unknown, limit: number) => typeof text === 'string' && text !== '' && text.length <= limit
 
 /** A photo that was there before keeps its id, because reports name photos by it. */
 function arrangeAlbum(world: World, known: readonly { id: number; url: string }[], urls: readonly string[]) {
@@ -54,8 +52,8 @@ export const profile: Subject = {
         short_intro = me.intro,
         birthday = me.birthday,
       } = c.get('body')
-      if (!isShort(nickname, 20)) return refuse('昵称不符合要求')
-      if (short_intro !== me.intro && !isShort(short_intro, 60)) return refuse('个性签名不符合要求')
+      if (!isText(nickname, 20)) return refuse('昵称不符合要求')
+      if (short_intro !== me.intro && !isText(short_intro, 60)) return refuse('个性签名不符合要求')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
       Object.assign(me, { nickname, avatar, birthday, intro: short_intro })
       return answer()
