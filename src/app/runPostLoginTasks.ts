@@ -8,6 +8,7 @@ import {
   saveToken,
 } from '../account/ownUser'
 import { logError } from '../core/log'
+import { effect } from '../core/reactive'
 import { find, findOrNull } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
@@ -37,7 +38,7 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   if (loginType) trackAppLogin(loginType)
   await refreshMyConfig()
   if (session.isClosed) return
-  askUntilSettingsCome(session)
+  session.keep(askUntilSettingsCome())
   setAnalyticsUser(userId)
   setAnalyticsUserProperties({
     last_login_time: new Date().toISOString(),
@@ -54,15 +55,16 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
 const ASK_AGAIN_MS = 15_000
 
 /** No failure may pass by a lock that a guardian has closed on another device: the settings are asked for again. */
-function askUntilSettingsCome(session: Session) {
-  const ask = () => {
-    if (!find('UserStore').myConfig.peek()) void refreshMyConfig()
-  }
-  const timer = setInterval(ask, ASK_AGAIN_MS)
-  session.keep(() => clearInterval(timer))
-  const stop = findOrNull('NetworkManager')?.onStatus((status) => status === 'verified' && ask())
-  if (stop) session.keep(stop)
-}
+const askUntilSettingsCome = () =>
+  effect(() => {
+    if (find('UserStore').myConfig.value) return
+    const timer = setInterval(refreshMyConfig, ASK_AGAIN_MS)
+    const stop = findOrNull('NetworkManager')?.onStatus((status) => status === 'verified' && refreshMyConfig())
+    return () => {
+      clearInterval(timer)
+      stop?.()
+    }
+  })
 
 function refreshAfterLogin() {
   saveToken()
