@@ -12,6 +12,7 @@ export async function updateProfile(changes: ProfileChanges) {
   const answer = await updateUserProfile(changes)
   if (!answer.isSuccess || session.isClosed) return answer
   user.changeMineInfo(changes)
-  await refreshSelfInfo()
+  // Tried again for a while when it fails: what was changed shows already, and nobody waits for the rest.
+  void refreshSelfInfo()
   return answer
 }
