@@ -65,7 +65,7 @@ export class EditProfileController extends Controller {
   private load() {
     const fresh = this.latest('load')
     void fetchSoundCardInfo(this.user.userId).then(({ data }) => {
-      if (fresh()) this.soundCard.value = data ?? SoundCardModel.none
+      if (fresh()) this.soundCard.value = data ?? this.soundCard.peek() ?? SoundCardModel.none
     })
     void fetchUserAlbum().then(({ data }) => {
       if (data && fresh()) this.album.value = data
