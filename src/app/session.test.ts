@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { checkAppVersion } from '../account/appVersion'
+import { refreshMyConfig } from '../account/ownUser'
 import { restoreSession } from '../account/restoreSession'
 import { LocalStore } from '../core/LocalStore'
 import { clearStackTo, installRoutes, routeHistory } from '../core/navigation'
@@ -74,6 +75,15 @@ test('what the last account was still loading does not reach the next', async ()
   await runPostLoginTasks('phone')
   await user.session!.selfInfo.done
   expect([user.mineInfo.value?.nickname, user.myConfig.value?.phoneNumber]).toEqual(['B', b.phone])
+})
+
+test('who leaves a registration and signs in as somebody else finds nothing of the first account', async () => {
+  const { signIn, user } = await start()
+  await signIn({ isRegistered: false })
+  await refreshMyConfig()
+  expect(user.myConfig.value).not.toBeNull()
+  const other = await signIn()
+  expect([user.userId, user.myConfig.value]).toEqual([other.id, null])
 })
 
 test.each([

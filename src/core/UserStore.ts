@@ -59,6 +59,7 @@ export class UserStore {
 
   /** Takes a token that has just arrived; its end is told by this device's clock. */
   setToken(token: UserTokenModel) {
+    this.clearSession() // who left a registration halfway signs in again without signing out
     this.restore(token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }))
   }
 
