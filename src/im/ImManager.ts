@@ -29,11 +29,13 @@ export class ImManager {
     }
     const isLoggedIn = await this.service.login(toImUserId(userId), signature, {
       onMessage: find('ImMessageHub').dispatchMessage,
+      onLoggedIn: () => {
+        this.isLoggedIn.value = true
+      },
       onKickedOffline: () => {
         this.isLoggedIn.value = false
       },
     })
-    this.isLoggedIn.value = isLoggedIn
     if (isLoggedIn) logInfo(`登录成功: ${toImUserId(userId)}`, TAG)
     else logError('登录失败', TAG)
     return isLoggedIn

@@ -15,6 +15,8 @@ export interface ImMessage {
 }
 
 export interface MessageServiceEvents {
+  /** The line stands, for the first time or after it was cut. */
+  onLoggedIn(): void
   onMessage(message: ImMessage): void
   /** The same person signed in elsewhere, or the signature ran out. */
   onKickedOffline(): void
@@ -53,6 +55,7 @@ export class BrowserMessageService implements MessageService {
     this.hello = null
     this.socket?.close()
     this.socket = null
+    this.forgetQuestions()
   }
 
   async getUserStatus(userIds: readonly string[]) {
@@ -61,19 +64,29 @@ export class BrowserMessageService implements MessageService {
   }
 
   private connect(): Promise<boolean> {
-    const hello = this.hello
+    const hello = this.hello!
     const socket = new WebSocket(this.address)
     this.socket = socket
     return new Promise((settle) => {
-      socket.onopen = async () => settle((await this.ask(hello!))?.isLoggedIn === true)
+      socket.onopen = async () => {
+        const isLoggedIn = (await this.ask(hello))?.isLoggedIn === true
+        if (isLoggedIn) this.events?.onLoggedIn()
+        settle(isLoggedIn)
+      }
       socket.onmessage = (event) => this.hear(readJson(event.data) as Frame)
       socket.onclose = () => {
         settle(false)
-        for (const answer of this.waiting.values()) answer({ type: 'closed' })
-        this.waiting.clear()
-        if (this.hello === hello && hello) setTimeout(() => this.hello === hello && void this.connect(), RETRY_MS)
+        // After a sign-out the next person's line may stand already, with questions of its own.
+        if (this.socket !== socket) return
+        this.forgetQuestions()
+        setTimeout(() => this.hello === hello && void this.connect(), RETRY_MS)
       }
     })
+  }
+
+  private forgetQuestions() {
+    for (const answer of this.waiting.values()) answer({ type: 'closed' })
+    this.waiting.clear()
   }
 
   private ask(frame: Frame): Promise<Frame | null> {
