@@ -10,15 +10,15 @@ import { SettingsRow } from './SettingsRow'
 
 async function openPhoneBindFromSafeSettings() {
   await openPhoneBinding()
-  await refreshSelfInfo()
+  void refreshSelfInfo()
 }
 
 async function openRealNameCertification() {
   const url = find('UserStore').myConfig.peek()?.h5CertifyUrl
   if (!url) return
   await navigateTo('/web', { arguments: { url } })
-  await refreshSelfInfo()
-  await refreshMyConfig()
+  void refreshSelfInfo()
+  void refreshMyConfig()
 }
 
 export default plainScreen(() => <SafeSettingsPage />)
