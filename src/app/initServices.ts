@@ -76,13 +76,13 @@ export async function initServices(device: HostDevice) {
   await checkAppVersion()
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()
   else restoreSession()
+  // Who is signed in has no use for the carrier; signing out asks it again.
+  if (!find('UserStore').isLoggedIn) find('OneClickLogin').renewPreGetToken()
   provide('UserMotionStatistics', new UserMotionStatistics())
 }
 
 function provideLogins(outside: string, device: DeviceConstants | null) {
-  const oneClick = new BrowserOneClickLogin(`${outside}/carrier`, device?.androidId ?? '')
-  oneClick.renewPreGetToken()
-  provide('OneClickLogin', oneClick)
+  provide('OneClickLogin', new BrowserOneClickLogin(`${outside}/carrier`, device?.androidId ?? ''))
   provide('WeChatLogin', new BrowserWeChatLogin(`${outside}/wechat`))
 }
 
