@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import { choosePictures, front, linkTo, signUp } from './people'
 
 async function tapTwice(page: Page, place: Locator) {
   const box = (await place.boundingBox())!
@@ -7,14 +7,6 @@ async function tapTwice(page: Page, place: Locator) {
   await page.touchscreen.tap(x, y)
   await page.waitForTimeout(90)
   await page.touchscreen.tap(x, y)
-}
-
-const add = (page: Page) => front(page).getByRole('button', { name: '添加' })
-
-async function choose(page: Page, name: string, buffer: Buffer) {
-  const chooser = page.waitForEvent('filechooser')
-  await add(page).click()
-  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer })
 }
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
@@ -64,9 +56,10 @@ test('a carrier that answers late does not push its page over another one', asyn
 test('photos outlive a second tab, and what is no picture is refused', async ({ page, context }) => {
   await signUp(page)
   await page.goto(linkTo('settingMinePhotos'))
-  await choose(page, 'empty.png', Buffer.alloc(0))
+  const add = front(page).getByRole('button', { name: '添加' })
+  await choosePictures(page, add, Buffer.alloc(0))
   await expect(page.getByRole('status')).toHaveText('有图片无法使用，请换一张')
-  await choose(page, 'photo.png', await page.screenshot())
+  await choosePictures(page, add, await page.screenshot())
   await expect(front(page).getByRole('button', { name: '照片' })).toHaveCount(1)
   const other = await context.newPage()
   await other.goto('/')

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import { choosePictures, front, linkTo, signUp } from './people'
 
 test('a link opens the developer page over the main page, where events are seen as they happen', async ({ page }) => {
   const phone = await signUp(page)
@@ -44,9 +44,7 @@ test('pictures arrive, large files wait their turn, and a voice is heard back', 
   await signUp(page)
   await page.goto(linkTo('develop'))
   const tools = front(page)
-  const chosen = page.waitForEvent('filechooser')
-  await tools.getByRole('button', { name: '选择图片' }).click()
-  await (await chosen).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: await page.screenshot() })
+  await choosePictures(page, tools.getByRole('button', { name: '选择图片' }), await page.screenshot())
   await expect(tools.getByText('已上传')).toHaveCount(1)
   await expect
     .poll(() => tools.locator('li img').evaluate((picture: HTMLImageElement) => picture.naturalWidth))

@@ -1,14 +1,12 @@
 import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
 
 test('a report with two screenshots outlives a cut connection, and arrives whole', async ({ page, context }) => {
   await signUp(page)
   const screens = [await page.screenshot(), await page.getByRole('tablist').screenshot()]
   await page.goto(linkTo('report?type=1&id=1005'))
   await page.getByRole('radio', { name: '恶意诈骗' }).click()
-  const gallery = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '添加' }).click()
-  await (await gallery).setFiles(screens.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
+  await choosePictures(page, page.getByRole('button', { name: '添加' }), ...screens)
   await expect(page.getByRole('button', { name: '删除' })).toHaveCount(2)
   const words = `说我中奖了，先交手续费 ${Date.now()}`
   await page.getByRole('textbox').fill(words)

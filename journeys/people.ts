@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 
 export const CODE = '123456'
 let last = 0
@@ -43,6 +43,13 @@ export async function signUp(page: Page, nickname = '新朋友', phone = newNumb
   await typeNumberAndCode(page, phone)
   await register(page, nickname)
   return phone
+}
+
+/** Taps `button` and chooses pictures in the gallery that it opens. */
+export async function choosePictures(page: Page, button: Locator, ...pictures: Buffer[]) {
+  const gallery = page.waitForEvent('filechooser')
+  await button.click()
+  await (await gallery).setFiles(pictures.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
 }
 
 /** What the outside does on its own: `npm run cloud -- …`. */

@@ -1,11 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import { choosePictures, front, linkTo, signUp } from './people'
 
-async function choose(page: Page, button: string, ...pictures: Buffer[]) {
-  const gallery = page.waitForEvent('filechooser')
-  await front(page).getByRole('button', { name: button }).click()
-  await (await gallery).setFiles(pictures.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
-}
+const choose = (page: Page, name: string, ...pictures: Buffer[]) =>
+  choosePictures(page, front(page).getByRole('button', { name }), ...pictures)
 
 /** Which of the photos are wider than high. */
 const areWide = (page: Page) =>
