@@ -8,7 +8,6 @@ import { showToast } from '../ui/toast'
 import { fetchRandomText, fillUserInfo } from './accountApi'
 import { askBirthday, isAdult } from './askBirthday'
 import { Gender, type GenderValue } from './gender'
-import { refreshMyConfig } from './ownUser'
 import { NICKNAME_LIMIT } from './profile/profileApi'
 import { markRegistered } from './registration'
 import { runPostLoginTasks } from './sessionRoutines'
@@ -42,11 +41,8 @@ export class RegisterInfoController extends Controller {
   }
 
   private register = async () => {
-    const answer = await showLoading(async () => {
-      const filled = await fillUserInfo(this.birthday.peek().getTime(), this.gender.peek(), this.nickname.peek())
-      if (filled.isSuccess) await refreshMyConfig()
-      return filled
-    }, this)
+    const fill = () => fillUserInfo(this.birthday.peek().getTime(), this.gender.peek(), this.nickname.peek())
+    const answer = await showLoading(fill, this)
     if (this.isClosed) return
     if (!answer.isSuccess) return showToast(`${tr('注册失败')}: ${answer.errorMessage}`)
     markRegistered()
