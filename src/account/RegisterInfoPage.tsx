@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact'
+import { formatEpochMillis } from '../core/formatEpochMillis'
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { deviceLanguage } from '../core/translations/language'
@@ -83,7 +84,7 @@ function Birthday({ register }: { register: RegisterInfoController }) {
   const parts = [
     [date.getFullYear(), '年'],
     [monthText(date), '月'],
-    [String(date.getDate()).padStart(2, '0'), '日'],
+    [formatEpochMillis(date.getTime(), 'dd'), '日'],
   ] as const
   return (
     <button
@@ -105,7 +106,7 @@ function Birthday({ register }: { register: RegisterInfoController }) {
 const monthText = (date: Date) =>
   deviceLanguage() === 'en'
     ? date.toLocaleDateString('en', { month: 'short' })
-    : String(date.getMonth() + 1).padStart(2, '0')
+    : formatEpochMillis(date.getTime(), 'MM')
 
 function Foot({ register }: { register: RegisterInfoController }) {
   const submit = register.submit.value
