@@ -6,8 +6,9 @@ import { AppRequest } from '../net/AppRequest'
 /** Asks how many diamonds are left. */
 export async function refreshDiamondBalance() {
   const { session, diamonds } = find('UserStore')
+  const fresh = session?.round('diamonds')
   const answer = await AppRequest.get('/api/v1/wallet/balance', { as: WalletBalance })
-  if (answer.data && session && !session.isClosed) {
+  if (answer.data && fresh?.()) {
     diamonds.value = answer.data.diamondBalance
     setAnalyticsUserProperties({ current_gold: diamonds.value })
   }
