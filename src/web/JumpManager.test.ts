@@ -28,6 +28,7 @@ test.each([
   ['pelmo://%E0%A4%A', null],
   ['pelmo://splash', null],
   ['pelmo://login', null],
+  ['pelmo://phoneNumber', null],
   ['javascript:alert(1)', null],
 ])('%s opens %s', async (link, opened) => {
   const { jump, outside } = await openMainPage()

@@ -28,7 +28,15 @@ const targets: Readonly<Record<string, (parameters: Parameters) => void>> = {
 }
 
 // They belong to the start and to signing in: opened over other pages they would end what the person does there.
-const NOT_FOR_LINKS = ['splash', 'login', 'login_no_transition', 'registerInfo', 'main_no_transition']
+const NOT_FOR_LINKS = [
+  'splash',
+  'login',
+  'login_no_transition',
+  'phoneNumber',
+  'verifyCode',
+  'registerInfo',
+  'main_no_transition',
+]
 
 /** Opens what a link names. Links come from outside: what is not known opens nothing, and parameters stay texts. */
 export class JumpManager {
