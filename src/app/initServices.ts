@@ -55,7 +55,7 @@ export async function initServices(device: HostDevice) {
   updateDailyLaunchCount()
   const analytics = new BrowserAnalytics(`${outside}/analytics`)
   const attribution = new BrowserAttribution(trackEvent)
-  await initTracking({ analytics, attribution }, networkNames[network.currentType].analytics)
+  await initTracking({ analytics, attribution }, () => networkNames[network.currentType].analytics)
   provideLogins(outside, deviceConstants())
   AppRequest.init()
   onLoginExpired(endExpiredLogin)

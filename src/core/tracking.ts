@@ -14,7 +14,10 @@ let attribution: Attribution | null = null
 export let attributionDistinctId: string | null = null
 
 /** The app must not wait for its statistics: a receiver that does not answer is left behind. */
-export async function initTracking(receivers: { analytics: Analytics; attribution: Attribution }, networkType: string) {
+export async function initTracking(
+  receivers: { analytics: Analytics; attribution: Attribution },
+  networkType: () => string,
+) {
   attribution = receivers.attribution
   analytics = receivers.analytics
   try {
@@ -32,7 +35,7 @@ export async function initTracking(receivers: { analytics: Analytics; attributio
     app_version: device?.appVersion ?? '',
     os: device?.osName ?? '',
     os_version: device?.osVersion ?? '',
-    network_type: networkType,
+    network_type: networkType(),
   })
 }
 
