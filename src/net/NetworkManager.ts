@@ -80,7 +80,6 @@ export class NetworkManager extends Controller {
   }
 
   private async initialize() {
-    await this.checkConnectivity()
     await this.detectVpn()
     if (!this.isClosed) this.startMonitoring()
   }
@@ -108,7 +107,6 @@ export class NetworkManager extends Controller {
     logInfo('手动刷新网络状态（包含连通性检测）', TAG)
     await this.checkConnectivity()
     await this.detectVpn()
-    if (this.isConnected) await this.checkReachability()
   }
 
   private async checkConnectivity() {
