@@ -1,4 +1,4 @@
-import { writeJson } from '../models/json'
+import { sendReport } from './sendReport'
 
 export type Properties = Readonly<Record<string, unknown>>
 
@@ -51,7 +51,7 @@ export class BrowserAnalytics implements Analytics {
 
   private send() {
     if (this.waiting.length === 0) return
-    navigator.sendBeacon(this.receiver, new Blob([writeJson(this.waiting)], { type: 'application/json' }))
+    sendReport(this.receiver, this.waiting)
     this.waiting = []
   }
 }

@@ -1,4 +1,4 @@
-import { writeJson } from '../models/json'
+import { sendReport } from './sendReport'
 
 /** The steps that led to a crash. */
 export interface Breadcrumb {
@@ -47,7 +47,6 @@ export class BrowserCrashClient implements CrashClient {
 
   private send(environment: string, error: unknown) {
     const text = error instanceof Error ? (error.stack ?? String(error)) : String(error)
-    const body = writeJson({ environment, error: text, scope: this.scope, breadcrumbs: this.crumbs })
-    navigator.sendBeacon(this.receiver, new Blob([body], { type: 'application/json' }))
+    sendReport(this.receiver, { environment, error: text, scope: this.scope, breadcrumbs: this.crumbs })
   }
 }
