@@ -1,6 +1,7 @@
 import type { VNode } from 'preact'
 import { Controller } from './Controller'
 import { logError } from './log'
+import { OneShot } from './OneShot'
 import { reactive, untracked } from './reactive'
 
 /** A page, a sheet, a tab or a section of a page: a controller, and how it is drawn. */
@@ -42,19 +43,16 @@ export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Lo
 /** A place for a screen whose code comes later. */
 export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
+  private arrival = new OneShot<C | null>()
   /** The controller inside, or null when this place ended before its code came. */
-  readonly ready: Promise<C | null>
-  private settle!: (it: C | null) => void
+  readonly ready = this.arrival.done
 
   constructor(
     private load: Load<Input, C>,
     private input: Input,
   ) {
     super()
-    this.ready = new Promise((settle) => {
-      this.settle = settle
-    })
-    this.own(() => this.settle(null))
+    this.own(() => this.arrival.complete(null))
     const known = arrived.get(load)
     if (known) this.fill(known)
     else void this.fetch()
@@ -75,7 +73,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   private fill(screen: Screen<Input, C>) {
     const it = untracked(() => this.own(screen.open(this.input)))
     this.content.value = { at: 'ready', it, draw: () => screen.draw(it) }
-    this.settle(it)
+    this.arrival.complete(it)
   }
 }
 

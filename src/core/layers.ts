@@ -1,5 +1,6 @@
 import { Controller } from './Controller'
 import { logDebug, logError } from './log'
+import { OneShot } from './OneShot'
 import { type ReadonlySignal, reactive } from './reactive'
 import { type Load, Slot } from './Slot'
 
@@ -29,11 +30,11 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
   readonly path: string
   readonly arguments: Arguments
   readonly parameters: Readonly<Record<string, string>>
+  private result = new OneShot<Result | undefined>()
   /** Settles once this layer has left the stack, with what it was closed with. */
-  readonly closed: Promise<Result | undefined>
+  readonly closed = this.result.done
   /** Set by a page that answers "back" itself. */
   onBack: (() => void) | null = this.route.onBack ?? null
-  private settle!: (result?: Result) => void
   private inside: Slot | null = null
 
   constructor(
@@ -46,9 +47,6 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
     const [path, query] = name.split('?')
     this.path = path!
     this.parameters = Object.fromEntries(new URLSearchParams(query))
-    this.closed = new Promise((settle) => {
-      this.settle = settle
-    })
   }
 
   // Made when the layer stands on the stack: a controller may open a dialog over itself at once.
@@ -65,7 +63,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
     if (isTop) logDebug(`🔴 页面弹出: ${this.name}`, 'route')
     else logDebug(`🗑️ 页面移除: ${this.name}`, 'route')
     this.dispose()
-    this.settle(result)
+    this.result.complete(result)
     notifyRouteListeners(isTop ? 'pop' : 'remove', this.name, this.arguments)
   }
 
@@ -78,7 +76,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
     void top.slot
     notifyRouteListeners(action, top.name, top.arguments)
     for (const layer of gone.toReversed()) {
-      layer.settle()
+      layer.result.complete(undefined)
       if (action === 'push') notifyRouteListeners('remove', layer.name, layer.arguments)
     }
   }

@@ -1,3 +1,4 @@
+import { OneShot } from '../core/OneShot'
 import { reactive } from '../core/reactive'
 import { tr } from '../core/translations'
 import { ApiResponse } from './ApiResponse'
@@ -18,16 +19,12 @@ export class UploadTask {
   readonly status = reactive<UploadTaskStatus>('pending')
   /** From 0 to 1. */
   readonly progress = reactive(0)
+  private readonly outcome = new OneShot<ApiResponse<string>>()
   /** Settles with the address. */
-  readonly result: Promise<ApiResponse<string>>
+  readonly result = this.outcome.done
   private readonly stop = new AbortController()
-  private settle!: (result: ApiResponse<string>) => void
 
-  constructor(readonly file: FileToUpload) {
-    this.result = new Promise((settle) => {
-      this.settle = settle
-    })
-  }
+  constructor(readonly file: FileToUpload) {}
 
   get signal(): AbortSignal {
     return this.stop.signal
@@ -43,7 +40,7 @@ export class UploadTask {
 
   end(result: ApiResponse<string>) {
     if (this.hasEnded) return
-    this.settle(result) // first: a view that fails on the news must not keep others waiting
+    this.outcome.complete(result) // first: a view that fails on the news must not keep others waiting
     if (result.isSuccess) this.progress.value = 1
     this.status.value = result.isSuccess ? 'completed' : result.status === 'cancelled' ? 'cancelled' : 'failed'
   }
