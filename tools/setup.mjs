@@ -33,8 +33,8 @@ export function installPackages() {
   writeFileSync(stamp, wanted)
 }
 
-export function build(quietly = true) {
-  const stdio = quietly ? ['ignore', 'ignore', 'inherit'] : 'inherit'
-  run('npx', ['vite', 'build', '--logLevel', 'warn'], { stdio })
-  run('npx', ['vite', 'build', '--logLevel', 'warn', '--ssr', 'cloud/main.ts'], { stdio })
+export function build() {
+  const quietly = { stdio: ['ignore', 'ignore', 'inherit'] }
+  run('npx', ['vite', 'build', '--logLevel', 'warn'], quietly)
+  run('npx', ['vite', 'build', '--logLevel', 'warn', '--ssr', 'cloud/main.ts'], quietly)
 }

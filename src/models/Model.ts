@@ -42,7 +42,8 @@ interface Field {
  * Declares a record once. The table of fields gives its reader, writer, equality, printed form and type:
  * `class UserTagModel extends Model('UserTagModel', { id: int, name: text }) {}`
  */
-export function Model<F extends Fields>(name: string, declared: F, reader = `_${name}`): ModelClass<F> {
+export function Model<F extends Fields>(name: string, declared: F): ModelClass<F> {
+  const reader = `_${name}`
   const fields = Object.entries(declared).map(([key, of]): Field => {
     const kind = kindOf(of)
     const fieldName = key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())
