@@ -89,7 +89,7 @@ export function openLayer<Result>(name: string, input: unknown, route: Route): P
 
 /** Closes what stands above the named page; without it, above the main page; and never the last page. */
 export function backToRoute(name: string) {
-  closeDownTo((layer) => layer.path === pathOf(name) || isMainRoute(layer))
+  closeFrom(layers.peek().findLastIndex((layer) => layer.path === pathOf(name) || isMainRoute(layer)) + 1)
 }
 
 export const backToMain = () => backToRoute('/main')
@@ -98,17 +98,11 @@ export const backToMain = () => backToRoute('/main')
 export function closeRoute(name: string) {
   const at = layers.peek().findLastIndex((layer) => layer.path === pathOf(name))
   const isUnderMain = layers.peek().findLastIndex(isMainRoute) > at
-  if (at < 0 || isUnderMain) return
-  for (const layer of layers.peek().slice(at).toReversed()) layer.close()
+  if (at >= 0 && !isUnderMain) closeFrom(at)
 }
 
-function closeDownTo(stays: (layer: Layer) => boolean) {
-  const at = layers.peek().findLastIndex(stays)
-  for (const layer of layers
-    .peek()
-    .slice(at + 1)
-    .toReversed())
-    layer.close()
+function closeFrom(at: number) {
+  for (const layer of layers.peek().slice(at).toReversed()) layer.close()
 }
 
 /** What "back" does: the layer on top answers itself or closes. False: there is nothing to go back to. */
