@@ -12,9 +12,20 @@ interface Props {
 const daysIn = (year: number, month: number) => new Date(year, month + 1, 0).getDate()
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, at) => from + at)
 
+// Once for all rows: such a format takes a hundred times longer to make than to use.
+function makeNames() {
+  const language = deviceLanguage()
+  return {
+    year: new Intl.DateTimeFormat(language, { year: 'numeric' }),
+    month: new Intl.DateTimeFormat(language, { month: 'short' }),
+    day: new Intl.DateTimeFormat(language, { day: 'numeric' }),
+  }
+}
+
 /** Year, month and day as three wheels, within limits. Names follow the person's language. */
 export function DateWheel({ initial, earliest, latest, onChange }: Props) {
   const [date, setDate] = useState(initial)
+  const [names] = useState(makeNames)
   const [year, month, day] = [date.getFullYear(), date.getMonth(), date.getDate()]
 
   const change = (nextYear: number, nextMonth: number, nextDay: number) => {
@@ -25,27 +36,24 @@ export function DateWheel({ initial, earliest, latest, onChange }: Props) {
     onChange(picked)
   }
 
-  const name = (part: 'year' | 'month' | 'day', value: Date) =>
-    new Intl.DateTimeFormat(deviceLanguage(), { [part]: part === 'month' ? 'short' : 'numeric' }).format(value)
-
   return (
     <div class="flex h-300 items-center px-16">
       <Wheel
         values={range(earliest.getFullYear(), latest.getFullYear())}
         value={year}
-        name={(value) => name('year', new Date(value, 0))}
+        name={(value) => names.year.format(new Date(value, 0))}
         onChange={(value) => change(value, month, day)}
       />
       <Wheel
         values={range(0, 11)}
         value={month}
-        name={(value) => name('month', new Date(2000, value))}
+        name={(value) => names.month.format(new Date(2000, value))}
         onChange={(value) => change(year, value, day)}
       />
       <Wheel
         values={range(1, daysIn(year, month))}
         value={day}
-        name={(value) => name('day', new Date(2000, 0, value))}
+        name={(value) => names.day.format(new Date(2000, 0, value))}
         onChange={(value) => change(year, month, value)}
       />
     </div>
