@@ -1,3 +1,4 @@
+import { logWarning } from '../core/log'
 import { setAnalyticsUserProperties } from '../core/tracking'
 import { tr } from '../core/translations'
 import { type PermissionType, permissions } from '../platform/permissions'
@@ -32,7 +33,7 @@ export async function requestPermission(
     if (isGranted) onGranted?.()
     return isGranted
   } catch (error) {
-    console.warn(`请求权限失败: ${error}`)
+    logWarning(`请求权限失败: ${error}`)
     return false
   }
 }
