@@ -5,13 +5,13 @@ import { cloudFolder, installPackages } from './setup.mjs'
 installPackages()
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer: createVite } = await import('vite')
-const { greet, port } = await import('./serve.mjs')
+const { greet, open } = await import('./serve.mjs')
 
 const server = createServer()
 const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, ws: { server } } })
 let cloud
 let detach
-async function open() {
+async function load() {
   const code = await vite.ssrLoadModule('/cloud/main.ts')
   cloud?.save()
   detach?.()
@@ -19,8 +19,8 @@ async function open() {
   detach = cloud.messages.attach(server)
   return code
 }
-const code = await open()
-vite.watcher.on('change', (path) => path.includes('/cloud/') && open().catch(console.error))
+const code = await load()
+vite.watcher.on('change', (path) => path.includes('/cloud/') && load().catch(console.error))
 
 const isForCloud = (url) =>
   /^\/(api|outside|faces|pictures|voices|files|pages|term|levels|command|settings\/)\b/.test(url)
@@ -28,10 +28,4 @@ server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)
 })
-for (const signal of ['SIGINT', 'SIGTERM']) {
-  process.on(signal, () => {
-    cloud.save()
-    process.exit(0)
-  })
-}
-server.listen(port, () => greet(code))
+open(server, () => cloud.save()).on('listening', () => greet(code))

@@ -5,10 +5,15 @@ import { getRequestListener } from '@hono/node-server'
 
 export const port = Number(process.env.PORT ?? 8080)
 
-/** Serves a cloud, and ends in order: the world is saved first. */
+/** Serves a built cloud. */
 export function serve({ site, messages, save }) {
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   messages.attach(server)
+  return open(server, save)
+}
+
+/** Opens the port, and ends in order: the world is saved first. */
+export function open(server, save) {
   server.on('error', (error) => {
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error)
     process.exit(1)
@@ -19,8 +24,7 @@ export function serve({ site, messages, save }) {
   }
   process.on('SIGINT', end)
   process.on('SIGTERM', end)
-  server.listen(port)
-  return server
+  return server.listen(port)
 }
 
 export function greet({ EVERYONES_CODE, numbersToTry }) {
