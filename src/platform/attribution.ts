@@ -1,4 +1,4 @@
-import { deviceSuffix } from './device'
+import { lastingId } from './device'
 
 /** Tells from where a person came; gives the device its distinct id. */
 export interface Attribution {
@@ -18,10 +18,7 @@ export class BrowserAttribution implements Attribution {
   async start() {}
 
   async distinctId() {
-    const key = `distinct_id${deviceSuffix()}`
-    const id = localStorage.getItem(key) ?? crypto.getRandomValues(new Uint32Array(4)).join('-')
-    localStorage.setItem(key, id)
-    return id
+    return lastingId('distinct_id', 16)
   }
 
   login(accountId: string) {

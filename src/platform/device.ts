@@ -15,6 +15,16 @@ const parameters = () => new URLSearchParams(globalThis.location?.search)
 /** `?as=2` in the address keeps a second device in the same browser. */
 export const deviceSuffix = () => (parameters().get('as') ? `_${parameters().get('as')}` : '')
 
+/** An id that is drawn once and stays with this device. */
+export function lastingId(name: string, bytes: number): string {
+  const key = name + deviceSuffix()
+  const id = localStorage.getItem(key) ?? Array.from(crypto.getRandomValues(new Uint8Array(bytes)), toHex).join('')
+  localStorage.setItem(key, id)
+  return id
+}
+
+const toHex = (byte: number) => byte.toString(16).padStart(2, '0')
+
 export class BrowserDevice implements HostDevice {
   readonly appVersion = import.meta.env.VITE_APP_VERSION ?? '1.0.0'
   readonly packageName = 'app.lumiq'
@@ -26,10 +36,7 @@ export class BrowserDevice implements HostDevice {
   }
 
   async getId() {
-    const key = `device_id${deviceSuffix()}`
-    const id = localStorage.getItem(key) ?? Array.from(crypto.getRandomValues(new Uint8Array(8)), toHex).join('')
-    localStorage.setItem(key, id)
-    return id
+    return lastingId('device_id', 8)
   }
 
   async isHarmonyOS() {
@@ -50,5 +57,3 @@ export class BrowserDevice implements HostDevice {
     }
   }
 }
-
-const toHex = (byte: number) => byte.toString(16).padStart(2, '0')
