@@ -1,6 +1,5 @@
-import './OutsidePage.css'
-import { render } from 'preact'
 import { OneClickPage, type OneClickPageConfig } from './OneClickPage'
+import { showOutsidePage } from './showOutsidePage'
 
 export type { OneClickPageConfig }
 
@@ -28,7 +27,7 @@ export interface OneClickLogin {
 export class BrowserOneClickLogin implements OneClickLogin {
   onSwitchButtonClick: (() => void) | null = null
   private number: Promise<string | null> | null = null
-  private closePage: ((errorCode?: string) => void) | null = null
+  private closePage: (() => void) | null = null
   private round = 0
 
   constructor(
@@ -59,26 +58,22 @@ export class BrowserOneClickLogin implements OneClickLogin {
 
   dismissAuthView = () => {
     this.round++
-    this.closePage?.('dismissed')
+    this.closePage?.()
   }
 
   // The page stays until the app dismisses it, as the person would see a gap otherwise.
   private ask(config: OneClickPageConfig, number: string): Promise<string> {
     this.dismissAuthView()
     return new Promise((settle) => {
-      const place = document.createElement('div')
-      document.getElementById('app')!.append(place)
-      this.closePage = (errorCode = 'closed') => {
-        this.closePage = null
-        render(null, place)
-        place.remove()
-        settle(errorCode)
-      }
       const switchNumber = () => this.onSwitchButtonClick?.()
-      render(
+      const hide = showOutsidePage(
         <OneClickPage config={config} number={number} onAgree={() => settle('agreed')} onSwitch={switchNumber} />,
-        place,
       )
+      this.closePage = () => {
+        this.closePage = null
+        hide()
+        settle('dismissed')
+      }
     })
   }
 

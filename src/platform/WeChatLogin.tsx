@@ -1,6 +1,5 @@
-import './OutsidePage.css'
-import { render } from 'preact'
 import { listenBackButton } from './backButton'
+import { showOutsidePage } from './showOutsidePage'
 
 export interface WeChatResponse {
   /** 0: agreed. */
@@ -41,16 +40,10 @@ export class BrowserWeChatLogin implements WeChatLogin {
     this.isOpen = true
     try {
       const people: Friend[] = await (await fetch(`${this.service}/people`)).json()
-      const place = document.createElement('div')
-      document.getElementById('app')!.append(place)
-      const close = () => {
+      const pick = (friend: Friend | null) => {
         this.isOpen = false
         stopListening()
-        render(null, place)
-        place.remove()
-      }
-      const pick = (friend: Friend | null) => {
-        close()
+        hide()
         void this.answer(friend)
       }
       // "Back" leaves WeChat, and not the app under it.
@@ -58,7 +51,7 @@ export class BrowserWeChatLogin implements WeChatLogin {
         pick(null)
         return true
       })
-      render(<PickPage people={people} onPick={pick} />, place)
+      const hide = showOutsidePage(<PickPage people={people} onPick={pick} />)
       return true
     } catch {
       this.isOpen = false

@@ -1,0 +1,13 @@
+import './OutsidePage.css'
+import { render, type VNode } from 'preact'
+
+/** Lays a page of another company's app over ours. The answer takes it away. */
+export function showOutsidePage(page: VNode): () => void {
+  const place = document.createElement('div')
+  document.getElementById('app')!.append(place)
+  render(page, place)
+  return () => {
+    render(null, place)
+    place.remove()
+  }
+}
