@@ -45,18 +45,18 @@ const ending = (request: object) => [
   '',
 ]
 
-export function formatResponseLog(answer: AxiosResponse): string {
+function formatResponseLog(answer: AxiosResponse, data: unknown): string {
   return [
     `🌐${urlOf(answer.config)}🌐`,
     ...describeRequest(answer.config),
     `${P}📥 RESPONSE:`,
     `${P}  Status Code: ${answer.status}`,
-    `${P}  Data: ${printed(answer.data)}`,
+    `${P}  Data: ${print(data)}`,
     ...ending(answer.config),
   ].join('\n')
 }
 
-export function formatErrorLog(failure: AxiosError): string {
+function formatErrorLog(failure: AxiosError): string {
   const request = failure.config!
   return [
     `${P}❌${urlOf(request)}❌`,
@@ -71,9 +71,9 @@ export function formatErrorLog(failure: AxiosError): string {
 }
 
 export function logAnswer(answer: AxiosResponse) {
-  logDebug(() => formatResponseLog(answer), netLogTag)
-  const data = { code: answer.status, data: masked(answer.data) }
-  addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, data)
+  const data = masked(answer.data)
+  logDebug(() => formatResponseLog(answer, data), netLogTag)
+  addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, { code: answer.status, data })
 }
 
 export function logFailure(failure: AxiosError) {
