@@ -51,7 +51,7 @@ export class ApiResponse<T> {
   }
 
   get errorMessage(): string {
-    return this.status === 'success' ? '' : (this.message ?? tr('请求错误'))
+    return this.status === 'success' ? '' : this.message || tr('请求错误')
   }
 
   /** The same end with other data. */
