@@ -6,3 +6,14 @@ test('who runs the app can read what happened on a phone', async ({ page }) => {
   await expect.poll(() => tellCloud('fetch-log', phone)).toContain('asked')
   await expect.poll(() => tellCloud('read-log', phone)).toContain('页面推入: /registerInfo')
 })
+
+test('a crash is reported, however long the story', async ({ page }) => {
+  await signUp(page)
+  const report = page.waitForResponse('**/outside/crashes')
+  await page.evaluate(() => {
+    setTimeout(() => {
+      throw new Error('long '.repeat(20_000))
+    })
+  })
+  expect((await report).ok()).toBe(true)
+})
