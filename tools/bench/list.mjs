@@ -49,12 +49,13 @@ async function heapOf(browser, benchOrigin, count) {
 export async function measureList({ browser, benchOrigin }) {
   const { context, page } = await openList(browser, benchOrigin, 10_000)
   await slowDown(page, 4)
-  const late = await scrollThrough(page, 60)
+  // 6,000 pixels in a second: a thumb flings no faster.
+  const late = await scrollThrough(page, 120)
   await context.close()
   const [long, short] = [await heapOf(browser, benchOrigin, 10_000), await heapOf(browser, benchOrigin, 200)]
   return [
     {
-      what: `frames over ${LATE_MS} ms through 10,000 people in a minute, 4 × slower`,
+      what: `frames over ${LATE_MS} ms through 10,000 people in two minutes, 4 × slower`,
       ours: late,
       unit: '%',
       limit: 2,
