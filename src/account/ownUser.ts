@@ -33,9 +33,11 @@ export async function refreshMineConfig(): Promise<void> {
 }
 
 export async function refreshMyConfig(): Promise<void> {
-  const fresh = currentSession()?.round('myConfig')
+  const session = currentSession()
+  if (!session) return
+  const isFresh = session.round('myConfig')
   const answer = await fetchMyConfig()
-  if (!answer.data || !fresh?.()) return
+  if (!answer.data || !isFresh()) return
   find('UserStore').myConfig.value = answer.data
   rememberTeenMode(answer.data.teenMode === 1)
   redirectToTeenagerModeIfOn()

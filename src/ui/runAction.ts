@@ -13,7 +13,11 @@ export async function runAction<T>(
   request: () => Promise<ApiResponse<T>>,
   fallback = '请求错误',
 ): Promise<ApiResponse<T> | null> {
-  const answer = await showLoading(request, page)
+  return successOrToast(page, await showLoading(request, page), fallback)
+}
+
+/** The answer, if there is a page left to use it and it went well. A page that has gone says nothing. */
+export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: string) {
   if (page?.isClosed) return null
   if (answer.isSuccess) return answer
   showToast(answer.message || tr(fallback))

@@ -4,7 +4,7 @@ import { tr } from '../core/translations'
 import { ApiResponse } from '../net/ApiResponse'
 import { type UploadedImage, uploadImages } from '../net/uploads'
 import { showProgressLoading } from './loading'
-import { showToast } from './toast'
+import { successOrToast } from './runAction'
 
 // The ring is full only once the server has answered, and then long enough to be seen.
 const UPLOAD_SHARE = 0.9
@@ -31,10 +31,7 @@ export async function uploadThenSubmit<T>(page: Controller, { files, submit }: S
     await new Promise((seen) => setTimeout(seen, FULL_MS))
     return submitted
   }, page)
-  if (page.isClosed) return null
-  if (answer.isSuccess) return answer
-  showToast(answer.message || tr('请求失败'))
-  return null
+  return successOrToast(page, answer, '请求失败')
 }
 
 async function upload(page: Controller, files: Submission<never>['files'], onProgress: (share: number) => void) {
