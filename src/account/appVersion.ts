@@ -2,7 +2,7 @@ import { LocalStore } from '../core/LocalStore'
 import { type RemoteFlag, remoteFlags } from '../core/remoteFlags'
 import { EnvDataModel } from '../models/session'
 import { fetchAppVersion } from './accountApi'
-import { logout } from './sessionRoutines'
+import { logout } from './signIn/sessionRoutines'
 
 const names = Object.keys(remoteFlags) as RemoteFlag[]
 

@@ -1,4 +1,4 @@
-import { openPrivacyPolicy, openUserAgreement } from '../account/agreements'
+import { openPrivacyPolicy, openUserAgreement } from '../account/signIn/agreements'
 import { tr } from '../core/translations'
 import { exitApp } from '../platform/exitApp'
 import { AppButton, MainButton } from '../ui/AppButton'

@@ -1,6 +1,6 @@
 import { checkAppVersion } from '../account/appVersion'
 import { LevelConfigService } from '../account/LevelConfigService'
-import { restoreSession } from '../account/restoreSession'
+import { restoreSession } from '../account/signIn/restoreSession'
 import { type DeviceConstants, deviceConstants, readDeviceConstants, readScreenMetrics } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
 import { logError } from '../core/log'

@@ -1,4 +1,4 @@
-import { signedIn } from '../account/signedIn'
+import { signedIn } from '../account/signIn/signedIn'
 import { behindLock, isTeenModeOn } from '../account/teenager/teenMode'
 import type { Route } from '../core/layers'
 import { backToRoute, isPageOpen } from '../core/navigation'
@@ -6,7 +6,7 @@ import { atHand } from '../core/Slot'
 import splashPage from './SplashPage'
 
 const notBuilt: Route = { load: () => import('./NotBuiltPage') }
-const loginPage = () => import('../account/LoginPage')
+const loginPage = () => import('../account/signIn/LoginPage')
 const mainPage = () => import('./MainPage')
 const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordPage')
 
@@ -24,12 +24,12 @@ export const routes = behindLock({
   '/main': { load: mainPage, guard: signedIn },
   '/main_no_transition': { load: mainPage, guard: signedIn, transition: 'none' },
 
-  '/registerInfo': { load: () => import('../account/RegisterInfoPage') },
-  '/phoneNumber': { load: () => import('../account/PhoneNumberPage') },
-  '/verifyCode': { load: () => import('../account/VerifyCodePage') },
-  '/setting': { load: () => import('../account/SettingsPage') },
-  '/safeSetting': { load: () => import('../account/SafeSettingsPage') },
-  '/about': { load: () => import('../account/AboutPage') },
+  '/registerInfo': { load: () => import('../account/signIn/RegisterInfoPage') },
+  '/phoneNumber': { load: () => import('../account/signIn/PhoneNumberPage') },
+  '/verifyCode': { load: () => import('../account/signIn/VerifyCodePage') },
+  '/setting': { load: () => import('../account/settings/SettingsPage') },
+  '/safeSetting': { load: () => import('../account/settings/SafeSettingsPage') },
+  '/about': { load: () => import('../account/settings/AboutPage') },
   '/feedback': { load: () => import('../account/letters/FeedbackPage') },
   '/report': { load: () => import('../account/letters/ReportPage') },
   '/blacklist': { load: () => import('../relation/BlacklistPage') },

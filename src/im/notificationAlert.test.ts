@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { markRegistered } from '../account/registration'
+import { markRegistered } from '../account/signIn/registration'
 import { useBox } from '../core/LocalStore'
 import { clearStackTo, goBack, installRoutes, isRouteOnStack } from '../core/navigation'
 import { atHand, plainScreen } from '../core/Slot'

@@ -1,4 +1,4 @@
-import { registeredThisSession } from '../account/registration'
+import { registeredThisSession } from '../account/signIn/registration'
 import { LocalStore } from '../core/LocalStore'
 import { permissions } from '../platform/permissions'
 import { showNotificationTipsDialog } from './showNotificationTipsDialog'

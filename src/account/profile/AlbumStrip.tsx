@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import type { UserPhotoModel } from '../../models/user'
 import { AppImage } from '../../ui/picture/AppImage'
-import { SettingsRow } from '../SettingsRow'
+import { SettingsRow } from '../settings/SettingsRow'
 import { ALBUM_SIZE } from './profileApi'
 
 /** The own photos in short. All of it leads to the album. */

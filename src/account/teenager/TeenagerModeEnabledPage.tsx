@@ -6,7 +6,7 @@ import { find } from '../../core/services'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
-import { logout } from '../sessionRoutines'
+import { logout } from '../signIn/sessionRoutines'
 import { isTeenModeOn, leaveLock } from './teenMode'
 
 /** Stands in front of everything while the lock is closed, and goes once the server says that it is open. */

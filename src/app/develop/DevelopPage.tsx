@@ -1,4 +1,4 @@
-import { SettingsRow } from '../../account/SettingsRow'
+import { SettingsRow } from '../../account/settings/SettingsRow'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { screen } from '../../core/Slot'

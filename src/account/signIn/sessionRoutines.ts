@@ -1,5 +1,5 @@
-import { find } from '../core/services'
-import type { LoginTypeName } from './accountApi'
+import { find } from '../../core/services'
+import type { LoginTypeName } from '../accountApi'
 
 /** What belongs to many features at once: the roof keeps these lists, and pages only start them. */
 export interface SessionRoutines {
@@ -9,7 +9,7 @@ export interface SessionRoutines {
   logout(): void
 }
 
-declare module '../core/services' {
+declare module '../../core/services' {
   interface Services {
     SessionRoutines: SessionRoutines
   }

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
-import { AppButton } from '../ui/AppButton'
-import { AppImage } from '../ui/picture/AppImage'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
 
 interface Props {
   label: string

@@ -1,7 +1,7 @@
-import { navigateTo } from '../core/navigation'
-import { find } from '../core/services'
-import { setAnalyticsUser, setAttributionUser, trackAppRegister, trackEvent } from '../core/tracking'
-import type { LoginTypeName } from './accountApi'
+import { navigateTo } from '../../core/navigation'
+import { find } from '../../core/services'
+import { setAnalyticsUser, setAttributionUser, trackAppRegister, trackEvent } from '../../core/tracking'
+import type { LoginTypeName } from '../accountApi'
 
 /** An account without a profile has just signed in. */
 export function startRegistration(type: LoginTypeName) {

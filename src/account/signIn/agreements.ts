@@ -1,4 +1,4 @@
-import { openLocalHtml } from '../ui/LocalHtmlPage'
+import { openLocalHtml } from '../../ui/LocalHtmlPage'
 
 export const AGREEMENT = 'assets/web/user_service_agreement.html'
 export const PRIVACY = 'assets/web/privacy.html'

@@ -1,9 +1,9 @@
-import type { Layer } from '../core/layers'
-import { screen } from '../core/Slot'
-import { tr } from '../core/translations'
-import { AppButton } from '../ui/AppButton'
-import { CodeBoxes } from '../ui/input/CodeBoxes'
-import { Page } from '../ui/Page'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { CodeBoxes } from '../../ui/input/CodeBoxes'
+import { Page } from '../../ui/Page'
 import { CODE_LENGTH, VerifyCodeController } from './VerifyCodeController'
 
 export default screen(

@@ -1,8 +1,8 @@
-import { settings } from '../core/settings'
-import { tr } from '../core/translations'
-import { openOutside } from '../platform/outside'
-import { MainButton } from '../ui/AppButton'
-import { showDialog } from '../ui/layers/open'
+import { settings } from '../../core/settings'
+import { tr } from '../../core/translations'
+import { openOutside } from '../../platform/outside'
+import { MainButton } from '../../ui/AppButton'
+import { showDialog } from '../../ui/layers/open'
 
 /** Holds everyone whose copy is too old. */
 export const showForceUpdateDialog = () =>

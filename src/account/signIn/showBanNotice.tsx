@@ -1,9 +1,9 @@
-import { formatEpochMillis } from '../core/formatEpochMillis'
-import type { Layer } from '../core/layers'
-import { AppButton } from '../ui/AppButton'
-import { copyText } from '../ui/copyText'
-import { showDialog } from '../ui/layers/open'
-import { AppImage } from '../ui/picture/AppImage'
+import { formatEpochMillis } from '../../core/formatEpochMillis'
+import type { Layer } from '../../core/layers'
+import { AppButton } from '../../ui/AppButton'
+import { copyText } from '../../ui/copyText'
+import { showDialog } from '../../ui/layers/open'
+import { AppImage } from '../../ui/picture/AppImage'
 
 /** Tells a banned person until when, and where to write. `bannedUntil` is negative for a ban without end. */
 export const showBanNotice = (email: string, bannedUntil: number) =>

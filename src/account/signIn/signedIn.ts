@@ -1,5 +1,5 @@
-import { isFlagOn } from '../core/remoteFlags'
-import { find } from '../core/services'
+import { isFlagOn } from '../../core/remoteFlags'
+import { find } from '../../core/services'
 
 /** Guards the main page: who is signed out, or has to update, sees the login. */
 export function signedIn(): string | undefined {

@@ -1,6 +1,6 @@
-import { tr } from '../core/translations'
-import { AppButton, MainButton } from '../ui/AppButton'
-import { showDialog } from '../ui/layers/open'
+import { tr } from '../../core/translations'
+import { AppButton, MainButton } from '../../ui/AppButton'
+import { showDialog } from '../../ui/layers/open'
 import { openPrivacyPolicy, openUserAgreement } from './agreements'
 
 /** True: the person agrees and goes on. */

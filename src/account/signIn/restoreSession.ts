@@ -1,8 +1,8 @@
-import { LocalStore } from '../core/LocalStore'
-import { logError } from '../core/log'
-import { find } from '../core/services'
-import { nowInSeconds } from '../core/UserStore'
-import { UserTokenModel } from '../models/session'
+import { LocalStore } from '../../core/LocalStore'
+import { logError } from '../../core/log'
+import { find } from '../../core/services'
+import { nowInSeconds } from '../../core/UserStore'
+import { UserTokenModel } from '../../models/session'
 
 /** Brings back the login of the last start, unless it has run out. */
 export function restoreSession() {
