@@ -86,6 +86,30 @@ test('a page that cannot be fetched says so, leads back, and opens once there is
   await expect(front(page).getByRole('heading', { name: '编辑资料' })).toBeVisible()
 })
 
+test('a page that cannot be drawn says so and leads back, and the rest of the app goes on', async ({ page }) => {
+  await signUp(page)
+  const turnMonths = (isBroken: boolean) =>
+    page.evaluate((broken) => {
+      const dates = Date.prototype as { getMonth(): number; kept?: () => number }
+      dates.kept ??= dates.getMonth
+      const fail = () => {
+        throw new Error('no such month')
+      }
+      dates.getMonth = broken ? fail : dates.kept
+    }, isBroken)
+  const open = () => page.evaluate(() => postMessage('pelmo://personal?id=1006'))
+  await turnMonths(true)
+  await open()
+  await expect(front(page)).toHaveText('加载失败，点击重试')
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await page.getByRole('tab', { name: '我的' }).click()
+  await open()
+  await expect(front(page)).toHaveText('加载失败，点击重试')
+  await turnMonths(false)
+  await front(page).getByText('加载失败，点击重试').click()
+  await expect(front(page).getByText('一颗柠檬')).toBeVisible()
+})
+
 test('in a tab of its own the app goes back page by page, also after one "back" too many', async ({
   page,
   context,

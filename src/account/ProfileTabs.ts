@@ -31,7 +31,7 @@ export class ProfileTabs extends Controller {
   show = () => {
     const at = this.tabs.index.peek()
     this.onShown(profileSections[at]!.label)
-    void this.slotAt(at).ready.then((section) => this.tabs.index.peek() === at && section?.onShown?.())
+    this.slotAt(at).greet((section) => this.tabs.index.peek() === at && section.onShown?.())
   }
 
   /** Brings anew what is in view. */

@@ -74,6 +74,6 @@ export class MainPageController extends Controller {
     const page =
       this.pages.peek()[tab] ?? this.own(new Slot<TabPage, void>(TABS[tab].load as Load<void, TabPage>, undefined))
     this.pages.value = { ...this.pages.peek(), [tab]: page }
-    void page.ready.then((it) => this.selected.peek() === tab && it?.onShown?.())
+    page.greet((it) => this.selected.peek() === tab && it.onShown?.())
   }
 }

@@ -40,12 +40,11 @@ export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Lo
   return load
 }
 
-/** A place for a screen whose code comes later. */
+/** A place for a screen whose code comes later. What cannot be shown leaves a way to try again. */
 export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
   private arrival = new OneShot<C | null>()
-  /** The controller inside, or null when this place ended before its code came. */
-  readonly ready = this.arrival.done
+  private greeting: ((it: C) => void) | null = null
 
   constructor(
     private load: Load<Input, C>,
@@ -53,27 +52,63 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   ) {
     super()
     this.own(() => this.arrival.complete(null))
-    const known = arrived.get(load)
+    this.open()
+  }
+
+  /** The controller inside, or null when this place ended before it came. */
+  get ready(): Promise<C | null> {
+    return this.arrival.done
+  }
+
+  /** Runs with what is inside as soon as it is there, and again with what takes its place after a failure. */
+  greet(run: (it: C) => void) {
+    this.greeting = run
+    void this.ready.then((it) => it && this.greeting!(it))
+  }
+
+  private open() {
+    const known = arrived.get(this.load)
     if (known) this.fill(known)
     else void this.fetch()
   }
 
-  private fetch = async () => {
+  private async fetch() {
     this.content.value = { at: 'loading' }
     try {
       const { default: arriving } = await this.load()
       arrived.set(this.load, arriving)
       if (!this.isClosed) this.fill(arriving)
     } catch (error) {
-      logError(`页面加载失败: ${error}`, 'route')
-      if (!this.isClosed) this.content.value = { at: 'failed', retry: this.fetch }
+      if (!this.isClosed) this.fail(error)
     }
   }
 
   private fill(screen: Screen<Input, C>) {
-    const it = untracked(() => this.own(screen.open(this.input)))
-    this.content.value = { at: 'ready', it, draw: () => screen.draw(it) }
-    this.arrival.complete(it)
+    try {
+      const it = untracked(() => this.own(screen.open(this.input)))
+      this.content.value = { at: 'ready', it, draw: () => screen.draw(it) }
+      this.arrival.complete(it)
+    } catch (error) {
+      this.fail(error)
+    }
+  }
+
+  /** What is here cannot be shown. It lives on, and may have better news for whoever tries again. */
+  fail(error: unknown) {
+    logError(`页面加载失败: ${error}`, 'route')
+    const content = this.content.peek()
+    if (content.at === 'failed') return
+    this.content.value = {
+      at: 'failed',
+      retry: () => (content.at === 'ready' ? this.replace(content.it) : this.open()),
+    }
+  }
+
+  private replace(broken: C) {
+    broken.dispose()
+    this.arrival = new OneShot()
+    if (this.greeting) this.greet(this.greeting)
+    this.open()
   }
 }
 

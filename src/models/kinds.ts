@@ -63,6 +63,21 @@ export const map: Kind<Readonly<Record<string, unknown>>> = {
   read: (json) => (isObject(json) ? json : expected('an object', json)),
 }
 
+let leaveOut: ((trouble: unknown) => void) | null = null
+
+/**
+ * Reads what somebody else has written: rows that cannot be read are left out of their lists, in every depth, and
+ * told to `hear`. Without it one such row fails the whole.
+ */
+export function readWhatCanBe<T>(read: () => T, hear: (trouble: unknown) => void): T {
+  leaveOut = hear
+  try {
+    return read()
+  } finally {
+    leaveOut = null
+  }
+}
+
 const EMPTY_LIST: readonly never[] = Object.freeze([])
 
 export function list<T>(of: Of<T>): Kind<readonly T[]> {
@@ -71,8 +86,15 @@ export function list<T>(of: Of<T>): Kind<readonly T[]> {
     none: EMPTY_LIST,
     read(json) {
       if (!Array.isArray(json)) return expected('a list', json)
-      const items = new Array<T>(json.length)
-      for (let at = 0; at < items.length; at++) items[at] = item.read(json[at])
+      const items: T[] = []
+      for (const row of json) {
+        try {
+          items.push(item.read(row))
+        } catch (trouble) {
+          if (!leaveOut) throw trouble
+          leaveOut(trouble)
+        }
+      }
       return items
     },
     write: item.write && ((items) => items.map((value) => item.write!(value))),

@@ -46,6 +46,19 @@ async function send<T>(request: AxiosRequestConfig, reading: Reading<T>): Promis
 const readingOf = <T>({ as, dataKey }: Asked<T>): Reading<T> =>
   as ? { kind: kindOf(as), dataKey } : { kind: kindOf(CommonModel) as Kind<any>, whenAbsent: CommonModel.none }
 
+/** Rows that cannot be read are left out. Where no other is there, the list is broken, not empty. */
+function rowsOf<T>(as: Of<T>): Kind<readonly T[]> {
+  const rows = list(as)
+  return {
+    ...rows,
+    read(json) {
+      const items = rows.read(json)
+      if (items.length === 0 && (json as unknown[]).length > 0) throw new TypeError('no row can be read')
+      return items
+    },
+  }
+}
+
 /** The one road to the app's server. No call throws: every end is an `ApiResponse`. */
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
@@ -82,7 +95,7 @@ export const AppRequest = {
   getList: <T>(path: string, { listKey, as, queryParameters = {} }: AskedList<T>) =>
     send<readonly T[]>(
       { method: 'get', url: path, params: queryParameters },
-      { kind: list(as), dataKey: listKey, whenAbsent: null },
+      { kind: rowsOf(as), dataKey: listKey, whenAbsent: null },
     ),
 
   /** A list, and what stands beside it under `extraKeys`: the `last_id` of a page, say. */
@@ -98,7 +111,7 @@ export const AppRequest = {
         const data = json as Values
         const items = listKey ? data[listKey] : data
         return {
-          items: items === undefined || items === null ? [] : list(as).read(items),
+          items: items === undefined || items === null ? [] : rowsOf(as).read(items),
           extras: Object.fromEntries(extraKeys.map((key) => [key, data[key]])) as Record<K, unknown>,
         }
       },

@@ -1,6 +1,6 @@
 import { logError } from '../core/log'
 import { tr } from '../core/translations'
-import { isObject, type Kind } from '../models/kinds'
+import { isObject, type Kind, readWhatCanBe } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 
 const LOG_TAG = 'AppRequest'
@@ -51,7 +51,16 @@ function unreadable<T>(message: string, cause: unknown, rawData: unknown) {
 
 function convertJsonData<T>(data: unknown, { kind, dataKey, whenAbsent }: Reading<T>): T | null {
   const value = dataKey && isObject(data) ? data[dataKey] : data
-  if (value !== undefined && value !== null) return kind.read(value)
+  if (value !== undefined && value !== null) return readWhatCanBe(() => kind.read(value), logFirstOnly())
   if (whenAbsent !== undefined) return whenAbsent
   throw new TypeError('the answer has no data')
+}
+
+// Ten thousand rows may share one mistake.
+function logFirstOnly() {
+  let isLogged = false
+  return (trouble: unknown) => {
+    if (!isLogged) logError(`A row was left out: ${trouble}`, LOG_TAG)
+    isLogged = true
+  }
 }

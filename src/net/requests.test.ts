@@ -74,6 +74,25 @@ test('lists are read under their key, with what stands beside them', async () =>
   expect((await AppRequest.get(detail, { queryParameters, as: UserInfoModel })).data?.userId).toBe(me.id)
 })
 
+test('a row that cannot be read is left out, at any depth; a list of nothing else is broken, not empty', async () => {
+  const { site } = await startTestCloud()
+  let answered: unknown[] = []
+  site.get('/rows', (c) => c.json({ status: 0, data: { rows: answered } }))
+  const ids = async (rows: unknown[]) => {
+    answered = rows
+    const answer = await AppRequest.getList('/rows', { listKey: 'rows', as: UserInfoModel })
+    return answer.data?.map((user) => [user.userId, user.medalIds]) ?? answer.status
+  }
+  const rows = [{ user_id: 1 }, { user_id: '2' }, null, { user_id: 3, medal_ids: [7, null, 8] }]
+  expect(await ids(rows)).toEqual([
+    [1, []],
+    [3, [7, 8]],
+  ])
+  expect(await ids([null])).toBe('parseError')
+  expect(await ids([])).toEqual([])
+  expect(() => UserInfoModel.fromJson(rows[3])).toThrow()
+})
+
 test('a slow server, a dead one and a broken answer each say so', async () => {
   const { site, origin } = await startTestCloud({ timeout: 100 })
   site.get('/slow', () => new Promise<Response>((answer) => setTimeout(() => answer(new Response('{}')), 400)))

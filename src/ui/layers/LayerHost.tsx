@@ -1,6 +1,6 @@
 import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
-import { isPage, layers } from '../../core/layers'
+import { isPage, type Layer, layers } from '../../core/layers'
 import { goBack } from '../../core/navigation'
 import type { Slot } from '../../core/Slot'
 import { Page } from '../Page'
@@ -31,6 +31,9 @@ export function LayerHost() {
   )
 }
 
+// What cannot be shown keeps nobody.
+const isDismissible = ({ route, slot }: Layer) => (route.isDismissible ?? true) || slot.content.peek().at === 'failed'
+
 function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
   const element = useRef<HTMLDivElement>(null)
   const look = layer.route.look ?? 'page'
@@ -54,7 +57,7 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
           <div
             class="layer-barrier"
             style={{ background: `rgb(0 0 0 / ${layer.route.barrierOpacity ?? 0.5})` }}
-            onClick={() => (layer.route.isDismissible ?? true) && layer.close()}
+            onClick={() => isDismissible(layer) && layer.close()}
           />
           <div class={`layer-${look}`}>
             <SlotView slot={layer.slot} />
@@ -65,7 +68,7 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
   )
 }
 
-/** A page whose code did not come has no bar of its own that leads back. */
+/** A page that cannot be shown has no bar of its own that leads back. */
 function PageView({ slot }: { slot: Slot }) {
   const view = <SlotView slot={slot} />
   return slot.content.value.at === 'failed' ? <Page>{view}</Page> : view

@@ -1,9 +1,17 @@
+import { useErrorBoundary } from 'preact/hooks'
 import type { Slot } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { Spinner } from '../Spinner'
 
-/** What stands in a slot: its view, a spinner that comes late, or a way to try again. */
+/**
+ * What stands in a slot: its view, a spinner that comes late, or a way to try again. A view that can't be drawn takes
+ * nothing with it but its own slot.
+ */
 export function SlotView({ slot }: { slot: Slot<any, any> }) {
+  useErrorBoundary((error) => {
+    slot.fail(error)
+    reportError(error) // caught or not, it is a crash to whoever mends it
+  })
   const content = slot.content.value
   if (content.at === 'ready') return <Drawn draw={content.draw} />
   return (

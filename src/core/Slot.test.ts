@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { Controller } from './Controller'
+import { atHand, Slot, screen } from './Slot'
+
+class Part extends Controller {}
+
+test('what cannot be drawn is opened anew when somebody tries again, and hears again that it is in view', async () => {
+  const opened: Part[] = []
+  const open = () => opened[opened.push(new Part()) - 1]!
+  const slot = new Slot(atHand(screen(open, () => null as never)), undefined)
+  const greeted: Part[] = []
+  slot.greet((part) => greeted.push(part))
+  slot.fail(new Error('no such month'))
+  const failed = slot.content.value
+  if (failed.at !== 'failed') throw new Error(failed.at)
+  failed.retry()
+  expect(await slot.ready).toBe(opened[1])
+  expect([greeted, opened.map((part) => part.isClosed)]).toEqual([opened, [true, false]])
+  slot.dispose()
+  expect(opened[1]!.isClosed).toBe(true)
+})
+
+test('a screen that cannot even be opened takes nobody with it', () => {
+  let isBroken = true
+  const open = () => {
+    if (isBroken) throw new Error('nobody provides it')
+    return new Part()
+  }
+  const slot = new Slot(atHand(screen(open, () => null as never)), undefined)
+  const failed = slot.content.value
+  isBroken = false
+  if (failed.at === 'failed') failed.retry()
+  expect(slot.content.value.at).toBe('ready')
+  slot.dispose()
+})
