@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { EVERYONES_CODE } from '../../cloud/account'
+import { createWorld } from '../../cloud/createCloud'
 import { readLog } from '../../cloud/logs'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { requestLogin } from '../account/accountApi'
+import { refreshMyConfig } from '../account/ownUser'
 import { LocalStore } from '../core/LocalStore'
 import { logInfo } from '../core/log'
 import { find } from '../core/services'
@@ -11,7 +13,7 @@ import { initFileLogger } from './initFileLogger'
 async function start() {
   const cloud = await startTestCloud()
   const me = await cloud.signIn()
-  await initFileLogger()
+  initFileLogger()
   const ask = (cmd = 'take_persistent_log') =>
     find('ImMessageHub').dispatchMessage({
       id: '1',
@@ -24,31 +26,49 @@ async function start() {
   return { ...cloud, me, ask, reported }
 }
 
+const today = () => new Date().toLocaleDateString('sv').replaceAll('-', '')
+
 test('the server asks for the log, and reads what was written a moment ago', async () => {
   const { world, folder, me, user, ask, reported } = await start()
   logInfo('你好，日志', 'room')
   await requestLogin('phone', { identifier: me.phone, verifyCode: EVERYONES_CODE })
+  await refreshMyConfig()
   ask('something_else')
   ask()
   await expect.poll(() => reported()).toBe(1)
   const text = readLog(world, `${folder}/files`, me.id)
   expect(text).toMatch(/^Lumiq/)
   expect(text).toMatch(/\dZ I \[room\] 你好，日志\n/)
-  expect(text).toContain(`identifier: ${me.phone}, verify_code: ***`)
-  expect(text).not.toContain(user.accessToken!)
-  const day = new Date().toLocaleDateString('sv').replaceAll('-', '')
-  expect(world.logAddresses[me.id]).toEqual([`cloud:/files/media/app/logs/${me.id}/${day}-1.log`])
+  expect(text).toContain('identifier: ***, verify_code: ***')
+  for (const secret of [user.accessToken!, me.phone, '/certify/']) expect(text).not.toContain(secret)
+  expect(world.logAddresses[me.id]).toEqual([`cloud:/files/media/app/logs/${me.id}/${today()}-1.sealed`])
 })
 
-test('only what changed since is sent again, oldest first, under names of its own', async () => {
+test('a log opens for the cloud that it was sealed for, and for nobody else', async () => {
+  const { world, folder, me, ask, reported } = await start()
+  ask()
+  await expect.poll(() => reported()).toBe(1)
+  const own = world.logKey
+  world.logKey = createWorld().logKey
+  expect(readLog(world, `${folder}/files`, me.id)).toBe('(these lines were sealed for another key)\n')
+  world.logKey = own
+  expect(readLog(world, `${folder}/files`, me.id)).toContain('收到日志上传命令')
+})
+
+test('only what changed since is sent again, oldest first, under names that the day has not seen', async () => {
   const { ask, reported, world, me } = await start()
   const files = find('Files')
-  await files.write('/cache/pelmo/2025_01_01.log', 'old')
+  LocalStore.put('log_upload_count_', 4, { about: today() })
+  await files.write('/cache/pelmo/2025_01_01.sealed', 'old')
   await files.write('/cache/pelmo/notes.txt', 'not a log')
   ask()
   await expect.poll(() => reported()).toBe(2)
   ask()
   await expect.poll(() => reported()).toBe(3)
-  expect(world.logAddresses[me.id]!.map((address) => address.slice(-6))).toEqual(['-1.log', '-2.log', '-3.log'])
+  expect(world.logAddresses[me.id]!.map((address) => address.slice(-9))).toEqual([
+    '-5.sealed',
+    '-6.sealed',
+    '-7.sealed',
+  ])
   expect(LocalStore.get('log_last_upload_info')?.urls).toHaveLength(1)
 })

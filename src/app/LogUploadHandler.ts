@@ -3,24 +3,18 @@ import { LocalStore } from '../core/LocalStore'
 import { logError, logInfo } from '../core/log'
 import { find } from '../core/services'
 import type { ImMessageListener } from '../im/ImMessageHub'
-import { int, list, Model, text } from '../models/Model'
 import { AppRequest } from '../net/AppRequest'
 import { type FileLogger, logFileExtension } from '../platform/fileLogger'
 
 const COMMAND = 'take_persistent_log'
 const TAG = 'log_upload'
 
-class LogUploadInfo extends Model('LogUploadInfo', {
-  timestamp: int,
-  file_count: int,
-  date: text,
-  /** Names of one day never repeat, also after a failure. */
-  last_number: int,
-  urls: list(text),
-}) {}
-
-const reportLogUrls = (urls: readonly string[]) =>
-  AppRequest.post('/api/v1/common/upload_log', { data: { log_urls: urls } })
+async function reportLogUrls(urls: readonly string[]) {
+  logInfo(`上报日志URL到管理后台: ${urls.length}个文件`, TAG)
+  const answer = await AppRequest.post('/api/v1/common/upload_log', { data: { log_urls: urls } })
+  if (answer.isSuccess) logInfo('日志URL上报成功', TAG)
+  else logError(`日志URL上报失败: ${answer.errorMessage}`, TAG)
+}
 
 /** Gives the server the log files that changed since it last asked. */
 export class LogUploadHandler implements ImMessageListener {
@@ -41,30 +35,31 @@ export class LogUploadHandler implements ImMessageListener {
       const { userId } = find('UserStore')
       if (!userId) return logError('用户未登录，无法上传日志', TAG)
       await this.logger.flush()
-      const last = readLastUpload()
+      const last = LocalStore.get('log_last_upload_time')
       const timestamp = Date.now()
-      const paths = await this.collectLogFiles(last.timestamp)
+      logInfo(`上次上传时间: ${last && new Date(last).toISOString()}`, TAG)
+      const paths = await this.collectLogFiles(last ?? 0)
       if (paths.length === 0) return logInfo(`没有需要上传的日志文件: ${this.directory}`, TAG)
       logInfo(`找到${paths.length}个日志文件需要上传`, TAG)
 
       const date = formatEpochMillis(timestamp, 'yyyyMMdd')
+      let number = LocalStore.get('log_upload_count_', { about: date }) ?? 0
       const urls: string[] = []
-      let number = last.date === date ? last.lastNumber : 0
-      for (const source of paths) {
+      for (const [at, source] of paths.entries()) {
+        const place = `(${at + 1}/${paths.length})`
+        logInfo(`正在上传 ${place}: ${source}`, TAG)
         const task = find('UploadManager').enqueue({ source, name: `logs/${userId}/${date}-${++number}` })
-        const { data: address, message } = await task.result
-        if (!address) {
-          logError(`上传失败: ${source}, 错误: ${message}`, TAG)
-          continue
-        }
-        urls.push(address)
-        logInfo(`上传成功: ${address}`, TAG)
+        const { data: address } = await task.result
+        if (address) urls.push(address)
+        if (address) logInfo(`上传成功 ${place}: ${address}`, TAG)
+        else logError(`上传失败 ${place}`, TAG)
       }
       if (urls.length === 0) return logError('所有日志文件上传失败', TAG)
-      const info = LogUploadInfo.of({ timestamp, fileCount: urls.length, date, lastNumber: number, urls })
-      LocalStore.put('log_last_upload_info', info.toJson())
-      const report = await reportLogUrls(urls)
-      if (!report.isSuccess) logError(`日志URL上报失败: ${report.errorMessage}`, TAG)
+      LocalStore.put('log_last_upload_time', timestamp)
+      // With those that failed: no two files of a day may get the same name.
+      LocalStore.put('log_upload_count_', number, { about: date })
+      LocalStore.put('log_last_upload_info', { timestamp, fileCount: urls.length, date, urls })
+      await reportLogUrls(urls)
       logInfo(`日志上传完成: 成功 ${urls.length}，失败 ${paths.length - urls.length}`, TAG)
     } catch (error) {
       logError(`处理日志上传命令失败: ${error}`, TAG)
@@ -79,14 +74,5 @@ export class LogUploadHandler implements ImMessageListener {
       if (path.endsWith(logFileExtension) && modifiedAt > since) found.push({ path, modifiedAt })
     }
     return found.sort((one, other) => one.modifiedAt - other.modifiedAt).map(({ path }) => path)
-  }
-}
-
-function readLastUpload(): LogUploadInfo {
-  try {
-    return LogUploadInfo.fromJson(LocalStore.get('log_last_upload_info') ?? {})
-  } catch (error) {
-    logError(`获取上次上传时间失败: ${error}`, TAG)
-    return LogUploadInfo.of({})
   }
 }

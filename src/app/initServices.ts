@@ -100,7 +100,7 @@ export async function initBackgroundServices() {
 async function startFileLogger() {
   try {
     const { initFileLogger } = await import('./initFileLogger')
-    await initFileLogger()
+    initFileLogger()
   } catch (error) {
     logError(`日志文件初始化失败: ${error}`)
   }

@@ -16,9 +16,12 @@ export const openedBox = () => box!
 /** `bindAccount` marks what belongs to an account. The endings are those of values already on people's phones. */
 interface Binding {
   bindAccount?: boolean
+  /** For a key that goes on with what its value is about: a day, say. */
+  about?: string
 }
 
-const boxKey = (key: string, { bindAccount = false }: Binding = {}) => key + (bindAccount ? '_bind_account' : 'null')
+const boxKey = (key: string, { bindAccount = false, about = '' }: Binding = {}) =>
+  key + about + (bindAccount ? '_bind_account' : 'null')
 
 function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
   try {

@@ -1,3 +1,4 @@
+import { masked } from '../models/kinds'
 import type { Breadcrumb, CrashClient } from '../platform/crash'
 import type { FileLogger } from '../platform/fileLogger'
 
@@ -44,6 +45,6 @@ export function addCrashBreadcrumb(message: string, level: number, category?: st
     level: LEVELS[level]?.crumb ?? 'info',
     timestamp: new Date().toISOString(),
     ...(category && { category }),
-    ...(data && { data }),
+    ...(data && { data: masked(data) as Breadcrumb['data'] }),
   })
 }

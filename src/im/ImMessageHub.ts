@@ -1,7 +1,7 @@
 import { logDebug, logError } from '../core/log'
 import { provide } from '../core/services'
 import { readJson } from '../models/json'
-import { isObject } from '../models/kinds'
+import { isObject, print } from '../models/kinds'
 import { ElementType, type ImMessage } from '../platform/messages'
 
 declare module '../core/services' {
@@ -60,7 +60,7 @@ export class ImMessageHub {
 function readPayload(message: ImMessage): Payload {
   const payload = readJson(message.data)
   if (!isObject(payload)) throw new TypeError('a custom message is no object')
-  logDebug(`receive custom message: ${message.data}`, 'im')
+  logDebug(() => `receive custom message: ${print(payload)}`, 'im')
   return payload
 }
 

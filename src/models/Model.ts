@@ -1,8 +1,9 @@
 import { deepEquals } from './deepEquals'
 import { asReadError, isObject, type Kind, kindOf, type Of, printAs } from './kinds'
+import { isSecret, MASK } from './secrets'
 import { unrolled } from './unrolled'
 
-export { flag, int, type Kind, list, local, long, map, maybe, member, type Of, or, real, secret, text } from './kinds'
+export { flag, int, type Kind, list, local, long, map, maybe, member, type Of, or, real, text } from './kinds'
 
 type Fields = Record<string, Of<any>>
 
@@ -93,7 +94,8 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
 
     toString() {
-      return `${name}(${fields.map((field) => `${field.name}: ${printAs(field.kind, this[field.name])}`).join(', ')})`
+      const shown = ({ key, name, kind }: Field) => (isSecret(key) ? MASK : printAs(kind, this[name]))
+      return `${name}(${fields.map((field) => `${field.name}: ${shown(field)}`).join(', ')})`
     }
   }
 

@@ -1,5 +1,6 @@
 import { deepEquals } from './deepEquals'
 import { ModelReadError } from './ModelReadError'
+import { isSecret, MASK } from './secrets'
 
 /** What a field holds: its value when the key is missing, and how it is read, written and printed. */
 export interface Kind<T> {
@@ -116,9 +117,6 @@ export function maybe<T>(of: Of<T>): Kind<T | null> {
 /** The same kind with another value for a missing key. */
 export const or = <T>(of: Of<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
 
-/** A credential: it never shows in a printed form. */
-export const secret = <T>(of: Of<T>): Kind<T> => ({ ...kindOf(of), print: () => '***' })
-
 /** A field that the JSON does not carry. */
 export const local = <T>(of: Of<T>): Kind<T> => ({ ...kindOf(of), isLocal: true })
 
@@ -162,10 +160,19 @@ export function print(value: unknown): string {
   if (Array.isArray(value)) return `[${value.map(print).join(', ')}]`
   if (isObject(value) && Object.getPrototypeOf(value) === Object.prototype) {
     return `{${Object.entries(value)
-      .map(([key, part]) => `${key}: ${print(part)}`)
+      .map(([key, part]) => `${key}: ${isSecret(key) && part ? MASK : print(part)}`)
       .join(', ')}}`
   }
   return String(value)
+}
+
+/** The same JSON with every secret in it masked. */
+export function masked(json: unknown): unknown {
+  if (Array.isArray(json)) return json.map(masked)
+  if (!isObject(json)) return json
+  return Object.fromEntries(
+    Object.entries(json).map(([key, part]) => [key, isSecret(key) && part ? MASK : masked(part)]),
+  )
 }
 
 export const asReadError = (reader: string, key: string | null, json: unknown, cause: unknown): ModelReadError =>

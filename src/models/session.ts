@@ -1,4 +1,4 @@
-import { flag, int, list, Model, maybe, or, secret, text } from './Model'
+import { flag, int, list, Model, maybe, or, text } from './Model'
 
 /** Ends at `expireTimestamp`, in milliseconds. */
 export class MineVipModel extends Model('MineVipModel', { is_vip: int, is_cont_sub: int, expire_timestamp: int }) {}
@@ -66,13 +66,13 @@ export class EnvDataModel extends Model('EnvDataModel', {
 
 /** The server sends lifetimes; the end, in seconds by this device's clock, is filled in when a token is taken. */
 export class UserTokenModel extends Model('UserTokenModel', {
-  access_token: secret(text),
+  access_token: text,
   access_token_expire_seconds: int,
   access_token_expire_time: int,
-  refresh_token: secret(text),
+  refresh_token: text,
   refresh_token_expire_seconds: int,
   public_id: text,
   user_id: int,
-  im_token: secret(text),
+  im_token: text,
   finish_fill_info: flag,
 }) {}

@@ -1,10 +1,10 @@
-import { int, Model, secret, text } from './Model'
+import { int, Model, text } from './Model'
 
 /** What lets a phone put files into the object store for a while. */
 export class UploadModel extends Model('UploadModel', {
-  secret_id: secret(text),
-  secret_key: secret(text),
-  token: secret(text),
+  secret_id: text,
+  secret_key: text,
+  token: text,
   cdn_host: text,
   endpoint: text,
   region: text,

@@ -1,27 +1,15 @@
 import type { AxiosError, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { addCrashBreadcrumb, LogLevel, logDebug, logError, netLogTag } from '../core/log'
 import { readJson } from '../models/json'
-import { isObject, print } from '../models/kinds'
+import { print } from '../models/kinds'
 
 const P = `[${netLogTag}]`
-const SECRET = /^(access[-_]token|refresh_token|im_token|secret_id|secret_key|token|password|verify_code|authcode)$/i
 
 const startedAt = new WeakMap<object, number>()
 
 export function noteRequest(request: InternalAxiosRequestConfig) {
   startedAt.set(request, Date.now())
 }
-
-/** The same value with every credential in it masked. */
-export function masked(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(masked)
-  if (!isObject(value)) return value
-  return Object.fromEntries(
-    Object.entries(value).map(([key, part]) => [key, SECRET.test(key) && part ? '***' : masked(part)]),
-  )
-}
-
-const printed = (value: unknown) => print(masked(value))
 
 // What was sent is a text by now, in which nothing could be masked.
 const readSent = (data: unknown) => (typeof data === 'string' ? readJson(data) : data)
@@ -31,9 +19,9 @@ function describeRequest(request: InternalAxiosRequestConfig) {
   return [
     `${P}📤 REQUEST:`,
     `${P}  Method: ${request.method?.toUpperCase()}`,
-    `${P}  Headers: ${printed({ ...request.headers })}`,
-    P + (request.data ? `  Data: ${printed(readSent(request.data))}` : ''),
-    P + (query && Object.keys(query).length > 0 ? `  Query Parameters: ${printed(query)}` : ''),
+    `${P}  Headers: ${print({ ...request.headers })}`,
+    P + (request.data ? `  Data: ${print(readSent(request.data))}` : ''),
+    P + (query && Object.keys(query).length > 0 ? `  Query Parameters: ${print(query)}` : ''),
     '',
   ]
 }
@@ -45,13 +33,13 @@ const ending = (request: object) => [
   '',
 ]
 
-function formatResponseLog(answer: AxiosResponse, data: unknown): string {
+function formatResponseLog(answer: AxiosResponse): string {
   return [
     `🌐${urlOf(answer.config)}🌐`,
     ...describeRequest(answer.config),
     `${P}📥 RESPONSE:`,
     `${P}  Status Code: ${answer.status}`,
-    `${P}  Data: ${print(data)}`,
+    `${P}  Data: ${print(answer.data)}`,
     ...ending(answer.config),
   ].join('\n')
 }
@@ -65,15 +53,15 @@ function formatErrorLog(failure: AxiosError): string {
     `${P}  Status Code: ${failure.response?.status ?? null}`,
     `${P}  Error Type: ${failure.code}`,
     `${P}  Error Message: ${failure.message}`,
-    P + (failure.response?.data ? `  Error Data: ${printed(failure.response.data)}` : ''),
+    P + (failure.response?.data ? `  Error Data: ${print(failure.response.data)}` : ''),
     ...ending(request),
   ].join('\n')
 }
 
 export function logAnswer(answer: AxiosResponse) {
-  const data = masked(answer.data)
-  logDebug(() => formatResponseLog(answer, data), netLogTag)
-  addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, { code: answer.status, data })
+  logDebug(() => formatResponseLog(answer), netLogTag)
+  const data = { code: answer.status, data: answer.data }
+  addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, data)
 }
 
 export function logFailure(failure: AxiosError) {

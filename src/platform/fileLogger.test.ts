@@ -1,13 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { openFileLogger } from './fileLogger'
+import { BrowserFileLogger } from './fileLogger'
 import { MemoryFiles } from './files'
 
-const options = { files: new MemoryFiles(), directory: '/log', secret: '0123456789abcdef', header: '' }
+const options = { files: new MemoryFiles(), directory: '/log', findKey: async () => '09'.repeat(32), header: '' }
 
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-})
+afterEach(() => void vi.useRealTimers())
 
 test('old files go, and so do the oldest of too many', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2025, 0, 4, 12) })
@@ -22,13 +19,8 @@ test('old files go, and so do the oldest of too many', async () => {
     await files.write(`/log/${name}`, new Uint8Array(megabytes << 20))
   }
   vi.setSystemTime(now)
-  const logger = (await openFileLogger(options))!
+  const logger = new BrowserFileLogger(options)
   logger.write(0, 'a line')
   await logger.flush()
-  expect(await files.list('/log')).toEqual(['/log/yesterday', '/log/2025_01_04.log'])
-})
-
-test('without cryptography there is no log file, and no trouble', async () => {
-  vi.stubGlobal('crypto', {})
-  expect(await openFileLogger(options)).toBeNull()
+  expect(await files.list('/log')).toEqual(['/log/yesterday', '/log/2025_01_04.sealed'])
 })

@@ -1,13 +1,14 @@
 import type { FileStore } from './files'
 
-/** Writes lines to enciphered daily files. Levels run from 0, debug, to 3, error. */
+/** Writes lines to sealed daily files. Levels run from 0, debug, to 3, error. */
 export interface FileLogger {
   write(level: number, line: string): void
   /** Settles once everything written so far lies on the disk. */
   flush(): Promise<void>
 }
 
-export const logFileExtension = '.log'
+/** Files of older versions end in ".log": their key was no secret, so they are not sent any more. */
+export const logFileExtension = '.sealed'
 
 const LEVELS = ['D', 'I', 'W', 'E']
 const WRITE_AFTER_MS = 10_000
@@ -19,34 +20,23 @@ const RESERVE_BYTES = 1 << 20
 interface Options {
   files: FileStore
   directory: string
-  /** 16 letters. */
-  secret: string
+  /** Tells for whom the files are sealed. It is asked when the first lines go to the disk. */
+  findKey(): Promise<string>
   /** Stands at the beginning, and again after each start. */
   header: string
 }
 
-/** Null where the browser has no cryptography for this page: over plain http, say. */
-export async function openFileLogger(options: Options): Promise<FileLogger | null> {
-  if (!globalThis.crypto?.subtle || !globalThis.CompressionStream) return null
-  const key = await crypto.subtle.importKey('raw', new TextEncoder().encode(options.secret), 'AES-GCM', false, [
-    'encrypt',
-  ])
-  return new BrowserFileLogger(options, key)
-}
-
-class BrowserFileLogger implements FileLogger {
+export class BrowserFileLogger implements FileLogger {
   private lines: string[] = []
   private timer: ReturnType<typeof setTimeout> | undefined
   private written = Promise.resolve()
+  private seal: ((content: Uint8Array) => Uint8Array) | null = null
   /** Today's file. */
   private path = ''
   /** Of all files together. */
   private size = 0
 
-  constructor(
-    private options: Options,
-    private key: CryptoKey,
-  ) {}
+  constructor(private options: Options) {}
 
   write(level: number, line: string) {
     this.lines.push(`${new Date().toISOString()} ${LEVELS[level]} ${line}`)
@@ -56,7 +46,7 @@ class BrowserFileLogger implements FileLogger {
   flush(): Promise<void> {
     clearTimeout(this.timer)
     this.timer = undefined
-    // A full disk costs these lines, and nothing else.
+    // A full disk, or a key that can't be had, costs these lines and nothing else.
     this.written = this.written.then(() => this.save()).catch(() => {})
     return this.written
   }
@@ -68,12 +58,28 @@ class BrowserFileLogger implements FileLogger {
     const path = `${directory}/${new Date().toLocaleDateString('sv').replaceAll('-', '_')}${logFileExtension}`
     if (path !== this.path || this.size > MAX_BYTES - RESERVE_BYTES) {
       await this.makeRoom()
-      this.path = path
       lines.unshift(header)
     }
-    const block = await seal(`${lines.join('\n')}\n`, this.key)
+    const block = await this.pack(`${lines.join('\n')}\n`)
     this.size += block.length
     await files.append(path, block)
+    this.path = path
+  }
+
+  /** A block: the length of the rest in four bytes, and the packed and sealed text. */
+  private async pack(text: string): Promise<Uint8Array<ArrayBuffer>> {
+    this.seal ??= await this.createSeal()
+    const packed = new Blob([text]).stream().pipeThrough(new CompressionStream('gzip'))
+    const sealed = this.seal(new Uint8Array(await new Response(packed).arrayBuffer()))
+    const block = new Uint8Array(4 + sealed.length)
+    new DataView(block.buffer).setUint32(0, sealed.length)
+    block.set(sealed, 4)
+    return block
+  }
+
+  private async createSeal() {
+    const [{ createSeal }, key] = await Promise.all([import('./createSeal'), this.options.findKey()])
+    return createSeal(key)
   }
 
   /** Deletes what is old, and the oldest of what is too much. */
@@ -92,16 +98,4 @@ class BrowserFileLogger implements FileLogger {
       else await files.delete(path)
     }
   }
-}
-
-/** A block: the length of the rest in four bytes, twelve that are used once, and the packed and enciphered text. */
-async function seal(text: string, key: CryptoKey): Promise<Uint8Array<ArrayBuffer>> {
-  const packed = new Blob([text]).stream().pipeThrough(new CompressionStream('gzip'))
-  const iv = crypto.getRandomValues(new Uint8Array(12))
-  const sealed = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, await new Response(packed).arrayBuffer())
-  const block = new Uint8Array(4 + iv.length + sealed.byteLength)
-  new DataView(block.buffer).setUint32(0, block.length - 4)
-  block.set(iv, 4)
-  block.set(new Uint8Array(sealed), 4 + iv.length)
-  return block
 }

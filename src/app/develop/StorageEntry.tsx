@@ -1,5 +1,5 @@
 import { tr } from '../../core/translations'
-import { masked } from '../../net/requestLog'
+import { masked } from '../../models/kinds'
 import type { Stored } from '../../platform/KeyValueBox'
 import { AppButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'

@@ -1,0 +1,22 @@
+import { chacha20poly1305 } from '@noble/ciphers/chacha.js'
+import { x25519 } from '@noble/curves/ed25519.js'
+import { hkdf } from '@noble/hashes/hkdf.js'
+import { sha256 } from '@noble/hashes/sha2.js'
+import { concatBytes, hexToBytes, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js'
+
+/**
+ * Seals what only the holder of the other half of `publicKey` opens: this device forgets its own half with the page.
+ * `crypto.subtle` would do, but is missing over plain http.
+ *
+ * What comes out: 32 bytes that let the holder find the key, 12 that are used once, and the enciphered content.
+ */
+export function createSeal(publicKey: string): (content: Uint8Array) => Uint8Array {
+  const receiver = hexToBytes(publicKey)
+  const mine = x25519.keygen()
+  const shared = x25519.getSharedSecret(mine.secretKey, receiver)
+  const key = hkdf(sha256, shared, concatBytes(mine.publicKey, receiver), utf8ToBytes('lumiq log'), 32)
+  return (content) => {
+    const once = randomBytes(12)
+    return concatBytes(mine.publicKey, once, chacha20poly1305(key, once).encrypt(content))
+  }
+}
