@@ -28,6 +28,6 @@ export default defineConfig({
   webServer: {
     command: 'node tools/serveBuilt.mjs --fresh',
     port,
-    env: { PORT: String(port), CLOUD_FOLDER: 'test-results/cloud' },
+    env: { PORT: String(port), CLOUD_FOLDER: 'test-results/cloud', TZ: 'Asia/Shanghai' },
   },
 })

@@ -15,6 +15,9 @@ export default defineConfig(({ isSsrBuild }) => ({
     : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
+    // Every machine tests the same phone.
+    setupFiles: 'testing/phone.ts',
+    env: { TZ: 'Asia/Shanghai' },
     testTimeout: 20_000,
     retry: process.env.CI ? 2 : 0,
     expect: { poll: { timeout: 5_000 } },

@@ -1,0 +1,2 @@
+// Newer Nodes have a navigator of their own, which speaks the machine's language.
+Object.defineProperty(globalThis, 'navigator', { value: { language: 'zh-CN' }, configurable: true, writable: true })
