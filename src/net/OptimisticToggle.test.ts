@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiResponse } from './ApiResponse'
+import { OptimisticToggles } from './OptimisticToggle'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const TAKEN = ApiResponse.success(null)
+const REFUSED = new ApiResponse<null>({ status: 'error' })
+
+/** A heart that five have lit, and a server that answers when the test says so. */
+function start() {
+  const sent: boolean[] = []
+  const answers: ApiResponse<null>[] = []
+  let answer = (_: ApiResponse<null>) => {}
+  const hearts = new OptimisticToggles({
+    send: (_, isOn) => {
+      sent.push(isOn)
+      return new Promise((done) => (answer = done))
+    },
+    onAnswer: (given) => answers.push(given as ApiResponse<null>),
+  })
+  const heart = hearts.of(1, { isOn: false, count: 5 })
+  return {
+    hearts,
+    heart,
+    sent,
+    answers,
+    shown: () => [heart.isOn, heart.count],
+    rest: () => vi.advanceTimersByTimeAsync(600),
+    answer: async (given: ApiResponse<null>) => {
+      answer(given)
+      await vi.advanceTimersByTimeAsync(0)
+    },
+  }
+}
+
+test('each tap shows at once, and only the wish that is left goes out', async () => {
+  const { heart, sent, rest } = start()
+  const counts = [1, 2, 3].map(() => {
+    heart.toggle()
+    return heart.count
+  })
+  expect(counts).toEqual([6, 5, 6])
+  expect(sent).toEqual([])
+  await rest()
+  expect(sent).toEqual([true])
+})
+
+test('a wish that has changed while one was on its way goes out after it', async () => {
+  const { heart, sent, shown, rest, answer } = start()
+  heart.toggle()
+  await rest()
+  heart.toggle()
+  await rest()
+  expect(sent).toEqual([true])
+  await answer(TAKEN)
+  expect(sent).toEqual([true, false])
+  await answer(TAKEN)
+  expect(shown()).toEqual([false, 5])
+})
+
+test('a refusal goes back to what the server last confirmed, not to the last tap', async () => {
+  const { heart, answers, shown, rest, answer } = start()
+  heart.toggle()
+  await rest()
+  await answer(TAKEN)
+  heart.toggle()
+  await rest()
+  await answer(REFUSED)
+  expect(shown()).toEqual([true, 6])
+  expect(answers).toEqual([TAKEN, REFUSED])
+})
+
+test('news older than a tap is dropped, and newer news counts', async () => {
+  const { hearts, heart, shown, rest, answer } = start()
+  const old = hearts.listen()
+  heart.toggle()
+  old(1, { isOn: false, count: 9 })
+  expect(shown()).toEqual([true, 6])
+  const meanwhile = hearts.listen()
+  // The wish still stands; the others are counted anew.
+  meanwhile(1, { isOn: false, count: 9 })
+  expect(shown()).toEqual([true, 10])
+  await rest()
+  await answer(TAKEN)
+  meanwhile(1, { isOn: false, count: 9 })
+  expect(shown()).toEqual([true, 10])
+  hearts.listen()(1, { isOn: false, count: 2 })
+  expect(shown()).toEqual([false, 2])
+})
+
+test('after the login has ended nothing goes out, and nobody hears of what was on its way', async () => {
+  const { hearts, heart, sent, answers, rest, answer } = start()
+  heart.toggle()
+  await rest()
+  hearts.of(2, { isOn: false, count: 0 }).toggle()
+  hearts.dispose()
+  await answer(REFUSED)
+  await rest()
+  expect([sent, answers]).toEqual([[true], []])
+})
