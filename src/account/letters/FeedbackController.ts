@@ -3,12 +3,12 @@ import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { Attachments } from '../../media/Attachments'
 import { pickMedia } from '../../media/pickImages'
 import type { FeedbackModel } from '../../models/feedback'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { showToast } from '../../ui/toast'
 import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
-import { Evidence } from './Evidence'
 import { fetchFeedbackOptions, postFeedback } from './lettersApi'
 
 export class FeedbackController extends Controller {
@@ -16,7 +16,7 @@ export class FeedbackController extends Controller {
   readonly options = reactive<ApiResponse<readonly FeedbackModel[]> | null>(null)
   readonly option = reactive<FeedbackModel | null>(null)
   readonly text = reactive('')
-  readonly evidence = this.own(new Evidence(pickMedia))
+  readonly evidence = this.own(new Attachments(pickMedia))
   /** What has to be done first, in words for the person. Null: the letter can go. */
   readonly missing = computed(() => (this.text.value.trim() ? null : tr('请添加文字描述~')))
 

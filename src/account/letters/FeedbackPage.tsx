@@ -1,11 +1,11 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { AttachmentTray } from '../../media/AttachmentTray'
 import type { FeedbackModel } from '../../models/feedback'
 import { TextArea } from '../../ui/input/TextArea'
 import { Page } from '../../ui/Page'
 import { StatusView } from '../../ui/StatusView'
-import { EvidenceTray } from './EvidenceTray'
 import { FeedbackController } from './FeedbackController'
 import { Choice, SendButton } from './parts'
 
@@ -44,6 +44,6 @@ const Letter = ({ feedback, topics }: { feedback: FeedbackController; topics: re
     />
     <p class="mt-20 text-12 font-semibold text-white/60">{feedback.option.value?.tips}</p>
     <TextArea value={feedback.text} most={500} placeholder={tr('建议根据上述提示进行反馈哦～')} />
-    <EvidenceTray evidence={feedback.evidence} />
+    <AttachmentTray attachments={feedback.evidence} />
   </div>
 )

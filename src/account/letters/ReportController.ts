@@ -3,10 +3,9 @@ import type { Layer } from '../../core/layers'
 import { logError } from '../../core/log'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
-import { type PickedMedia, pickImageFiles } from '../../media/pickImages'
+import { Attachments, chooseImages } from '../../media/Attachments'
 import { showToast } from '../../ui/toast'
 import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
-import { Evidence } from './Evidence'
 import { postReport } from './lettersApi'
 import { ReportType } from './reportRoute'
 
@@ -23,7 +22,7 @@ export class ReportController extends Controller {
   ]
   readonly reason = reactive<string | null>(null)
   readonly description = reactive('')
-  readonly evidence = this.own(new Evidence(chooseScreenshots))
+  readonly evidence = this.own(new Attachments(chooseImages({ maxPixelSize: 1080, imageQuality: 70 })))
   private readonly subject = subjectOf(this.page.parameters)
   readonly needsEvidence = this.subject.type === ReportType.user || this.subject.type === ReportType.room
   /** What has to be done first, in words for the person. Null: the report can go. */
@@ -69,8 +68,3 @@ function subjectOf({ type, id }: Layer['parameters']) {
 }
 
 const wholeNumber = (text: string) => (/^\d+$/.test(text) ? Number(text) : null)
-
-async function chooseScreenshots(most: number): Promise<PickedMedia[] | null> {
-  const picked = await pickImageFiles({ maxCount: most, maxPixelSize: 1080, imageQuality: 70 })
-  return picked?.map(({ value }) => ({ thumbnail: value, file: async () => value })) ?? null
-}

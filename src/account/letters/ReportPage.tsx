@@ -1,9 +1,9 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { AttachmentTray } from '../../media/AttachmentTray'
 import { TextArea } from '../../ui/input/TextArea'
 import { Page } from '../../ui/Page'
-import { EvidenceTray } from './EvidenceTray'
 import { Choice, Section, SendButton } from './parts'
 import { ReportController } from './ReportController'
 
@@ -31,7 +31,7 @@ const ReportPage = ({ report }: { report: ReportController }) => (
         />
       </Section>
       <Section title={tr('上传截图证据，最多可上传9张图片')} isRequired={report.needsEvidence}>
-        <EvidenceTray evidence={report.evidence} />
+        <AttachmentTray attachments={report.evidence} />
       </Section>
       <Section title={tr('举报描述')} isRequired>
         <TextArea value={report.description} most={200} placeholder={tr('请详细描述举报原因...')} />

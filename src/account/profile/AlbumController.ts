@@ -13,14 +13,11 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
 import { moveItem } from '../../ui/reorder/moveItem'
 import { runAction } from '../../ui/runAction'
+import { Submission } from '../../ui/Submission'
 import { showToast } from '../../ui/toast'
-import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
 import { ALBUM_SIZE, fetchUserAlbum, updateAlbum } from './profileApi'
 
 const isOnDevice = (url: string) => url.startsWith('/')
-
-/** One attempt to save. "Back" ends it, and the page stays with all that was done. */
-class Saving extends Controller {}
 
 /** The own album. Whatever is done to it stays on this device until it is saved. */
 export class AlbumController extends Controller {
@@ -29,13 +26,11 @@ export class AlbumController extends Controller {
   /** Those that have not been saved yet have the path of a file for an address. */
   readonly photos = reactive<readonly UserPhotoModel[]>([])
   private readonly isChanged = reactive(false)
-  private readonly saving = reactive<Saving | null>(null)
-  /** Where files have gone: what arrived before a save failed is not sent again. */
-  private readonly arrived = new Map<string, string>()
+  private readonly saving = this.own(new Submission())
   /** Null: there is no room for more. */
   readonly add = computed(() => (this.photos.value.length < ALBUM_SIZE ? this.pick : null))
   /** Null: there is nothing to save. */
-  readonly save = computed(() => (this.isChanged.value && !this.saving.value ? this.upload : null))
+  readonly save = computed(() => (this.isChanged.value && !this.saving.isOnItsWay ? this.upload : null))
 
   constructor(private page: Layer) {
     super()
@@ -102,30 +97,17 @@ export class AlbumController extends Controller {
 
   private upload = async () => {
     const urls = this.photos.peek().map(({ url }) => url)
-    const files = urls.filter((url) => isOnDevice(url) && !this.arrived.has(url))
-    const saving = this.own(new Saving())
-    this.saving.value = saving
-    const answer = await uploadThenSubmit(saving, {
-      files,
-      submit: (addresses) => {
-        for (const [at, address] of addresses.entries()) this.arrived.set(files[at]!, address)
-        return updateAlbum(urls.map((url) => this.arrived.get(url) ?? url))
-      },
-    })
-    this.stop(saving)
+    const files = urls.filter(isOnDevice)
+    const answer = await this.saving.send(files, (addresses) =>
+      updateAlbum(urls.map((url) => addresses[files.indexOf(url)] ?? url)),
+    )
     if (!answer) return
     this.page.close()
     showToast(tr('保存成功'))
   }
 
-  private stop(saving: Saving) {
-    saving.dispose()
-    if (this.saving.peek() === saving) this.saving.value = null
-  }
-
   private leave = async () => {
-    const saving = this.saving.peek()
-    if (saving) return this.stop(saving)
+    if (this.saving.cancel()) return
     if (!this.isChanged.peek() || (await this.ask(tr('还没有保存编辑，确定直接退出吗？'), tr('退出'))))
       this.page.close()
   }

@@ -1,14 +1,14 @@
-import { tr } from '../../core/translations'
-import { ImageButton } from '../../ui/AppButton'
-import { AppImage } from '../../ui/picture/AppImage'
-import type { Evidence } from './Evidence'
+import { tr } from '../core/translations'
+import { ImageButton } from '../ui/AppButton'
+import { AppImage } from '../ui/picture/AppImage'
+import type { Attachments } from './Attachments'
 
-/** The pictures that go with a letter, side by side, and the place to add one. */
-export function EvidenceTray({ evidence }: { evidence: Evidence }) {
-  const add = evidence.add.value
+/** What is added to a letter or a post, side by side, and the place to add more. */
+export function AttachmentTray({ attachments }: { attachments: Attachments<any> }) {
+  const add = attachments.add.value
   return (
     <div class="scroll-row -mx-20 flex gap-8 px-20">
-      {evidence.items.value.map((item) => (
+      {attachments.items.value.map((item) => (
         <div
           key={item}
           class="relative grid size-80 shrink-0 place-items-center overflow-hidden rounded-20 bg-field text-12 text-muted"
@@ -20,7 +20,7 @@ export function EvidenceTray({ evidence }: { evidence: Evidence }) {
               label={tr('删除')}
               class="size-32"
               imageSize={20}
-              onTap={() => evidence.remove(item)}
+              onTap={() => attachments.remove(item)}
             />
           </div>
         </div>
