@@ -1,6 +1,12 @@
 import { flag, int, list, Model, map, maybe, text } from './Model'
 import { UserInfoModel } from './user'
 
+/** What a list of moments holds, as the server numbers it. */
+export const MomentListType = { newest: 1, follow: 2, user: 3, batch: 4, recommend: 5 } as const
+
+/** The kinds that this version can show. */
+export const MomentKind = { normal: 0 } as const
+
 export class MomentImageModel extends Model('MomentImageModel', { url: text, width: int, height: int }) {}
 
 /** A short post. Its time is in seconds. */
@@ -16,4 +22,35 @@ export class MomentModel extends Model('MomentModel', {
   user: maybe(UserInfoModel),
   images: list(MomentImageModel),
   extra: maybe(map),
+}) {}
+
+/** What stands in place of a comment that may break the rules. */
+export const HIDDEN_COMMENT = -2
+
+const written = {
+  id: int,
+  moment_id: int,
+  type: int,
+  ref_id: int,
+  replies_total_count: int,
+  create_timestamp: int,
+  like_count: int,
+  is_like: flag,
+  content: text,
+  status: int,
+  sender: maybe(UserInfoModel),
+  /** Whom it answers. */
+  receiver: maybe(UserInfoModel),
+}
+
+/** An answer to a comment, or to another answer below the same one. Its time is in seconds. */
+export class ReplyModel extends Model('CommentModel', written) {}
+
+/** A comment on a moment, with the first answers to it. */
+export class CommentModel extends Model('CommentModel', { ...written, replies: list(ReplyModel) }) {}
+
+export class MomentCommentRes extends Model('MomentCommentRes', {
+  total_count: int,
+  comments: list(CommentModel),
+  last_id: maybe(text),
 }) {}

@@ -8,9 +8,8 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { UserInfoModel } from '../../models/user'
-import { setUserBlocked } from '../../relation/relationApi'
+import { changeBlocked } from '../../relation/changeBlocked'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
-import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
 import { fetchUserDetail } from '../accountApi'
 import { reportRoute } from '../letters/reportRoute'
@@ -138,15 +137,11 @@ export class PersonalPageController extends Controller {
   }
 
   private setBlocked = async (isBlack: boolean) => {
-    const { isSuccess } = await showLoading(() => setUserBlocked(this.userId, isBlack))
-    const user = this.user.peek()
-    if (isSuccess && user) {
-      this.store.cache(user.with({ isBlack }))
-      // An answer that was on its way may still tell the old state.
-      if (!this.isClosed) void this.load()
-    }
+    const isDone = await changeBlocked(this.userId, isBlack)
+    // An answer that was on its way may still tell the old state.
+    if (isDone && !this.isClosed) void this.load()
     // The sheet itself tells how blocking went.
-    if (!isSuccess && !isBlack) showToast(tr('移出黑名单失败'))
-    return isSuccess
+    if (!isDone && !isBlack) showToast(tr('移出黑名单失败'))
+    return isDone
   }
 }

@@ -7,6 +7,7 @@ import { kit } from './kit'
 import { letters } from './letters'
 import { media } from './media'
 import { mine } from './mine'
+import { moment } from './moment'
 import { net } from './net'
 import { personal } from './personal'
 import { profile } from './profile'
@@ -21,6 +22,7 @@ export const translationTable: Translations = {
   ...letters,
   ...media,
   ...mine,
+  ...moment,
   ...net,
   ...personal,
   ...profile,

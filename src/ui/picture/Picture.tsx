@@ -14,6 +14,8 @@ export interface PictureLook {
   color?: string
   grayscale?: boolean
   class?: string
+  /** Comes only when it is about to be seen: for a row that runs out of sight. */
+  isLazy?: boolean
   /** Words for those who do not see it. */
   alt?: string
 }
@@ -38,7 +40,18 @@ const pixels = (size?: number) => size && `${size}px`
 
 /** Draws what lies at an address. Its place does not change when the picture comes. */
 export function Picture({ url, onLoad, onLost, ...look }: Props) {
-  const { width, height, fit = 'cover', placeholder, errorView, color, grayscale, class: classes = '', alt = '' } = look
+  const {
+    width,
+    height,
+    fit = 'cover',
+    placeholder,
+    errorView,
+    color,
+    grayscale,
+    class: classes = '',
+    alt = '',
+    isLazy,
+  } = look
   const [ended, setEnded] = useState<{ url: string; isLost: boolean } | null>(null)
   const isEnded = url !== null && ended?.url === url
   const box = (
@@ -69,6 +82,7 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
           }}
           draggable={false}
           decoding="async"
+          loading={isLazy ? 'lazy' : undefined}
           onLoad={() => {
             if (isWaiting) show()
             onLoad?.()

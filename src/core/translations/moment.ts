@@ -1,0 +1,61 @@
+import type { Translations } from '.'
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+
+export const moment: Translations = {
+  推荐: ['For you', 'おすすめ'],
+  最新: ['Newest', '新着'],
+  最早: ['Earliest', '古い順'],
+  互动消息: ['Notices', 'お知らせ'],
+  '•͈ᴗ⁃͈ 暂时没有更多了 •͈ᴗ⁃͈': ['•͈ᴗ⁃͈ That’s all for now •͈ᴗ⁃͈', '•͈ᴗ⁃͈ 今はここまで •͈ᴗ⁃͈'],
+  '•͈ᴗ⁃͈ 没有更多了 •͈ᴗ⁃͈': ['•͈ᴗ⁃͈ That’s all •͈ᴗ⁃͈', '•͈ᴗ⁃͈ ここまでです •͈ᴗ⁃͈'],
+  没有更多数据了: ['That’s all', 'ここまでです'],
+  你的关注列表空荡荡的: ['You don’t follow anyone yet', 'まだ誰もフォローしていません'],
+  '去推荐里关注些你感兴趣的人吧~': ['Find people you like under “For you”~', '「おすすめ」で気になる人を見つけよう～'],
+  去推荐看看: ['Take a look', 'おすすめを見る'],
+
+  嗨: ['Hi', 'ハイ'],
+  好友: ['Friend', '友達'],
+  展开: ['More', 'もっと見る'],
+  查看图片: ['View picture', '写真を見る'],
+  赞: ['Like', 'いいね'],
+  取消赞: ['Unlike', 'いいねを取り消す'],
+  点赞失败: ['Couldn’t like', 'いいねできませんでした'],
+  关注成功: ['Following', 'フォローしました'],
+  关注失败: ['Couldn’t follow', 'フォローできませんでした'],
+  删除成功: ['Deleted', '削除しました'],
+  删除失败: ['Couldn’t delete', '削除できませんでした'],
+
+  发布动态: ['Post a moment', '投稿する'],
+  发布: ['Post', '投稿'],
+  发布成功: ['Posted', '投稿しました'],
+  '记录下这个瞬间，你的心情和想法吧～': ['Capture this moment, your mood and thoughts~', '今の気持ちや思いを残そう～'],
+  '确定放弃发布吗？': ['Discard this post?', '投稿をやめますか？'],
+  '发个动态，新的缘分立即开始': ['Post a moment and meet someone new', '投稿して、新しい出会いを始めよう'],
+
+  动态已经被删除: ['This moment has been deleted', 'この投稿は削除されました'],
+  全部评论: ['Comments', 'コメント'],
+  评论: ['Comment', 'コメント'],
+  '沙发空位 ing～': ['Be the first to comment~', '最初のコメントを書こう～'],
+  '说点什么...': ['Say something...', 'コメントを書く…'],
+  回复: ['Reply', '返信'],
+  已回复: ['Sent', '送信しました'],
+  提交成功: ['Sent', '送信しました'],
+  发送: ['Send', '送信'],
+  输入内容超长: ['That’s too long', '文字数オーバーです'],
+  '展开%条回复': ['Show % replies', '%件の返信を表示'],
+  展开更多回复: ['Show more replies', '返信をもっと見る'],
+  我: ['Me', '自分'],
+  作者: ['Author', '投稿者'],
+  该内容疑似违规暂不可见: ['Hidden: this may break the rules', '規約違反の疑いがあるため、表示できません'],
+  '确定要删除这条回复吗？': ['Delete this reply?', 'この返信を削除しますか？'],
+  '删除评论后，评论下所有的回复都会被删除。': [
+    'All replies to this comment will be deleted too.',
+    'コメントを削除すると、返信もすべて削除されます。',
+  ],
+
+  '%年': ['%', '%年'],
+  ...Object.fromEntries(
+    MONTHS.map((name, at) => [`${String(at + 1).padStart(2, '0')}月`, [name, `${at + 1}月`] as const]),
+  ),
+}

@@ -1,0 +1,168 @@
+import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
+import { Controller } from '../core/Controller'
+import { type Reactive, reactive } from '../core/reactive'
+import { find } from '../core/services'
+import { cancelThrottle, throttle } from '../core/throttle'
+import { tr } from '../core/translations'
+import type { Session } from '../core/UserStore'
+import { showNotificationAlertIfDue } from '../im/notificationAlert'
+import { type MomentCommentRes, MomentKind, type MomentModel, type ReplyModel } from '../models/moment'
+import { OptimisticToggles } from '../net/OptimisticToggle'
+import { changeBlocked, onBlocked } from '../relation/changeBlocked'
+import { followUser } from '../relation/relationApi'
+import { showLoading } from '../ui/loading'
+import { showToast } from '../ui/toast'
+import { type AskedMoments, fetchMoments, likeComment, postMomentDelete, postMomentLike } from './momentApi'
+
+/** Tells which moments are gone. */
+type IsGone = (moment: MomentModel) => boolean
+
+interface Listener {
+  onGone?: (isGone: IsGone) => void
+  onPublished?: () => void
+}
+
+/**
+ * What can change of a moment, once for all cards, pages and lists that show it, and what can be done with it.
+ * It lives as long as the login.
+ */
+export class MomentActions extends Controller {
+  private readonly likes = this.own(
+    new OptimisticToggles({
+      send: (momentId, isLiked) => {
+        if (isLiked) void showNotificationAlertIfDue('userFollow')
+        return postMomentLike(momentId, isLiked)
+      },
+      onAnswer: ({ isSuccess }) => {
+        if (isSuccess) void maybeShowRatingPrompt('点赞动态')
+        else showToast(tr('点赞失败'))
+      },
+    }),
+  )
+  private readonly commentLikes = this.own(
+    new OptimisticToggles({
+      send: likeComment,
+      onAnswer: (answer) => answer.isSuccess || showToast(answer.errorMessage),
+    }),
+  )
+  private readonly commentCounts = new Map<number, { count: Reactive<number>; changedAt: number }>()
+  private changes = 0
+  private readonly listeners = new Set<Listener>()
+
+  constructor() {
+    super()
+    this.own(onBlocked((userId) => this.tellGone((moment) => moment.userId === userId)))
+  }
+
+  /** Hears what leaves the lists and what comes to them. */
+  listen(listener: Listener): () => void {
+    this.listeners.add(listener)
+    return () => this.listeners.delete(listener)
+  }
+
+  private tellGone(isGone: IsGone) {
+    for (const { onGone } of this.listeners) onGone?.(isGone)
+  }
+
+  tellPublished() {
+    for (const { onPublished } of this.listeners) onPublished?.()
+  }
+
+  /** Moments of the kinds that can be shown, without those that went while the answer was on its way. */
+  async fetch(asked: AskedMoments) {
+    const gone: IsGone[] = []
+    const stopListening = this.listen({ onGone: (isGone) => gone.push(isGone) })
+    const hearFollowing = find('FollowStatusStore').listen()
+    const hearLike = this.likes.listen()
+    const hearCount = this.listenToCounts()
+    const answer = await fetchMoments(asked)
+    stopListening()
+    return answer.map(({ items, next }) => {
+      for (const moment of items) {
+        if (moment.user) hearFollowing(moment.user)
+        hearLike(moment.id, likeIn(moment))
+        hearCount(moment.id, moment.commentCount)
+      }
+      const isShown = (moment: MomentModel) =>
+        Object.values<number>(MomentKind).includes(moment.type) && !gone.some((isGone) => isGone(moment))
+      return { items: items.filter(isShown), next }
+    })
+  }
+
+  likeOf = (moment: MomentModel) => this.likes.of(moment.id, likeIn(moment))
+
+  likeOfComment = (comment: ReplyModel) => this.commentLikes.of(comment.id, likeInComment(comment))
+
+  private commentsOn(moment: MomentModel) {
+    const comments = this.commentCounts.get(moment.id) ?? { count: reactive(moment.commentCount), changedAt: 0 }
+    this.commentCounts.set(moment.id, comments)
+    return comments
+  }
+
+  commentCountOf = (moment: MomentModel): Reactive<number> => this.commentsOn(moment).count
+
+  /** The person wrote a comment, or took one back. */
+  countComment(moment: MomentModel, change: 1 | -1) {
+    const comments = this.commentsOn(moment)
+    comments.changedAt = ++this.changes
+    comments.count.value = Math.max(0, comments.count.peek() + change)
+  }
+
+  private listenToCounts() {
+    const askedAt = this.changes
+    return (momentId: number, count: number) => {
+      const comments = this.commentCounts.get(momentId)
+      if (comments && comments.changedAt <= askedAt) comments.count.value = count
+    }
+  }
+
+  /** Call it before comments are asked for, and what it gives for the answer. */
+  listenToComments(momentId: number) {
+    const hearCount = this.listenToCounts()
+    const hearLike = this.commentLikes.listen()
+    return ({ totalCount, comments }: MomentCommentRes) => {
+      hearCount(momentId, totalCount)
+      for (const comment of comments.flatMap((one) => [one, ...one.replies]))
+        hearLike(comment.id, likeInComment(comment))
+    }
+  }
+
+  /** Shows at once; one at a time. */
+  followAuthor({ userId }: MomentModel) {
+    throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
+      const follows = find('FollowStatusStore')
+      follows.decide(userId, true)
+      const { isSuccess } = await followUser(userId, true)
+      cancelThrottle('follow_moment')
+      if (this.isClosed) return
+      follows.decide(userId, isSuccess)
+      showToast(isSuccess ? tr('关注成功') : tr('关注失败'))
+    })
+  }
+
+  blockAuthor = ({ userId }: MomentModel) => changeBlocked(userId, true)
+
+  delete = async ({ id }: MomentModel): Promise<boolean> => {
+    const { isSuccess } = await showLoading(() => postMomentDelete(id))
+    if (this.isClosed) return false
+    if (isSuccess) this.tellGone((moment) => moment.id === id)
+    showToast(isSuccess ? tr('删除成功') : tr('删除失败'))
+    return isSuccess
+  }
+}
+
+const FOLLOW_LIMIT_MS = 15_000
+
+const likeIn = ({ isLiked, likeCount }: MomentModel) => ({ isOn: isLiked, count: likeCount })
+const likeInComment = ({ isLike, likeCount }: ReplyModel) => ({ isOn: isLike, count: likeCount })
+
+const ofLogin = new WeakMap<Session, MomentActions>()
+
+export function momentActions(): MomentActions {
+  const session = find('UserStore').session!
+  const known = ofLogin.get(session)
+  if (known) return known
+  const actions = session.keep(new MomentActions())
+  ofLogin.set(session, actions)
+  return actions
+}

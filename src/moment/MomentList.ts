@@ -1,0 +1,28 @@
+import { find } from '../core/services'
+import type { MomentModel } from '../models/moment'
+import { PagedListController } from '../ui/list/PagedListController'
+import { momentActions } from './MomentActions'
+import type { AskedMoments } from './momentApi'
+
+/** One of the lists of moments: a feed of the square, or somebody's days. What is gone leaves it by itself. */
+export class MomentList extends PagedListController<MomentModel> {
+  /** The long texts that the person has unfolded. */
+  readonly unfolded = new Set<number>()
+  readonly name: string
+
+  constructor(kind: AskedMoments['kind'], userId?: number) {
+    const actions = momentActions()
+    super((after) => {
+      if (after === null) this.unfolded.clear()
+      return actions.fetch({ kind, userId, after })
+    })
+    this.name = `${kind}${userId ?? ''}`
+    const hasOwn = kind === 'newest' || userId === find('UserStore').userId
+    this.own(
+      actions.listen({
+        onGone: (isGone) => this.removeWhere(isGone),
+        onPublished: () => hasOwn && void this.reloadFirstPage(),
+      }),
+    )
+  }
+}

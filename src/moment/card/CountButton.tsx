@@ -1,0 +1,23 @@
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { formatCount } from './formatCount'
+
+interface Props {
+  icon: string
+  label: string
+  count: number
+  onTap: () => unknown
+  class?: string
+}
+
+/** A sign with the number of those who used it. */
+export const CountButton = ({ icon, label, count, onTap, class: look = '' }: Props) => (
+  <AppButton
+    class={`h-40 justify-start! gap-4 font-number text-12 text-white/60 ${look}`}
+    label={`${label} ${count}`}
+    onTap={onTap}
+  >
+    <AppImage source={icon} width={24} height={24} />
+    {formatCount(count)}
+  </AppButton>
+)

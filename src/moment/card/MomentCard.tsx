@@ -1,0 +1,35 @@
+import { navigateTo } from '../../core/navigation'
+import type { MomentModel } from '../../models/moment'
+import type { MomentList } from '../MomentList'
+import type { MomentDate } from '../timeline/momentDateParts'
+import { TimelineHead } from '../timeline/TimelineHead'
+import { CardActions } from './CardActions'
+import { CardHead } from './CardHead'
+import { MomentPictures } from './MomentPictures'
+import { MomentText } from './MomentText'
+
+interface Props {
+  moment: MomentModel
+  list: MomentList
+  /** Among the days of one person it stands in place of who wrote it. */
+  date?: MomentDate
+}
+
+/** One moment in a list. A tap beside its buttons opens it. */
+export const MomentCard = ({ moment, list, date }: Props) => (
+  <article
+    class="grid grid-cols-[72px_minmax(0,1fr)] gap-y-6 pr-20"
+    onClick={() => navigateTo('/momentDetail', { arguments: moment })}
+  >
+    {date ? <TimelineHead date={date} /> : <CardHead moment={moment} />}
+    <div class="col-start-2 flex flex-col items-start gap-12">
+      {moment.content && <MomentText moment={moment} unfolded={list.unfolded} />}
+      <MomentPictures
+        images={moment.images}
+        tag={`${list.name}-${moment.id}`}
+        rowClass="-mr-20 pr-20 max-w-[calc(100%+20px)]"
+      />
+      <CardActions moment={moment} />
+    </div>
+  </article>
+)

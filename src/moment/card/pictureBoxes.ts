@@ -1,0 +1,33 @@
+import type { MomentImageModel } from '../../models/moment'
+
+export interface Box {
+  width: number
+  height: number
+}
+
+const LONG = 320
+const SHORT = 100
+/** Beyond it a single picture is cut. */
+const SLIM = 3.2
+
+export const ROW_HEIGHT = 160
+const WIDEST = 220
+const NARROWEST = 72
+
+/** How large a picture stands that is the only one. */
+export function singlePictureBox({ width, height }: MomentImageModel): Box {
+  if (width <= 0 || height <= 0) return { width: SHORT, height: SHORT }
+  if (width / height > SLIM) return { width: LONG, height: SHORT }
+  if (height / width > SLIM) return { width: SHORT, height: LONG }
+  const scale = LONG / Math.max(width, height)
+  return { width: width * scale, height: height * scale }
+}
+
+/** How large a picture stands in a row. */
+export function rowPictureBox({ width, height }: MomentImageModel): Box {
+  if (width <= 0 && height <= 0) return { width: ROW_HEIGHT, height: ROW_HEIGHT }
+  const ratio = width / height
+  if (ratio > 1.375) return { width: WIDEST, height: ROW_HEIGHT }
+  if (ratio < 0.45) return { width: NARROWEST, height: ROW_HEIGHT }
+  return { width: ROW_HEIGHT * ratio, height: ROW_HEIGHT }
+}

@@ -1,0 +1,21 @@
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { MomentModel } from '../../models/moment'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { momentActions } from '../MomentActions'
+import { createComment } from '../momentApi'
+import { showCommentInput } from './showCommentInput'
+
+/** Lets the person comment on a moment where it stands in a list. */
+export const commentOnMoment = (moment: MomentModel) =>
+  showCommentInput({
+    async onSubmit(text) {
+      trackEvent('moment_comment_submit')
+      const answer = await runAction(null, () => createComment({ momentId: moment.id }, text))
+      if (!answer) return false
+      showToast(tr('已回复'))
+      momentActions().countComment(moment, 1)
+      return true
+    },
+  })

@@ -1,0 +1,68 @@
+import { effect, reactive } from '../../core/reactive'
+import type { CommentModel } from '../../models/moment'
+import type { ApiResponse } from '../../net/ApiResponse'
+import type { Page } from '../../net/fetchCursorPage'
+import { PagedListController } from '../../ui/list/PagedListController'
+import { momentActions } from '../MomentActions'
+import { fetchComments } from '../momentApi'
+import { CommentThread } from './CommentThread'
+
+/** The comments on a moment, newest or earliest first. */
+export class CommentList extends PagedListController<CommentThread> {
+  /** The order of what is loaded. */
+  readonly isNewestFirst = reactive(true)
+  /** The order that is asked for. */
+  private wantsNewestFirst = true
+  /** What was written here: an answer that was on its way meanwhile does not have it. */
+  private readonly written = reactive<readonly CommentThread[]>([])
+
+  constructor(private momentId: number) {
+    super((after) => this.fetch(after))
+    this.own(effect(this.keepWritten))
+  }
+
+  private async fetch(after: string | null): Promise<ApiResponse<Page<CommentThread>>> {
+    const isNewestFirst = after === null ? this.wantsNewestFirst : this.isNewestFirst.peek()
+    const hearComments = momentActions().listenToComments(this.momentId)
+    const answer = await fetchComments({ momentId: this.momentId, after, isNewestFirst })
+    if (this.isClosed) return answer.map(() => ({ items: [], next: null }))
+    if (answer.data) hearComments(answer.data)
+    if (after === null && answer.isSuccess) this.isNewestFirst.value = isNewestFirst
+    return answer.map(({ comments, lastId }) => ({
+      items: comments.map((comment) => new CommentThread(comment)),
+      next: lastId || null,
+    }))
+  }
+
+  /** Shows the other order, or says why it could not. */
+  turn = async () => {
+    this.wantsNewestFirst = !this.isNewestFirst.peek()
+    const answer = await this.reloadFirstPage()
+    this.wantsNewestFirst = this.isNewestFirst.peek()
+    return answer
+  }
+
+  add(comment: CommentModel) {
+    this.written.value = [...this.written.peek(), new CommentThread(comment)]
+  }
+
+  remove(thread: CommentThread) {
+    const isGone = ({ comment }: CommentThread) => comment.id === thread.comment.id
+    this.written.value = this.written.peek().filter((other) => !isGone(other))
+    this.removeWhere(isGone)
+  }
+
+  /** Each comment that was written here stands in the list, once, as soon as its place is known. */
+  private keepWritten = () => {
+    const loaded = this.loadedItems.value
+    const isWhole = this.end.value.at === 'over'
+    const written = this.written.value
+    if (written.length === 0) return
+    const known = new Set<number>()
+    const items = loaded.filter(({ comment }) => known.size !== known.add(comment.id).size)
+    const isOnTop = this.isNewestFirst.peek()
+    const missing = isOnTop || isWhole ? written.filter(({ comment }) => !known.has(comment.id)) : []
+    if (items.length === loaded.length && missing.length === 0) return
+    this.loadedItems.value = isOnTop ? [...missing.toReversed(), ...items] : [...items, ...missing]
+  }
+}

@@ -1,0 +1,88 @@
+import { formatRelativeTime } from '../../core/formatRelativeTime'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { HIDDEN_COMMENT, type ReplyModel } from '../../models/moment'
+import type { UserInfoModel } from '../../models/user'
+import { AppButton } from '../../ui/AppButton'
+import { HoldArea } from '../../ui/HoldArea'
+import { openPerson } from '../../ui/people/openPerson'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { momentActions } from '../MomentActions'
+import type { MomentDetailController, Written } from './MomentDetailController'
+import { DETAIL_SCENE } from './MomentHeader'
+
+/** A comment or an answer. A tap answers it, a finger that stays shows what else can be done. */
+export function CommentRow({ detail, written }: { detail: MomentDetailController; written: Written }) {
+  const { comment, thread } = written
+  const { sender, receiver } = comment
+  return (
+    <HoldArea class="flex gap-8" onTap={() => detail.reply(written)} onHold={detail.optionsOf(written)}>
+      <UserAvatar
+        user={sender}
+        size={comment === thread.comment ? 32 : 24}
+        isLive={!!sender?.roomId}
+        scene={DETAIL_SCENE}
+      />
+      <div class="min-w-0 flex-1 text-14">
+        <div class="flex min-h-20 items-center gap-4 text-white/60">
+          <PersonName user={sender} />
+          <Badges detail={detail} sender={sender} />
+        </div>
+        <p class="mt-4 line-clamp-99 leading-[1.4] wrap-anywhere whitespace-pre-wrap">
+          {receiver && (
+            <>
+              {tr('回复')} <PersonName user={receiver} />
+              {': '}
+            </>
+          )}
+          {comment.status === HIDDEN_COMMENT ? tr('该内容疑似违规暂不可见') : comment.content}
+        </p>
+        <p class="mt-4 text-12 text-muted">
+          {formatRelativeTime(comment.createTimestamp * 1000)}
+          <span class="ml-12">{tr('回复')}</span>
+        </p>
+      </div>
+      <Heart comment={comment} />
+    </HoldArea>
+  )
+}
+
+const PersonName = ({ user }: { user: UserInfoModel | null }) => (
+  <AppButton
+    class="inline! min-w-0 truncate text-white/60"
+    onTap={user && (() => openPerson(user.userId, DETAIL_SCENE))}
+  >
+    {user?.nickname}
+  </AppButton>
+)
+
+function Badges({ detail, sender }: { detail: MomentDetailController; sender: UserInfoModel | null }) {
+  if (!sender) return null
+  const isAuthor = sender.userId === detail.moment.value?.userId
+  const role = sender.userId === find('UserStore').userId ? tr('我') : isAuthor ? tr('作者') : null
+  return (
+    <>
+      {role && <Badge class="bg-accent/15 text-accent">{role}</Badge>}
+      {sender.isFriend && <Badge class="bg-[#8ffca4]/10 text-[#8ffca4]">{tr('好友')}</Badge>}
+    </>
+  )
+}
+
+const Badge = ({ class: look, children }: { class: string; children: string }) => (
+  <span class={`shrink-0 rounded-4 px-4 text-10 leading-14 ${look}`}>{children}</span>
+)
+
+function Heart({ comment }: { comment: ReplyModel }) {
+  const like = momentActions().likeOfComment(comment)
+  return (
+    <AppButton
+      class="min-w-40 flex-col self-start font-number text-12 text-muted"
+      label={`${like.isOn ? tr('取消赞') : tr('赞')} ${like.count}`}
+      onTap={() => like.toggle()}
+    >
+      <AppImage source={like.isOn ? 'assets/icons/heart_light.png' : 'assets/icons/heart.png'} width={20} height={20} />
+      {like.count}
+    </AppButton>
+  )
+}

@@ -1,0 +1,38 @@
+import { reactive } from '../../core/reactive'
+import type { CommentModel, ReplyModel } from '../../models/moment'
+import { showToast } from '../../ui/toast'
+import { fetchCommentReplies } from '../momentApi'
+
+/** A comment, and the answers below it as far as they have come. */
+export class CommentThread {
+  /** Newest first. */
+  readonly replies = reactive(this.comment.replies)
+  readonly repliesCount = reactive(this.comment.repliesTotalCount)
+  readonly isLoading = reactive(false)
+  private next = String(this.comment.replies.at(-1)?.id ?? '')
+
+  constructor(readonly comment: CommentModel) {}
+
+  loadMore = async () => {
+    this.isLoading.value = true
+    const { data, failure } = await fetchCommentReplies(this.comment, this.next)
+    this.isLoading.value = false
+    if (failure) return showToast(failure.message)
+    const known = new Set(this.replies.peek().map(({ id }) => id))
+    const more = data?.items.filter(({ id }) => !known.has(id)) ?? []
+    this.replies.value = [...this.replies.peek(), ...more]
+    // Some went meanwhile: there is nothing left to unfold.
+    if (data?.next) this.next = data.next
+    else this.repliesCount.value = this.replies.peek().length
+  }
+
+  add(reply: ReplyModel) {
+    this.replies.value = [reply, ...this.replies.peek()]
+    this.repliesCount.value++
+  }
+
+  remove(reply: ReplyModel) {
+    this.replies.value = this.replies.peek().filter((other) => other !== reply)
+    this.repliesCount.value = Math.max(0, this.repliesCount.peek() - 1)
+  }
+}

@@ -1,0 +1,158 @@
+import { reportRoute } from '../../account/letters/reportRoute'
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { computed, reactive } from '../../core/reactive'
+import { routeUserId as routeId } from '../../core/routeIdArgument'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { HIDDEN_COMMENT, MomentModel, type ReplyModel } from '../../models/moment'
+import { copyText } from '../../ui/copyText'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
+import { showLoading } from '../../ui/loading'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { showMomentOptions } from '../card/showMomentOptions'
+import { showCommentInput } from '../comments/showCommentInput'
+import { momentActions } from '../MomentActions'
+import { createComment, deleteComment } from '../momentApi'
+import { CommentList } from './CommentList'
+import type { CommentThread } from './CommentThread'
+
+/** A comment, or an answer below one. */
+export interface Written {
+  comment: ReplyModel
+  thread: CommentThread
+}
+
+const isReply = ({ comment, thread }: Written) => comment !== thread.comment
+
+/** One moment with its comments. A card hands its record over; a notice or a link tells the number. */
+export class MomentDetailController extends Controller {
+  private readonly me = find('UserStore').userId
+  private readonly actions = momentActions()
+  private readonly known = this.page.arguments instanceof MomentModel ? this.page.arguments : null
+  private readonly momentId = this.known?.id ?? routeId(this.page)
+
+  readonly moment = reactive(this.known)
+  readonly commentCount = computed(() => {
+    const { value: moment } = this.moment
+    return moment ? this.actions.commentCountOf(moment).value : 0
+  })
+  /** Why the moment could not be had. */
+  readonly failure = reactive<string | null>(null)
+  readonly comments = this.momentId === null ? null : this.own(new CommentList(this.momentId))
+  readonly isOnline = reactive(false)
+
+  constructor(readonly page: Layer) {
+    super()
+    this.own(
+      this.actions.listen({
+        onGone: (isGone) => {
+          const moment = this.moment.peek()
+          if (moment && isGone(moment)) page.close()
+        },
+      }),
+    )
+    if (this.known) void this.loadOnlineStatus(this.known)
+    else void this.load()
+  }
+
+  load = async () => {
+    if (this.momentId === null) return
+    this.failure.value = null
+    const { data, failure } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
+    if (this.isClosed) return
+    if (failure) {
+      this.failure.value = failure.message
+      return
+    }
+    const moment = data?.items[0]
+    if (!moment) {
+      this.page.close()
+      return showToast(tr('动态已经被删除'))
+    }
+    this.moment.value = moment
+    void this.loadOnlineStatus(moment)
+  }
+
+  private async loadOnlineStatus({ userId }: MomentModel) {
+    const statuses = await find('ImManager').getUserStatus([userId])
+    this.isOnline.value = statuses.get(userId) ?? false
+  }
+
+  refresh = async () => {
+    const answer = await this.comments?.reloadFirstPage()
+    if (answer?.failure) showToast(answer.failure.message)
+  }
+
+  turnComments = () =>
+    showLoading(async () => {
+      const { failure } = await this.comments!.turn()
+      if (failure && !this.isClosed) showToast(failure.message)
+    }, this)
+
+  /** Null: there is nothing to act on yet. */
+  readonly openMore = computed(() => {
+    const { value: moment } = this.moment
+    return moment && (() => showMomentOptions(moment))
+  })
+
+  write = () =>
+    showCommentInput({
+      onSubmit: async (text) => {
+        const comment = await this.send({ momentId: this.momentId! }, text)
+        if (comment) this.comments!.add(comment)
+        return comment !== null
+      },
+    })
+
+  reply = ({ comment, thread }: Written) =>
+    showCommentInput({
+      replyTo: comment.sender?.nickname ?? '',
+      onSubmit: async (text) => {
+        const reply = await this.send({ commentId: comment.id }, text)
+        if (reply) thread.add(reply)
+        return reply !== null
+      },
+    })
+
+  private async send(scene: Parameters<typeof createComment>[0], text: string) {
+    const answer = await runAction(this, () => createComment(scene, text))
+    if (!answer) return null
+    showToast(tr('提交成功'))
+    const moment = this.moment.peek()
+    if (moment) this.actions.countComment(moment, 1)
+    return answer.data
+  }
+
+  /** Null: there is nothing to be done with it. */
+  optionsOf(written: Written) {
+    const { comment, thread } = written
+    if (comment.status === HIDDEN_COMMENT) return null
+    const isOwn = comment.sender?.userId === this.me
+    const mayDelete =
+      isOwn || this.moment.peek()?.userId === this.me || (isReply(written) && thread.comment.sender?.userId === this.me)
+    return () =>
+      showMoreOptionsSheet({
+        onCopy: () => copyText(comment.content),
+        onReport: isOwn ? undefined : () => navigateTo(reportRoute('comment', comment.id)),
+        onDelete: mayDelete ? () => void this.remove(written) : undefined,
+      })
+  }
+
+  private remove = async (written: Written) => {
+    const { comment, thread } = written
+    const isSure = await showConfirmDialog('confirm_delete_comment', {
+      title: isReply(written) ? tr('确定要删除这条回复吗？') : tr('删除评论后，评论下所有的回复都会被删除。'),
+      confirmText: tr('删除'),
+      confirmColor: 'var(--color-danger)',
+    })
+    if (!isSure || !(await runAction(this, () => deleteComment(comment.id), '删除失败'))) return
+    if (isReply(written)) return thread.remove(comment)
+    this.comments!.remove(thread)
+    const moment = this.moment.peek()
+    if (moment) this.actions.countComment(moment, -1)
+  }
+}

@@ -1,0 +1,46 @@
+import { navigateTo } from '../../core/navigation'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { ImageButton } from '../../ui/AppButton'
+import { BackButton } from '../../ui/AppNavBar'
+import { openPerson } from '../../ui/people/openPerson'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { HiButton } from '../card/HiButton'
+import type { MomentDetailController } from './MomentDetailController'
+
+/** Whose moment it is. It scrolls with the text. */
+export function MomentHeader({ detail }: { detail: MomentDetailController }) {
+  const { value: moment } = detail.moment
+  const user = moment?.user ?? null
+  const room = user?.roomInfo
+  const visit = () =>
+    room
+      ? navigateTo('/room', { parameters: { id: String(room.roomId), scene: '动态详情主播头像' } })
+      : openPerson(user!.userId, DETAIL_SCENE)
+  return (
+    <header class="shrink-0 pt-safe">
+      <div class="flex h-56 items-center gap-8 pr-10 pl-6">
+        <BackButton />
+        <UserAvatar user={user} size={40} isLive={!!room} onTap={user && visit} />
+        <div class="min-w-0 flex-1">
+          <p class="truncate text-14 font-semibold">{user?.nickname}</p>
+          {detail.isOnline.value && <Online />}
+        </div>
+        {moment && moment.userId !== find('UserStore').userId && (
+          <HiButton userId={moment.userId} class="h-28 min-w-56 px-8" />
+        )}
+        <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={detail.openMore.value} />
+      </div>
+    </header>
+  )
+}
+
+/** Where people are asked for from here. */
+export const DETAIL_SCENE = '动态详情'
+
+const Online = () => (
+  <p class="flex items-center gap-4 text-12 text-white/60">
+    <span class="size-6 rounded-full bg-[#8ffca4]" />
+    {tr('在线')}
+  </p>
+)

@@ -1,0 +1,68 @@
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { ImageButton, MainButton } from '../../ui/AppButton'
+import { PagedListView } from '../../ui/list/PagedListView'
+import { StatusView } from '../../ui/StatusView'
+import { TabPageView } from '../../ui/tabs/TabPageView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { MomentCard } from '../card/MomentCard'
+import type { MomentList } from '../MomentList'
+import { SquarePageController } from './SquarePageController'
+
+export default screen(
+  () => new SquarePageController(),
+  (square) => <SquarePage square={square} />,
+)
+
+const SquarePage = ({ square }: { square: SquarePageController }) => (
+  <div class="flex min-h-0 flex-1 flex-col pt-safe">
+    <header class="flex h-56 shrink-0 items-center pr-12 pl-20">
+      <h1 class="mr-auto text-24 font-bold">{tr('广场')}</h1>
+      <ImageButton
+        class="size-44"
+        source="assets/icons/notice_bell.png"
+        imageSize={28}
+        label={tr('互动消息')}
+        onTap={square.openNotices}
+      />
+      <ImageButton
+        class="size-44"
+        source="assets/icons/add_circle_brand.png"
+        imageSize={32}
+        label={tr('发布动态')}
+        onTap={square.publish}
+      />
+    </header>
+    <WaveTabBar
+      class="h-44 pl-[calc(20*var(--scale)-8px)]"
+      tabs={square.tabs}
+      labels={square.feeds.map(({ label }) => tr(label))}
+    />
+    <TabPageView tabs={square.tabs}>
+      {square.feeds.map(({ label, list }) => (
+        <Feed key={label} list={list} empty={label === '关注' && <NobodyFollowed onLead={square.showRecommended} />} />
+      ))}
+    </TabPageView>
+  </div>
+)
+
+const Feed = ({ list, empty }: { list: MomentList; empty?: false | preact.VNode }) => (
+  <PagedListView
+    list={list}
+    idOf={(moment) => moment.id}
+    row={(moment) => <MomentCard moment={moment} list={list} />}
+    rowHeight={260}
+    gap={32}
+    class="pt-16 pb-32"
+    empty={empty || undefined}
+    endText={tr('•͈ᴗ⁃͈ 暂时没有更多了 •͈ᴗ⁃͈')}
+  />
+)
+
+const NobodyFollowed = ({ onLead }: { onLead: () => void }) => (
+  <StatusView
+    kind="empty"
+    text={`${tr('你的关注列表空荡荡的')}\n${tr('去推荐里关注些你感兴趣的人吧~')}`}
+    action={<MainButton onTap={onLead}>{tr('去推荐看看')}</MainButton>}
+  />
+)

@@ -1,0 +1,35 @@
+import { Controller } from '../../core/Controller'
+import { navigateTo } from '../../core/navigation'
+import { effect } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import { TabController } from '../../ui/tabs/TabController'
+import { MomentList } from '../MomentList'
+
+const RECOMMENDED = 1
+const NEWEST = 2
+
+/** What people tell, in three feeds. */
+export class SquarePageController extends Controller {
+  readonly feeds = [
+    { label: '关注', list: this.own(new MomentList('follow')) },
+    { label: '推荐', list: this.own(new MomentList('recommend')) },
+    { label: '最新', list: this.own(new MomentList('newest')) },
+  ] as const
+  readonly tabs = this.own(new TabController(NEWEST))
+
+  constructor() {
+    super()
+    let before = this.tabs.index.peek()
+    this.own(
+      effect(() => {
+        const index = this.tabs.index.value
+        if (index !== before) trackEvent('ev_square_tab_click', { click_content: this.feeds[index]!.label })
+        before = index
+      }),
+    )
+  }
+
+  showRecommended = () => this.tabs.select(RECOMMENDED)
+  openNotices = () => navigateTo('/interactMessage', { arguments: '2' })
+  publish = () => navigateTo('/publishMoment', { parameters: { scene: '广场' } })
+}

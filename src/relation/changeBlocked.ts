@@ -1,0 +1,24 @@
+import { find } from '../core/services'
+import { showLoading } from '../ui/loading'
+import { setUserBlocked } from './relationApi'
+
+type Listener = (userId: number) => void
+const listeners = new Set<Listener>()
+
+/** Hears of each person as they are blocked: what they wrote leaves the lists. */
+export function onBlocked(hear: Listener): () => void {
+  listeners.add(hear)
+  return () => listeners.delete(hear)
+}
+
+/** Blocks somebody, or no longer, and tells whether it worked. */
+export async function changeBlocked(userId: number, isBlack: boolean): Promise<boolean> {
+  const store = find('UserStore')
+  const { session } = store
+  const { isSuccess } = await showLoading(() => setUserBlocked(userId, isBlack))
+  if (!isSuccess || session?.isClosed) return isSuccess
+  const known = store.userCache.peek().get(userId)
+  if (known) store.cache(known.with({ isBlack }))
+  if (isBlack) for (const hear of listeners) hear(userId)
+  return true
+}
