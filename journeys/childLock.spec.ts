@@ -48,14 +48,21 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await page.getByRole('tab', { name: '我的' }).click()
 })
 
-test('who locks the app types the digits twice without waiting, and finds the main page as it was', async ({
+test('who locks the app types the digits twice without waiting, and finds the main page as it was, in each tab', async ({
   page,
+  context,
 }) => {
   await signUp(page)
+  const other = await context.newPage()
+  await other.goto('/')
+  await other.getByRole('tab', { name: '首页' }).waitFor()
+  await page.bringToFront()
   await page.getByRole('tab', { name: '我的' }).click()
   await page.evaluate(() => postMessage('pelmo://teenagerModeSetPwd'))
   await type(page, '设置密码', '12341234')
+  await expectLock(other)
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
   await type(page, '青少年模式已开启', '1234')
   await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true')
+  await expect(other.getByRole('tab', { name: '首页' })).toBeVisible()
 })

@@ -10,7 +10,7 @@ import { AppRequest } from '../net/AppRequest'
 import { loadWithRetries } from '../net/loadWithRetries'
 import { permissions } from '../platform/permissions'
 import { type DetailOptions, fetchMineConfig, fetchMyConfig, fetchSelfInfo, fetchUserDetail } from './accountApi'
-import { redirectToTeenagerModeIfOn, rememberTeenMode } from './teenager/teenMode'
+import { takeTeenMode } from './teenager/teenMode'
 
 const currentSession = () => find('UserStore').session
 
@@ -39,8 +39,7 @@ export async function refreshMyConfig(): Promise<void> {
   const answer = await fetchMyConfig()
   if (!answer.data || !isFresh()) return
   find('UserStore').myConfig.value = answer.data
-  rememberTeenMode(answer.data.teenMode === 1)
-  redirectToTeenagerModeIfOn()
+  takeTeenMode(answer.data.teenMode)
 }
 
 export async function loadUserTags(): Promise<void> {

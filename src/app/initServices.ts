@@ -35,6 +35,7 @@ import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
+import { followOtherTabs } from './followOtherTabs'
 import { watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
@@ -76,6 +77,7 @@ export async function initServices(device: HostDevice) {
   await checkAppVersion()
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()
   else restoreSession()
+  followOtherTabs()
   // Who is signed in has no use for the carrier; signing out asks it again.
   if (!find('UserStore').isLoggedIn) find('OneClickLogin').renewPreGetToken()
   provide('UserMotionStatistics', new UserMotionStatistics())

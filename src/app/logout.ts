@@ -4,15 +4,20 @@ import { endTrackingAccount } from '../core/tracking'
 import { tr } from '../core/translations'
 import { showToast } from '../ui/toast'
 
-/** Ends the login; nothing is waited for. A feature adds its step, at its place, when it is built. */
+/** Ends the login and leads to the next. */
 export function logout() {
   findOrNull('OneClickLogin')?.renewPreGetToken()
+  endLogin()
+  if (!currentRoute()?.startsWith('/login')) void clearStackTo('/login')
+}
+
+/** Nothing is waited for. A feature adds its step, at its place, when it is built. */
+export function endLogin() {
   find('UserStore').clearSession()
   find('FollowStatusStore').clear()
   find('ImManager').logout()
   endTrackingAccount()
   void findOrNull('PushService')?.unregister()
-  if (!currentRoute()?.startsWith('/login')) void clearStackTo('/login')
 }
 
 /** The server has ended the login. */

@@ -9,7 +9,7 @@ import { loadTranslations } from '../core/translations'
 import { BrowserAppLinks } from '../platform/appLinks'
 import { expectBack, listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
-import { BrowserDevice, deviceSuffix } from '../platform/device'
+import { BrowserDevice } from '../platform/device'
 import { openBox } from '../platform/KeyValueBox'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
@@ -25,7 +25,7 @@ export async function startApp() {
   setLogReceivers({ crash })
   useCrashClient(crash)
   try {
-    useBox(await openBox(`pelmo${deviceSuffix()}`, (error) => logError(`本地存储写入失败: ${error}`, 'store')))
+    useBox(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
   } catch (error) {
     return showFailure(error)
   }

@@ -47,4 +47,9 @@ export const LocalStore = {
   delete(key: StoredKey): void {
     guarded((opened) => opened.delete(boxKey(key)))
   },
+
+  /** Runs when another tab of this device has changed the value. */
+  watch(key: StoredKey, run: () => void): void {
+    guarded((opened) => opened.watch(boxKey(key), run))
+  },
 }

@@ -91,12 +91,14 @@ export class UserStore {
 
   /** Nothing of this account is left for the next. */
   clearSession() {
+    // Another tab may have signed in anew meanwhile.
+    const isStored = LocalStore.get('user_token')?.access_token === this.accessToken
+    if (isStored || !this.accessToken) LocalStore.delete('user_token')
     this.session?.dispose()
     this.session = null
     const { token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer } = this
     for (const value of [token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer]) value.value = null
     this.userCache.value = new Map()
-    LocalStore.delete('user_token')
   }
 }
 

@@ -48,7 +48,8 @@ export class MineConfigModel extends Model('MineConfigModel', {
 /** The account's own settings. */
 export class MyConfigModel extends Model('MyConfigModel', {
   finish_realname: int,
-  teen_mode: int,
+  /** The child lock: 1 closed, 0 open. Null says nothing of it. */
+  teen_mode: maybe(int),
   show_grade_pop: flag,
   is_rwv: flag,
   is_completed_sound_identify: flag,

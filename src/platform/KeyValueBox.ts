@@ -1,4 +1,6 @@
-import { clear, createStore, delMany, entries, setMany, type UseStore } from 'idb-keyval'
+import { createStore, delMany, entries, setMany, type UseStore } from 'idb-keyval'
+import { deviceSuffix } from './device'
+import { openTabLine, type TabLine } from './tabs'
 
 export type Stored =
   null | boolean | number | bigint | string | readonly unknown[] | { readonly [key: string]: unknown }
@@ -10,10 +12,13 @@ export interface KeyValueBox {
   delete(key: string): void
   keys(): string[]
   clear(): void
+  /** Runs when another tab of this device has changed the value. */
+  watch(key: string, run: () => void): void
 }
 
 export class MemoryBox implements KeyValueBox {
   protected values = new Map<string, Stored>()
+  private watchers: [key: string, run: () => void][] = []
 
   get(key: string) {
     return this.values.get(key)
@@ -28,9 +33,21 @@ export class MemoryBox implements KeyValueBox {
     return [...this.values.keys()]
   }
   clear() {
-    this.values.clear()
+    for (const key of this.keys()) this.delete(key)
+  }
+  watch(key: string, run: () => void) {
+    this.watchers.push([key, run])
+  }
+
+  /** Another tab has changed a value, or deleted it. */
+  take(key: string, value: Stored | undefined) {
+    if (value === undefined) this.values.delete(key)
+    else this.values.set(key, value)
+    for (const [watched, run] of this.watchers) if (watched === key) run()
   }
 }
+
+type Change = [key: string, value: Stored | undefined]
 
 class BrowserBox extends MemoryBox {
   private changed = new Set<string>()
@@ -38,27 +55,33 @@ class BrowserBox extends MemoryBox {
 
   constructor(
     private store: UseStore,
-    stored: [string, Stored][],
+    private otherTabs: TabLine<Change>,
     private onTrouble: (error: unknown) => void,
   ) {
     super()
-    this.values = new Map(stored)
+  }
+
+  async open() {
+    const opened = entries<string, Stored>(this.store).then((stored) => {
+      this.values = new Map(stored)
+    })
+    // What changes while the disk is read is newer than what it gives.
+    this.otherTabs.listen((change) => void opened.then(() => this.take(...change)))
+    await opened
   }
 
   override put(key: string, value: Stored) {
     // A copy: what the caller changes later must not differ from what is on the disk.
     super.put(key, typeof value === 'object' ? structuredClone(value) : value)
+    this.otherTabs.tell([key, value])
     this.writeSoon(key)
   }
 
   override delete(key: string) {
+    if (!this.values.has(key)) return
     super.delete(key)
+    this.otherTabs.tell([key, undefined])
     this.writeSoon(key)
-  }
-
-  override clear() {
-    super.clear()
-    void clear(this.store)
   }
 
   // One write for all that changes in one go, begun at once: a tab may close at any moment.
@@ -92,6 +115,7 @@ class BrowserBox extends MemoryBox {
 }
 
 export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
-  const store = createStore(name, 'entries')
-  return new BrowserBox(store, await entries<string, Stored>(store), onTrouble)
+  const box = new BrowserBox(createStore(name + deviceSuffix(), 'entries'), openTabLine(name), onTrouble)
+  await box.open()
+  return box
 }

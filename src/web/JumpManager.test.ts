@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { routes } from '../app/routes'
+import { LocalStore } from '../core/LocalStore'
 import { layers } from '../core/layers'
 import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../core/navigation'
 import { find } from '../core/services'
-import { MyConfigModel } from '../models/session'
 import { JumpManager } from './JumpManager'
 
 async function openMainPage() {
@@ -54,7 +54,7 @@ test('web addresses leave the app', async () => {
 
 test('who is signed out, or locked as a child, stays where they are', async () => {
   const { jump, user } = await openMainPage()
-  user.myConfig.value = MyConfigModel.of({ teenMode: 1 })
+  LocalStore.put('teen_mode_accounts', [user.userId])
   jump.handleLink('pelmo://develop')
   user.clearSession()
   jump.handleLink('pelmo://develop')

@@ -1,30 +1,12 @@
-import { Controller } from '../../core/Controller'
 import { navigateTo } from '../../core/navigation'
-import { effect, untracked } from '../../core/reactive'
-import { screen } from '../../core/Slot'
-import { find } from '../../core/services'
+import { plainScreen } from '../../core/Slot'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { logout } from '../signIn/sessionRoutines'
-import { isTeenModeOn, leaveLock } from './teenMode'
 
-/** Stands in front of everything while the lock is closed, and goes once the server says that it is open. */
-class TeenagerModeEnabledController extends Controller {
-  constructor() {
-    super()
-    this.own(
-      effect(() => {
-        if (find('UserStore').isLoggedIn && !isTeenModeOn()) untracked(leaveLock)
-      }),
-    )
-  }
-}
-
-export default screen(
-  () => new TeenagerModeEnabledController(),
-  () => <TeenagerModeEnabledPage />,
-)
+/** Stands in front of everything while the lock is closed. */
+export default plainScreen(() => <TeenagerModeEnabledPage />)
 
 const TeenagerModeEnabledPage = () => (
   <Page

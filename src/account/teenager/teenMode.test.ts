@@ -9,11 +9,13 @@ import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '.
 import { remoteFlags } from '../../core/remoteFlags'
 import { find, provide } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
+import { MyConfigModel } from '../../models/session'
 import { AppRequest } from '../../net/AppRequest'
 import { NetworkManager } from '../../net/NetworkManager'
 import type { ConnectionKind } from '../../platform/network'
 import { refreshMyConfig } from '../ownUser'
 import type { TeenagerModePasswordController } from './TeenagerModePasswordController'
+import { takeTeenMode } from './teenMode'
 
 beforeEach(() => installRoutes(routes))
 
@@ -93,7 +95,8 @@ test('a lock that was opened or closed on another device is so here once the set
   void navigateTo('/setting')
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/teenagerMode'])
-  await layers.peek()[0]!.slot.ready
+  takeTeenMode(MyConfigModel.fromJson({}).teenMode)
+  expect(routeHistory(), 'an answer that says nothing of the lock opens nothing').toEqual(['/teenagerMode'])
   me.teenLock = ''
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/main_no_transition'])

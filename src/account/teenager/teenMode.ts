@@ -8,19 +8,15 @@ import { find } from '../../core/services'
 const lockedAccounts = () => LocalStore.get('teen_mode_accounts') ?? []
 
 /**
- * Keeps for the next start whether this account is locked: without a network nobody else could tell. It outlives the
- * login, so that signing out and in again opens nothing either.
+ * Whether the account is locked for a child. This device keeps it: without a network nobody else could tell. It
+ * outlives the login, so that signing out and in again opens nothing either.
  */
-export function rememberTeenMode(isOn: boolean) {
+export const isTeenModeOn = () => lockedAccounts().includes(find('UserStore').userId)
+
+function keepLock(isOn: boolean) {
   const { userId } = find('UserStore')
   const others = lockedAccounts().filter((id) => id !== userId)
   LocalStore.put('teen_mode_accounts', isOn ? [...others, userId] : others)
-}
-
-/** Whether the account is locked for a child: by its settings, and until they have come by what is remembered. */
-export function isTeenModeOn(): boolean {
-  const { myConfig, userId } = find('UserStore')
-  return myConfig.value ? myConfig.value.teenMode === 1 : lockedAccounts().includes(userId)
 }
 
 /** The lock is offered at home; elsewhere it locks nothing. */
@@ -40,27 +36,33 @@ export function behindLock<T extends Record<string, Route>>(routes: T): T {
   return Object.fromEntries(guarded) as T
 }
 
-/** For what stands open when the account's settings come: a guardian may have closed the lock on another device. */
-export function redirectToTeenagerModeIfOn() {
-  if (isTeenModeLocked() && !isRouteOnStack('/teenagerMode')) void clearStackTo('/teenagerMode')
+/** Takes over what the account's settings say. Only a clear "off" opens the lock. */
+export function takeTeenMode(teenMode: number | null) {
+  if (teenMode === 0 || teenMode === 1) keepLock(teenMode === 1)
+  followLock()
+}
+
+/** For what stands open when the lock turns elsewhere: on a guardian's device, or in another tab of this one. */
+export function followLock() {
+  const isInFront = isRouteOnStack('/teenagerMode')
+  if (isTeenModeLocked() && !isInFront) void clearStackTo('/teenagerMode')
+  else if (!isTeenModeOn() && isInFront) leaveLock()
 }
 
 /** The server has closed the lock. */
 export function lockApp() {
-  find('UserStore').changeMyConfig({ teenMode: 1 })
-  rememberTeenMode(true)
+  keepLock(true)
   void openOverMain('/teenagerMode')
 }
 
 /** The server has opened the lock. */
 export function unlockApp() {
-  rememberTeenMode(false)
-  find('UserStore').changeMyConfig({ teenMode: 0 })
+  keepLock(false)
   leaveLock()
 }
 
 /** Back to the main page as it was, or to a new one where the lock stood alone. */
-export function leaveLock() {
+function leaveLock() {
   if (isMainPageOpen()) backToMain()
   else void clearStackTo('/main_no_transition')
 }

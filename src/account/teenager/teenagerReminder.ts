@@ -2,7 +2,7 @@ import { LocalStore } from '../../core/LocalStore'
 import { find } from '../../core/services'
 import { nowInSeconds } from '../../core/UserStore'
 import { showTeenagerModeDialog } from './showTeenagerModeDialog'
-import { hasTeenMode } from './teenMode'
+import { hasTeenMode, isTeenModeOn } from './teenMode'
 
 const WEEK_SECONDS = 7 * 24 * 3600
 
@@ -15,7 +15,7 @@ export const teenagerReminder = {
     await session?.postLogin.done
     const config = myConfig.peek()
     const lastShown = LocalStore.get('teenager_mode_dialog_last_show_time') ?? 0
-    const isDue = hasTeenMode() && config?.teenMode === 0 && config.finishRealname === 0
+    const isDue = hasTeenMode() && !isTeenModeOn() && config?.finishRealname === 0
     return isDue && nowInSeconds() - lastShown > WEEK_SECONDS ? remind : null
   },
 }

@@ -1,0 +1,26 @@
+import { restoreSession } from '../account/signIn/restoreSession'
+import { followLock } from '../account/teenager/teenMode'
+import { LocalStore } from '../core/LocalStore'
+import { clearStackTo } from '../core/navigation'
+import { find } from '../core/services'
+import { endLogin, logout } from './logout'
+import { runPostLoginTasks } from './runPostLoginTasks'
+
+/** The tabs of a device share one login and one child lock: what turns in one turns in all. */
+export function followOtherTabs() {
+  LocalStore.watch('user_token', followLogin)
+  LocalStore.watch('teen_mode_accounts', followLock)
+}
+
+function followLogin() {
+  const user = find('UserStore')
+  const stored = LocalStore.get('user_token')?.access_token ?? null
+  // A login is stored once its account is registered: who is about to do so is left alone.
+  const isRegistering = user.session?.isPostLoginStarted === false
+  if (isRegistering || stored === user.accessToken) return
+  if (!stored) return logout()
+  if (user.session) endLogin()
+  restoreSession()
+  void runPostLoginTasks('')
+  void clearStackTo('/main')
+}
