@@ -1,3 +1,4 @@
+import { birthDateOf } from '../core/birthDateOf'
 import { calculateAge } from '../core/calculateAge'
 import { distributionChannelName } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
@@ -88,7 +89,7 @@ async function updateAnalyticsUserProperties() {
   if (!me) return
   const known = {
     gender: me.gender === 1 ? '男' : '女',
-    age: calculateAge(me.birthday),
+    age: calculateAge(me.birthday) ?? 0,
     public_id: Number.parseInt(me.publicId, 10) || 0,
   }
   setAnalyticsSuperProperties({
@@ -101,7 +102,7 @@ async function updateAnalyticsUserProperties() {
   setAnalyticsUserProperties({
     ...known,
     name: me.nickname,
-    birth_day: new Date(me.birthday).toISOString(),
+    birth_day: birthDateOf(me.birthday)?.toISOString() ?? null,
     location_op: location,
     notice_op: notification,
     voice_op: microphone,

@@ -43,15 +43,20 @@ test('after a login the person is known, and a start later is still in', async (
 })
 
 test.each([
-  ['a token that ends now', { accessToken: 'x', accessTokenExpireTime: nowInSeconds() }, null],
-  ['a token without text', { accessTokenExpireTime: nowInSeconds() + 99 }, null],
-  ['a good token', { accessToken: 'x', accessTokenExpireTime: nowInSeconds() + 99 }, 'x'],
-])('%s', async (_, token, accessToken) => {
+  [
+    'a token that ends now, by a clock that may be wrong',
+    { accessToken: 'x', accessTokenExpireTime: nowInSeconds() },
+    null,
+    true,
+  ],
+  ['a token without text', { accessTokenExpireTime: nowInSeconds() + 99 }, null, false],
+  ['a good token', { accessToken: 'x', accessTokenExpireTime: nowInSeconds() + 99 }, 'x', true],
+])('%s', async (_, token, accessToken, isKept) => {
   const { user } = await start()
   LocalStore.put('user_token', UserTokenModel.of(token).toJson())
   restoreSession()
   expect(user.accessToken).toBe(accessToken)
-  expect(LocalStore.get('user_token') === null).toBe(accessToken === null)
+  expect(LocalStore.get('user_token') !== null).toBe(isKept)
 })
 
 test('an unreadable token leaves the app signed out, and running', async () => {

@@ -1,2 +1,7 @@
-/** By calendar years alone, as the server counts. */
-export const calculateAge = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear()
+import { birthDateOf } from './birthDateOf'
+
+/** By calendar years alone, as the server counts; null where the birthday tells none. */
+export function calculateAge(birthday: number): number | null {
+  const born = birthDateOf(birthday)
+  return born && new Date().getFullYear() - born.getFullYear()
+}

@@ -30,5 +30,5 @@ test.each([
   ['12-31', '摩羯座'],
 ])('who was born on %s is %s', (day, name) => {
   const [month, date] = day.split('-').map(Number) as [number, number]
-  expect(constellationOf(new Date(1998, month - 1, date).getTime()).name).toBe(name)
+  expect(constellationOf(new Date(1998, month - 1, date).getTime())?.name).toBe(name)
 })

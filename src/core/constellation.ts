@@ -1,3 +1,4 @@
+import { birthDateOf } from './birthDateOf'
 import { tr } from './translations'
 
 export interface Constellation {
@@ -21,9 +22,10 @@ const SIGNS: readonly (Constellation & { firstDay: number })[] = [
   { firstDay: 22, symbol: '♑️', name: '摩羯座' },
 ]
 
-/** The sign of a birthday, which is in milliseconds and a date of this place. */
-export function constellationOf(birthday: number): Constellation {
-  const date = new Date(birthday)
+/** The sign of a birthday, which is in milliseconds and a date of this place; null where the birthday tells none. */
+export function constellationOf(birthday: number): Constellation | null {
+  const date = birthDateOf(birthday)
+  if (!date) return null
   const month = date.getMonth()
   return SIGNS[date.getDate() >= SIGNS[month]!.firstDay ? month : (month + 11) % 12]!
 }

@@ -1,8 +1,15 @@
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** A time in the person's own zone, by a pattern such as "yyyy年MM月dd日 HH:mm:ss". */
+/** A time that "yyyy" can tell; null for numbers from outside that mean none. */
+export function dateOf(ms: number): Date | null {
+  const date = new Date(ms)
+  return date.getFullYear() >= 1000 && date.getFullYear() <= 9999 ? date : null
+}
+
+/** A time in the person's own zone, by a pattern such as "yyyy年MM月dd日 HH:mm:ss"; empty where it is none. */
 export function formatEpochMillis(ms: number, pattern: string): string {
-  const time = new Date(ms)
+  const time = dateOf(ms)
+  if (!time) return ''
   const parts: Record<string, string> = {
     yyyy: String(time.getFullYear()),
     MM: twoDigits(time.getMonth() + 1),

@@ -1,3 +1,4 @@
+import { cappedCount } from '../../core/cappedCount'
 import { tr } from '../../core/translations'
 import type { MineVipModel } from '../../models/session'
 import { AppButton } from '../../ui/AppButton'
@@ -24,7 +25,7 @@ export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
         class="absolute top-[50%] left-[32.4%] font-number leading-none font-semibold text-[#27336d]"
         style={{ fontSize: `calc(${size} * var(--scale))` }}
       >
-        {diamonds}
+        {diamonds !== null && cappedCount(diamonds)}
       </span>
     </AppButton>
   )
@@ -40,7 +41,8 @@ export const VipCard = ({ mine }: { mine: MinePageController }) => (
 )
 
 function VipState({ vip }: { vip: MineVipModel | null }) {
-  if (!vip)
+  const distance = vip?.expireTimestamp ? timeDistanceText(vip.expireTimestamp) : ''
+  if (!vip || !distance)
     return (
       <AppImage
         class="h-scaled-16 w-scaled-48"
@@ -50,7 +52,7 @@ function VipState({ vip }: { vip: MineVipModel | null }) {
       />
     )
   const isAhead = vip.expireTimestamp >= Date.now()
-  const text = (isAhead ? tr('剩余#') : tr('过期#')).replace('#', timeDistanceText(vip.expireTimestamp))
+  const text = (isAhead ? tr('剩余#') : tr('过期#')).replace('#', distance)
   return (
     <span
       class={`block text-[length:calc(12*var(--scale))] leading-[calc(16*var(--scale))] ${isAhead ? 'text-accent' : 'text-muted'}`}

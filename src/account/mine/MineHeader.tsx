@@ -1,3 +1,4 @@
+import { cappedCount } from '../../core/cappedCount'
 import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { copyText } from '../../ui/copyText'
@@ -74,7 +75,7 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
 
 const Count = ({ of: count = 0, label }: { of?: number; label: string }) => (
   <span class="flex items-baseline gap-8 text-14 text-[#9d9da0]">
-    <span class="font-number font-semibold text-white italic">{count}</span>
+    <span class="font-number font-semibold text-white italic">{cappedCount(count)}</span>
     {label}
   </span>
 )

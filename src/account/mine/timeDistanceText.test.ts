@@ -11,6 +11,7 @@ test.each([
   [HOUR - 30 * SECOND, '59分钟'],
   [45 * SECOND, '45秒'],
   [SECOND - 1, ''],
+  [1e300, ''],
 ])('%i ms from now, before or after, reads %s', (distance, text) => {
   const now = Date.now()
   expect(timeDistanceText(now + distance, now)).toBe(text)

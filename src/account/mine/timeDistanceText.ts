@@ -1,3 +1,4 @@
+import { dateOf } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
 
 const SECOND = 1000
@@ -5,8 +6,9 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** How far a time is from now, in its largest whole unit; empty within a second. */
+/** How far a time is from now, in its largest whole unit; empty within a second, and for what is no time. */
 export function timeDistanceText(time: number, now = Date.now()): string {
+  if (!dateOf(time)) return ''
   const distance = Math.abs(time - now)
   if (distance >= DAY) return Math.floor(distance / DAY) + tr('天')
   if (distance >= HOUR) return Math.floor(distance / HOUR) + tr('小时')

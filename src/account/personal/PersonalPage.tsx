@@ -1,5 +1,6 @@
 import './personal.css'
 import { useRef } from 'preact/hooks'
+import { cappedCount } from '../../core/cappedCount'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
@@ -78,7 +79,9 @@ const Tabs = ({ person }: { person: PersonalPageController }) => {
         align="fill"
         indicator="assets/images/common/tab_indicator_line.png"
         note={(at) =>
-          numbers[at] ? <span class="font-number text-12 font-normal text-white/60">{numbers[at]}</span> : null
+          numbers[at] ? (
+            <span class="font-number text-12 font-normal text-white/60">{cappedCount(numbers[at])}</span>
+          ) : null
         }
       />
     </div>

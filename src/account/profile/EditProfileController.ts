@@ -1,3 +1,4 @@
+import { birthDateOf } from '../../core/birthDateOf'
 import { Controller } from '../../core/Controller'
 import { navigateTo } from '../../core/navigation'
 import { reactive } from '../../core/reactive'
@@ -50,7 +51,7 @@ export class EditProfileController extends Controller {
   }
 
   editBirthday = async () => {
-    const birthday = await askBirthday(new Date(this.me.peek()?.birthday ?? Date.now()))
+    const birthday = await askBirthday(birthDateOf(this.me.peek()?.birthday ?? 0) ?? new Date())
     if (birthday) await this.save({ birthday: birthday.getTime() })
   }
 

@@ -1,4 +1,5 @@
 import { Controller } from '../../core/Controller'
+import { cappedCount } from '../../core/cappedCount'
 import { addRouteListener } from '../../core/layers'
 import { computed, type ReadonlySignal } from '../../core/reactive'
 import { tr } from '../../core/translations'
@@ -12,7 +13,9 @@ export class SoundCardPlayer extends Controller {
     new Voice({ player: { onState: (_, reason) => void (reason && showToast(tr('播放失败'))) } }),
   )
   readonly isOn = computed(() => ['loading', 'playing'].includes(this.voice.playerState.value))
-  readonly secondsLeft = computed(() => this.duration.value - Math.floor(this.voice.positionMs.value / 1000))
+  readonly secondsLeft = computed(() =>
+    cappedCount(this.duration.value - Math.floor(this.voice.positionMs.value / 1000), 999),
+  )
   private readonly duration = computed(() => this.card.value?.duration ?? 0)
 
   constructor(private card: ReadonlySignal<SoundCardModel | null>) {

@@ -15,7 +15,9 @@ const BANNED = 6050
 
 /** Goes on with what a login request brought, whichever way the person came. */
 export function finishLogin(type: LoginTypeName, answer: ApiResponse<UserTokenModel>) {
-  if (answer.isSuccess && answer.data) handleLoginSuccess(answer.data, type)
+  const { data: token } = answer
+  // Without both of them a registration would begin that no server takes.
+  if (token?.accessToken && token.userId) handleLoginSuccess(token, type)
   else showLoginFailure(answer, type)
 }
 
@@ -30,7 +32,7 @@ function showLoginFailure(answer: ApiResponse<UserTokenModel>, type: LoginTypeNa
   const failed = tr('登录失败')
   if (type === 'phone') {
     logError(answer.errorMessage)
-    showToast(`${failed}: ${answer.errorMessage}`)
+    showToast(answer.errorMessage ? `${failed}: ${answer.errorMessage}` : failed)
   } else {
     showToast(answer.message || failed)
   }

@@ -4,14 +4,14 @@ import { find } from '../../core/services'
 import { nowInSeconds } from '../../core/UserStore'
 import { UserTokenModel } from '../../models/session'
 
-/** Brings back the login of the last start, unless it has run out. */
+/** Brings back the login of the last start. One that has run out is kept: the clock may be wrong, and be set right. */
 export function restoreSession() {
   const stored = LocalStore.get('user_token')
   if (!stored) return
   try {
     const token = UserTokenModel.fromJson(stored)
-    if (token.accessToken && nowInSeconds() < token.accessTokenExpireTime) find('UserStore').restore(token)
-    else find('UserStore').clearSession()
+    if (!token.accessToken) find('UserStore').clearSession()
+    else if (nowInSeconds() < token.accessTokenExpireTime) find('UserStore').restore(token)
   } catch (error) {
     logError(`Error loading user token: ${error}`)
   }

@@ -13,6 +13,11 @@ export const showBanNotice = (email: string, bannedUntil: number) =>
 
 const NOTICE = '很抱歉，你的账号因违规已被限制登录'
 
+function noticeOf(bannedUntil: number) {
+  const end = bannedUntil < 0 ? '' : formatEpochMillis(bannedUntil, 'yyyy年MM月dd日 HH:mm:ss')
+  return end ? `${NOTICE}，限制解除时间：${end}` : NOTICE
+}
+
 interface Props {
   dialog: Layer<undefined, boolean>
   email: string
@@ -22,11 +27,7 @@ interface Props {
 const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
   <section class="relative mt-38 w-312 rounded-28 bg-sheet px-24 pt-56 pb-18">
     <AppImage source="assets/images/common/pumpkin_cry.png" height={92} class="absolute inset-x-0 -top-46 mx-auto" />
-    <p class="text-16 leading-normal font-semibold">
-      {bannedUntil < 0
-        ? NOTICE
-        : `${NOTICE}，限制解除时间：${formatEpochMillis(bannedUntil, 'yyyy年MM月dd日 HH:mm:ss')}`}
-    </p>
+    <p class="text-16 leading-normal font-semibold">{noticeOf(bannedUntil)}</p>
     <p class="my-20 flex justify-between gap-12 text-14">
       <span class="shrink-0 text-white/60">官方客服邮箱</span>
       <span class="min-w-0 break-all text-end select-text">{email}</span>

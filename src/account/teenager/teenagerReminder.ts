@@ -15,8 +15,10 @@ export const teenagerReminder = {
     await session?.postLogin.done
     const config = myConfig.peek()
     const lastShown = LocalStore.get('teenager_mode_dialog_last_show_time') ?? 0
+    // A day that is still to come was written by a clock that was ahead.
+    const isLongAgo = Math.abs(nowInSeconds() - lastShown) > WEEK_SECONDS
     const isDue = hasTeenMode() && !isTeenModeOn() && config?.finishRealname === 0
-    return isDue && nowInSeconds() - lastShown > WEEK_SECONDS ? remind : null
+    return isDue && isLongAgo ? remind : null
   },
 }
 

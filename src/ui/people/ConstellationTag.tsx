@@ -7,8 +7,8 @@ interface Props {
 
 /** The sign under which somebody was born; nothing while their birthday is not known. */
 export function ConstellationTag({ birthday, class: look = 'text-12 text-muted' }: Props) {
-  if (!birthday) return null
   const sign = constellationOf(birthday)
+  if (!sign) return null
   return (
     <span class={`inline-flex h-16 shrink-0 items-center whitespace-nowrap ${look}`}>
       {sign.symbol}

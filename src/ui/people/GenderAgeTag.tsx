@@ -10,7 +10,7 @@ interface Props {
 export const GenderAgeTag = ({ gender, birthday }: Props) => (
   <IconTextTag
     icon={gender === 1 ? 'assets/icons/tag_male.png' : 'assets/icons/tag_female.png'}
-    text={birthday ? calculateAge(birthday) : null}
+    text={calculateAge(birthday ?? 0)}
     class={gender === 1 ? 'bg-male/10 text-male' : 'bg-female/10 text-female'}
   />
 )
