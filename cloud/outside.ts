@@ -1,5 +1,5 @@
 import { randomBytes, randomInt } from 'node:crypto'
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
 import type { World } from './World'
 
 declare module './World' {
@@ -9,12 +9,21 @@ declare module './World' {
   }
 }
 
-const KEPT_EVENTS = 1000
+const KEPT_RECORDS = 1000
 
 /** What the app reported to the receivers of statistics and crashes, newest last. */
 export interface Reports {
   events: Record<string, any>[]
   crashes: Record<string, any>[]
+}
+
+/** Takes a list of records. One whose answer was lost comes again, and counts once. */
+async function receive(c: Context, kept: Record<string, any>[]) {
+  const records = await c.req.json().catch(() => null)
+  if (!Array.isArray(records)) return c.text('a list of records is expected', 400)
+  kept.push(...records.filter((record) => record && !kept.some(({ id }) => id === record.id)))
+  kept.splice(0, kept.length - KEPT_RECORDS)
+  return c.body(null, 204)
 }
 
 function vouch(world: World, proof: { phone?: string; weChatId?: string }): string {
@@ -50,13 +59,6 @@ export function serveOutside(site: Hono, world: World, reports: Reports) {
     return c.json({ code: vouch(world, { weChatId: String(id) }) })
   })
 
-  site.post('/outside/analytics', async (c) => {
-    reports.events.push(...(await c.req.json()))
-    reports.events.splice(0, reports.events.length - KEPT_EVENTS)
-    return c.body(null, 204)
-  })
-  site.post('/outside/crashes', async (c) => {
-    reports.crashes.push(await c.req.json())
-    return c.body(null, 204)
-  })
+  site.post('/outside/analytics', (c) => receive(c, reports.events))
+  site.post('/outside/crashes', (c) => receive(c, reports.crashes))
 }

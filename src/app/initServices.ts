@@ -6,8 +6,8 @@ import { LocalStore } from '../core/LocalStore'
 import { logError } from '../core/log'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
-import { baseUrlFor } from '../core/settings'
-import { initTracking, trackEvent } from '../core/tracking'
+import { baseUrlFor, outsideUrl, settings } from '../core/settings'
+import { initTracking } from '../core/tracking'
 import { provideUserStore } from '../core/UserStore'
 import { ImManager } from '../im/ImManager'
 import { provideImMessageHub } from '../im/ImMessageHub'
@@ -21,11 +21,11 @@ import { UploadManager } from '../net/UploadManager'
 import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
 import type { HostDevice } from '../platform/device'
-import { BrowserFiles } from '../platform/files'
 import { browserGallery } from '../platform/gallery'
 import { BrowserMessageService } from '../platform/messages'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
+import { Outbox } from '../platform/Outbox'
 import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
@@ -43,21 +43,17 @@ import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatis
 
 /** What must stand before the first page. A feature adds its step here when it is built. */
 export async function initServices(device: HostDevice) {
-  const outside = `${baseUrlFor('prod')}/outside`
   readScreenMetrics(device)
-  provide('Files', new BrowserFiles())
   provide('Gallery', browserGallery)
   provide('ImageCache', new ImageCache(new BrowserPictures()))
   await readDeviceConstants(device)
-  const network = new NetworkManager(new BrowserNetwork([`${outside}/reachable`]))
+  const network = new NetworkManager(new BrowserNetwork([outsideUrl('reachable')]))
   provide('NetworkManager', network)
   watchLifecycle(network.onLifecycleChange)
   LocalStore.put('app_resumed_time', Date.now())
   updateDailyLaunchCount()
-  const analytics = new BrowserAnalytics(`${outside}/analytics`)
-  const attribution = new BrowserAttribution(trackEvent)
-  await initTracking({ analytics, attribution }, () => networkNames[network.currentType].analytics)
-  provideLogins(outside, deviceConstants())
+  await initTracking(openStatistics(), () => networkNames[network.currentType].analytics)
+  provideLogins(deviceConstants())
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
@@ -83,9 +79,18 @@ export async function initServices(device: HostDevice) {
   provide('UserMotionStatistics', new UserMotionStatistics())
 }
 
-function provideLogins(outside: string, device: DeviceConstants | null) {
-  provide('OneClickLogin', new BrowserOneClickLogin(`${outside}/carrier`, device?.androidId ?? ''))
-  provide('WeChatLogin', new BrowserWeChatLogin(`${outside}/wechat`))
+function openStatistics() {
+  const receiver = settings.analyticsReceiver || outsideUrl('analytics')
+  const outbox = new Outbox({ files: find('Files'), name: 'statistics', receiver })
+  return {
+    analytics: new BrowserAnalytics(outbox, settings.analyticsAppId),
+    attribution: new BrowserAttribution(outbox, settings.attributionAppKey),
+  }
+}
+
+function provideLogins(device: DeviceConstants | null) {
+  provide('OneClickLogin', new BrowserOneClickLogin(outsideUrl('carrier'), device?.androidId ?? ''))
+  provide('WeChatLogin', new BrowserWeChatLogin(outsideUrl('wechat')))
 }
 
 /** What the first pages do not wait for. */

@@ -3,6 +3,7 @@ import { find, findOrNull } from '../core/services'
 import { endTrackingAccount } from '../core/tracking'
 import { tr } from '../core/translations'
 import { showToast } from '../ui/toast'
+import { configureCrashScope } from './crashScope'
 
 /** Ends the login and leads to the next. */
 export function logout() {
@@ -17,6 +18,7 @@ export function endLogin() {
   find('FollowStatusStore').clear()
   find('ImManager').logout()
   endTrackingAccount()
+  configureCrashScope('')
   void findOrNull('PushService')?.unregister()
 }
 

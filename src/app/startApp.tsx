@@ -4,13 +4,17 @@ import { LocalStore, useBox } from '../core/LocalStore'
 import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
-import { baseUrlFor } from '../core/settings'
+import { provide } from '../core/services'
+import { outsideUrl, settings } from '../core/settings'
 import { loadTranslations } from '../core/translations'
 import { BrowserAppLinks } from '../platform/appLinks'
 import { expectBack, listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
+import { PlainCrashReceiver, SentryReceiver } from '../platform/crashReceivers'
 import { BrowserDevice } from '../platform/device'
+import { BrowserFiles, type FileStore } from '../platform/files'
 import { openBox } from '../platform/KeyValueBox'
+import { Outbox } from '../platform/Outbox'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
@@ -21,7 +25,7 @@ import { routes } from './routes'
 /** From an empty page to the first one. */
 export async function startApp() {
   const device = new BrowserDevice()
-  const crash = new BrowserCrashClient(`${baseUrlFor('prod')}/outside/crashes`)
+  const crash = new BrowserCrashClient()
   setLogReceivers({ crash })
   useCrashClient(crash)
   try {
@@ -34,7 +38,9 @@ export async function startApp() {
   installRoutes(routes)
   mount(document.getElementById('root')!)
   if (isDomesticChannel() && !LocalStore.get('agree_android_store_rule')) await showAgreementGate()
-  await crash.start({ environment: 'pro' }, async () => {
+  const files = new BrowserFiles()
+  provide('Files', files)
+  await crash.start(crashReceiver(files, 'pro'), async () => {
     const servicesStand = initServices(device)
     const splashGone = clearStackTo('/splash', { arguments: servicesStand })!
     await servicesStand
@@ -42,6 +48,11 @@ export async function startApp() {
     listenAppLinks(new BrowserAppLinks(), splashGone)
   })
 }
+
+const crashReceiver = (files: FileStore, environment: string) =>
+  settings.crashDsn
+    ? new SentryReceiver(settings.crashDsn, environment)
+    : new PlainCrashReceiver(new Outbox({ files, name: 'crashes', receiver: outsideUrl('crashes') }), environment)
 
 function mount(root: HTMLElement) {
   root.replaceChildren()

@@ -12,3 +12,6 @@ export function baseUrlFor(environment: Environment): string {
 
 /** Where the pictures and documents lie that the app is published with. */
 export const mediaUrl = () => (settings.mediaHost ? `https://${settings.mediaHost}` : baseUrlFor('prod'))
+
+/** A service of others. The local cloud takes the place of those that the settings do not name. */
+export const outsideUrl = (name: string) => `${baseUrlFor('prod')}/outside/${name}`

@@ -1,21 +1,41 @@
 import { expect, test } from 'vitest'
-import type { Properties } from '../platform/analytics'
-import { initTracking } from './tracking'
+import { BrowserAnalytics, type Properties } from '../platform/analytics'
+import {
+  endTrackingAccount,
+  initTracking,
+  setAnalyticsSuperProperties,
+  setAnalyticsUser,
+  setAnalyticsUserProperties,
+  trackEvent,
+} from './tracking'
 
-test('statistics learn of the network as it is once they are ready', async () => {
-  const known: Properties[] = []
+const ignore = () => {}
+const attribution = {
+  start: async () => {},
+  distinctId: async () => 'device',
+  login: ignore,
+  logout: ignore,
+  track: ignore,
+}
+
+test('each record names its device, and nothing of a person outlives the sign-out', async () => {
+  const sent: Properties[] = []
+  const analytics = new BrowserAnalytics({ add: (record) => sent.push(record) }, 'app')
   let network = '无网络'
-  const ignore = () => {}
-  const account = { login: ignore, logout: ignore, track: ignore }
-  const analytics = {
-    ...account,
-    identify: ignore,
-    setSuperProperties: ignore,
-    userSet: (given: Properties) => known.push(given),
-  }
-  const attribution = { ...account, start: async () => {}, distinctId: async () => 'device' }
   const ready = initTracking({ analytics, attribution }, () => network)
   network = 'wifi'
+  setAnalyticsUserProperties({ network_type: network })
   await ready
-  expect(known).toMatchObject([{ network_type: 'wifi', device_id: 'device' }])
+  expect(sent).toMatchObject([{ distinct_id: 'device', properties: { network_type: 'wifi', device_id: 'device' } }])
+
+  setAnalyticsUser('1001')
+  setAnalyticsSuperProperties({ public_id: 7 })
+  trackEvent('hers', { at: 1 })
+  endTrackingAccount()
+  trackEvent('nobodys')
+  expect(sent.slice(1)).toMatchObject([
+    { name: 'hers', account_id: '1001', properties: { public_id: 7, at: 1 } },
+    { name: 'nobodys', account_id: '', distinct_id: 'device' },
+  ])
+  expect(sent.at(-1)!.properties).toEqual({})
 })

@@ -19,7 +19,6 @@ export async function initTracking(
   networkType: () => string,
 ) {
   attribution = receivers.attribution
-  analytics = receivers.analytics
   try {
     await withinLimit(attribution.start())
     attributionDistinctId = await withinLimit(attribution.distinctId())
@@ -27,8 +26,10 @@ export async function initTracking(
   } catch (error) {
     logError(`solarEngineInit error: ${error}`, 'solar')
   }
+  // Not before: a record without its device belongs to nobody.
+  if (attributionDistinctId !== null) receivers.analytics.identify(attributionDistinctId)
+  analytics = receivers.analytics
   if (attributionDistinctId === null) return
-  analytics.identify(attributionDistinctId)
   const device = deviceConstants()
   setAnalyticsUserProperties({
     device_id: attributionDistinctId,

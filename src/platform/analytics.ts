@@ -1,4 +1,4 @@
-import { sendReport } from './sendReport'
+import type { Outbox } from './Outbox'
 
 export type Properties = Readonly<Record<string, unknown>>
 
@@ -6,24 +6,23 @@ export type Properties = Readonly<Record<string, unknown>>
 export interface Analytics {
   identify(distinctId: string): void
   login(accountId: string): void
+  /** Nothing that was known of the person goes with the next one's events. */
   logout(): void
+  /** They go with every event until the logout. */
   setSuperProperties(properties: Properties): void
   userSet(properties: Properties): void
   track(name: string, properties: Properties): void
 }
 
-const SEND_AFTER_MS = 1000
-
-/** Gathers what happens and posts it in one go, at the latest when the page hides. */
 export class BrowserAnalytics implements Analytics {
-  private waiting: Properties[] = []
   private distinctId = ''
   private accountId = ''
   private superProperties: Properties = {}
 
-  constructor(private receiver: string) {
-    addEventListener('visibilitychange', () => document.hidden && this.send())
-  }
+  constructor(
+    private outbox: Pick<Outbox, 'add'>,
+    private appId: string,
+  ) {}
 
   identify(distinctId: string) {
     this.distinctId = distinctId
@@ -33,6 +32,7 @@ export class BrowserAnalytics implements Analytics {
   }
   logout() {
     this.accountId = ''
+    this.superProperties = {}
   }
   setSuperProperties(properties: Properties) {
     this.superProperties = { ...this.superProperties, ...properties }
@@ -45,13 +45,7 @@ export class BrowserAnalytics implements Analytics {
   }
 
   private add(entry: Properties) {
-    if (this.waiting.length === 0) setTimeout(() => this.send(), SEND_AFTER_MS)
-    this.waiting.push({ ...entry, time: Date.now(), distinct_id: this.distinctId, account_id: this.accountId })
-  }
-
-  private send() {
-    if (this.waiting.length === 0) return
-    sendReport(this.receiver, this.waiting)
-    this.waiting = []
+    const { appId, distinctId, accountId } = this
+    this.outbox.add({ ...entry, time: Date.now(), app_id: appId, distinct_id: distinctId, account_id: accountId })
   }
 }

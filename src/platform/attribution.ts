@@ -1,4 +1,5 @@
 import { lastingId } from './device'
+import type { Outbox } from './Outbox'
 
 /** Tells from where a person came; gives the device its distinct id. */
 export interface Attribution {
@@ -9,11 +10,14 @@ export interface Attribution {
   track(event: Readonly<Record<string, string>>): void
 }
 
-/** Nobody advertises on one machine: the id is drawn once, and events go to the analytics receiver. */
+/** No advertisement leads to a web page: the id is drawn once, and events go where the statistics go. */
 export class BrowserAttribution implements Attribution {
   private accountId = ''
 
-  constructor(private report: (name: string, properties: Readonly<Record<string, string>>) => void) {}
+  constructor(
+    private outbox: Pick<Outbox, 'add'>,
+    private appKey: string,
+  ) {}
 
   async start() {}
 
@@ -28,6 +32,7 @@ export class BrowserAttribution implements Attribution {
     this.accountId = ''
   }
   track(event: Readonly<Record<string, string>>) {
-    this.report(event._eventType ?? 'attribution', { ...event, attribution_account: this.accountId })
+    const properties = { ...event, attribution_account: this.accountId }
+    this.outbox.add({ type: 'attribution', time: Date.now(), app_key: this.appKey, properties })
   }
 }

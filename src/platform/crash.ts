@@ -1,5 +1,3 @@
-import { sendReport } from './sendReport'
-
 /** The steps that led to a crash. */
 export interface Breadcrumb {
   message: string
@@ -14,23 +12,31 @@ export interface CrashScope {
   tags: Record<string, string>
 }
 
+export interface CrashReport {
+  error: unknown
+  scope: CrashScope | null
+  breadcrumbs: readonly Breadcrumb[]
+}
+
+export interface CrashReceiver {
+  take(report: CrashReport): void
+}
+
 export interface CrashClient {
-  start(options: { environment: string }, body: () => Promise<void>): Promise<void>
+  start(receiver: CrashReceiver, body: () => Promise<void>): Promise<void>
   addBreadcrumb(crumb: Breadcrumb): void
   configureScope(scope: CrashScope): void
 }
 
 const MAX_BREADCRUMBS = 100
 
-/** Keeps the last steps in memory and sends them with an error to the crash receiver. */
+/** Keeps the last steps in memory and tells them with each error that nobody caught. */
 export class BrowserCrashClient implements CrashClient {
   readonly crumbs: Breadcrumb[] = []
   private scope: CrashScope | null = null
 
-  constructor(private receiver: string) {}
-
-  async start(options: { environment: string }, body: () => Promise<void>) {
-    const report = (error: unknown) => this.send(options.environment, error)
+  async start(receiver: CrashReceiver, body: () => Promise<void>) {
+    const report = (error: unknown) => receiver.take({ error, scope: this.scope, breadcrumbs: [...this.crumbs] })
     globalThis.addEventListener?.('error', (event) => report(event.error ?? event.message))
     globalThis.addEventListener?.('unhandledrejection', (event) => report(event.reason))
     await body()
@@ -43,10 +49,5 @@ export class BrowserCrashClient implements CrashClient {
 
   configureScope(scope: CrashScope) {
     this.scope = scope
-  }
-
-  private send(environment: string, error: unknown) {
-    const text = error instanceof Error ? (error.stack ?? String(error)) : String(error)
-    sendReport(this.receiver, { environment, error: text, scope: this.scope, breadcrumbs: this.crumbs })
   }
 }

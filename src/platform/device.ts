@@ -18,10 +18,12 @@ export const deviceSuffix = () => (parameters().get('as') ? `_${parameters().get
 /** An id that is drawn once and stays with this device. */
 export function lastingId(name: string, bytes: number): string {
   const key = name + deviceSuffix()
-  const id = localStorage.getItem(key) ?? Array.from(crypto.getRandomValues(new Uint8Array(bytes)), toHex).join('')
+  const id = localStorage.getItem(key) ?? drawId(bytes)
   localStorage.setItem(key, id)
   return id
 }
+
+export const drawId = (bytes: number) => Array.from(crypto.getRandomValues(new Uint8Array(bytes)), toHex).join('')
 
 const toHex = (byte: number) => byte.toString(16).padStart(2, '0')
 
