@@ -54,13 +54,12 @@ test('one click and WeChat lead in as well', async ({ page }) => {
   await expect(page.getByText('丰富你的信息吧')).toBeVisible()
 })
 
-test('a banned person reads why, a wrong code loses nothing', async ({ page }) => {
+test('a banned person reads why; the right code is typed over a wrong one', async ({ page }) => {
   await openLogin(page)
   await typeNumberAndCode(page, '13800000003', '000000')
   await expect(page.getByRole('status')).toHaveText('登录失败: 验证码错误')
   await expect(page.getByRole('textbox', { name: '请输入验证码' })).toHaveValue('000000')
-  await page.getByRole('textbox', { name: '请输入验证码' }).fill('')
-  await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
+  await page.keyboard.type('123456')
   await expect(page.getByRole('dialog')).toContainText('support@lumiq.example')
 })
 

@@ -30,12 +30,12 @@ export class TeenagerModePasswordController extends Controller {
     super()
   }
 
-  submitIfComplete = () => {
+  submitIfComplete = async () => {
     const password = this.password.peek()
     if (password.length !== PASSWORD_LENGTH || this.isSending) return
     if (this.kind === 'create') void navigateTo('/teenagerModeConfirm', { arguments: password })
-    else if (this.kind === 'close') void this.turn(false, password)
-    else if (password === this.page.arguments) void this.turn(true, password)
+    else if (this.kind === 'close') await this.turn(false, password)
+    else if (password === this.page.arguments) await this.turn(true, password)
     else this.startAgain(tr('两次输入的密码不一致'))
   }
 

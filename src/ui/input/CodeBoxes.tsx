@@ -1,12 +1,14 @@
+import { useRef } from 'preact/hooks'
 import type { Reactive } from '../../core/reactive'
 import { TextField } from './TextField'
+import { shapeCode } from './typed'
 
 interface Props {
   code: Reactive<string>
   length: number
   label: string
-  /** Runs once the last digit is there. */
-  onWhole: () => void
+  /** Runs once the last digit is there. Until it has answered, the digits stay as they are. */
+  onWhole: () => unknown
 }
 
 // The boxes show no caret: a tap on any of them goes on after the last digit.
@@ -15,8 +17,18 @@ const toEnd = ({ target }: Event) =>
 
 /** One box for each digit, over a single hidden field. */
 export function CodeBoxes({ code, length, label, onWhole }: Props) {
-  const shape = (text: string) => text.replace(/\D/g, '').slice(0, length)
-  const digits = shape(code.value)
+  const isSent = useRef(false)
+  const shape = (text: string) => (isSent.current ? code.peek() : shapeCode(text, length, code.peek()))
+  const send = async () => {
+    if (isSent.current) return
+    isSent.current = true
+    try {
+      await onWhole()
+    } finally {
+      isSent.current = false
+    }
+  }
+  const digits = shapeCode(code.value, length, '')
   return (
     <div class="relative" onClick={toEnd} onFocusCapture={toEnd}>
       <div class="flex justify-between gap-8" aria-hidden="true">
@@ -32,12 +44,12 @@ export function CodeBoxes({ code, length, label, onWhole }: Props) {
       <TextField
         value={code}
         shape={shape}
-        onTyped={(text, isAtEnd) => text.length === length && isAtEnd && onWhole()}
+        onTyped={(text, isAtEnd) => text.length === length && isAtEnd && send()}
         label={label}
         inputMode="numeric"
         autocomplete="one-time-code"
         class="absolute inset-0 w-full opacity-0"
-        onEnter={onWhole}
+        onEnter={send}
         autoFocus
       />
     </div>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { weightedTextLength } from '../../core/textLength'
-import { limitTyped } from './typed'
+import { limitTyped, shapeCode } from './typed'
 
 const letters = (text: string) => text.length
 const FAMILY = '👨‍👩‍👧'
@@ -18,3 +18,10 @@ test.each([
   const after = limitTyped({ text: typed.replace('|', ''), caret }, 3, lengthOf)
   expect(`${after.text.slice(0, after.caret)}|${after.text.slice(after.caret)}`).toBe(limited)
 })
+
+test.each([
+  ['more digits than boxes', '', '12345', '1234'],
+  ['other signs', '1', '1 2-3', '123'],
+  ['a key after a whole code begins the next', '1234', '12345', '5'],
+  ['a digit taken back and given again', '123', '1234', '1234'],
+])('a code of four: %s', (_, before, typed, code) => expect(shapeCode(typed, 4, before)).toBe(code))
