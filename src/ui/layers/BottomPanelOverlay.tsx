@@ -1,6 +1,7 @@
 import './panel.css'
 import type { ComponentChildren } from 'preact'
 import { useRef } from 'preact/hooks'
+import { Barrier } from './Barrier'
 
 interface Props {
   isVisible: boolean
@@ -15,7 +16,7 @@ export function BottomPanelOverlay({ isVisible, onDismiss, children }: Props) {
   wasOpened.current ||= isVisible
   return (
     <div class={`panel-overlay ${isVisible ? 'is-visible' : ''}`} inert={!isVisible}>
-      <div class="panel-barrier" onClick={onDismiss} />
+      <Barrier class="panel-barrier" onTap={onDismiss} />
       <div class="panel">{wasOpened.current && children}</div>
     </div>
   )

@@ -1,9 +1,10 @@
 import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
-import { isPage, type Layer, layers } from '../../core/layers'
+import { isPage, layers } from '../../core/layers'
 import { goBack } from '../../core/navigation'
 import type { Slot } from '../../core/Slot'
 import { Page } from '../Page'
+import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
 import { useLayerFocus } from './useLayerFocus'
@@ -31,9 +32,6 @@ export function LayerHost() {
   )
 }
 
-// What cannot be shown keeps nobody.
-const isDismissible = ({ route, slot }: Layer) => (route.isDismissible ?? true) || slot.content.peek().at === 'failed'
-
 function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
   const element = useRef<HTMLDivElement>(null)
   const look = layer.route.look ?? 'page'
@@ -50,20 +48,7 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
       tabIndex={-1}
       role={look === 'page' ? 'region' : 'dialog'}
     >
-      {look === 'page' ? (
-        <PageView slot={layer.slot} />
-      ) : (
-        <>
-          <div
-            class="layer-barrier"
-            style={{ background: `rgb(0 0 0 / ${layer.route.barrierOpacity ?? 0.5})` }}
-            onClick={() => isDismissible(layer) && layer.close()}
-          />
-          <div class={`layer-${look}`}>
-            <SlotView slot={layer.slot} />
-          </div>
-        </>
-      )}
+      {look === 'page' ? <PageView slot={layer.slot} /> : <Overlay layer={layer} look={look} />}
     </div>
   )
 }

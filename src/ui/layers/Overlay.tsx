@@ -1,0 +1,32 @@
+import { useLayoutEffect, useRef } from 'preact/hooks'
+import type { Layer } from '../../core/layers'
+import { Barrier } from './Barrier'
+import { SlotView } from './SlotView'
+
+/** A sheet, a dialog or a drawer, and the dark around it. */
+export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog' | 'drawer' }) {
+  const dark = useRef<HTMLDivElement>(null)
+  const { isDismissible = true, barrierOpacity = 0.5 } = layer.route
+  // What cannot be shown keeps nobody.
+  const dismiss = isDismissible || layer.slot.content.value.at === 'failed' ? () => layer.close() : null
+
+  useLayoutEffect(() => takeOverDark(dark.current!), [])
+
+  return (
+    <>
+      <Barrier ref={dark} class="layer-barrier" style={{ opacity: barrierOpacity }} onTap={dismiss} />
+      <div class={`layer-${look}`}>
+        <SlotView slot={layer.slot} />
+      </div>
+    </>
+  )
+}
+
+/** One sheet follows another: the dark of the first becomes that of the second, and the page does not flash. */
+function takeOverDark(dark: HTMLElement) {
+  const ended = document.querySelectorAll<HTMLElement>(':is(.is-leaving, .is-replaced) > .layer-barrier')
+  for (const before of ended) {
+    dark.style.setProperty('--dark-before', getComputedStyle(before).opacity)
+    before.style.visibility = 'hidden'
+  }
+}
