@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'preact/hooks'
+import { useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { followFingers } from '../../ui/picture/followFingers'
@@ -24,8 +24,8 @@ export function CropStage({ crop }: { crop: CropController }) {
     crop.begin({ width: naturalWidth, height: naturalHeight }, room())
   }
 
-  useEffect(() => {
-    // Held here: the glide may still run when the references are already empty.
+  // Ends with its elements: an observer that outlives them would measure nothing.
+  useLayoutEffect(() => {
     const [shown, cut] = [picture.current!, frame.current!]
     const glide = new Glide<CropController['drawn']['value']>(({ width, height, x, y, scale }) => {
       cut.style.cssText = `width: ${width}px; height: ${height}px`
