@@ -3,7 +3,7 @@ import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
 
 /** Where the keyboard and a screen reader stand: in the sheet or dialog that opens, and back again when it has gone. */
 export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boolean, isPage: boolean) {
-  const left = useRef<Element | null>(null)
+  const comeBack = useRef(() => {})
 
   useEffect(() => {
     if (isPage) return
@@ -13,9 +13,13 @@ export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boole
   }, [isPage, place])
 
   useLayoutEffect(() => {
-    const { activeElement } = document
-    if (!isTop) left.current = place.current!.contains(activeElement) ? activeElement : null
+    if (isTop) return comeBack.current()
+    comeBack.current = () => {}
+    const left = document.activeElement
     // A text box would bring the phone's keyboard along.
-    else if (left.current instanceof HTMLButtonElement) left.current.focus({ preventScroll: true })
+    if (!(left instanceof HTMLButtonElement) || !place.current!.contains(left)) return
+    // Who tapped a row sees no frame around it, whatever was typed meanwhile.
+    const focusVisible = left.matches(':focus-visible')
+    comeBack.current = () => left.focus({ preventScroll: true, focusVisible })
   }, [isTop, place])
 }
