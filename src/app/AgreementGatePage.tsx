@@ -31,7 +31,7 @@ export const AgreementGatePage = ({ onAgree }: { onAgree: () => void }) => (
         </p>
       ))}
     </main>
-    <p class="mt-20 flex flex-wrap items-center gap-x-4">
+    <p class="mt-20 flex flex-wrap items-center gap-x-4 gap-y-6 [--touch:28px]">
       {tr('查看完整版')}
       <AppButton class="font-semibold text-accent" onTap={openUserAgreement}>
         {tr('《用户协议》')}

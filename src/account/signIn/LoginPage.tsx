@@ -43,7 +43,7 @@ const LoginPage = ({ login }: { login: LoginController }) => (
 function AgreementLine({ login }: { login: LoginController }) {
   const isAccepted = login.agreementAccepted.value
   return (
-    <div class="mb-12 flex min-h-32 flex-wrap items-center justify-center gap-x-4 gap-y-2 text-12 text-white/50">
+    <div class="mb-12 flex min-h-32 flex-wrap items-center justify-center gap-x-4 gap-y-2 text-12 text-white/50 [--touch:28px]">
       {isDomesticChannel() ? (
         <button
           type="button"
