@@ -16,6 +16,9 @@ function toOlder(name: string) {
   return undefined
 }
 
+// What an open lock has no use for offers to close it.
+const hasLock = () => (isTeenModeOn() ? undefined : '/teenagerModeCreate')
+
 /** Every page of the app, by the name that links and other features use. */
 export const routes = behindLock({
   '/splash': { load: atHand(splashPage), transition: 'none' },
@@ -38,13 +41,13 @@ export const routes = behindLock({
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {
     load: () => import('../account/teenager/TeenagerModeEnabledPage'),
-    guard: () => (isTeenModeOn() ? undefined : '/teenagerModeCreate'),
+    guard: hasLock,
     onBack() {}, // there is no way around it
   },
   '/teenagerModeCreate': { load: () => import('../account/teenager/TeenagerModeIntroPage') },
   '/teenagerModeSetPwd': { load: teenagerPasswordPage },
   '/teenagerModeConfirm': { load: teenagerPasswordPage },
-  '/teenagerModeClose': { load: teenagerPasswordPage },
+  '/teenagerModeClose': { load: teenagerPasswordPage, guard: hasLock },
   '/teenagerModeRetrievePwd': { load: () => import('../account/teenager/TeenagerRetrievePasswordPage') },
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 

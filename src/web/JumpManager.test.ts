@@ -29,6 +29,8 @@ test.each([
   ['pelmo://splash', null],
   ['pelmo://login', null],
   ['pelmo://phoneNumber', null],
+  ['pelmo://teenagerModeConfirm', null],
+  ['pelmo://teenagerModeClose', '/teenagerModeCreate'],
   ['javascript:alert(1)', null],
 ])('%s opens %s', async (link, opened) => {
   const { jump, outside } = await openMainPage()

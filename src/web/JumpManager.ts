@@ -27,7 +27,8 @@ const targets: Readonly<Record<string, (parameters: Parameters) => void>> = {
   },
 }
 
-// They belong to the start and to signing in: opened over other pages they would end what the person does there.
+// They belong to the start and to signing in: opened over other pages they would end what the person does there. The
+// last one repeats what was typed on the page before it.
 const NOT_FOR_LINKS = [
   'splash',
   'login',
@@ -36,6 +37,7 @@ const NOT_FOR_LINKS = [
   'verifyCode',
   'registerInfo',
   'main_no_transition',
+  'teenagerModeConfirm',
 ]
 
 /** Opens what a link names. Links come from outside: what is not known opens nothing, and parameters stay texts. */

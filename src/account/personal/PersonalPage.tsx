@@ -1,7 +1,9 @@
 import './personal.css'
 import { useRef } from 'preact/hooks'
+import { Controller } from '../../core/Controller'
 import { cappedCount } from '../../core/cappedCount'
 import type { Layer } from '../../core/layers'
+import { routeUserId } from '../../core/routeIdArgument'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { FollowButton } from '../../relation/FollowButton'
@@ -19,9 +21,19 @@ import { PersonHead } from './PersonHead'
 import { PhotoStage } from './PhotoStage'
 import { SignatureBoard } from './SignatureBoard'
 
+/** A link that names nobody leads here: there is nobody to ask for. */
+class Nobody extends Controller {}
+
 export default screen(
-  (page: Layer) => new PersonalPageController(page),
-  (person) => <PersonalPage person={person} />,
+  (page: Layer): PersonalPageController | Nobody =>
+    routeUserId(page) ? new PersonalPageController(page) : new Nobody(),
+  (person) => (person instanceof PersonalPageController ? <PersonalPage person={person} /> : <NobodysPage />),
+)
+
+const NobodysPage = () => (
+  <Page>
+    <StatusView kind="empty" />
+  </Page>
 )
 
 const TAB_BAR_HEIGHT = 48

@@ -24,10 +24,10 @@ import { seenPerson } from './seenPerson'
 /** They speak for the app: nobody reports or blocks them. */
 const SYSTEM_ACCOUNTS = [1, 4, 100]
 
-/** Anyone's page. What is known of them shows at once; what is new follows. */
+/** The page of whomever a layer names. What is known of them shows at once; what is new follows. */
 export class PersonalPageController extends Controller {
   private readonly store = find('UserStore')
-  readonly userId = routeUserId(this.page) ?? 0
+  readonly userId = routeUserId(this.page)!
   readonly isOwn = this.userId === this.store.userId
   private readonly scene = this.page.parameters.scene ?? ''
 

@@ -4,17 +4,17 @@ import { Layer, layers } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import { refreshMyConfig } from '../ownUser'
 import { RatingController } from './RatingController'
-import { maybeShowRatingPrompt } from './ratingPrompts'
+import { maybeShowRatingPrompt, ratingReminder } from './ratingPrompts'
 
 async function start() {
   const cloud = await startTestCloud()
-  await cloud.signIn()
+  const me = await cloud.signIn()
   await refreshMyConfig()
   const dialog = new Layer<undefined, number>('rating', undefined, { load: null as never, look: 'dialog' })
   const rating = new RatingController(dialog)
   void dialog.closed.then(() => rating.dispose())
   onTestFinished(() => dialog.close())
-  return { ...cloud, dialog, rating }
+  return { ...cloud, me, dialog, rating }
 }
 
 function isAsked(): boolean {
@@ -23,6 +23,20 @@ function isAsked(): boolean {
   dialog?.close()
   return dialog?.name === 'app_review_custom_dialog'
 }
+
+test.each([
+  [0, false],
+  [1, true],
+])('who has %d diamonds at a start, before any page has shown them, is asked: %s', async (diamonds, isAsked) => {
+  const { user, me } = await start()
+  me.diamonds = diamonds
+  user.session!.postLogin.complete()
+  const show = await ratingReminder.prepare()
+  void show!()
+  const asked = layers.peek().at(-1)
+  expect(asked?.name === 'app_review_custom_dialog').toBe(isAsked)
+  asked?.close()
+})
 
 test('a suggestion that could not be sent stays; one that arrived ends the asking', async () => {
   const { rating, dialog, world, origin, user } = await start()

@@ -1,28 +1,37 @@
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { openDialog } from '../../ui/layers/open'
+import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { canShowRatingPrompt, recordRatingPromptShown } from './ratingDays'
 
 /** What someone did who may like the app. */
 type Occasion = '有过充值' | '放飞3个热气球' | '完善个性签名' | '发布动态' | '点赞动态' | '关注用户'
 
-/** Asks what the person thinks of the app, rarely, and only while the server wants to know. Settles when it is over. */
-export async function maybeShowRatingPrompt(occasion: Occasion) {
+/** Rarely, and only while the server wants to know. */
+function isRatingDue() {
   const config = find('UserStore').myConfig.peek()
-  if (!config?.showGradePop || config.isRwv || !canShowRatingPrompt()) return
+  return config?.showGradePop && !config.isRwv && canShowRatingPrompt()
+}
+
+/** Asks what the person thinks of the app, where it is due. Settles when it is over. */
+export async function maybeShowRatingPrompt(occasion: Occasion) {
+  if (!isRatingDue()) return
   recordRatingPromptShown()
   trackEvent('comments_guide_show', { enter_type: occasion })
   await openDialog('app_review_custom_dialog', () => import('./RatingDialog'), undefined, { isDismissible: false })
 }
 
-/** The dialog of a start: those who pay are asked. */
+/** The dialog of a start: those who pay are asked, for a membership or for diamonds. */
 export const ratingReminder = {
   id: 'app_review_custom_dialog',
   async prepare() {
     const user = find('UserStore')
     await user.session?.postLogin.done
+    if (!isRatingDue()) return null
+    if (user.diamonds.peek() === null) await refreshDiamondBalance()
     return async () => {
-      if (user.mineInfo.peek()?.vip?.isVip === 1) await maybeShowRatingPrompt('有过充值')
+      const hasPaid = user.mineInfo.peek()?.vip?.isVip === 1 || (user.diamonds.peek() ?? 0) > 0
+      if (hasPaid) await maybeShowRatingPrompt('有过充值')
     }
   },
 }

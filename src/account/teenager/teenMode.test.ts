@@ -15,7 +15,7 @@ import { NetworkManager } from '../../net/NetworkManager'
 import type { ConnectionKind } from '../../platform/network'
 import { refreshMyConfig } from '../ownUser'
 import type { TeenagerModePasswordController } from './TeenagerModePasswordController'
-import { takeTeenMode } from './teenMode'
+import { isTeenModeOn, takeTeenMode } from './teenMode'
 
 beforeEach(() => installRoutes(routes))
 
@@ -50,7 +50,7 @@ const restart = (token: Parameters<ReturnType<typeof provideUserStore>['restore'
 }
 
 test('the same four digits, typed twice, close the lock; nothing but they open it', async () => {
-  const { me, user } = await start()
+  const { me } = await start()
   await refreshMyConfig()
   void navigateTo('/teenagerModeCreate')
   void navigateTo('/teenagerModeSetPwd')
@@ -74,7 +74,7 @@ test('the same four digits, typed twice, close the lock; nothing but they open i
   expect(routeHistory().at(-1)).toBe('/teenagerModeClose')
   await type('1234')
   await expect.poll(() => routeHistory()).toEqual(['/main'])
-  expect([me.teenLock, user.myConfig.value?.teenMode]).toEqual(['', 0])
+  expect([me.teenLock, isTeenModeOn()]).toEqual(['', false])
 })
 
 test('the lock holds after a restart without a network, and after signing out and in, for this account alone', async () => {
