@@ -1,11 +1,10 @@
-import { randomUUID } from 'node:crypto'
-import { createReadStream, createWriteStream, mkdirSync, renameSync, rmSync, statSync } from 'node:fs'
-import { dirname, join } from 'node:path'
+import { createReadStream, statSync } from 'node:fs'
+import { join } from 'node:path'
 import { Readable } from 'node:stream'
-import { pipeline } from 'node:stream/promises'
 import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
 import { contentType } from './contentType'
+import { Parts, writeWhole } from './Parts'
 import { readRange } from './ranges'
 
 export const PLACE = '/files/'
@@ -23,21 +22,30 @@ export function pathOfFile(folder: string, address: string): string | null {
 
 /** Keeps what people upload in `folder`, and shows it to everybody. */
 export function serveFiles(site: Hono, folder: string, isAllowed: (c: Context) => boolean) {
-  site.put(`${PLACE}${BUCKET}/${PREFIX}/*`, async (c) => {
+  const parts = new Parts(join(folder, '.parts'))
+  const place = `${PLACE}${BUCKET}/${PREFIX}/*`
+
+  // A large file comes in parts: `?parts=MD5&part=3`, the MD5 being that of the whole.
+  site.put(place, async (c) => {
     const path = pathOfFile(folder, c.req.path)
-    if (!path || !isAllowed(c)) return c.text('AccessDenied', 403)
-    // What arrives only in part never shows.
-    const arriving = `${path}.${randomUUID()}`
-    mkdirSync(dirname(path), { recursive: true })
+    const digest = c.req.query('parts')
+    const target = path && digest ? parts.pathOf(digest, Number(c.req.query('part'))) : path
+    if (!target || !isAllowed(c)) return c.text('AccessDenied', 403)
     try {
       const content = c.req.raw.body ?? new Blob().stream()
-      await pipeline(Readable.fromWeb(content as ReadableStream), createWriteStream(arriving))
-      renameSync(arriving, path)
+      await writeWhole(target, Readable.fromWeb(content as ReadableStream))
     } catch {
-      rmSync(arriving, { force: true })
       return c.text('IncompleteBody', 400)
     }
     return c.body(null)
+  })
+
+  // `?parts=MD5&of=20` puts them together, or tells which are missing.
+  site.post(place, async (c) => {
+    const path = pathOfFile(folder, c.req.path)
+    const [digest, count] = [c.req.query('parts') ?? '', Number(c.req.query('of'))]
+    if (!path || !parts.pathOf(digest, count) || !isAllowed(c)) return c.text('AccessDenied', 403)
+    return c.json({ missing: await parts.join(path, digest, count) })
   })
 
   site.get(`${PLACE}*`, (c) => {

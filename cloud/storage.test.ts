@@ -1,4 +1,4 @@
-import { createHmac } from 'node:crypto'
+import { createHash, createHmac } from 'node:crypto'
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import { join } from 'node:path'
@@ -11,11 +11,11 @@ async function start() {
   const cloud = await startTestCloud()
   await cloud.signIn()
   const credentials = (await find('UploadManager').credentials.get()).data!
-  const sign = (path: string) =>
-    `${credentials.secretId} ${createHmac('sha256', credentials.secretKey).update(`PUT ${path}`).digest('hex')}`
-  const put = (path: string, headers: Record<string, string>) =>
+  const sign = (path: string, method = 'PUT') =>
+    `${credentials.secretId} ${createHmac('sha256', credentials.secretKey).update(`${method} ${path}`).digest('hex')}`
+  const put = (path: string, headers: Record<string, string>, method = 'PUT') =>
     fetch(cloud.origin + path, {
-      method: 'PUT',
+      method,
       body: 'x',
       headers: { 'Storage-Token': credentials.token, ...headers },
     })
@@ -83,6 +83,23 @@ test('what arrives only in part leaves nothing behind', async () => {
   sending.destroy()
   await new Promise((soon) => setTimeout(soon, 50))
   expect(readdirSync(join(folder, 'files/media/app/image'))).toEqual([])
+})
+
+test('parts make the file that was announced, or none', async () => {
+  const { sign, put, origin } = await start()
+  const send = async (text: string, query: string, method: string) => {
+    const path = `${KEY}?parts=${createHash('md5').update(text).digest('hex')}&${query}`
+    const answer = await put(path, { Authorization: sign(path, method) }, method)
+    return answer.ok ? answer.text() : answer.status
+  }
+  expect(await send('other', 'part=1', 'PUT')).toBe('')
+  expect(await send('other', 'of=2', 'POST')).toBe('{"missing":[2]}')
+  expect(await send('other', 'of=1', 'POST')).toBe('{"missing":[1]}')
+  expect((await fetch(origin + KEY)).status).toBe(404)
+  await send('x', 'part=1', 'PUT')
+  expect(await send('x', 'of=1', 'POST')).toBe('{"missing":[]}')
+  expect(await (await fetch(origin + KEY)).text()).toBe('x')
+  for (const part of ['0', '1.5', '../1']) expect(await send('x', `part=${part}`, 'PUT')).toBe(403)
 })
 
 test('a page among the uploads is not shown as one', async () => {

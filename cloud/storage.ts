@@ -38,7 +38,7 @@ export function isSigned(world: World, c: Context): boolean {
   const [secretId, signature = ''] = (c.req.header('Authorization') ?? '').split(' ')
   const token = c.req.header('Storage-Token') ?? ''
   const secretKey = sign(world.storageSecret, `${secretId} ${token}`)
-  const expected = sign(secretKey, `${c.req.method} ${c.req.path}`)
+  const expected = sign(secretKey, `${c.req.method} ${c.req.path}${new URL(c.req.url).search}`)
   return (
     Number(token) > Date.now() &&
     signature.length === expected.length &&

@@ -22,14 +22,15 @@ export async function uploadFile(
     if (!content) return failed(tr('文件不存在'))
     const { data: credentials, failure } = await known.get()
     if (!credentials) return failed(failure?.message ?? tr('上传失败'))
-    const name = 'name' in file ? file.name : `${file.kind}/${await fileMd5(content, signal)}`
+    const digest = await fileMd5(content, signal)
+    const name = 'name' in file ? file.name : `${file.kind}/${digest}`
     const key = `${credentials.pathPrefix}/${name}${extensionOf(file.source)}`
     signal.throwIfAborted()
     logInfo(`上传文件: ${typeof file.source === 'string' ? file.source : `${content.size} bytes`} -> ${key}`, 'upload')
     const onProgress = (share: number) => {
-      progress.value = share
+      progress.value = Math.max(share, progress.peek()) // what a cut line lost is no step back for the person
     }
-    await store.put({ key, content, credentials, signal, onProgress })
+    await store.put({ key, content, digest, credentials, signal, onProgress })
     logInfo(`上传文件成功: ${key}`, 'upload')
     return ApiResponse.success(credentials.cdnHost + key)
   } catch (error) {

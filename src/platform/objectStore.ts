@@ -3,6 +3,8 @@ import type { UploadModel } from '../models/upload'
 export interface Putting {
   key: string
   content: Blob
+  /** The MD5 of the content. */
+  digest: string
   credentials: UploadModel
   signal: AbortSignal
   /** From 0 to 1. */

@@ -1,22 +1,77 @@
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
-import axios from 'axios'
+import axios, { isAxiosError } from 'axios'
 import type { Putting } from './objectStore'
+
+/** From here on a file goes in parts: a line that is cut costs the part that was on it. */
+const PARTS_FROM_BYTES = 4 << 20
+const PART_BYTES = 2 << 20
+const WAITS_MS = [1000, 2000, 4000, 8000]
+
+export async function putObject(putting: Putting) {
+  const { content, onProgress } = putting
+  if (content.size >= PARTS_FROM_BYTES) await putInParts(putting)
+  else await ask(putting, 'PUT', '', content, (sent) => onProgress(sent / (content.size || 1)))
+}
+
+/** The store tells which parts it has: those of an earlier try need not go again. */
+async function putInParts(putting: Putting) {
+  const { content, digest, signal, onProgress } = putting
+  const partAt = (number: number) => content.slice((number - 1) * PART_BYTES, number * PART_BYTES)
+  const join = async (): Promise<number[]> => {
+    const of = Math.ceil(content.size / PART_BYTES)
+    return (await persist(signal, () => ask(putting, 'POST', `?parts=${digest}&of=${of}`))).data.missing
+  }
+  let missing = await join()
+  for (let round = 0; missing.length > 0; round++) {
+    if (round === 2) throw new Error('the store could not put the parts together')
+    let sent = content.size - missing.reduce((sum, number) => sum + partAt(number).size, 0)
+    for (const number of missing) {
+      const part = partAt(number)
+      const tell = (bytes: number) => onProgress((sent + bytes) / content.size)
+      await persist(signal, () => ask(putting, 'PUT', `?parts=${digest}&part=${number}`, part, tell))
+      sent += part.size
+    }
+    missing = await join()
+  }
+}
+
+/** Tries again, later each time, unless the store refuses or nobody waits any more. */
+async function persist<T>(signal: AbortSignal, work: () => Promise<T>): Promise<T> {
+  for (const wait of WAITS_MS) {
+    try {
+      return await work()
+    } catch (error) {
+      if (signal.aborted || !isAxiosError(error) || error.response?.status === 403) throw error
+      await new Promise((go) => setTimeout(go, wait))
+    }
+  }
+  return work()
+}
 
 /** The secret key signs the request and stays here. `crypto.subtle` would do, but is missing over plain http. */
 const sign = (secretKey: string, text: string) => bytesToHex(hmac(sha256, utf8ToBytes(secretKey), utf8ToBytes(text)))
 
-export async function putObject({ key, content, credentials, signal, onProgress }: Putting) {
+function ask(
+  { key, credentials, signal }: Putting,
+  method: 'PUT' | 'POST',
+  query: string,
+  data?: Blob,
+  onSent?: (bytes: number) => void,
+) {
   const { endpoint, bucket, secretId, secretKey, token } = credentials
-  const address = new URL(`${endpoint}/${bucket}/${key}`)
-  await axios.put(address.href, content, {
+  const address = new URL(`${endpoint}/${bucket}/${key}${query}`)
+  return axios.request({
+    method,
+    url: address.href,
+    data,
     headers: {
-      Authorization: `${secretId} ${sign(secretKey, `PUT ${address.pathname}`)}`,
+      Authorization: `${secretId} ${sign(secretKey, `${method} ${address.pathname}${address.search}`)}`,
       'Storage-Token': token,
       'Content-Type': 'application/octet-stream',
     },
     signal,
-    onUploadProgress: ({ progress }) => onProgress(progress ?? 0),
+    onUploadProgress: ({ loaded }) => onSent?.(loaded),
   })
 }
