@@ -1,7 +1,8 @@
 import { deepEquals } from './deepEquals'
-import { asReadError, isObject, type Kind, kindOf, type Of, printAs } from './kinds'
+import { type Field, fieldReader, type ReadFields } from './fieldReader'
+import { isObject, type Kind, kindOf, type Of, printAs } from './kinds'
+import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
-import { unrolled } from './unrolled'
 
 export { flag, int, type Kind, list, local, long, map, maybe, member, type Of, or, real, text } from './kinds'
 
@@ -31,14 +32,6 @@ export interface ModelClass<F extends Fields> {
   of<M>(this: new () => M, values: Partial<Values<F>>): M
 }
 
-interface Field {
-  key: string
-  name: string
-  none: unknown
-  read(json: unknown): unknown
-  kind: Kind<unknown>
-}
-
 /**
  * Declares a record once. The table of fields gives its reader, writer, equality, printed form and type:
  * `class UserTagModel extends Model('UserTagModel', { id: int, name: text }) {}`
@@ -46,16 +39,18 @@ interface Field {
 export function Model<F extends Fields>(name: string, declared: F): ModelClass<F> {
   const reader = `_${name}`
   const fields = Object.entries(declared).map(([key, of]): Field => {
-    const kind = kindOf(of)
     const fieldName = key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())
-    return { key, name: fieldName, none: kind.none, read: kind.isLocal ? () => kind.none : kind.read, kind }
+    return { key, name: fieldName, kind: kindOf(of) }
   })
+  let readFields: ReadFields | null = null
 
   class Record {
     [field: string]: unknown
 
-    constructor(source: Source = DEFAULTS, from?: unknown) {
-      source(this, from)
+    /** An empty object gives every field its default. */
+    constructor(json = {}) {
+      readFields ??= fieldReader(fields) // made for the first record: a start reads few of the models
+      readFields(this, json)
     }
 
     static get none() {
@@ -65,12 +60,21 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
 
     static fromJson(json: unknown) {
-      if (!isObject(json)) throw asReadError(reader, null, json, new TypeError('expected an object'))
-      return new this(read, json)
+      if (!isObject(json)) throw new ModelReadError(reader, null, json, 'expected an object')
+      try {
+        return new this(json)
+      } catch (cause) {
+        // What went wrong in a record inside is told by that one.
+        throw cause instanceof ModelReadError
+          ? cause
+          : new ModelReadError(reader, brokenKey(json), json, reasonOf(cause))
+      }
     }
 
-    static of(values: object) {
-      return new this(copy, values)
+    static of(values: { [field: string]: unknown }) {
+      const record = new this()
+      for (const { name: field } of fields) if (values[field] !== undefined) record[field] = values[field]
+      return record
     }
 
     toJson() {
@@ -90,7 +94,7 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
 
     with(changes: object) {
-      return new (this.constructor as typeof Record)(copy, { ...this, ...changes })
+      return (this.constructor as typeof Record).of({ ...this, ...changes })
     }
 
     toString() {
@@ -99,41 +103,19 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
   }
 
-  type Source = (record: Record, from: any) => void
-
-  const DEFAULTS: Source = (record) => {
-    for (const field of fields) record[field.name] = field.none
-  }
-
-  const copy: Source = (record, values: { [field: string]: unknown }) => {
-    for (const field of fields) record[field.name] = values[field.name] === undefined ? field.none : values[field.name]
-  }
-
-  // Written out when the first record comes: a start reads few of the models.
-  let readAll: ReturnType<typeof unrolled> | undefined
-
-  const read: Source = (record, json: { [key: string]: unknown }) => {
-    if (readAll === undefined) readAll = unrolled(fields)
-    try {
-      if (readAll) return readAll(record, json)
-    } catch {
-      // Field by field it shows which of them is wrong.
-    }
-    readChecked(record, json)
-  }
-
-  const readChecked: Source = (record, json: { [key: string]: unknown }) => {
-    let at = 0
-    try {
-      for (; at < fields.length; at++) {
-        const field = fields[at]!
-        const value = json[field.key]
-        record[field.name] = value === undefined || value === null ? field.none : field.read(value)
-      }
-    } catch (cause) {
-      throw asReadError(reader, fields[at]!.key, json, cause)
-    }
-  }
+  const brokenKey = (json: { [key: string]: unknown }) =>
+    fields.find(({ key, kind }) => !kind.isLocal && !canRead(kind, json[key]))?.key ?? null
 
   return Record as unknown as ModelClass<F>
+}
+
+const reasonOf = (cause: unknown) => (cause instanceof Error ? cause.message : String(cause))
+
+function canRead(kind: Kind<unknown>, value: unknown): boolean {
+  try {
+    if (value !== undefined && value !== null) kind.read(value)
+    return true
+  } catch {
+    return false
+  }
 }

@@ -1,5 +1,4 @@
 import { deepEquals } from './deepEquals'
-import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
 
 /** What a field holds: its value when the key is missing, and how it is read, written and printed. */
@@ -174,8 +173,3 @@ export function masked(json: unknown): unknown {
     Object.entries(json).map(([key, part]) => [key, isSecret(key) && part ? MASK : masked(part)]),
   )
 }
-
-export const asReadError = (reader: string, key: string | null, json: unknown, cause: unknown): ModelReadError =>
-  cause instanceof ModelReadError
-    ? cause
-    : new ModelReadError(reader, key, json, cause instanceof Error ? cause.message : String(cause))
