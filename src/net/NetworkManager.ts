@@ -119,10 +119,12 @@ export class NetworkManager extends Controller {
   }
 
   private onConnections(kinds: readonly ConnectionKind[]) {
+    const before = this.type.peek()
     this.setConnection(kinds[0] ?? 'none')
     if (kinds.length === 0) return
     if (!this.isConnected) return this.setStatus('disconnected')
-    if (this.status.peek() !== 'verified') this.setStatus('checking')
+    // What was true of the last network says nothing about this one.
+    if (this.type.peek() !== before || this.status.peek() !== 'verified') this.setStatus('checking')
     void this.checkReachability()
   }
 

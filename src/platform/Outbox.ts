@@ -64,12 +64,13 @@ export class Outbox {
   }
 
   private async isTaken(batch: readonly Entry[]): Promise<boolean> {
-    const body = new Blob([`[${batch.map(({ text }) => text).join()}]`], { type: 'application/json' })
+    const body = `[${batch.map(({ text }) => text).join()}]`
     try {
       const { status } = await fetch(this.options.receiver, {
         method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
         body,
-        keepalive: body.size < CARRIED_BYTES,
+        keepalive: new Blob([body]).size < CARRIED_BYTES,
       })
       // What a receiver refuses to read today it will not read tomorrow.
       return status < 500 && status !== 429

@@ -2,14 +2,22 @@ export type LifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'det
 
 /** Tells when the app comes to the front, leaves it, or ends. */
 export function listenLifecycle(hear: (state: LifecycleState) => void): () => void {
+  let last: LifecycleState | null = null
+  const tell = (state: LifecycleState) => {
+    if (state === last) return
+    last = state
+    hear(state)
+  }
   const events: [EventTarget, string, () => void][] = [
-    [document, 'visibilitychange', () => hear(document.hidden ? 'paused' : 'resumed')],
-    [globalThis, 'blur', () => hear('inactive')],
-    [globalThis, 'pagehide', () => hear('detached')],
+    [document, 'visibilitychange', () => tell(document.hidden ? 'paused' : 'resumed')],
+    // A web page inside the app takes the focus as well: then the document keeps it.
+    [globalThis, 'blur', () => document.hidden || document.hasFocus() || tell('inactive')],
+    [globalThis, 'focus', () => document.hidden || tell('resumed')],
+    [globalThis, 'pagehide', () => tell('detached')],
   ]
-  for (const [target, name, tell] of events) target.addEventListener(name, tell)
-  if (!document.hidden) queueMicrotask(() => hear('resumed'))
+  for (const [target, name, listen] of events) target.addEventListener(name, listen)
+  if (!document.hidden) queueMicrotask(() => tell('resumed'))
   return () => {
-    for (const [target, name, tell] of events) target.removeEventListener(name, tell)
+    for (const [target, name, listen] of events) target.removeEventListener(name, listen)
   }
 }

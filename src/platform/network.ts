@@ -17,6 +17,9 @@ const KINDS: Record<string, ConnectionKind> = {
   bluetooth: 'bluetooth',
 }
 
+/** Phones tell what kind of network they use; other devices and some browsers do not. */
+const connection = () => (navigator as { connection?: EventTarget & { type?: string } }).connection
+
 export class BrowserNetwork implements NetworkDoor {
   constructor(private probes: readonly string[]) {}
 
@@ -25,12 +28,21 @@ export class BrowserNetwork implements NetworkDoor {
   }
 
   onConnections(hear: (kinds: readonly ConnectionKind[]) => void) {
-    const tell = () => hear([this.current()])
-    addEventListener('online', tell)
-    addEventListener('offline', tell)
+    let last = this.current()
+    // The connection also tells each change of its speed.
+    const listen = () => {
+      const kind = this.current()
+      if (kind !== last) hear([kind])
+      last = kind
+    }
+    const events: [EventTarget | undefined, string][] = [
+      [globalThis, 'online'],
+      [globalThis, 'offline'],
+      [connection(), 'change'],
+    ]
+    for (const [target, name] of events) target?.addEventListener(name, listen)
     return () => {
-      removeEventListener('online', tell)
-      removeEventListener('offline', tell)
+      for (const [target, name] of events) target?.removeEventListener(name, listen)
     }
   }
 
@@ -52,7 +64,6 @@ export class BrowserNetwork implements NetworkDoor {
 
   private current(): ConnectionKind {
     if (!navigator.onLine) return 'none'
-    const connection = (navigator as { connection?: { type?: string } }).connection
-    return KINDS[connection?.type ?? 'wifi'] ?? 'other'
+    return KINDS[connection()?.type ?? 'wifi'] ?? 'other'
   }
 }
