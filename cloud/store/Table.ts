@@ -1,0 +1,79 @@
+import type { Database, RangeOptions } from 'lmdb'
+
+type Part = string | number
+export type Key = Part | readonly Part[]
+
+/** Which records, in the order of their keys: from `from` on, up to but without `to`, or all whose key begins with `under`. */
+export interface Range<K> {
+  under?: readonly Part[]
+  from?: K
+  to?: K
+  /** Begins with the last one. */
+  isReversed?: boolean
+  limit?: number
+}
+
+// Bytes sort behind every number and text.
+const LAST = Buffer.from([0xff])
+
+function optionsOf<K extends Key>({ under, from, to, isReversed = false, limit }: Range<K>): RangeOptions {
+  const first = from ?? under
+  const end = to ?? (under && [...under, LAST])
+  const [start, stop] = isReversed ? [end, first] : [first, end]
+  return {
+    reverse: isReversed,
+    limit,
+    ...(start !== undefined && { start: start as any }),
+    ...(stop !== undefined && { end: stop as any }),
+    // Read backwards, a range would hold its end and not its beginning.
+    ...(isReversed && { exclusiveStart: true, inclusiveEnd: true }),
+  }
+}
+
+/** Records by their key, in the order of their keys. A record that was read never changes: `put` or `change` writes a new one. */
+export class Table<V, K extends Key = number> {
+  constructor(
+    readonly name: string,
+    private records: Database<V, any>,
+    private checkStep: () => void,
+  ) {}
+
+  get = (key: K): Readonly<V> | undefined => this.records.get(key)
+  has = (key: K): boolean => this.records.doesExist(key)
+
+  put(key: K, value: V): Readonly<V> {
+    this.checkStep()
+    this.records.putSync(key, value)
+    return value
+  }
+
+  /** Gives the record as it is now. */
+  change(key: K, changes: Partial<V>): Readonly<V> {
+    const before = this.get(key)
+    if (before === undefined) throw new Error(`${this.name} holds no ${String(key)}`)
+    return this.put(key, { ...before, ...changes })
+  }
+
+  /** Says whether there was one. */
+  remove(key: K): boolean {
+    this.checkStep()
+    return this.records.removeSync(key)
+  }
+
+  removeAll(range: Range<K> = {}) {
+    for (const key of this.keys(range)) this.remove(key)
+  }
+
+  keys = (range: Range<K> = {}): K[] => [...this.records.getKeys(optionsOf(range))]
+  values = (range: Range<K> = {}): Readonly<V>[] => this.entries(range).map(([, value]) => value)
+  entries = (range: Range<K> = {}): [K, Readonly<V>][] =>
+    [...this.records.getRange(optionsOf(range))].map(({ key, value }) => [key, value])
+
+  count = (range: Range<K> = {}): number => this.records.getKeysCount(optionsOf(range))
+
+  /** The first that fits; nothing behind it is read. */
+  find(fits: (value: Readonly<V>) => boolean, range: Range<K> = {}): Readonly<V> | undefined {
+    for (const { value } of this.records.getRange(optionsOf(range))) if (fits(value)) return value
+    return undefined
+  }
+}
