@@ -71,13 +71,11 @@ test('a page that closes takes its uploads with it', async () => {
   const { uploads } = await start(({ signal }) => new Promise((_, fail) => (signal.onabort = fail)))
   const page = new AbortController()
   const batch = uploadImages(['/tmp/a.png', '/tmp/b.png', '/tmp/c.png', '/tmp/a.png'], { signal: page.signal })
-  await soon(50)
-  expect(uploads.freePlaces).toBe(0)
+  await expect.poll(() => uploads.freePlaces).toBe(0)
   page.abort()
   expect((await batch).status).toBe('cancelled')
   expect((await uploadImageFile('/tmp/a.png', { signal: page.signal })).status).toBe('cancelled')
-  await soon(0)
-  expect(uploads.freePlaces).toBe(3)
+  await expect.poll(() => uploads.freePlaces).toBe(3)
 })
 
 test('credentials that the store no longer takes are not used twice', async () => {
