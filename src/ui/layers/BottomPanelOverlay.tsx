@@ -1,23 +1,37 @@
 import './panel.css'
 import type { ComponentChildren } from 'preact'
-import { useRef } from 'preact/hooks'
+import { useLayoutEffect, useRef } from 'preact/hooks'
 import { Barrier } from './Barrier'
+import { followPull } from './followPull'
 
 interface Props {
   isVisible: boolean
-  /** The person has tapped beside the panel. */
+  /** The person has tapped beside the panel, or pulled it down. */
   onDismiss: () => void
   children: ComponentChildren
 }
 
 /** A panel that slides up over a page. It is drawn when it first opens, and keeps its state when it closes. */
 export function BottomPanelOverlay({ isVisible, onDismiss, children }: Props) {
+  const dark = useRef<HTMLDivElement>(null)
+  const panel = useRef<HTMLDivElement>(null)
+  const dismiss = useRef(onDismiss)
+  dismiss.current = onDismiss
   const wasOpened = useRef(false)
   wasOpened.current ||= isVisible
+
+  useLayoutEffect(() => followPull(panel.current!, dark.current!, 1, () => dismiss.current()), [])
+  useLayoutEffect(() => {
+    // Wherever a finger has let it go, it moves on from there.
+    if (!isVisible) panel.current!.style.transform = dark.current!.style.opacity = ''
+  }, [isVisible])
+
   return (
     <div class={`panel-overlay ${isVisible ? 'is-visible' : ''}`} inert={!isVisible}>
-      <Barrier class="panel-barrier" onTap={onDismiss} />
-      <div class="panel">{wasOpened.current && children}</div>
+      <Barrier ref={dark} class="panel-barrier" onTap={onDismiss} />
+      <div ref={panel} class="panel">
+        {wasOpened.current && children}
+      </div>
     </div>
   )
 }

@@ -1,21 +1,32 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Layer } from '../../core/layers'
 import { Barrier } from './Barrier'
+import { followPull } from './followPull'
 import { SlotView } from './SlotView'
 
 /** A sheet, a dialog or a drawer, and the dark around it. */
 export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog' | 'drawer' }) {
   const dark = useRef<HTMLDivElement>(null)
+  const body = useRef<HTMLDivElement>(null)
   const { isDismissible = true, barrierOpacity = 0.5 } = layer.route
   // What cannot be shown keeps nobody.
-  const dismiss = isDismissible || layer.slot.content.value.at === 'failed' ? () => layer.close() : null
+  const mayClose = isDismissible || layer.slot.content.value.at === 'failed'
 
   useLayoutEffect(() => takeOverDark(dark.current!), [])
+  useLayoutEffect(() => {
+    if (look === 'sheet' && mayClose)
+      return followPull(body.current!, dark.current!, barrierOpacity, () => layer.close())
+  }, [layer, look, mayClose, barrierOpacity])
 
   return (
     <>
-      <Barrier ref={dark} class="layer-barrier" style={{ opacity: barrierOpacity }} onTap={dismiss} />
-      <div class={`layer-${look}`}>
+      <Barrier
+        ref={dark}
+        class="layer-barrier"
+        style={{ opacity: barrierOpacity }}
+        onTap={mayClose ? () => layer.close() : null}
+      />
+      <div ref={body} class={`layer-${look}`}>
         <SlotView slot={layer.slot} />
       </div>
     </>
