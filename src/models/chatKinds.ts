@@ -1,0 +1,97 @@
+import { SendGiftInfo } from './gift'
+import { RelationLetter, RelationResult } from './letters'
+import { flag, int, list, Model, map, maybe, or, text } from './Model'
+import { EmojiKitchenMatcher, FlyBannerModel, RecommendRoomEntrance, SystemNotice } from './messages'
+import { MomentModel } from './moment'
+import { MomentNotice } from './momentNotice'
+import { GameRoomInviteMsg, RoomInfo } from './room'
+import { IntimacyModel, UserInfoModel } from './user'
+
+/** What the first words between two people are. */
+export const SayHiKind = {
+  normal: 0,
+  letterPat: 1,
+  momentInteract: 2,
+  balloon: 3,
+  greeting: 4,
+  fateGreeting: 5,
+} as const
+export type SayHiKind = (typeof SayHiKind)[keyof typeof SayHiKind]
+
+export const sayHiKindFromValue = (value: unknown): SayHiKind =>
+  Object.values(SayHiKind).find((kind) => kind === value) ?? SayHiKind.normal
+
+/** A text with signs at the corners of its bubble. `accessory` holds the moment that a text of type 2 is about. */
+export class AccessoryText extends Model('AccessoryText', {
+  text: text,
+  type: maybe(int),
+  to_type: maybe(int),
+  is_first_manual_msg: flag,
+  left_corner_icon: text,
+  right_corner_icon: text,
+  accessory: maybe(map),
+}) {}
+
+/** A piece of a tip: with an address it can be tapped. */
+export class TipSegment extends Model('TipSegment', { text: text, url: maybe(text), color: maybe(text) }) {}
+
+/** A line that stands between messages. Sender and receiver may each read words of their own. */
+export class SystemTip extends Model('SystemTip', {
+  type: maybe(int),
+  rich_text: list(TipSegment),
+  sender: list(TipSegment),
+  receiver: list(TipSegment),
+  extra: map,
+}) {}
+
+export class RoomInvite extends Model('RoomInvite', { room: or(maybe(RoomInfo), RoomInfo.none as RoomInfo) }) {}
+export class MomentLikeReaction extends Model('MomentLikeReaction', { moment: MomentModel }) {}
+export class NewUserNotice extends Model('NewUserNotice', { new_user: UserInfoModel }) {}
+export class IntimacyLevelNews extends Model('IntimacyLevelNews', { intimacy_level: int }) {}
+/** Says all by being there. */
+export class NoData extends Model('NoData', {}) {}
+
+/** Who may write a kind: people to each other, or the service alone. */
+type Writer = 'person' | 'service'
+
+/** What `data` holds, and who may write it. Whatever is not here is refused, and shows as a kind that is not known. */
+const kind = <M>(data: new () => M, writer: Writer = 'service') => ({ data, writer })
+
+/** Custom messages that stand in a conversation, by their `cmd`. */
+export const chatKinds = {
+  accessory_text: kind(AccessoryText, 'person'),
+  room_invite: kind(RoomInvite, 'person'),
+  game_room_invite: kind(GameRoomInviteMsg, 'person'),
+  sound_card_like: kind(NoData, 'person'),
+  /** The app writes some of them too, for its own eyes only. */
+  system_tip: kind(SystemTip),
+  give_gift: kind(SendGiftInfo),
+  moment_notice: kind(MomentNotice),
+  moment_like_reaction: kind(MomentLikeReaction),
+  new_user_notice: kind(NewUserNotice),
+  system_notice: kind(SystemNotice),
+  /** The card in a chat. */
+  intimacy_level_upgrade: kind(IntimacyModel),
+  /** With a capital L: tells the open chat its new level. */
+  intimacy_Level_upgrade: kind(IntimacyLevelNews),
+  intimacy_relation_invite: kind(RelationLetter),
+  intimacy_relation_destroy: kind(RelationLetter),
+  intimacy_relation_invite_result: kind(RelationResult),
+  intimacy_relation_destroy_result: kind(RelationResult),
+  emoji_match_result: kind(EmojiKitchenMatcher),
+}
+
+/** What the service tells the app. It never stands in a conversation. */
+export const signalKinds = {
+  common_float_screen_message: kind(FlyBannerModel),
+  finish_first_charge_package: kind(NoData),
+  take_persistent_log: kind(NoData),
+  room_recommend: kind(RecommendRoomEntrance),
+}
+
+export type ChatCmd = keyof typeof chatKinds
+export type SignalCmd = keyof typeof signalKinds
+type Kinds = typeof chatKinds & typeof signalKinds
+export type DataOf<C extends keyof Kinds> = InstanceType<Kinds[C]['data']>
+
+export const isChatCmd = (cmd: unknown): cmd is ChatCmd => typeof cmd === 'string' && Object.hasOwn(chatKinds, cmd)

@@ -1,0 +1,252 @@
+import type { Socket } from 'socket.io-client'
+import {
+  ImChanges,
+  ImCode,
+  ImConversationPage,
+  ImHello,
+  ImHistoryPage,
+  ImMessage,
+  ImPlace,
+  ImRemoval,
+  ImStatuses,
+} from '../../models/im'
+import { readJson, writeJson } from '../../models/json'
+import { isObject } from '../../models/kinds'
+import { deviceSuffix } from '../device'
+import { openTabLine, type TabLine } from '../tabs'
+import { DeviceMessages } from './DeviceMessages'
+import type { ImAnswer, MessageLine, MessageLineEvents, MessageService, Signature } from './MessageService'
+
+/** How long a message may take before it counts as failed. */
+export const ANSWER_MS = 15_000
+/** Questions don't wait that long for a line that is cut. */
+const LINE_MS = 5000
+const PREFIX = 'prod_'
+
+/** What one tab did that the service does not hear of. */
+type TabWords = { kept: object } | { removed: string[]; peer: number }
+
+interface Options {
+  /** Where the service is, and the name of this device. */
+  url: string
+  device: string
+  onTrouble(error: unknown): void
+}
+
+export class BrowserMessageService implements MessageService {
+  constructor(private options: Options) {}
+
+  open = (signature: Signature, events: MessageLineEvents): MessageLine =>
+    new SocketLine(this.options, signature, events)
+}
+
+/** A line over a socket. Each tab has one; together they are one device. */
+class SocketLine implements MessageLine {
+  private socket: Socket | null = null
+  private device: DeviceMessages
+  private tabs: TabLine<TabWords>
+  private place: ImPlace | null = null
+  private isReady = false
+  private isClosed = false
+  private waiting = new Set<() => void>()
+  private stopListening: () => void
+
+  constructor(
+    private options: Options,
+    private signature: Signature,
+    private events: MessageLineEvents,
+  ) {
+    const name = `messages_${signature.userId}${deviceSuffix()}`
+    this.device = new DeviceMessages(name, signature.userId, options.onTrouble)
+    this.tabs = openTabLine(name)
+    this.stopListening = this.tabs.listen(this.hearTab)
+    void this.connect()
+  }
+
+  dispose() {
+    this.isClosed = true
+    this.stopListening()
+    this.socket?.disconnect()
+    this.device.close()
+    this.setReady(false)
+  }
+
+  // What is written while the line is cut waits for it; what got lost goes out again under the same id.
+  send(message: ImMessage) {
+    if (this.isSilent) this.socket!.connect() // another device had taken over
+    return this.ask('send', message, ImMessage, ANSWER_MS)
+  }
+
+  async keep(message: ImMessage) {
+    await this.device.keep(message)
+    this.tabs.tell({ kept: message.toJson() })
+  }
+
+  stored = (peer: number, before?: ImMessage) => this.device.page(peer, before)
+  storedConversations = () => this.device.conversations()
+  conversation = (peer: number) => this.device.conversation(peer)
+
+  async history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>> {
+    const answer = await this.ask('history', { peer, before: before?.number || before?.after }, ImHistoryPage)
+    if (answer.data) void this.device.keepPage(answer.data)
+    return { ...answer, data: answer.data?.messages ?? null }
+  }
+
+  async conversations(next: string) {
+    const answer = await this.ask('conversations', { next }, ImConversationPage)
+    if (answer.data) void this.device.keepConversations(answer.data)
+    return answer
+  }
+
+  markRead = (peer: number) => this.ask('read', { peer })
+  recall = ({ id }: ImMessage) => this.ask('recall', { id })
+  removeConversation = (peer: number) => this.ask('remove_conversation', { peer })
+  pinConversation = (peer: number, isPinned: boolean) => this.ask('pin', { peer, is_pinned: isPinned })
+
+  async removeMessages(peer: number, messages: readonly ImMessage[]): Promise<ImAnswer> {
+    const ids = messages.map(({ id }) => id)
+    const isKnown = messages.some(({ number }) => number > 0)
+    const answer = isKnown ? await this.ask('remove', { peer, ids }) : done
+    if (answer.code !== ImCode.done) return answer
+    await this.device.remove(ids)
+    this.tabs.tell({ removed: ids, peer })
+    return answer
+  }
+
+  async statuses(users: readonly number[]): Promise<ImAnswer<ReadonlyMap<number, boolean>>> {
+    const answer = await this.ask('statuses', { users }, ImStatuses)
+    return { ...answer, data: answer.data && toMap(answer.data) }
+  }
+
+  join = (group: string) => this.ask('join', { group })
+  quit = (group: string) => this.ask('quit', { group })
+
+  private async connect() {
+    try {
+      const [{ io }, place] = await Promise.all([import('socket.io-client'), this.device.place()])
+      if (this.isClosed) return
+      this.place = place
+      this.socket = io(this.options.url, {
+        path: '/messages',
+        transports: ['websocket'],
+        reconnectionDelay: 300,
+        reconnectionDelayMax: 3000,
+        auth: (give) => give({ hello: writeJson(this.hello()) }),
+      })
+      this.hear(this.socket)
+    } catch (error) {
+      this.options.onTrouble(error)
+      setTimeout(() => !this.isClosed && void this.connect(), LINE_MS) // its code did not come
+    }
+  }
+
+  private hello = () =>
+    ImHello.of({
+      user: PREFIX + this.signature.userId,
+      token: this.signature.token,
+      device: this.options.device,
+      place: this.place,
+    })
+
+  private hear(socket: Socket) {
+    const on = (name: string, run: (json: unknown) => void) =>
+      socket.on(name, (text: string) => {
+        try {
+          run(readJson(text))
+        } catch (error) {
+          this.options.onTrouble(error)
+        }
+      })
+    on('anew', (json) => this.begin(ImPlace.fromJson(json)))
+    on('changes', (json) => this.take(ImChanges.fromJson(json)))
+    on('message', (json) => this.events.onMessage(ImMessage.fromJson(json), true))
+    on('statuses', (json) => this.events.onStatuses(toMap(ImStatuses.fromJson(json))))
+    on('ready', () => this.setReady(true))
+    socket.on('disconnect', this.fallSilent)
+    socket.on('connect_error', this.fallSilent)
+  }
+
+  /** The service has ended the line or refused it: one that only broke is tried again. */
+  private get isSilent() {
+    return this.socket?.active === false
+  }
+
+  private fallSilent = () => {
+    this.setReady(false)
+    if (!this.isSilent || this.isClosed) return
+    for (const go of [...this.waiting]) go()
+    this.events.onLoggedOut()
+  }
+
+  private begin(place: ImPlace) {
+    this.place = place
+    void this.device.begin(place)
+    this.events.onAnew()
+  }
+
+  private take(changes: ImChanges) {
+    this.place = ImPlace.of(changes)
+    void this.device.apply(changes)
+    if (changes.removals.length > 0) this.events.onRemoved(changes.removals)
+    for (const message of changes.messages) this.events.onMessage(message, message.number > changes.since)
+    if (changes.conversations.length > 0) this.events.onConversations(changes.conversations)
+    this.events.onUnread(changes.unread)
+  }
+
+  private hearTab = (words: TabWords) => {
+    if ('kept' in words) this.events.onMessage(ImMessage.fromJson(words.kept), false)
+    else this.events.onRemoved([ImRemoval.of({ peer: words.peer, ids: words.removed })])
+  }
+
+  private setReady(isReady: boolean) {
+    if (this.isReady !== isReady && !this.isClosed) this.events.onConnected(isReady)
+    this.isReady = isReady
+    if (isReady || this.isClosed) for (const go of [...this.waiting]) go()
+  }
+
+  /** Whether the line stands before the time is over. */
+  private stands(ms: number): Promise<boolean> {
+    if (this.isReady || this.isClosed || this.isSilent) return Promise.resolve(this.isReady)
+    return new Promise((settle) => {
+      const go = () => {
+        clearTimeout(timer)
+        this.waiting.delete(go)
+        settle(this.isReady)
+      }
+      const timer = setTimeout(go, ms)
+      this.waiting.add(go)
+    })
+  }
+
+  private async ask<M = unknown>(
+    name: string,
+    body: object,
+    as?: Readable<M>,
+    patience = LINE_MS,
+  ): Promise<ImAnswer<M>> {
+    const end = Date.now() + ANSWER_MS
+    while (await this.stands(Math.min(patience, end - Date.now()))) {
+      const text = await this.socket!.timeout(Math.max(end - Date.now(), 1))
+        .emitWithAck(name, writeJson(body))
+        .catch(() => null)
+      if (text !== null) return readAnswer(text, as)
+      if (Date.now() >= end) break // else the line was cut before the answer came
+    }
+    return { code: this.isSilent ? ImCode.notLoggedIn : ImCode.noAnswer, desc: '', data: null }
+  }
+}
+
+type Readable<M> = (new () => M) & { fromJson(json: unknown): any }
+
+const done: ImAnswer = { code: ImCode.done, desc: '', data: null }
+
+function readAnswer<M>(text: string, as?: Readable<M>): ImAnswer<M> {
+  const answer = readJson(text)
+  if (!isObject(answer)) throw new TypeError('the answer is no object')
+  const code = Number(answer.code)
+  const data: M | null = code === ImCode.done && as ? as.fromJson(answer.data) : null
+  return { code, desc: String(answer.desc ?? ''), data }
+}
+
+const toMap = ({ online, offline }: ImStatuses): ReadonlyMap<number, boolean> =>
+  new Map([...online.map((id) => [id, true] as const), ...offline.map((id) => [id, false] as const)])

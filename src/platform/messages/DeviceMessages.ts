@@ -1,0 +1,179 @@
+import { type DBSchema, type IDBPDatabase, type IDBPTransaction, openDB } from 'idb'
+import {
+  HISTORY_PAGE,
+  type ImChanges,
+  ImConversation,
+  type ImConversationPage,
+  type ImHistoryPage,
+  ImMessage,
+  ImPlace,
+} from '../../models/im'
+
+interface Row {
+  id: string
+  peer: number
+  place: number
+  time: number
+  json: object
+}
+
+interface Schema extends DBSchema {
+  messages: { key: string; value: Row; indexes: { place: [peer: number, place: number, time: number] } }
+  conversations: { key: number; value: { peer: number; json: object } }
+  facts: { key: 'place'; value: { list: string; last: number } }
+}
+
+// What the service does not have stands behind the newest message of its time.
+export const placeOf = ({ number, after }: ImMessage) => number || after + 0.5
+
+const BEHIND_ALL: [] = [] // lists sort behind every number
+const STORES = ['messages', 'conversations', 'facts'] as const
+
+/**
+ * What this device keeps of one person's chats: a copy of what it has seen, and what only it has. The copy of a chat
+ * has no gaps. Several tabs write at once; without a disk everything goes on, and nothing is kept.
+ */
+export class DeviceMessages {
+  private database: Promise<IDBPDatabase<Schema>>
+
+  constructor(
+    name: string,
+    private reader: number,
+    private onTrouble: (error: unknown) => void,
+  ) {
+    this.database = openDB<Schema>(name, 1, {
+      upgrade(database) {
+        database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
+        database.createObjectStore('conversations', { keyPath: 'peer' })
+        database.createObjectStore('facts')
+      },
+    })
+    this.database.catch(() => {}) // told to whoever needs it
+  }
+
+  place = () =>
+    this.work<ImPlace | null>(null, async (database) => {
+      const place = await database.get('facts', 'place')
+      return place ? ImPlace.of(place) : null
+    })
+
+  /** The list begins anew at `place`, or went on too far without this device. What only the device has stays. */
+  begin = ({ list, last }: ImPlace) =>
+    this.write(async (step) => {
+      const known = await step.objectStore('facts').get('place')
+      if (known?.list === list && known.last >= last) return // another tab was faster
+      const messages = step.objectStore('messages')
+      for (const { id, place: at } of await messages.getAll()) {
+        if (known?.list !== list || Number.isInteger(at)) void messages.delete(id)
+      }
+      void step.objectStore('conversations').clear()
+      void step.objectStore('facts').put({ list, last }, 'place')
+    })
+
+  /** Each change is written once, in its order, whichever tab hears of it first. */
+  apply = (changes: ImChanges) =>
+    this.write(async (step) => {
+      const known = await step.objectStore('facts').get('place')
+      // A tab that could not write leaves a gap: the next start asks for what is in it.
+      if (known?.list !== changes.list || known.last < changes.since || known.last >= changes.last) return
+      for (const { peer, ids, upTo } of changes.removals) {
+        for (const id of ids) void step.objectStore('messages').delete(id)
+        if (upTo === 0) continue
+        const range = IDBKeyRange.bound([peer], [peer, upTo + 0.5, BEHIND_ALL])
+        const gone = await step.objectStore('messages').index('place').getAllKeys(range)
+        for (const id of gone) void step.objectStore('messages').delete(id)
+        void step.objectStore('conversations').delete(peer)
+      }
+      for (const message of changes.messages) void step.objectStore('messages').put(this.rowOf(message))
+      for (const conversation of changes.conversations) {
+        void step.objectStore('conversations').put({ peer: conversation.peer, json: conversation.toJson() })
+      }
+      void step.objectStore('facts').put({ list: changes.list, last: changes.last }, 'place')
+    })
+
+  /** A page that the service has told: unless another tab has heard since of what is gone. */
+  keepPage = ({ at, messages }: ImHistoryPage) =>
+    this.write(async (step) => {
+      const known = await step.objectStore('facts').get('place')
+      if (!known || known.last > at) return
+      for (const message of messages) void step.objectStore('messages').put(this.rowOf(message))
+    })
+
+  keepConversations = ({ at, conversations }: ImConversationPage) =>
+    this.write(async (step) => {
+      const known = await step.objectStore('facts').get('place')
+      if (!known || known.last > at) return
+      for (const conversation of conversations) {
+        void step.objectStore('conversations').put({ peer: conversation.peer, json: conversation.toJson() })
+      }
+    })
+
+  /** Something that the service does not have. What it has by now stays as it is. */
+  keep = (message: ImMessage) =>
+    this.write(async (step) => {
+      const known = await step.objectStore('messages').get(message.id)
+      if (!known || !Number.isInteger(known.place)) void step.objectStore('messages').put(this.rowOf(message))
+    })
+
+  remove = (ids: readonly string[]) =>
+    this.write(async (step) => {
+      for (const id of ids) void step.objectStore('messages').delete(id)
+    })
+
+  /** Newest first. */
+  page = (peer: number, before?: ImMessage) =>
+    this.work<readonly ImMessage[]>([], async (database) => {
+      const end: any = before ? [peer, placeOf(before), before.time] : [peer, BEHIND_ALL]
+      const found: ImMessage[] = []
+      let row = await database
+        .transaction('messages')
+        .store.index('place')
+        .openCursor(IDBKeyRange.bound([peer], end, false, true), 'prev')
+      while (row && found.length < HISTORY_PAGE) {
+        found.push(ImMessage.fromJson(row.value.json))
+        row = await row.continue()
+      }
+      return found
+    })
+
+  conversation = (peer: number) =>
+    this.work<ImConversation | null>(null, async (database) => {
+      const row = await database.get('conversations', peer)
+      return row ? ImConversation.fromJson(row.json) : null
+    })
+
+  conversations = () =>
+    this.work<readonly ImConversation[]>([], async (database) =>
+      (await database.getAll('conversations')).map(({ json }) => ImConversation.fromJson(json)),
+    )
+
+  close() {
+    void this.database.then(
+      (database) => database.close(),
+      () => {},
+    )
+  }
+
+  private rowOf(message: ImMessage): Row {
+    const { id, time } = message
+    return { id, peer: message.peerOf(this.reader), place: placeOf(message), time, json: message.toJson() }
+  }
+
+  private write(run: (step: Step) => Promise<void>): Promise<void> {
+    return this.work(undefined, async (database) => {
+      const step = database.transaction(STORES, 'readwrite')
+      await Promise.all([run(step), step.done])
+    })
+  }
+
+  private async work<T>(none: T, run: (database: IDBPDatabase<Schema>) => Promise<T>): Promise<T> {
+    try {
+      return await run(await this.database)
+    } catch (error) {
+      this.onTrouble(error)
+      return none
+    }
+  }
+}
+
+type Step = IDBPTransaction<Schema, typeof STORES, 'readwrite'>
