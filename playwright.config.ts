@@ -18,6 +18,8 @@ export default defineConfig({
     timezoneId: 'Asia/Shanghai',
     viewport: { width: 375, height: 812 },
     hasTouch: true,
+    // What lies on the device would hide what a journey does to the network.
+    serviceWorkers: 'block',
     permissions: ['microphone'],
     screenshot: 'only-on-failure',
     launchOptions: {

@@ -1,10 +1,12 @@
 import { realpathSync } from 'node:fs'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
+import { keptApp, picturesVersion } from './tools/keptApp.ts'
 
-export default defineConfig(({ isSsrBuild }) => ({
+export default defineConfig(({ command, isSsrBuild }) => ({
   cacheDir: '.vite',
-  plugins: [tailwindcss()],
+  plugins: [tailwindcss(), !isSsrBuild && keptApp()],
+  define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(command === 'build' ? picturesVersion() : 'dev') },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   // Bundled early, it would not find its other half beside it.
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

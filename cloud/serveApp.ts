@@ -1,8 +1,12 @@
 import { serveStatic } from '@hono/node-server/serve-static'
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 
-/** Serves the built app. Its code carries its digest in its name and never changes. */
+/** Code carries its digest in its name, pictures carry theirs behind it: what is asked for so never changes. */
+const isLasting = (path: string, c: Context) =>
+  /[\\/]code[\\/]/.test(path) || (path.endsWith('.svg') && c.req.url.includes('?'))
+
+/** Serves the built app. */
 export function serveApp(site: Hono, folder: string) {
   site.use('*', compress())
   site.use(
@@ -10,7 +14,7 @@ export function serveApp(site: Hono, folder: string) {
     serveStatic({
       root: folder,
       onFound: (path, c) =>
-        c.header('Cache-Control', /[\\/]code[\\/]/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
+        c.header('Cache-Control', isLasting(path, c) ? 'public, max-age=31536000, immutable' : 'no-cache'),
     }),
   )
 }

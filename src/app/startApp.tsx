@@ -15,6 +15,7 @@ import { BrowserDevice } from '../platform/device'
 import { BrowserFiles, type FileStore } from '../platform/files'
 import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
+import { keepApp } from '../platform/offline/keepApp'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
@@ -46,6 +47,7 @@ export async function startApp() {
     await servicesStand
     void initBackgroundServices()
     listenAppLinks(new BrowserAppLinks(), splashGone)
+    void splashGone.then(keepApp)
   })
 }
 

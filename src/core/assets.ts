@@ -1,7 +1,11 @@
 import { deviceLanguage } from './translations/language'
 
-/** Pictures are named by path, also inside messages; what is drawn for them lies beside it as SVG. */
-export const assetUrl = (path: string) => `${import.meta.env.BASE_URL}${path.replace(/\.(png|json)$/, '.svg')}`
+/**
+ * Pictures are named by path, also inside messages; what is drawn for them lies beside it as SVG. The address tells
+ * which version of them is meant: so it can be kept for good.
+ */
+export const assetUrl = (path: string) =>
+  `${import.meta.env.BASE_URL}${path.replace(/\.(png|json)$/, '.svg')}?${import.meta.env.VITE_PICTURES}`
 
 /** The path of a picture that has words in it, for the person's language. */
 export function localizedAssetPath(path: string): string {

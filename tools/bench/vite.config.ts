@@ -1,5 +1,6 @@
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vite'
+import { picturesVersion } from '../keptApp.ts'
 
 const here = new URL('.', import.meta.url).pathname
 
@@ -7,6 +8,7 @@ export default defineConfig({
   root: here,
   publicDir: `${here}../../public`,
   plugins: [tailwindcss()],
+  define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(picturesVersion()) },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   build: {
     outDir: `${here}../../dist/bench`,

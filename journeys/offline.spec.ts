@@ -1,0 +1,75 @@
+import { serve } from '@hono/node-server'
+import { expect, type Page, test } from '@playwright/test'
+import { Hono } from 'hono'
+import { proxy } from 'hono/proxy'
+import { front, newNumber, openLogin, register, signUp, typeNumberAndCode } from './people'
+
+test.use({ serviceWorkers: 'allow' })
+
+const untilKept = (page: Page, title = 'Lumiq') =>
+  expect
+    .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()))
+    .toContain(`<title>${title}</title>`)
+
+const openByLink = (page: Page, name: string) => page.evaluate((link) => postMessage(link), `pelmo://${name}`)
+const areDrawn = (pictures: Element[]) => pictures.every((picture) => (picture as HTMLImageElement).naturalWidth > 0)
+
+test('without a network the app opens, with its pages and pictures; a silent server does not hold it up', async ({
+  page,
+  context,
+}) => {
+  await signUp(page)
+  await untilKept(page)
+  await context.setOffline(true)
+  await page.reload()
+  await page.getByRole('tab', { name: '我的' }).click()
+  await expect.poll(() => front(page).locator('img').evaluateAll(areDrawn)).toBe(true)
+  await openByLink(page, 'about')
+  await front(page).getByText('隐私政策').click()
+  await page.frameLocator('iframe').getByText('你的声音和信息属于你').waitFor()
+
+  await context.setOffline(false)
+  await context.route('**/*', () => {})
+  await page.reload()
+  await page.getByRole('tab', { name: '首页' }).waitFor({ timeout: 8000 })
+})
+
+/** The app's server. What it publishes has another title, and no page for settings any more. */
+function openServer(origin: string) {
+  let title = 'Lumiq'
+  const site = new Hono().all('*', async (c) => {
+    const answer = await proxy(origin + c.req.path, c.req)
+    if (title === 'Lumiq') return answer
+    if (c.req.path.includes('SettingsPage')) return c.notFound()
+    if (c.req.path !== '/' && c.req.path !== '/worker.js') return answer
+    const text = await answer.text()
+    return c.body(text.replace('<title>Lumiq', `<title>${title}`).replace(/\{[^{]*SettingsPage[^}]*\},/, ''), answer)
+  })
+  site.onError(() => new Response(null, { status: 502 }))
+  const server = serve({ fetch: site.fetch, port: 0 })
+  const { port } = server.address() as { port: number }
+  return { address: `http://localhost:${port}`, publish: (name: string) => (title = name), close: () => server.close() }
+}
+
+test('a new version comes with the next start, and leaves open tabs the code that they began with', async ({
+  page,
+  context,
+  baseURL,
+}) => {
+  const server = openServer(baseURL!)
+  await openLogin(page, server.address)
+  await typeNumberAndCode(page, newNumber())
+  await register(page, '新朋友')
+  await untilKept(page)
+  server.publish('Lumiq 2')
+  const other = await context.newPage()
+  await other.goto(server.address)
+  await expect(other).toHaveTitle('Lumiq 2')
+  await untilKept(other, 'Lumiq 2')
+  await context.setOffline(true)
+  await other.reload()
+  await expect(other).toHaveTitle('Lumiq 2')
+  await openByLink(page, 'setting')
+  await front(page).getByText('客服中心').waitFor()
+  server.close()
+})

@@ -1,0 +1,83 @@
+/// Stands between the app and the network, so that the app opens without one.
+
+interface WorkerEvent extends Event {
+  waitUntil(work: Promise<unknown>): void
+}
+interface FetchEvent extends WorkerEvent {
+  readonly request: Request
+  respondWith(answer: Promise<Response>): void
+}
+declare const self: EventTarget & {
+  /** Everything that was built; the build writes it here. */
+  readonly __WB_MANIFEST: { url: string }[]
+  readonly registration: ServiceWorkerRegistration
+  readonly clients: { claim(): Promise<void> }
+}
+
+const STORE = 'app'
+/** Whoever waits longer for a server gets the page that lies here. */
+const PATIENCE_MS = 3000
+const AT_ONCE = 4
+
+const home = self.registration.scope
+const isPage = (address: string) => address === home || address.endsWith('.html')
+/** What carries its version in its address never changes: whichever version asks, it may come from here. */
+const isLasting = (address: string) =>
+  address.startsWith(`${home}code/`) || (address.startsWith(`${home}assets/`) && address.includes('.svg?'))
+
+const addresses = self.__WB_MANIFEST.map(({ url }) => {
+  if (url === 'index.html') return home
+  return home + url + (url.endsWith('.svg') ? `?${import.meta.env.VITE_PICTURES}` : '')
+})
+const pages = addresses.filter(isPage)
+const files = addresses.filter(isLasting)
+
+async function keepAll() {
+  const store = await caches.open(STORE)
+  const kept = new Set((await store.keys()).map(({ url }) => url))
+  const missing = files.filter((file) => !kept.has(file))
+  for (let at = 0; at < missing.length; at += AT_ONCE) {
+    await Promise.all(missing.slice(at, at + AT_ONCE).map((file) => keep(store, file)))
+  }
+  // Last, since a page that is kept finds all that it needs.
+  for (const page of pages) await keep(store, page)
+}
+
+async function keep(store: Cache, address: string) {
+  const answer = await fetch(address, { priority: 'low', cache: isPage(address) ? 'no-cache' : 'default' })
+  if (!answer.ok) throw new Error(`${answer.status} ${address}`)
+  const code = isPage(address) ? (await answer.clone().text()).match(/code\/[\w.-]+/g) : null
+  if (code?.some((file) => !files.includes(home + file))) throw new Error('A newer version has just come')
+  await store.put(address, answer)
+}
+
+// Runs when the last tab of the older version is closed.
+async function dropOld() {
+  await self.clients.claim()
+  // The next version is bringing its files already.
+  if (self.registration.installing) return
+  const store = await caches.open(STORE)
+  for (const request of await store.keys()) if (!addresses.includes(request.url)) await store.delete(request)
+}
+
+async function openPage(request: Request, page: string) {
+  const fresh = fetch(request)
+  const patience = new Promise<null>((end) => setTimeout(end, PATIENCE_MS, null))
+  const answer = await Promise.race([fresh.catch(() => null), patience])
+  if (answer && answer.status < 500) return answer
+  return (await caches.match(page)) ?? fresh
+}
+
+async function openFile(request: Request) {
+  return (await caches.match(request, { ignoreVary: true })) ?? fetch(request)
+}
+
+self.addEventListener('install', (event) => (event as WorkerEvent).waitUntil(keepAll()))
+self.addEventListener('activate', (event) => (event as WorkerEvent).waitUntil(dropOld()))
+self.addEventListener('fetch', (event) => {
+  const asked = event as FetchEvent
+  const { request } = asked
+  const page = request.url.replace(/[?#].*/, '')
+  if (request.mode === 'navigate' && pages.includes(page)) asked.respondWith(openPage(request, page))
+  else if (isLasting(request.url)) asked.respondWith(openFile(request))
+})
