@@ -4,6 +4,7 @@ import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { deviceLanguage } from '../../core/translations/language'
 import { ImageButton } from '../../ui/AppButton'
+import { keyboardHeight } from '../../ui/input/keyboard'
 import { SpinningIconButton } from '../../ui/input/SpinningIconButton'
 import { TextField } from '../../ui/input/TextField'
 import { Page } from '../../ui/Page'
@@ -110,6 +111,8 @@ const monthText = (date: Date) =>
 
 function Foot({ register }: { register: RegisterInfoController }) {
   const submit = register.submit.value
+  // It would leave no room for the name that is being written.
+  if (keyboardHeight.value > 0) return null
   return (
     <div class="relative shrink-0">
       <AppImage source="assets/images/gender_bottom.png" class="w-full" />

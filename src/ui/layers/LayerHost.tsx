@@ -3,6 +3,7 @@ import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { isPage, layers } from '../../core/layers'
 import { goBack } from '../../core/navigation'
 import type { Slot } from '../../core/Slot'
+import { watchKeyboard } from '../input/keyboard'
 import { Page } from '../Page'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
@@ -19,6 +20,7 @@ function closeOnEscape({ key, isComposing }: KeyboardEvent) {
 export function LayerHost() {
   const shown = useMemo(() => new ShownLayers(), [])
   useEffect(() => () => shown.dispose(), [shown])
+  useEffect(watchKeyboard, [])
   useEffect(() => {
     addEventListener('keydown', closeOnEscape)
     return () => removeEventListener('keydown', closeOnEscape)

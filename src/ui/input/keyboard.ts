@@ -1,0 +1,43 @@
+import { LocalStore } from '../../core/LocalStore'
+import { type ReadonlySignal, reactive } from '../../core/reactive'
+import { KeyboardGauge } from './KeyboardGauge'
+
+const height = reactive(0)
+/** Until a keyboard was seen on this device. */
+const USUAL = 280
+
+/**
+ * How high the phone's keyboard stands; 0 while it is down. The app ends where the keyboard begins: sheets, dialogs and
+ * whatever stands at the foot of a page are above it without asking.
+ */
+export const keyboardHeight: ReadonlySignal<number> = height
+
+/** How high it stood last: a panel that swaps places with it is as high. */
+export const lastKeyboardHeight = () => height.peek() || LocalStore.get('keyboard_height') || USUAL
+
+const isTyping = () => document.activeElement?.matches('input, textarea, iframe') ?? false
+
+/** Follows the keyboard, and makes the app as high as what it leaves free. */
+export function watchKeyboard(): () => void {
+  const [view, app] = [window.visualViewport, document.getElementById('app')]
+  if (!view || !app || !matchMedia('(pointer: coarse)').matches) return () => {}
+  const gauge = new KeyboardGauge()
+
+  const look = () => {
+    // Fingers that enlarge the page make the view smaller as well.
+    const [width, free] = [Math.round(view.width * view.scale), Math.round(view.height * view.scale)]
+    height.value = gauge.measure({ width, height: free, isTyping: isTyping() })
+    app.style.setProperty('--free', height.peek() > 0 ? `${free}px` : '')
+    if (height.peek() > 0) requestAnimationFrame(showField)
+  }
+  look()
+  view.addEventListener('resize', look)
+  return () => view.removeEventListener('resize', look)
+}
+
+function showField() {
+  LocalStore.put('keyboard_height', height.peek())
+  // Some browsers push the page up for their keyboard. It has become lower instead.
+  scrollTo(0, 0)
+  document.activeElement?.scrollIntoView({ block: 'nearest' })
+}
