@@ -18,6 +18,8 @@ interface Options {
 }
 
 const SEND_AFTER_MS = 1000
+/** What the first page itself needs goes first. */
+const REST_MS = 3000
 const RECORDS_AT_ONCE = 50
 /** Of what waits, in letters. The oldest goes first. */
 const ROOM = 1 << 20
@@ -27,16 +29,16 @@ const CARRIED_BYTES = 60_000
 /** Records on their way to a receiver. Each stays on the device until it was taken, also over a restart. */
 export class Outbox {
   private waiting: Entry[] = []
-  private timer: ReturnType<typeof setTimeout> | undefined = setTimeout(() => this.send(), SEND_AFTER_MS)
+  private timer: ReturnType<typeof setTimeout> | undefined
   private directory: string
   private start = `${Date.now()}-${drawId(8)}`
   private count = 0
-  private hasLookedBack = false
 
   constructor(private options: Options) {
     this.directory = `${directories.documents}/outbox/${options.name}`
     globalThis.addEventListener?.('visibilitychange', () => document.hidden && void this.send())
     globalThis.addEventListener?.('online', () => void this.send())
+    setTimeout(() => this.lookBack().catch(() => {}), REST_MS)
   }
 
   add(record: Readonly<Record<string, unknown>>) {
@@ -52,7 +54,6 @@ export class Outbox {
   private send = async () => {
     clearTimeout(this.timer)
     this.timer = undefined
-    if (!this.hasLookedBack) void this.lookBack()
     const batch = this.waiting.splice(0, RECORDS_AT_ONCE)
     if (batch.length === 0) return
     if (await this.isTaken(batch)) {
@@ -81,7 +82,6 @@ export class Outbox {
 
   /** Finds what earlier starts could not send. */
   private async lookBack() {
-    this.hasLookedBack = true
     const { files } = this.options
     const left: Entry[] = []
     for (const path of (await files.list(this.directory)).toSorted()) {
