@@ -1,44 +1,31 @@
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
-import { dirname } from 'node:path'
-import { readJson, writeJson } from '../src/models/json'
+import { Store } from './store/Store'
+import type { Table } from './store/Table'
 
-/** Everything the cloud remembers. Each subject adds its part beside its code, and fills it in a fresh world. */
-export interface World {
+/** What there is only one of. */
+export interface Facts {
   /** The newest record's number; each record of the world has its own. */
   lastId: number
+  /** Subjects that have filled their tables. */
+  filled: readonly string[]
 }
 
-export const newId = (world: World) => ++world.lastId
+interface FactTable {
+  get<K extends keyof Facts>(name: K): Readonly<Facts[K]>
+  put<K extends keyof Facts>(name: K, value: Facts[K]): void
+}
 
-const SAVE_AFTER_MS = 300
+/** Everything the cloud remembers. Each subject adds its tables beside its code. */
+export class World extends Store {
+  readonly facts = this.table('facts') as unknown as FactTable
+}
 
-/** Keeps the world in a file and writes it soon after a change. */
-export class WorldFile {
-  private timer: ReturnType<typeof setTimeout> | null = null
+export type TableName = { [K in keyof World]: World[K] extends Table<any, any> ? K : never }[keyof World]
 
-  constructor(
-    private path: string,
-    private world: World,
-  ) {}
+// Below live the accounts that speak for the app, and people of the first days have numbers of their own.
+export const FIRST_NEW_ID = 20_000
 
-  static read(path: string): Partial<World> | null {
-    try {
-      return readJson(readFileSync(path, 'utf8')) as Partial<World>
-    } catch {
-      return null
-    }
-  }
-
-  changed = () => {
-    this.timer ??= setTimeout(this.save, SAVE_AFTER_MS)
-  }
-
-  save = () => {
-    if (this.timer) clearTimeout(this.timer)
-    this.timer = null
-    mkdirSync(dirname(this.path), { recursive: true })
-    // A crash while writing must not cost the old world.
-    writeFileSync(`${this.path}.new`, writeJson(this.world))
-    renameSync(`${this.path}.new`, this.path)
-  }
+export function newId({ facts }: World): number {
+  const id = facts.get('lastId') + 1
+  facts.put('lastId', id)
+  return id
 }

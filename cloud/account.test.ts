@@ -7,7 +7,7 @@ import { EVERYONES_CODE } from './account'
 test('a number bound to a WeChat account leads to it from then on; a taken one is refused', async () => {
   const { signIn, user, world } = await startTestCloud()
   const other = await signIn()
-  world.vouchers.ticket = { weChatId: 'wx9' }
+  world.step(() => world.vouchers.put('ticket', ['weChat', 'wx9']))
   user.setToken((await requestLogin('wechat', { identifier: 'ticket' })).data!)
   const { userId } = user
   const bind = async (phone: string, code = EVERYONES_CODE) => {

@@ -1,13 +1,5 @@
-import type { MiddlewareHandler } from 'hono'
-
 // The cloud has another address for each device that looks at it: the world keeps its addresses without a host.
 const HERE = 'cloud:/'
 
 export const withHost = (text: string, url: string) => text.replaceAll(HERE, `${new URL(url).origin}/`)
 export const withoutHost = (text: string, url: string) => text.replaceAll(`${new URL(url).origin}/`, HERE)
-
-/** Gives the addresses in an answer the host that the question came to. */
-export const translateAddresses: MiddlewareHandler = async (c, next) => {
-  await next()
-  c.res = new Response(withHost(await c.res.text(), c.req.url), c.res)
-}

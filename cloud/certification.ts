@@ -1,28 +1,32 @@
 import { randomBytes } from 'node:crypto'
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
+import type { Subject } from './http'
 import { webPage } from './pages'
+import type { Table } from './store/Table'
 import type { World } from './World'
 
 declare module './World' {
   interface World {
-    /** Whom the certification page is about, by the ticket in its address. Each counts once. */
-    certificationTickets: Record<string, number>
+    /** The tickets that lead people to the certification page. Each counts once. */
+    certificationTickets: Table<string>
   }
 }
 
 /** The address stays the same until it was used: the app keeps it with the rest of the configuration. */
-export function certificationAddress(world: World, personId: number): string {
-  const tickets = world.certificationTickets
-  const known = Object.keys(tickets).find((ticket) => tickets[ticket] === personId)
-  const ticket = known ?? randomBytes(12).toString('base64url')
-  tickets[ticket] = personId
-  return `cloud:/pages/certify/${ticket}`
+export function certificationAddress({ certificationTickets: tickets }: World, id: number): string {
+  const ticket = tickets.get(id) ?? tickets.put(id, randomBytes(12).toString('base64url'))
+  return `cloud:/pages/certify/${id}/${ticket}`
 }
 
-export function serveCertification(site: Hono, world: World) {
-  site.get('/pages/certify/:ticket', (c) => {
-    const person = world.people[world.certificationTickets[c.req.param('ticket')] ?? 0]
+function serve(site: Hono, world: World) {
+  const personOf = (c: Context) => {
+    const id = Number(c.req.param('id')) || 0
+    return world.certificationTickets.get(id) === c.req.param('ticket') ? world.people.get(id) : undefined
+  }
+
+  site.get('/pages/certify/:id/:ticket', (c) => {
+    const person = personOf(c)
     const content = person
       ? html`<p>${person.nickname}，认证后就可以创建自己的派对房。</p>
 <div class="card"><p>这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。</p></div>
@@ -31,12 +35,15 @@ export function serveCertification(site: Hono, world: World) {
     return c.html(webPage('实名认证', content))
   })
 
-  site.post('/pages/certify/:ticket', (c) => {
-    const ticket = c.req.param('ticket')
-    const person = world.people[world.certificationTickets[ticket] ?? 0]
+  site.post('/pages/certify/:id/:ticket', (c) => {
+    const person = world.step(() => {
+      const { id } = personOf(c) ?? { id: 0 }
+      return world.certificationTickets.remove(id) && world.people.change(id, { isRealNameKnown: true })
+    })
     if (!person) return c.redirect(c.req.path)
-    delete world.certificationTickets[ticket]
-    person.isRealNameKnown = true
     return c.html(webPage('认证完成', html`<p>谢谢你，${person.nickname}。现在可以返回了。</p>`))
   })
 }
+
+/** The page that knows who somebody really is. */
+export const certification: Subject = { tables: ['certificationTickets'], serveSite: serve }

@@ -1,11 +1,12 @@
 import { CheckinInfo, SigningModel } from '../src/models/mission'
-import { answer, refuse, type Subject, signedIn } from './http'
+import { answer, refuse, type Subject } from './http'
+import type { Table } from './store/Table'
 import { dayOf } from './time'
 
 declare module './World' {
   interface World {
     /** The last day on which a person checked in, and how many days in a row that made. */
-    checkIns: Record<number, { day: number; streak: number }>
+    checkIns: Table<{ day: number; streak: number }>
   }
 }
 
@@ -16,31 +17,27 @@ const week = REWARDS.map((diamondAmount, at) => CheckinInfo.of({ title: `第${at
 
 /** Diamonds for coming back every day. */
 export const checkIn: Subject = {
-  seed(world) {
-    world.checkIns = {}
-  },
+  tables: ['checkIns'],
 
   serve(api, world) {
-    const login = signedIn(world)
     const stateOf = (id: number) => {
-      const last = world.checkIns[id]
+      const last = world.checkIns.get(id)
       const isDone = last?.day === dayOf()
       const streak = last && last.day >= dayOf() - 1 ? last.streak : 0
       return { isDone, streak, at: (isDone ? streak - 1 : streak) % REWARDS.length }
     }
 
-    api.get('/v1/task/checkin/info', login, (c) => {
-      const { isDone, streak, at } = stateOf(c.get('me').id)
+    api.get('/v1/task/checkin/info', {}, (me) => {
+      const { isDone, streak, at } = stateOf(me.id)
       const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays: streak }
       return answer(SigningModel.of(info))
     })
 
-    api.post('/v1/task/checkin', login, (c) => {
-      const me = c.get('me')
+    api.post('/v1/task/checkin', {}, (me) => {
       const { isDone, streak, at } = stateOf(me.id)
       if (isDone) return refuse('今天已经签到过了')
-      world.checkIns[me.id] = { day: dayOf(), streak: streak + 1 }
-      me.diamonds += REWARDS[at]!
+      world.checkIns.put(me.id, { day: dayOf(), streak: streak + 1 })
+      world.people.change(me.id, { diamonds: me.diamonds + REWARDS[at]! })
       return answer({ diamond_amount: REWARDS[at] })
     })
   },

@@ -1,16 +1,16 @@
 import type { Hono } from 'hono'
 import { CosBusinessModel } from '../src/models/businessConfig'
 import { writeJson } from '../src/models/json'
+import { int } from '../src/models/Model'
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
 import { UserTagModel } from '../src/models/user'
 import { withHost } from './addresses'
-import { answer, type Subject, signedIn } from './http'
+import { answer, type Subject } from './http'
 import type { Emblem } from './pictures/emblems'
 import { say } from './texts'
-import type { World } from './World'
 
 declare module './World' {
-  interface World {
+  interface Facts {
     isUpdateForced: boolean
   }
 }
@@ -41,27 +41,38 @@ const RANDOM_NAMES = {
 
 /** What the server decides for every copy of the app. */
 export const configuration: Subject = {
-  seed(world: World) {
-    world.isUpdateForced = false
+  seed({ facts }) {
+    facts.put('isUpdateForced', false)
   },
 
   serve(api, world) {
-    api.get('/v1/common/version', () =>
-      answer(EnvDataModel.of({ forcedUpdate: world.isUpdateForced ? 1 : 0, isSwitch: true, showSoundBalloon: true })),
-    )
+    api.open.get('/v1/common/version', {}, () => {
+      const forcedUpdate = world.facts.get('isUpdateForced') ? 1 : 0
+      return answer(EnvDataModel.of({ forcedUpdate, isSwitch: true, showSoundBalloon: true }))
+    })
 
-    api.get('/v1/common/entrance/conf', signedIn(world), () =>
+    api.get('/v1/common/entrance/conf', {}, () =>
       answer(
         MineConfigModel.of({ showPartyTabbar: true, showLuckTree: 1, communityRuleUrl: 'cloud:/pages/rules.html' }),
       ),
     )
 
-    api.get('/v1/config/user_tags', () => answer(tags()))
+    api.open.get('/v1/config/user_tags', {}, () => answer(tags()))
 
-    api.get('/v1/common/random/text', (c) => {
-      const names = RANDOM_NAMES[c.req.query('gender') === '1' ? 1 : 2]
+    api.open.get('/v1/common/random/text', { gender: int }, ({ gender }) => {
+      const names = RANDOM_NAMES[gender === 1 ? 1 : 2]
       return answer(say(names[Math.floor(Math.random() * names.length)]!))
     })
+  },
+
+  commands: {
+    'force-update': {
+      usage: 'force-update on|off       holds everyone until they update',
+      run({ world }, [state]) {
+        world.facts.put('isUpdateForced', state === 'on')
+        return `forced update: ${state === 'on' ? 'on' : 'off'}`
+      },
+    },
   },
 }
 

@@ -1,7 +1,9 @@
 import { DressConfigModel, DressItemModel } from '../src/models/dress'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../src/models/level'
-import { answer, type Subject, signedIn } from './http'
+import { SystemNotice } from '../src/models/messages'
+import { answer, type Subject } from './http'
 import { relationProps } from './intimacy'
+import { personBy } from './peopleCommands'
 import { chatBubbles } from './pictures/bubbles'
 import { frames } from './pictures/frames'
 import { levelBands } from './pictures/levels'
@@ -40,9 +42,20 @@ const levels = LevelsModel.of({
 
 /** What people can wear, and how levels look. */
 export const dressUp: Subject = {
-  serve(api, world) {
-    api.get('/v1/dressup/list', signedIn(world), () => answer(catalogue))
+  serve(api) {
+    api.get('/v1/dressup/list', {}, () => answer(catalogue))
     // Asked before anybody has signed in.
-    api.get('/v1/config/levels', () => answer(levels))
+    api.open.get('/v1/config/levels', {}, () => answer(levels))
+  },
+
+  commands: {
+    'new-dress': {
+      usage: 'new-dress NUMBER          something arrived in the backpack',
+      run({ world, messages }, [number]) {
+        const person = personBy(world, number)
+        const notice = SystemNotice.of({ title: '你收到了新装扮', extra: { business_type: 3 } })
+        return `${messages.send('system_notice', notice, person.id)} of ${person.nickname}'s devices heard it`
+      },
+    },
   },
 }

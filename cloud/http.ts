@@ -1,39 +1,121 @@
 import { createHash } from 'node:crypto'
 import { type Context, Hono } from 'hono'
 import { contextStorage } from 'hono/context-storage'
-import { HTTPException } from 'hono/http-exception'
 import settings from '../settings.json'
 import { readJson, writeJson } from '../src/models/json'
-import { withoutHost } from './addresses'
+import { isObject, kindOf } from '../src/models/kinds'
+import { type Fields, Model, type Of, type Values } from '../src/models/Model'
+import { withHost, withoutHost } from './addresses'
+import type { Command } from './commands'
+import { holderOf } from './logins'
+import { onlyOnce } from './onlyOnce'
 import type { Person } from './people'
 import { say } from './texts'
-import type { World } from './World'
+import type { TableName, World } from './World'
 
-export type Json = Record<string, any>
-export interface Setting {
-  Variables: { me: Person; body: Json }
-}
-export type Api = Hono<Setting>
-
-/** A subject's corner of the cloud: what a fresh world holds of it, and what it answers. */
+/** A subject's corner of the cloud. */
 export interface Subject {
+  /** The names of its tables. */
+  tables?: readonly TableName[]
+  /** Fills the tables of a fresh world. */
   seed?(world: World): void
+  /** Gives records that an older version wrote what they lack, at each start. */
+  complete?(world: World): void
   serve?(api: Api, world: World): void
+  /** What it shows and answers apart from the app's server. */
+  serveSite?(site: Hono, world: World): void
+  commands?: Readonly<Record<string, Command>>
 }
 
-const written = (json: unknown, status = 200) =>
-  new Response(writeJson(json), { status, headers: { 'Content-Type': 'application/json; charset=utf-8' } })
+type Json = Record<string, unknown>
+type Reply = { data: unknown } | Refusal
+
+/** Returned or thrown, it undoes the step: what was refused has changed nothing. */
+class Refusal extends Error {
+  constructor(
+    readonly body: Json,
+    readonly httpStatus = 200,
+  ) {
+    super('refused')
+  }
+}
 
 /** A success. Its data is always an object: an absent one could not be read. */
-export const answer = (data: unknown = {}) => written({ status: 0, msg: '', data })
+export const answer = (data: unknown = {}): Reply => ({ data })
 
 /** A refusal that the person reads, in their language. */
 export const refuse = (msg: string, status = 1, more: Json = {}) =>
-  written({ status, msg: say(msg), data: {}, ...more })
+  new Refusal({ status, msg: say(msg), data: {}, ...more })
 
 /** Whether something was written, and no more than there is room for. */
-export const isText = (value: unknown, most: number) =>
-  typeof value === 'string' && value !== '' && value.length <= most
+export const isText = (value: string, most: number) => value !== '' && value.length <= most
+
+/** What the app's server answers. Each request is one step of the world. */
+export class Api {
+  readonly site = new Hono().use(contextStorage())
+
+  constructor(private world: World) {}
+
+  /**
+   * `fields` are read from the address and the body; what is of another kind is refused. `me` is the person as they
+   * were when they asked.
+   */
+  get = this.road('get')
+  post = this.road('post')
+  put = this.road('put')
+  delete = this.road('delete')
+
+  /** The same for who has not signed in. */
+  readonly open = { get: this.openRoad('get'), post: this.openRoad('post') }
+
+  private road(method: 'get' | 'post' | 'put' | 'delete') {
+    return <F extends Fields>(path: string, fields: F, handle: (me: Readonly<Person>, asked: Values<F>) => Reply) =>
+      this.serve(method, path, fields, (read, c) => {
+        const me = this.world.people.get(holderOf(this.world, c.req.header('Access-Token') ?? '') ?? 0)
+        if (!me) throw refuse('登录已过期', 401)
+        const run = () => written(handle(me, read()))
+        return method === 'get' ? run() : onlyOnce(this.world, me.id, c.req.header('Sign')!, run)
+      })
+  }
+
+  private openRoad(method: 'get' | 'post') {
+    return <F extends Fields>(path: string, fields: F, handle: (asked: Values<F>) => Reply) =>
+      this.serve(method, path, fields, (read) => written(handle(read())))
+  }
+
+  private serve<F extends Fields>(
+    method: 'get' | 'post' | 'put' | 'delete',
+    path: string,
+    fields: F,
+    run: (read: () => Values<F>, c: Context) => string,
+  ) {
+    const Asked = Model(path, fields)
+    this.site[method](path, async (c) => {
+      const send = (text: string, status: number) =>
+        new Response(withHost(text, c.req.url), {
+          status,
+          headers: { 'Content-Type': 'application/json; charset=utf-8' },
+        })
+      try {
+        checkSign(c)
+        const body = withoutHost(await c.req.text(), c.req.url)
+        const read = () => orRefuse(() => Asked.fromJson({ ...readQuery(fields, c.req.query()), ...readBody(body) }))
+        return send(
+          this.world.step(() => run(read, c)),
+          200,
+        )
+      } catch (refusal) {
+        if (refusal instanceof Refusal) return send(writeJson(refusal.body), refusal.httpStatus)
+        throw refusal
+      }
+    })
+  }
+}
+
+function written(reply: Reply): string {
+  if (reply instanceof Refusal) throw reply
+  return writeJson({ status: 0, msg: '', data: reply.data })
+}
 
 /** Refuses requests that this app did not sign. When they were signed does not count: clocks of phones are wrong. */
 function checkSign(c: Context) {
@@ -43,41 +125,36 @@ function checkSign(c: Context) {
     .update(signed + settings.appSecret)
     .digest('hex')
     .toUpperCase()
-  if (sign !== header('Sign')) {
-    throw new HTTPException(403, { res: written({ code: 403, message: '签名错误' }, 403) })
-  }
+  if (sign !== header('Sign')) throw new Refusal({ code: 403, message: '签名错误' }, 403)
 }
 
-/** The person whose token came along, or the end of the request with a 401. */
-export function signedIn(world: World) {
-  return async (c: Context<Setting>, next: () => Promise<void>) => {
-    const token = c.req.header('Access-Token')
-    const login = token ? world.logins[token] : undefined
-    const me = login && world.people[login.userId]
-    if (!me) return refuse('登录已过期', 401)
-    c.set('me', me)
-    await next()
-  }
-}
-
-export function createApi(): Api {
-  const api: Api = new Hono<Setting>()
-  api.use(contextStorage())
-  api.use('*', async (c, next) => {
-    checkSign(c)
-    c.set('body', (await readBody(c)) as Json)
-    await next()
-    return undefined
-  })
-  return api
-}
-
-async function readBody(c: Context) {
-  const text = withoutHost(await c.req.text(), c.req.url)
-  if (!text) return {}
+function orRefuse<T>(read: () => T): T {
   try {
-    return readJson(text)
+    return read()
   } catch {
-    throw new HTTPException(400, { res: written({ code: 400, message: '请求格式错误' }, 400) })
+    throw new Refusal({ code: 400, message: '请求格式错误' }, 400)
+  }
+}
+
+function readBody(text: string): object {
+  const body = text ? readJson(text) : {}
+  if (!isObject(body)) throw new TypeError('a body is an object')
+  return body
+}
+
+/** An address holds texts alone: what is no text is written there as in JSON. */
+const readQuery = (fields: Fields, query: Record<string, string>) =>
+  Object.fromEntries(
+    Object.entries(fields).flatMap(([key, of]) =>
+      query[key] ? [[key, isTextKind(of, query[key]) ? query[key] : readJson(query[key])]] : [],
+    ),
+  )
+
+function isTextKind(of: Of<unknown>, value: string): boolean {
+  try {
+    kindOf(of).read(value)
+    return true
+  } catch {
+    return false
   }
 }

@@ -8,9 +8,11 @@ import {
   RsInfoModel,
   RsPersonalDetailModel,
 } from '../src/models/intimacy'
-import { answer, type Subject, signedIn } from './http'
+import { int } from '../src/models/Model'
+import { answer, type Subject } from './http'
 import { userInfoFor } from './relations'
 import { livedInId, partnerId, residentIds } from './seededPeople'
+import type { Table } from './store/Table'
 import { daysAgo } from './time'
 import type { World } from './World'
 
@@ -18,7 +20,7 @@ interface Bond {
   unionId: string
   typeId: number
   /** Who asked, and who was asked. */
-  pair: [number, number]
+  pair: readonly [number, number]
   isAccepted: boolean
   since: number
   intimacy: number
@@ -28,7 +30,9 @@ interface Bond {
 
 declare module './World' {
   interface World {
-    bonds: Bond[]
+    bonds: Table<Bond, string>
+    /** The bonds of each person. */
+    bondsOf: Table<string, [person: number, unionId: string]>
   }
 }
 
@@ -86,8 +90,15 @@ export const relationProps = [
   ['玫瑰', 'rose'],
 ].map(([name, gift], at) => DressItemModel.of({ id: at + 1, name, icon: `cloud:/pictures/gift/${gift}.svg` }))
 
-export const bondsOf = (world: World, id: number) =>
-  world.bonds.filter((bond) => bond.isAccepted && bond.pair.includes(id))
+const allBondsOf = (world: World, id: number) =>
+  world.bondsOf.values({ under: [id] }).map((unionId) => world.bonds.get(unionId)!)
+
+export const bondsOf = (world: World, id: number) => allBondsOf(world, id).filter((bond) => bond.isAccepted)
+
+function bind(world: World, bond: Bond) {
+  world.bonds.put(bond.unionId, bond)
+  for (const id of bond.pair) world.bondsOf.put([id, bond.unionId], bond.unionId)
+}
 
 function seededBond(typeId: number, pair: [number, number], intimacy: number, days: number, isAccepted = true): Bond {
   const [unionId, since, blessing] = [pair.join('-'), daysAgo(days), intimacy >> 3]
@@ -96,26 +107,26 @@ function seededBond(typeId: number, pair: [number, number], intimacy: number, da
 
 /** Two people who are more to each other than friends. */
 export const intimacy: Subject = {
+  tables: ['bonds', 'bondsOf'],
+
   seed(world) {
-    world.bonds = [
+    const bonds = [
       seededBond(CP_TYPE_ID, [partnerId, livedInId], 1314, 99),
       seededBond(2, [livedInId, residentIds[3]!], 333, 40),
       seededBond(3, [residentIds[6]!, livedInId], 128, 12),
       seededBond(4, [livedInId, residentIds[10]!], 66, 0, false),
     ]
+    for (const bond of bonds) bind(world, bond)
   },
 
   serve(api, world) {
-    const login = signedIn(world)
+    api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: types }))
+    api.get('/intimacy/v1/level/settings', {}, () => answer(levels))
 
-    api.get('/intimacy/v1/relation/types', login, () => answer({ relation_types: types }))
-    api.get('/intimacy/v1/level/settings', login, () => answer(levels))
-
-    api.get('/intimacy/v1/relations', login, (c) => {
-      const id = Number(c.req.query('target_uid'))
+    api.get('/intimacy/v1/relations', { target_uid: int }, (me, { targetUid: id }) => {
       const infoOf = (bond: Bond) =>
         RsInfoModel.of({
-          user: userInfoFor(world, c.get('me'), world.people[bond.pair.find((one) => one !== id)!]!),
+          user: userInfoFor(world, me, world.people.get(bond.pair.find((one) => one !== id)!)!),
           relationUnionId: bond.unionId,
           relationTypeId: bond.typeId,
           startTime: bond.since,
@@ -131,7 +142,9 @@ export const intimacy: Subject = {
       const detail = RsPersonalDetailModel.of({
         cpInfo: cp ? infoOf(cp) : null,
         relationList: others.map(infoOf),
-        inviteList: world.bonds.filter((bond) => !bond.isAccepted && bond.pair[0] === id).map(infoOf),
+        inviteList: allBondsOf(world, id)
+          .filter((bond) => !bond.isAccepted && bond.pair[0] === id)
+          .map(infoOf),
         seatAvailableCnt: Math.max(0, SEATS - others.length),
       })
       return answer(detail)

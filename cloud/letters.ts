@@ -1,16 +1,21 @@
 import { FeedbackModel } from '../src/models/feedback'
-import { answer, isText, type Json, refuse, type Subject, signedIn } from './http'
+import { writeJson } from '../src/models/json'
+import { int, list, map, maybe, text } from '../src/models/Model'
+import { answer, isText, refuse, type Subject } from './http'
+import type { Table } from './store/Table'
 import { say } from './texts'
+import { newId } from './World'
 
-interface Letter extends Json {
+interface Letter {
   kind: 'grade' | 'report' | 'feedback'
   from: number
   at: number
+  [written: string]: unknown
 }
 
 declare module './World' {
   interface World {
-    letters: Letter[]
+    letters: Table<Letter>
   }
 }
 
@@ -22,44 +27,51 @@ const TOPICS: [string, string][] = [
   ['夸夸我们', '喜欢哪里，告诉我们，我们会做得更好'],
 ]
 
-const isNumber = (value: unknown, most: number) =>
-  Number.isInteger(value) && Number(value) >= 1 && Number(value) <= most
+const isChoice = (value: number, most: number) => value >= 1 && value <= most
 
 /** What people write to those who make the app: grades, reports, wishes. */
 export const letters: Subject = {
-  seed(world) {
-    world.letters = []
-  },
+  tables: ['letters'],
 
   serve(api, world) {
-    const login = signedIn(world)
-    const keep = (kind: Letter['kind'], from: number, body: Json) => {
-      world.letters.push({ ...body, kind, from, at: Date.now() })
+    const keep = (kind: Letter['kind'], from: number, written: object) => {
+      world.letters.put(newId(world), { ...written, kind, from, at: Date.now() })
       return answer()
     }
 
-    api.post('/v1/common/grade', login, (c) => {
-      const me = c.get('me')
-      if (!isNumber(c.get('body').score, 5)) return refuse('请先选择评分')
-      me.hasGraded = true
-      return keep('grade', me.id, c.get('body'))
+    api.post('/v1/common/grade', { score: int, content: maybe(text) }, (me, grade) => {
+      if (!isChoice(grade.score, 5)) return refuse('请先选择评分')
+      world.people.change(me.id, { hasGraded: true })
+      return keep('grade', me.id, grade)
     })
 
-    api.post('/v1/common/report', login, (c) => {
-      const { type, content, scene_type, pic_list } = c.get('body')
-      if (!isNumber(type, 7) || !isNumber(scene_type, 6)) return refuse('请选择举报理由')
+    const report = { type: int, content: text, scene_type: int, scene_id: maybe(int), pic_list: list(text) }
+    api.post('/v1/common/report', report, (me, report) => {
+      const { type, content, sceneType, picList } = report
+      if (!isChoice(type, 7) || !isChoice(sceneType, 6)) return refuse('请选择举报理由')
       if (!isText(content, 200)) return refuse('请输入举报描述')
-      if (scene_type <= 2 && !pic_list?.length) return refuse('请上传截图证据')
-      return keep('report', c.get('me').id, c.get('body'))
+      if (sceneType <= 2 && picList.length === 0) return refuse('请上传截图证据')
+      return keep('report', me.id, report)
     })
 
-    api.get('/v1/common/feedback/options', login, () =>
+    api.get('/v1/common/feedback/options', {}, () =>
       answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: say(name), tips: say(tips) }))),
     )
 
-    api.post('/v1/common/feedback', login, (c) => {
-      if (!isText(c.get('body').content, 500)) return refuse('请添加文字描述~')
-      return keep('feedback', c.get('me').id, c.get('body'))
+    api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(map) }, (me, feedback) => {
+      if (!isText(feedback.content, 500)) return refuse('请添加文字描述~')
+      return keep('feedback', me.id, feedback)
     })
+  },
+
+  commands: {
+    letters: {
+      usage: 'letters                   grades, reports and feedback, the newest last',
+      run: ({ world }) =>
+        world.letters
+          .values()
+          .map((letter) => writeJson(letter))
+          .join('\n') || 'nobody wrote',
+    },
   },
 }

@@ -8,8 +8,11 @@ import {
 } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { gunzipSync } from 'node:zlib'
+import { list, text } from '../src/models/Model'
 import { pathOfFile } from './files'
-import { answer, type Subject, signedIn } from './http'
+import { answer, type Subject } from './http'
+import { personBy } from './peopleCommands'
+import type { Table } from './store/Table'
 import type { World } from './World'
 
 /** An X25519 key: `x` is its public half, `d` the private one. */
@@ -22,44 +25,59 @@ interface LogKey {
 declare module './World' {
   interface World {
     /** Where the log files lie that people's apps sent when they were asked, newest last. */
-    logAddresses: Record<number, string[]>
+    logAddresses: Table<readonly string[]>
+  }
+  interface Facts {
     /** Opens the logs of everybody. Its private half never leaves the cloud. */
     logKey: LogKey
   }
 }
 
-function drawKey(): LogKey {
+export function drawLogKey(): LogKey {
   const { x, d } = generateKeyPairSync('x25519').privateKey.export({ format: 'jwk' })
   return { x: x!, d: d! }
 }
 
 export const logs: Subject = {
-  seed(world) {
-    world.logAddresses = {}
-    world.logKey = drawKey()
-  },
-  serve(api, world) {
-    api.get('/v1/common/log_key', () => answer(Buffer.from(world.logKey.x, 'base64url').toString('hex')))
+  tables: ['logAddresses'],
 
-    api.post('/v1/common/upload_log', signedIn(world), (c) => {
-      const { log_urls: addresses } = c.get('body')
-      const me = c.get('me').id
-      if (Array.isArray(addresses))
-        world.logAddresses[me] = [...(world.logAddresses[me] ?? []), ...addresses.map(String)]
+  seed: ({ facts }) => facts.put('logKey', drawLogKey()),
+
+  serve(api, world) {
+    api.open.get('/v1/common/log_key', {}, () =>
+      answer(Buffer.from(world.facts.get('logKey').x, 'base64url').toString('hex')),
+    )
+
+    api.post('/v1/common/upload_log', { log_urls: list(text) }, ({ id }, { logUrls }) => {
+      world.logAddresses.put(id, [...(world.logAddresses.get(id) ?? []), ...logUrls])
       return answer()
     })
+  },
+
+  commands: {
+    'fetch-log': {
+      usage: "fetch-log NUMBER          asks the person's app for its log",
+      run({ world, messages }, [number]) {
+        const asked = messages.send('take_persistent_log', {}, personBy(world, number).id)
+        return asked > 0 ? `asked; soon: npm run cloud -- read-log ${number}` : 'the person is not here now'
+      },
+    },
+    'read-log': {
+      usage: 'read-log NUMBER           prints the last log that came',
+      run: ({ world, folder }, [number]) => readLog(world, folder, personBy(world, number).id),
+    },
   },
 }
 
 /** The last log file that came from someone, in plain text. */
 export function readLog(world: World, folder: string, userId: number): string {
-  const path = pathOfFile(folder, world.logAddresses[userId]?.at(-1) ?? '')
+  const path = pathOfFile(folder, world.logAddresses.get(userId)?.at(-1) ?? '')
   if (!path) return 'no log has come yet'
   const sealed = readFileSync(path)
   const texts: string[] = []
   for (let at = 0; at < sealed.length; ) {
     const end = at + 4 + sealed.readUInt32BE(at)
-    texts.push(unseal(sealed.subarray(at + 4, end), world.logKey))
+    texts.push(unseal(sealed.subarray(at + 4, end), world.facts.get('logKey')))
     at = end
   }
   return texts.join('')

@@ -1,30 +1,31 @@
 import { randomBytes } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { completeWorld, createCloud, createWorld } from './createCloud'
-import { WorldFile } from './World'
+import { createCloud } from './createCloud'
+import { openWorld } from './openWorld'
 
 export { EVERYONES_CODE } from './account'
 export { numbersToTry } from './seededPeople'
 export { serveApp } from './serveApp'
 
-const WORLD = 'world.json'
+const WORLD = 'world'
 const FILES = 'files'
 const KEY = 'command.key'
+/** Where the first versions kept their world. */
+const OLD_WORLD = 'world.json'
 
 /** The cloud as `npm start` runs it: its world lies in `folder`, and commands need the key kept there. */
 export function openCloud(folder: string, { isFresh = false } = {}) {
-  const path = join(folder, WORLD)
-  if (isFresh) for (const old of [WORLD, FILES]) rmSync(join(folder, old), { recursive: true, force: true })
-  const saved = WorldFile.read(path)
-  const world = saved ? completeWorld(saved) : createWorld()
-  const file = new WorldFile(path, world)
-  const cloud = createCloud(world, {
-    folder: join(folder, FILES),
-    commandKey: readKey(folder),
-    onChange: file.changed,
-  })
-  return { ...cloud, save: file.save }
+  if (isFresh) for (const old of [WORLD, FILES, OLD_WORLD]) rmSync(join(folder, old), { recursive: true, force: true })
+  if (existsSync(join(folder, OLD_WORLD))) setAside(join(folder, OLD_WORLD))
+  const world = openWorld(join(folder, WORLD))
+  const cloud = createCloud(world, { folder: join(folder, FILES), commandKey: readKey(folder) })
+  return { ...cloud, close: () => world.close() }
+}
+
+function setAside(old: string) {
+  renameSync(old, `${old}.old`)
+  console.log(`The world of an older version can't be read any more: a new one begins.\nThe old one lies in ${old}.old`)
 }
 
 function readKey(folder: string): string {

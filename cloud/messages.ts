@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { readJson, writeJson } from '../src/models/json'
 import { withHost } from './addresses'
+import { holderOf } from './logins'
 import type { World } from './World'
 
 const PATH = '/messages'
@@ -63,24 +64,24 @@ export class Messages {
   }
 
   private login(line: Line, { userId, signature }: Record<string, any>): boolean {
-    const login = this.world.logins[signature]
-    if (!login || `${PREFIX}${login.userId}` !== userId) return false
-    line.userId = login.userId
+    const holder = holderOf(this.world, String(signature))
+    if (!holder || `${PREFIX}${holder}` !== userId) return false
+    line.userId = holder
     this.lines.add(line)
-    Object.assign(this.world.people[login.userId]!, { isOnline: true, isAway: false })
+    this.world.step(() => this.world.people.change(holder, { isOnline: true, isAway: false }))
     return true
   }
 
   // A phone that lost its network, or signed out, says nothing of it: the line tells.
   private hangUp(line: Line) {
     this.lines.delete(line)
-    const person = this.world.people[line.userId]
-    if (person && !this.isOnline(person.id)) Object.assign(person, { isOnline: false, isAway: false })
+    if (!line.userId || this.isOnline(line.userId) || this.world.isClosed) return
+    this.world.step(() => this.world.people.change(line.userId, { isOnline: false, isAway: false }))
   }
 
   private statuses(userIds: string[]) {
     return Object.fromEntries(
-      userIds.map((id) => [id, this.world.people[Number(id.replace(PREFIX, ''))]?.isOnline ?? false]),
+      userIds.map((id) => [id, this.world.people.get(Number(id.replace(PREFIX, '')))?.isOnline ?? false]),
     )
   }
 }

@@ -1,15 +1,19 @@
+import { int } from '../src/models/Model'
 import { MissionItemModel, MissionModel, TaskStatus } from '../src/models/mission'
-import { answer, refuse, type Subject, signedIn } from './http'
+import { answer, refuse, type Subject } from './http'
 import type { Person } from './people'
 import type { Emblem } from './pictures/emblems'
 import { countTies } from './relations'
+import type { Table } from './store/Table'
 import { dayOf } from './time'
 import type { World } from './World'
 
+type Receipt = [person: number, task: number, day: number]
+
 declare module './World' {
   interface World {
-    /** Whose reward of which task was paid: "1001 3", for a daily task with the day behind it. */
-    paidTasks: string[]
+    /** When a reward was paid. What can be earned once has the day 0. */
+    paidTasks: Table<number, Receipt>
   }
 }
 
@@ -21,7 +25,7 @@ interface Task {
   steps: number
   link: string
   isDaily?: boolean
-  done(world: World, me: Person): number
+  done(world: World, me: Readonly<Person>): number
 }
 
 const TASKS: Task[] = [
@@ -69,7 +73,8 @@ const TASKS: Task[] = [
     steps: 1,
     link: 'pelmo://publishMoment',
     isDaily: true,
-    done: (world, me) => world.moments.filter((moment) => moment.by === me.id && dayOf(moment.at) === dayOf()).length,
+    done: (world, me) =>
+      world.moments.values({ under: [me.id] }).filter((moment) => dayOf(moment.at) === dayOf()).length,
   },
   {
     title: '送出三份礼物',
@@ -79,15 +84,15 @@ const TASKS: Task[] = [
     steps: 3,
     link: 'pelmo://main?subPage=party',
     isDaily: true,
-    done: (world, me) => world.givenGifts.filter((gift) => gift.from === me.id && dayOf(gift.at) === dayOf()).length,
+    done: (world, me) => world.sentGifts.values({ under: [me.id] }).filter((gift) => dayOf(gift.at) === dayOf()).length,
   },
 ]
 
-const receipt = (me: Person, task: Task) => [me.id, TASKS.indexOf(task), ...(task.isDaily ? [dayOf()] : [])].join(' ')
+const receipt = (me: Readonly<Person>, task: Task): Receipt => [me.id, TASKS.indexOf(task), task.isDaily ? dayOf() : 0]
 
-function itemFor(world: World, me: Person, task: Task): MissionItemModel {
+function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemModel {
   const progress = Math.min(task.steps, task.done(world, me))
-  const isPaid = world.paidTasks.includes(receipt(me, task))
+  const isPaid = world.paidTasks.has(receipt(me, task))
   return MissionItemModel.of({
     id: TASKS.indexOf(task) + 1,
     icon: `cloud:/pictures/tile/${task.emblem}.svg`,
@@ -103,25 +108,20 @@ function itemFor(world: World, me: Person, task: Task): MissionItemModel {
 
 /** What earns diamonds. */
 export const missions: Subject = {
-  seed(world) {
-    world.paidTasks = []
-  },
+  tables: ['paidTasks'],
 
   serve(api, world) {
-    const login = signedIn(world)
-
-    api.get('/v1/task/list', login, (c) => {
+    api.get('/v1/task/list', {}, (me) => {
       const items = (isDaily: boolean) =>
-        TASKS.filter((task) => Boolean(task.isDaily) === isDaily).map((task) => itemFor(world, c.get('me'), task))
+        TASKS.filter((task) => Boolean(task.isDaily) === isDaily).map((task) => itemFor(world, me, task))
       return answer(MissionModel.of({ newbieTasks: items(false), dailyTasks: items(true) }))
     })
 
-    api.post('/v1/task/reward/receive', login, (c) => {
-      const me = c.get('me')
-      const task = TASKS[c.get('body').task_id - 1]
+    api.post('/v1/task/reward/receive', { task_id: int }, (me, { taskId }) => {
+      const task = TASKS[taskId - 1]
       if (!task || itemFor(world, me, task).status !== TaskStatus.canReceive) return refuse('任务还没有完成')
-      world.paidTasks.push(receipt(me, task))
-      me.diamonds += task.diamonds
+      world.paidTasks.put(receipt(me, task), Date.now())
+      world.people.change(me.id, { diamonds: me.diamonds + task.diamonds })
       return answer({ diamond_amount: task.diamonds })
     })
   },

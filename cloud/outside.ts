@@ -1,11 +1,14 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { Context, Hono } from 'hono'
+import type { Subject } from './http'
+import type { Account } from './people'
+import type { Table } from './store/Table'
 import type { World } from './World'
 
 declare module './World' {
   interface World {
     /** The number of the SIM card in each device, drawn when the carrier is first asked. */
-    simCards: Record<string, string>
+    simCards: Table<string, string>
   }
 }
 
@@ -26,29 +29,28 @@ async function receive(c: Context, kept: Record<string, any>[]) {
   return c.body(null, 204)
 }
 
-function vouch(world: World, proof: { phone?: string; weChatId?: string }): string {
+function vouch(world: World, account: Account): string {
   const code = randomBytes(16).toString('base64url')
-  world.vouchers[code] = proof
+  world.vouchers.put(code, account)
   return code
 }
 
-function numberOf(world: World, device: string): string {
-  world.simCards ??= {}
-  world.simCards[device] ??= `139${String(randomInt(100_000_000)).padStart(8, '0')}`
-  return world.simCards[device]
-}
+const numberOf = ({ simCards }: World, device: string) =>
+  simCards.get(device) ?? simCards.put(device, `139${String(randomInt(100_000_000)).padStart(8, '0')}`)
+
+export const outside: Subject = { tables: ['simCards'] }
 
 /** The services of others that the app speaks with: the carrier, WeChat, the receivers of reports. */
 export function serveOutside(site: Hono, world: World, reports: Reports) {
   site.get('/outside/reachable', (c) => c.text('ok'))
 
   site.get('/outside/carrier/number', (c) => {
-    const number = numberOf(world, c.req.query('device') ?? '')
+    const number = world.step(() => numberOf(world, c.req.query('device') ?? ''))
     return c.json({ number: `${number.slice(0, 3)}****${number.slice(7)}` })
   })
   site.post('/outside/carrier/token', async (c) => {
     const { device } = await c.req.json()
-    return c.json({ token: vouch(world, { phone: numberOf(world, String(device)) }) })
+    return c.json({ token: world.step(() => vouch(world, ['phone', numberOf(world, String(device))])) })
   })
 
   site.get('/outside/wechat/people', (c) =>
@@ -56,7 +58,7 @@ export function serveOutside(site: Hono, world: World, reports: Reports) {
   )
   site.post('/outside/wechat/code', async (c) => {
     const { id } = await c.req.json()
-    return c.json({ code: vouch(world, { weChatId: String(id) }) })
+    return c.json({ code: world.step(() => vouch(world, ['weChat', String(id)])) })
   })
 
   site.post('/outside/analytics', (c) => receive(c, reports.events))

@@ -1,14 +1,18 @@
 import { MineInfoModel, MineVipModel } from '../src/models/session'
 import { UserInfoModel } from '../src/models/user'
 import type { Subject } from './http'
+import { peopleCommands } from './peopleCommands'
 import { seededPeople } from './seededPeople'
+import type { Table } from './store/Table'
 import { newId, type World } from './World'
+
+/** How somebody signs in, by the word of the carrier or of WeChat. */
+export type Account = readonly [kind: 'phone' | 'weChat', id: string]
 
 export interface Person {
   id: number
   /** Without country code; empty for who came another way. */
   phone: string
-  weChatId: string
   gender: number
   nickname: string
   avatar: string
@@ -20,9 +24,9 @@ export interface Person {
   diamonds: number
   frameId: number
   bubbleId: number
-  medalIds: number[]
-  tags: number[]
-  album: { id: number; url: string }[]
+  medalIds: readonly number[]
+  tags: readonly number[]
+  album: readonly { id: number; url: string }[]
   vipUntil: number
   isAnchor: boolean
   isRegistered: boolean
@@ -39,18 +43,24 @@ export interface Person {
 
 declare module './World' {
   interface World {
-    people: Record<number, Person>
+    people: Table<Person>
+    /** Whom an account leads to. */
+    accounts: Table<number, Account>
   }
 }
+
+/** Those below speak for the app: they are nobody to meet. */
+export const FIRST_PERSON_ID = 3001
+
+const KEPT_MS = 30 * 24 * 3600 * 1000
 
 /** By calendar years alone, as the app counts. */
 export const isAdult = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear() >= 18
 
-export const publicIdOf = (person: Person) => String(80_000_000 + person.id)
+export const publicIdOf = (person: Readonly<Person>) => String(80_000_000 + person.id)
 
 const stranger = (): Omit<Person, 'id'> => ({
   phone: '',
-  weChatId: '',
   gender: 0,
   nickname: '',
   avatar: '',
@@ -76,19 +86,29 @@ const stranger = (): Omit<Person, 'id'> => ({
   destroyedAt: null,
 })
 
-export function addPerson(world: World, known: Partial<Person>): Person {
-  const person: Person = { id: known.id ?? newId(world), ...stranger(), ...known }
-  world.people[person.id] = person
-  return person
+export function addPerson(world: World, known: Partial<Person>, account?: Account): Readonly<Person> {
+  const person = { id: known.id ?? newId(world), ...stranger(), ...known }
+  world.people.put(person.id, person)
+  if (person.phone) connect(world, person.id, ['phone', person.phone])
+  if (account) connect(world, person.id, account)
+  return world.people.get(person.id)!
 }
 
-/** People as an older version saved them, with all that belongs to a person now. */
-export const completePeople = (people: Record<number, Person>): Record<number, Person> =>
-  Object.fromEntries(Object.values(people).map((person) => [person.id, { ...stranger(), ...person }]))
+/** From now on the account leads to this person. */
+export function connect(world: World, id: number, account: Account) {
+  world.accounts.put(account, id)
+  if (account[0] === 'phone') world.people.change(id, { phone: account[1] })
+}
 
-const isVip = (person: Person) => (person.vipUntil > Date.now() ? 1 : 0)
+/** Who left comes back within a month. */
+export function accountOf(world: World, account: Account): Readonly<Person> | undefined {
+  const person = world.people.get(world.accounts.get(account) ?? 0)
+  return person && (person.destroyedAt === null || Date.now() - person.destroyedAt <= KEPT_MS) ? person : undefined
+}
 
-const looksOf = (person: Person) => ({
+const isVip = (person: Readonly<Person>) => (person.vipUntil > Date.now() ? 1 : 0)
+
+const looksOf = (person: Readonly<Person>) => ({
   userId: person.id,
   publicId: publicIdOf(person),
   gender: person.gender,
@@ -104,7 +124,7 @@ const looksOf = (person: Person) => ({
 })
 
 /** A person as others see them. */
-export const userInfoOf = (person: Person): UserInfoModel =>
+export const userInfoOf = (person: Readonly<Person>): UserInfoModel =>
   UserInfoModel.of({
     ...looksOf(person),
     isAnchor: person.isAnchor ? 1 : 0,
@@ -113,7 +133,7 @@ export const userInfoOf = (person: Person): UserInfoModel =>
   })
 
 /** A person as they see themselves. */
-export const mineInfoOf = (person: Person): MineInfoModel =>
+export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
   MineInfoModel.of({
     ...looksOf(person),
     exp: person.exp,
@@ -121,8 +141,18 @@ export const mineInfoOf = (person: Person): MineInfoModel =>
   })
 
 export const people: Subject = {
+  tables: ['people', 'accounts'],
+
   seed(world) {
-    world.people = {}
     for (const person of seededPeople()) addPerson(world, person)
   },
+
+  complete(world) {
+    for (const person of world.people.values()) {
+      const whole = { ...stranger(), ...person }
+      if (Object.keys(whole).length > Object.keys(person).length) world.people.put(person.id, whole)
+    }
+  },
+
+  commands: peopleCommands,
 }

@@ -27,11 +27,11 @@ test('a rearranged album keeps the ids of the photos it had', async () => {
 })
 
 test('a change of the profile leaves the rest, and refuses what breaks the rules', async () => {
-  const { signIn } = await startTestCloud()
+  const { signIn, world } = await startTestCloud()
   const mei = await signIn({ nickname: '小美', birthday: new Date(1999, 0, 1).getTime(), intro: '你好' })
   expect((await AppRequest.put('/api/v1/user/update', { short_intro: '早' })).isSuccess).toBe(true)
   for (const change of [{ nickname: '' }, { nickname: '很'.repeat(21) }, { birthday: Date.now() }]) {
     expect((await AppRequest.put('/api/v1/user/update', change)).isSuccess).toBe(false)
   }
-  expect(mei).toMatchObject({ nickname: '小美', intro: '早' })
+  expect(world.people.get(mei.id)).toMatchObject({ nickname: '小美', intro: '早' })
 })

@@ -1,7 +1,7 @@
-import { list } from '../src/models/Model'
+import { flag, int, list, maybe, text } from '../src/models/Model'
 import { SocialCounts, UserPhotoModel } from '../src/models/user'
 import { guardiansOf } from './gifts'
-import { answer, isText, refuse, type Subject, signedIn } from './http'
+import { answer, isText, refuse, type Subject } from './http'
 import { bondsOf } from './intimacy'
 import { countMoments } from './moments'
 import { isAdult, mineInfoOf } from './people'
@@ -24,60 +24,47 @@ function arrangeAlbum(world: World, known: readonly { id: number; url: string }[
 /** How people show themselves. */
 export const profile: Subject = {
   serve(api, world) {
-    const login = signedIn(world)
-
-    api.get('/v1/user/self', login, (c) => {
-      const me = c.get('me')
+    api.get('/v1/user/self', {}, (me) => {
       return answer(mineInfoOf(me).with({ ...countTies(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
     })
 
-    api.get('/v1/user/detail', login, (c) => {
-      const me = c.get('me')
-      const person = world.people[Number(c.req.query('user_id'))]
+    const wish = { user_id: int, include_room: flag, include_sound_card: flag }
+    api.get('/v1/user/detail', wish, (me, { userId, includeRoom, includeSoundCard }) => {
+      const person = world.people.get(userId)
       if (!person) return refuse('用户不存在')
-      const wants = (what: string) => c.req.query(what) === 'true'
-      const room = wants('include_room') && roomAround(world, person.id)
+      const room = includeRoom && roomAround(world, person.id)
       const info = userInfoFor(world, me, person).with({
         roomInfo: room ? roomInfoOf(room) : null,
-        soundCard: wants('include_sound_card') ? soundCardFor(world, me.id, person.id) : null,
+        soundCard: includeSoundCard ? soundCardFor(world, me.id, person.id) : null,
       })
       return answer(info)
     })
 
-    api.put('/v1/user/update', login, (c) => {
-      const me = c.get('me')
-      const {
-        nickname = me.nickname,
-        avatar = me.avatar,
-        short_intro = me.intro,
-        birthday = me.birthday,
-      } = c.get('body')
+    const changes = { nickname: maybe(text), avatar: maybe(text), short_intro: maybe(text), birthday: maybe(int) }
+    api.put('/v1/user/update', changes, (me, changes) => {
+      const nickname = changes.nickname ?? me.nickname
+      const intro = changes.shortIntro ?? me.intro
+      const birthday = changes.birthday ?? me.birthday
       if (!isText(nickname, 20)) return refuse('昵称不符合要求')
-      if (short_intro !== me.intro && !isText(short_intro, 60)) return refuse('个性签名不符合要求')
+      if (intro !== me.intro && !isText(intro, 60)) return refuse('个性签名不符合要求')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
-      Object.assign(me, { nickname, avatar, birthday, intro: short_intro })
+      world.people.change(me.id, { nickname, intro, birthday, avatar: changes.avatar ?? me.avatar })
       return answer()
     })
 
-    api.get('/v1/user/album/list', login, (c) => {
-      const person = world.people[Number(c.req.query('user_id') ?? c.get('me').id)]
+    api.get('/v1/user/album/list', { user_id: int }, (me, { userId }) => {
+      const person = world.people.get(userId || me.id)
       return answer({ images: (person?.album ?? []).map((photo) => UserPhotoModel.of(photo)) })
     })
 
-    api.post('/v1/user/album/update', login, (c) => {
-      const images = list(UserPhotoModel).read(c.get('body').images)
+    api.post('/v1/user/album/update', { images: list(UserPhotoModel) }, (me, { images }) => {
       if (images.length > ALBUM_SIZE) return refuse('最多只能上传9张图片')
-      const me = c.get('me')
-      me.album = arrangeAlbum(
-        world,
-        me.album,
-        images.map((image) => image.url),
-      )
+      const urls = images.map((image) => image.url)
+      world.people.change(me.id, { album: arrangeAlbum(world, me.album, urls) })
       return answer()
     })
 
-    api.get('/v1/user/social_profile', login, (c) => {
-      const id = Number(c.req.query('target_uid'))
+    api.get('/v1/user/social_profile', { target_uid: int }, (_, { targetUid: id }) => {
       const counts = SocialCounts.of({
         momentCnt: countMoments(world, id),
         guardianCnt: guardiansOf(world, id).length,

@@ -1,103 +1,122 @@
+import { int, text } from '../src/models/Model'
 import type { UserInfoModel } from '../src/models/user'
-import { answer, refuse, type Subject, signedIn } from './http'
+import { answer, refuse, type Subject } from './http'
 import { pageAfter } from './pageAfter'
 import { type Person, userInfoOf } from './people'
 import { roomAround } from './rooms'
 import { livedInId, nuisanceIds, residentIds } from './seededPeople'
 import { seededRandom } from './seededRandom'
+import type { Table } from './store/Table'
 import { newId, type World } from './World'
 
-interface Tie {
-  id: number
-  from: number
-  to: number
-}
+type Circle = 'following' | 'fans' | 'friends' | 'blocked'
 
 declare module './World' {
   interface World {
-    /** Who follows whom, oldest first. */
-    follows: Tie[]
-    /** Who blocked whom, oldest first. */
-    blocks: Tie[]
+    /** Who follows whom, with a number that grows with time. */
+    follows: Table<number, [from: number, to: number]>
+    /** Who wants to hear no more of whom, in the same way. */
+    blocks: Table<number, [from: number, to: number]>
+    /** The same by person: who is in their circles, the newest last. */
+    circles: Table<number, [person: number, circle: Circle, since: number]>
   }
 }
 
-const has = (ties: Tie[], from: number, to: number) => ties.some((tie) => tie.from === from && tie.to === to)
-
-export function tie(world: World, kind: 'follows' | 'blocks', from: number, to: number) {
-  if (!has(world[kind], from, to)) world[kind].push({ id: newId(world), from, to })
+export function follow(world: World, from: number, to: number) {
+  if (world.follows.has([from, to])) return
+  const since = newId(world)
+  world.follows.put([from, to], since)
+  world.circles.put([from, 'following', since], to)
+  world.circles.put([to, 'fans', since], from)
+  if (!world.follows.has([to, from])) return
+  world.circles.put([from, 'friends', since], to)
+  world.circles.put([to, 'friends', since], from)
 }
 
-function untie(world: World, kind: 'follows' | 'blocks', from: number, to: number) {
-  world[kind] = world[kind].filter((tie) => tie.from !== from || tie.to !== to)
+export function unfollow(world: World, from: number, to: number) {
+  const since = world.follows.get([from, to])
+  if (since === undefined) return
+  world.follows.remove([from, to])
+  world.circles.remove([from, 'following', since])
+  world.circles.remove([to, 'fans', since])
+  // They are friends since the later one followed.
+  const friendsSince = Math.max(since, world.follows.get([to, from]) ?? 0)
+  world.circles.remove([from, 'friends', friendsSince])
+  world.circles.remove([to, 'friends', friendsSince])
+}
+
+export function block(world: World, from: number, to: number) {
+  if (world.blocks.has([from, to])) return
+  const since = newId(world)
+  world.blocks.put([from, to], since)
+  world.circles.put([from, 'blocked', since], to)
+}
+
+function unblock(world: World, from: number, to: number) {
+  const since = world.blocks.get([from, to])
+  if (since === undefined) return
+  world.blocks.remove([from, to])
+  world.circles.remove([from, 'blocked', since])
 }
 
 const isFriend = ({ follows }: World, one: number, other: number) =>
-  has(follows, one, other) && has(follows, other, one)
+  follows.has([one, other]) && follows.has([other, one])
 
 export function countTies(world: World, id: number) {
-  const following = world.follows.filter((tie) => tie.from === id)
-  return {
-    followingCount: following.length,
-    fansCount: world.follows.filter((tie) => tie.to === id).length,
-    friendCount: following.filter((tie) => isFriend(world, id, tie.to)).length,
-  }
+  const count = (circle: Circle) => world.circles.count({ under: [id, circle] })
+  return { followingCount: count('following'), fansCount: count('fans'), friendCount: count('friends') }
 }
 
 /** A person's record with what binds `me` to them. */
-export const userInfoFor = (world: World, me: Person, person: Person): UserInfoModel =>
+export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly<Person>): UserInfoModel =>
   userInfoOf(person).with({
-    isFollowing: has(world.follows, me.id, person.id),
-    isBlack: has(world.blocks, me.id, person.id),
+    isFollowing: world.follows.has([me.id, person.id]),
+    isBlack: world.blocks.has([me.id, person.id]),
     isFriend: isFriend(world, me.id, person.id),
     roomId: roomAround(world, person.id)?.id,
   })
 
 /** Who follows whom, and who wants to hear no more of whom. */
 export const relations: Subject = {
+  tables: ['follows', 'blocks', 'circles'],
+
   seed(world) {
-    Object.assign(world, { follows: [], blocks: [] })
     const random = seededRandom('relations')
     for (const from of residentIds) {
-      for (const to of residentIds) if (from !== to && random() < 0.35) tie(world, 'follows', from, to)
+      for (const to of residentIds) if (from !== to && random() < 0.35) follow(world, from, to)
     }
-    for (const id of nuisanceIds) tie(world, 'blocks', livedInId, id)
+    for (const id of nuisanceIds) block(world, livedInId, id)
   },
 
   serve(api, world) {
-    const login = signedIn(world)
+    const somebody = { user_id: int }
 
-    api.post('/v1/relation/follow', login, (c) => {
-      const me = c.get('me')
-      const person = world.people[c.get('body').user_id]
-      if (!person || person === me) return refuse('用户不存在')
-      if (has(world.blocks, person.id, me.id)) return refuse('对方暂时不想被你关注')
-      tie(world, 'follows', me.id, person.id)
+    api.post('/v1/relation/follow', somebody, (me, { userId }) => {
+      if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
+      if (world.blocks.has([userId, me.id])) return refuse('对方暂时不想被你关注')
+      follow(world, me.id, userId)
       return answer()
     })
 
-    api.delete('/v1/relation/follow', login, (c) => {
-      untie(world, 'follows', c.get('me').id, Number(c.req.query('user_id')))
+    api.delete('/v1/relation/follow', somebody, (me, { userId }) => {
+      unfollow(world, me.id, userId)
       return answer()
     })
 
-    api.post('/v1/relation/black', login, (c) => {
-      const me = c.get('me')
-      const person = world.people[c.get('body').user_id]
-      if (!person || person === me) return refuse('用户不存在')
-      tie(world, 'blocks', me.id, person.id)
+    api.post('/v1/relation/black', somebody, (me, { userId }) => {
+      if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
+      block(world, me.id, userId)
       return answer()
     })
 
-    api.delete('/v1/relation/black', login, (c) => {
-      untie(world, 'blocks', c.get('me').id, Number(c.req.query('user_id') ?? c.get('body').user_id))
+    api.delete('/v1/relation/black', somebody, (me, { userId }) => {
+      unblock(world, me.id, userId)
       return answer()
     })
 
-    api.get('/v1/relation/blacklist', login, (c) => {
-      const mine = world.blocks.filter((tie) => tie.from === c.get('me').id)
-      const { items, lastId } = pageAfter(c.req.query('last_id'), mine)
-      return answer({ black_list: items.map((tie) => userInfoOf(world.people[tie.to]!)), last_id: lastId })
+    api.get('/v1/relation/blacklist', { last_id: text }, (me, asked) => {
+      const { items, lastId } = pageAfter(asked.lastId, world.circles, [me.id, 'blocked'])
+      return answer({ black_list: items.map((id) => userInfoOf(world.people.get(id)!)), last_id: lastId })
     })
   },
 }

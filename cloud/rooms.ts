@@ -1,7 +1,9 @@
+import { text } from '../src/models/Model'
 import { RoomInfo } from '../src/models/room'
-import { answer, refuse, type Subject, signedIn } from './http'
+import { answer, refuse, type Subject } from './http'
 import type { Emblem } from './pictures/emblems'
 import { residentIds } from './seededPeople'
+import type { Table } from './store/Table'
 import { newId, type World } from './World'
 
 interface Room {
@@ -9,13 +11,15 @@ interface Room {
   ownerId: number
   title: string
   cover: string
-  /** Who is inside. */
-  memberIds: number[]
 }
 
 declare module './World' {
   interface World {
-    rooms: Room[]
+    rooms: Table<Room>
+    /** The room that somebody owns. */
+    ownRooms: Table<number>
+    /** The room that somebody is in. */
+    whereabouts: Table<number>
   }
 }
 
@@ -33,10 +37,17 @@ const OPEN_ROOMS: [string, Emblem, number[]][] = [
 
 const coverOf = (id: number, emblem: Emblem) => `cloud:/pictures/cover/${emblem}-${id}.svg`
 
-export const ownRoomOf = (world: World, id: number) => world.rooms.find((room) => room.ownerId === id)
-export const roomAround = (world: World, id: number) => world.rooms.find((room) => room.memberIds.includes(id))
+export const ownRoomOf = (world: World, id: number) => world.rooms.get(world.ownRooms.get(id) ?? 0)
+export const roomAround = (world: World, id: number) => world.rooms.get(world.whereabouts.get(id) ?? 0)
 
-export const roomInfoOf = (room: Room): RoomInfo =>
+function openRoom(world: World, ownerId: number, title: string, emblem: Emblem): number {
+  const id = newId(world)
+  world.rooms.put(id, { id, ownerId, title, cover: coverOf(id, emblem) })
+  world.ownRooms.put(ownerId, id)
+  return id
+}
+
+export const roomInfoOf = (room: Readonly<Room>): RoomInfo =>
   RoomInfo.of({
     roomId: room.id,
     publicId: String(room.id),
@@ -48,25 +59,20 @@ export const roomInfoOf = (room: Room): RoomInfo =>
 
 /** Where people meet by voice. */
 export const rooms: Subject = {
+  tables: ['rooms', 'ownRooms', 'whereabouts'],
+
   seed(world) {
-    world.rooms = OPEN_ROOMS.map(([title, emblem, members]) => {
-      const id = newId(world)
-      const memberIds = members.map((at) => residentIds[at]!)
-      return { id, ownerId: memberIds[0]!, title, cover: coverOf(id, emblem), memberIds }
-    })
+    for (const [title, emblem, members] of OPEN_ROOMS) {
+      const id = openRoom(world, residentIds[members[0]!]!, title, emblem)
+      for (const at of members) world.whereabouts.put(residentIds[at]!, id)
+    }
   },
 
   serve(api, world) {
-    api.post('/v1/room/create', signedIn(world), (c) => {
-      const me = c.get('me')
+    api.post('/v1/room/create', { title: text }, (me, { title }) => {
       if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
-      const known = ownRoomOf(world, me.id)
-      if (known) return answer({ room_id: known.id })
-      const id = newId(world)
-      const title = String(c.get('body').title ?? '')
-      world.rooms.push({ id, ownerId: me.id, title, cover: coverOf(id, 'mic'), memberIds: [] })
-      return answer({ room_id: id })
+      return answer({ room_id: ownRoomOf(world, me.id)?.id ?? openRoom(world, me.id, title, 'mic') })
     })
   },
 }

@@ -1,5 +1,6 @@
 import { faceOf } from './faces'
 import type { Person } from './people'
+import type { Emblem } from './pictures/emblems'
 import { photosOf } from './pictures/photos'
 import { daysAgo } from './time'
 
@@ -14,7 +15,7 @@ export const numbersToTry = {
 /** The digest of the digits that open it. */
 export const LOCK_1234 = '81dc9bdb52d04dc20036dbd8313ed055'
 
-const FIRST_ID = 1001
+const FIRST_ID = 10_001
 export const livedInId = FIRST_ID
 export const partnerId = FIRST_ID + 1
 
@@ -80,7 +81,7 @@ const residents = () =>
 const NUISANCES = ['热心', '神秘', '靠谱', '深夜', '超级'].flatMap((how) =>
   ['推销员', '算命师', '刷单人', '投资导师', '房产顾问'].map((trade) => how + trade),
 )
-export const nuisanceIds = NUISANCES.map((_, at) => 1101 + at)
+export const nuisanceIds = NUISANCES.map((_, at) => FIRST_ID + 100 + at)
 
 const nuisances = () =>
   NUISANCES.map(
@@ -94,12 +95,16 @@ const nuisances = () =>
     }),
   )
 
+const signOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.svg`
+
 const others = (): Partial<Person>[] => [
-  { id: 1, nickname: '系统通知' },
-  { id: 4, nickname: '新人推荐' },
-  { id: 100, nickname: '官方客服', intro: '有问题，找我们' },
-  { id: 1090, phone: numbersToTry.banned, nickname: '被关起来的人', gender: 1, bannedUntil: daysAgo(-365) },
-  { id: 1091, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: LOCK_1234 },
+  // They speak for the app; it knows them by these numbers.
+  { id: 1, nickname: '系统通知', avatar: signOf('gift') },
+  { id: 2, nickname: '互动通知', avatar: signOf('heart') },
+  { id: 4, nickname: '新人推荐', avatar: signOf('party') },
+  { id: 100, nickname: '官方客服', avatar: signOf('headphones'), intro: '有问题，找我们' },
+  { id: FIRST_ID + 90, phone: numbersToTry.banned, nickname: '被关起来的人', gender: 1, bannedUntil: daysAgo(-365) },
+  { id: FIRST_ID + 91, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: LOCK_1234 },
 ]
 
 /** Who lives here from the first day. */

@@ -1,6 +1,8 @@
+import { flag, int } from '../src/models/Model'
 import { SoundCardModel } from '../src/models/user'
-import { answer, refuse, type Subject, signedIn } from './http'
+import { answer, refuse, type Subject } from './http'
 import { residentIds } from './seededPeople'
+import type { Table } from './store/Table'
 import { voiceSeconds } from './voices'
 import { newId, type World } from './World'
 
@@ -8,13 +10,15 @@ interface SoundCard {
   id: number
   url: string
   seconds: number
-  likedBy: number[]
+  likedBy: readonly number[]
 }
 
 declare module './World' {
   interface World {
     /** By the person who speaks. */
-    soundCards: Record<number, SoundCard>
+    soundCards: Table<SoundCard>
+    /** Who speaks on which card. */
+    speakers: Table<number>
   }
 }
 
@@ -22,7 +26,7 @@ const APPROVED = 2
 
 /** A person's voice card; an empty one when they have none. */
 export function soundCardFor(world: World, meId: number, personId: number): SoundCardModel {
-  const card = world.soundCards[personId]
+  const card = world.soundCards.get(personId)
   if (!card) return new SoundCardModel()
   return SoundCardModel.of({
     id: card.id,
@@ -35,27 +39,26 @@ export function soundCardFor(world: World, meId: number, personId: number): Soun
 
 /** How people sound. */
 export const soundCards: Subject = {
+  tables: ['soundCards', 'speakers'],
+
   seed(world) {
-    world.soundCards = {}
     for (const personId of residentIds.filter((id) => id % 4 !== 0)) {
       const url = `cloud:/voices/${personId}.wav`
-      world.soundCards[personId] = { id: newId(world), url, seconds: voiceSeconds(String(personId)), likedBy: [] }
+      const id = newId(world)
+      world.soundCards.put(personId, { id, url, seconds: voiceSeconds(String(personId)), likedBy: [] })
+      world.speakers.put(id, personId)
     }
   },
 
   serve(api, world) {
-    const login = signedIn(world)
+    api.get('/v1/sound_card/info', { user_id: int }, (me, { userId }) => answer(soundCardFor(world, me.id, userId)))
 
-    api.get('/v1/sound_card/info', login, (c) =>
-      answer(soundCardFor(world, c.get('me').id, Number(c.req.query('user_id')))),
-    )
-
-    api.post('/v1/sound_card/like', login, (c) => {
-      const { sound_card_id, is_like } = c.get('body')
-      const card = Object.values(world.soundCards).find((one) => one.id === sound_card_id)
+    api.post('/v1/sound_card/like', { sound_card_id: int, is_like: flag }, (me, { soundCardId, isLike }) => {
+      const speaker = world.speakers.get(soundCardId) ?? 0
+      const card = world.soundCards.get(speaker)
       if (!card) return refuse('声音名片已被删除')
-      const others = card.likedBy.filter((id) => id !== c.get('me').id)
-      card.likedBy = is_like ? [...others, c.get('me').id] : others
+      const others = card.likedBy.filter((id) => id !== me.id)
+      world.soundCards.change(speaker, { likedBy: isLike ? [...others, me.id] : others })
       return answer()
     })
   },

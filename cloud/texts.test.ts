@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { commonHeaders } from '../src/net/sign'
-import { createCloud, createWorld } from './createCloud'
+import { startTestCloud } from '../testing/startTestCloud'
 
 test('people who ask at once are each refused in their language', async () => {
-  const { site } = createCloud(createWorld(), { folder: '/tmp' })
+  const { site } = await startTestCloud()
   const refusalIn = async (language: string) => {
     const headers = { ...commonHeaders(), Language: language }
     const answer = await site.request('/api/v1/user/send_sms', { method: 'POST', headers, body: '{}' })

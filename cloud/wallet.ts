@@ -1,5 +1,5 @@
 import { FirstChargeProduct, PaymentProduct, WalletBalance } from '../src/models/payment'
-import { answer, type Subject, signedIn } from './http'
+import { answer, type Subject } from './http'
 
 const WECHAT = 3
 const ALIPAY = 4
@@ -30,9 +30,8 @@ const firstCharge = FirstChargeProduct.of({
 
 /** Diamonds, and what buys them. */
 export const wallet: Subject = {
-  serve(api, world) {
-    const login = signedIn(world)
-    api.get('/v1/wallet/balance', login, (c) => answer(WalletBalance.of({ diamondBalance: c.get('me').diamonds })))
-    api.get('/v1/payment/first_recharge/banner', login, () => answer(firstCharge))
+  serve(api) {
+    api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.of({ diamondBalance: me.diamonds })))
+    api.get('/v1/payment/first_recharge/banner', {}, () => answer(firstCharge))
   },
 }

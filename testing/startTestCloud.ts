@@ -5,7 +5,8 @@ import { join } from 'node:path'
 import { serve } from '@hono/node-server'
 import { onTestFinished } from 'vitest'
 import { EVERYONES_CODE } from '../cloud/account'
-import { createCloud, createWorld } from '../cloud/createCloud'
+import { createCloud } from '../cloud/createCloud'
+import { openWorld } from '../cloud/openWorld'
 import { addPerson, type Person } from '../cloud/people'
 import { requestLogin } from '../src/account/accountApi'
 import { useBox } from '../src/core/LocalStore'
@@ -25,8 +26,8 @@ let lastNumber = 13_900_000_000
 
 /** A cloud of its own for one test, in the same process, and an app's ground that speaks with it. */
 export async function startTestCloud({ timeout = 2000 } = {}) {
-  const world = createWorld()
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  const world = openWorld(join(folder, 'world'), { isKept: false })
   const cloud = createCloud(world, { folder: join(folder, 'files') })
   const held = new Map<string, Promise<void>>()
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
@@ -34,6 +35,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   })
 
   async function answer(request: Request) {
+    if (world.isClosed) return new Response(null, { status: 503 })
     const { pathname } = new URL(request.url)
     const response = await cloud.site.fetch(request)
     await held.get(pathname)
@@ -63,16 +65,17 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   provideFollowStatusStore()
   provide('ImManager', new ImManager(silentMessages))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
-  onTestFinished(() => {
+  onTestFinished(async () => {
     user.clearSession()
     server.close()
+    await world.close()
     rmSync(folder, { recursive: true, force: true })
   })
 
   /** Someone who has lived here for a while, and is now the one who holds the phone. */
-  async function signIn(who: Partial<Person> = {}): Promise<Person> {
+  async function signIn(who: Partial<Person> = {}): Promise<Readonly<Person>> {
     const stranger = { phone: String(++lastNumber), nickname: '测试', gender: 1, isRegistered: true }
-    const person = world.people[who.id ?? 0] ?? addPerson(world, { ...stranger, ...who })
+    const person = world.people.get(who.id ?? 0) ?? world.step(() => addPerson(world, { ...stranger, ...who }))
     const answer = await requestLogin('phone', { identifier: person.phone, verifyCode: EVERYONES_CODE })
     user.setToken(answer.data!)
     return person

@@ -13,7 +13,7 @@ let cloud
 let detach
 async function load() {
   const code = await vite.ssrLoadModule('/cloud/main.ts')
-  cloud?.save()
+  await cloud?.close()
   detach?.()
   cloud = code.openCloud(cloudFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
   detach = cloud.messages.attach(server)
@@ -28,4 +28,4 @@ server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)
 })
-open(server, () => cloud.save()).on('listening', () => greet(code))
+open(server).on('listening', () => greet(code))

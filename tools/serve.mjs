@@ -6,24 +6,18 @@ import { getRequestListener } from '@hono/node-server'
 export const port = Number(process.env.PORT ?? 8080)
 
 /** Serves a built cloud. */
-export function serve({ site, messages, save }) {
+export function serve({ site, messages }) {
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   messages.attach(server)
-  return open(server, save)
+  return open(server)
 }
 
-/** Opens the port, and ends in order: the world is saved first. */
-export function open(server, save) {
+/** Opens the port. */
+export function open(server) {
   server.on('error', (error) => {
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error)
     process.exit(1)
   })
-  const end = () => {
-    save()
-    process.exit(0)
-  }
-  process.on('SIGINT', end)
-  process.on('SIGTERM', end)
   return server.listen(port)
 }
 

@@ -35,7 +35,7 @@ export class Store {
       throw error
     } finally {
       this.waiting = null
-      for (const tell of told) tell()
+      for (const tell of told) hear(tell)
     }
   }
 
@@ -45,9 +45,24 @@ export class Store {
     this.waiting!.push(tell)
   }
 
-  close = () => this.root.close()
+  isClosed = false
+
+  async close() {
+    this.isClosed = true
+    await this.root.flushed // closing would wait for it and hold up everything else
+    await this.root.close()
+  }
 
   private checkStep = () => {
     if (!this.waiting) throw new Error('the world changes in steps only')
+  }
+}
+
+// What was done is done, whoever fails to hear of it.
+function hear(tell: () => void) {
+  try {
+    tell()
+  } catch (error) {
+    console.error(error)
   }
 }

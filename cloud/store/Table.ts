@@ -16,6 +16,11 @@ export interface Range<K> {
 // Bytes sort behind every number and text.
 const LAST = Buffer.from([0xff])
 
+// Longer ones find no room, and nobody could have stored them. People ask with whatever text they like.
+const LONGEST_TEXT = 500
+const canBe = (key: Key): boolean =>
+  typeof key === 'string' ? key.length <= LONGEST_TEXT : typeof key === 'number' || key.every(canBe)
+
 function optionsOf<K extends Key>({ under, from, to, isReversed = false, limit }: Range<K>): RangeOptions {
   const first = from ?? under
   const end = to ?? (under && [...under, LAST])
@@ -38,8 +43,8 @@ export class Table<V, K extends Key = number> {
     private checkStep: () => void,
   ) {}
 
-  get = (key: K): Readonly<V> | undefined => this.records.get(key)
-  has = (key: K): boolean => this.records.doesExist(key)
+  get = (key: K): Readonly<V> | undefined => (canBe(key) ? this.records.get(key) : undefined)
+  has = (key: K): boolean => canBe(key) && this.records.doesExist(key)
 
   put(key: K, value: V): Readonly<V> {
     this.checkStep()
@@ -57,7 +62,7 @@ export class Table<V, K extends Key = number> {
   /** Says whether there was one. */
   remove(key: K): boolean {
     this.checkStep()
-    return this.records.removeSync(key)
+    return canBe(key) && this.records.removeSync(key)
   }
 
   removeAll(range: Range<K> = {}) {

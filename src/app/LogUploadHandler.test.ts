@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { EVERYONES_CODE } from '../../cloud/account'
-import { createWorld } from '../../cloud/createCloud'
-import { readLog } from '../../cloud/logs'
+import { drawLogKey, readLog } from '../../cloud/logs'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { requestLogin } from '../account/accountApi'
 import { refreshMyConfig } from '../account/ownUser'
@@ -22,7 +21,7 @@ async function start() {
       groupId: '',
       data: JSON.stringify({ cmd, data: {} }),
     })
-  const reported = () => cloud.world.logAddresses[me.id]?.length ?? 0
+  const reported = () => cloud.world.logAddresses.get(me.id)?.length ?? 0
   return { ...cloud, me, ask, reported }
 }
 
@@ -41,17 +40,17 @@ test('the server asks for the log, and reads what was written a moment ago', asy
   expect(text).toMatch(/\dZ I \[room\] 你好，日志\n/)
   expect(text).toContain('identifier: ***, verify_code: ***')
   for (const secret of [user.accessToken!, me.phone, '/certify/']) expect(text).not.toContain(secret)
-  expect(world.logAddresses[me.id]).toEqual([`cloud:/files/media/app/logs/${me.id}/${today()}-1.sealed`])
+  expect(world.logAddresses.get(me.id)).toEqual([`cloud:/files/media/app/logs/${me.id}/${today()}-1.sealed`])
 })
 
 test('a log opens for the cloud that it was sealed for, and for nobody else', async () => {
   const { world, folder, me, ask, reported } = await start()
   ask()
   await expect.poll(() => reported()).toBe(1)
-  const own = world.logKey
-  world.logKey = createWorld().logKey
+  const own = world.facts.get('logKey')
+  world.step(() => world.facts.put('logKey', drawLogKey()))
   expect(readLog(world, `${folder}/files`, me.id)).toBe('(these lines were sealed for another key)\n')
-  world.logKey = own
+  world.step(() => world.facts.put('logKey', own))
   expect(readLog(world, `${folder}/files`, me.id)).toContain('收到日志上传命令')
 })
 
@@ -65,7 +64,7 @@ test('only what changed since is sent again, oldest first, under names that the 
   await expect.poll(() => reported()).toBe(2)
   ask()
   await expect.poll(() => reported()).toBe(3)
-  expect(world.logAddresses[me.id]!.map((address) => address.slice(-9))).toEqual([
+  expect(world.logAddresses.get(me.id)!.map((address) => address.slice(-9))).toEqual([
     '-5.sealed',
     '-6.sealed',
     '-7.sealed',

@@ -99,7 +99,7 @@ test.each([
 ])('an update that is forced while the app runs ends the login: %j', async ({ cached, forced, isIn, flag }) => {
   const { signIn, user, world, hold } = await start()
   await signIn()
-  world.isUpdateForced = forced
+  world.step(() => world.facts.put('isUpdateForced', forced))
   if (cached !== null) {
     LocalStore.put('need_force_update', cached)
     for (const name of ['in_china_mainland', 'is_switch', 'show_sound_balloon'] as const) LocalStore.put(name, true)

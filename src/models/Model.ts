@@ -6,7 +6,7 @@ import { isSecret, MASK } from './secrets'
 
 export { flag, int, type Kind, list, local, long, map, maybe, member, type Of, or, real, text } from './kinds'
 
-type Fields = Record<string, Of<any>>
+export type Fields = Record<string, Of<any>>
 
 type CamelCase<Key extends string> = Key extends `${infer Head}_${infer Tail}`
   ? `${Head}${Capitalize<CamelCase<Tail>>}`

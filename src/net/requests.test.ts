@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { endLogins } from '../../cloud/account'
+import { endLogins } from '../../cloud/logins'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchMyConfig, fetchSelfInfo, requestLogin } from '../account/accountApi'
 import { cancelThrottle } from '../core/throttle'
@@ -114,7 +114,7 @@ test('the end of the login is told once, and only for the login that is now', as
   onLoginExpired(told)
   cancelThrottle('expired_token')
   const old = await signIn()
-  endLogins(world, old.id)
+  world.step(() => endLogins(world, old.id))
   const release = hold('/api/v1/user/self')
   const late = fetchSelfInfo()
   await new Promise((soon) => setTimeout(soon, 50))
@@ -122,7 +122,7 @@ test('the end of the login is told once, and only for the login that is now', as
   release()
   expect((await late).code).toBe(401)
   expect(told).not.toHaveBeenCalled()
-  endLogins(world, user.userId)
+  world.step(() => endLogins(world, user.userId))
   const answers = await Promise.all([fetchSelfInfo(), fetchMyConfig(), fetchSelfInfo()])
   expect(answers.map((answer) => answer.code)).toEqual([401, 401, 401])
   expect(told).toHaveBeenCalledTimes(1)

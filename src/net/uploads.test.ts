@@ -81,7 +81,7 @@ test('a page that closes takes its uploads with it', async () => {
 test('credentials that the store no longer takes are not used twice', async () => {
   const { world } = await start()
   await uploadImageFile('/tmp/a.png')
-  world.storageSecret = 'another'
+  world.step(() => world.facts.put('storageSecret', 'another'))
   expect((await uploadImageFile('/tmp/b.png')).failure?.message).toBe('上传失败')
   expect((await uploadImageFile('/tmp/b.png')).isSuccess).toBe(true)
 })

@@ -18,7 +18,7 @@ test('only who is really forgiven leaves the list', async () => {
     layers.peek().at(-1)!.close(isSure)
     await done
     const isListed = blacklist.users.loadedItems.value.some((user) => user.userId === userId)
-    return [isListed, world.blocks.some(({ from, to }) => from === livedInId && to === userId)]
+    return [isListed, world.blocks.has([livedInId, userId])]
   }
   expect(await forgive(false)).toEqual([true, true])
   expect(await forgive()).toEqual([true, true])

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { block, countTies, unfollow } from '../../cloud/relations'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchUserDetail } from '../account/accountApi'
 import { find } from '../core/services'
@@ -9,7 +10,7 @@ const isFollowing = (userId: number) => find('FollowStatusStore').isFollowing(us
 test('a follow holds against an answer that was on its way, and gives in to later news', async () => {
   const { signIn, hold, world } = await startTestCloud()
   const mei = await signIn()
-  await signIn()
+  const me = await signIn()
   const release = hold('/api/v1/user/detail')
   const old = fetchUserDetail(mei.id)
   await toggleFollow(mei.id)
@@ -18,7 +19,7 @@ test('a follow holds against an answer that was on its way, and gives in to late
   expect(isFollowing(mei.id)).toBe(true)
 
   // Taken back on another device.
-  world.follows = []
+  world.step(() => unfollow(world, me.id, mei.id))
   await fetchUserDetail(mei.id)
   expect(isFollowing(mei.id)).toBe(false)
 })
@@ -45,8 +46,8 @@ test('a button that says "following" takes the follow back; a refused follow cha
   const mei = await signIn()
   await toggleFollow(bo.id)
   await toggleFollow(bo.id)
-  expect(world.follows.filter((tie) => tie.from === mei.id)).toEqual([])
-  world.blocks.push({ id: 1, from: bo.id, to: mei.id })
+  expect(countTies(world, mei.id).followingCount).toBe(0)
+  world.step(() => block(world, bo.id, mei.id))
   await toggleFollow(bo.id)
   expect(isFollowing(bo.id)).toBe(false)
 })

@@ -32,23 +32,23 @@ function fill(report: ReportController) {
 }
 
 test.each([
-  [reportRoute('moment', 77), { scene_type: 4, scene_id: 77 }],
-  ['/report?type=4&id=', { scene_type: 4, scene_id: null }],
+  [reportRoute('moment', 77), { sceneType: 4, sceneId: 77 }],
+  ['/report?type=4&id=', { sceneType: 4, sceneId: null }],
 ])('a report of %s needs no screenshot', async (address, subject) => {
   const { report, world } = await start(address)
   fill(report)
   await report.submit()
-  expect(world.letters).toMatchObject([{ kind: 'report', type: 7, content: '骗子', pic_list: [], ...subject }])
+  expect(world.letters.values()).toMatchObject([{ kind: 'report', type: 7, content: '骗子', picList: [], ...subject }])
 })
 
 test.each(['/report', '/report?type=7&id=5'])('%s names nobody, and is still heard', async (address) => {
   const { report, choose, world } = await start(address)
   fill(report)
   await report.submit()
-  expect(world.letters).toEqual([])
+  expect(world.letters.count()).toBe(0)
   await choose(1)
   await report.submit()
-  expect(world.letters).toMatchObject([{ scene_type: 1, scene_id: 0 }])
+  expect(world.letters.values()).toMatchObject([{ sceneType: 1, sceneId: 0 }])
 })
 
 test('nine pictures and no more; they are deleted with the page', async () => {
@@ -72,5 +72,5 @@ test('nothing is sent once the page has gone', async () => {
   report.dispose()
   release()
   await sent
-  expect(world.letters).toEqual([])
+  expect(world.letters.count()).toBe(0)
 })

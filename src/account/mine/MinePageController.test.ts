@@ -26,10 +26,10 @@ test('each look at the page tells which section is in view, once', async () => {
 })
 
 test('pulled down, the page asks what changed elsewhere; a late answer never reaches the next account', async () => {
-  const { mine, me, user, hold } = await start()
+  const { mine, me, user, world, hold } = await start()
   await mine.onPulledDown()
   expect(user.diamonds.value).toBe(70)
-  me.diamonds = 5
+  world.step(() => world.people.change(me.id, { diamonds: 5 }))
   await mine.onPulledDown()
   expect(user.diamonds.value).toBe(5)
 

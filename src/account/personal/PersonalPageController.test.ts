@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { livedInId } from '../../../cloud/seededPeople'
+import { livedInId, residentIds } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { Layer } from '../../core/layers'
@@ -12,12 +12,12 @@ const route = { load: atHand(plainScreen(() => null as never)) }
 const open = (name: string, argument?: unknown) => new PersonalPageController(new Layer(name, argument, route))
 
 const addressOf = (url: string) => expect.stringContaining(url.replace('cloud:', ''))
-const MANY_PHOTOS = 1006
+const MANY_PHOTOS = residentIds[5]!
 
 test('a page opens with what it showed last, and follows what is new', async () => {
   const { signIn, world } = await startTestCloud()
   await signIn({ id: livedInId })
-  const someone = world.people[MANY_PHOTOS]!
+  const someone = world.people.get(MANY_PHOTOS)!
   const { nickname, album } = someone
   const first = open('/personal', someone.id)
   expect(first.user.value).toBeNull()
@@ -27,7 +27,7 @@ test('a page opens with what it showed last, and follows what is new', async () 
 
   // A chat asks for less than the page shows: the voice must not go.
   await fetchUserInfo(someone.id)
-  Object.assign(someone, { nickname: '换了名字', album: [] })
+  world.step(() => world.people.change(someone.id, { nickname: '换了名字', album: [] }))
   const second = open(`/personal?id=${someone.id}`)
   expect(second.user.value).toMatchObject({ nickname, soundCard: { url: addressOf('/voices/') } })
   expect(second.photos.urls.value).toHaveLength(album.length)
@@ -42,15 +42,14 @@ test('a page opens with what it showed last, and follows what is new', async () 
 test('a page that could not load says so, and loads when it is asked again', async () => {
   const { signIn, world } = await startTestCloud()
   await signIn()
-  const { [MANY_PHOTOS]: gone, ...others } = world.people
-  const people = world.people
-  world.people = others
+  const gone = world.people.get(MANY_PHOTOS)!
+  world.step(() => world.people.remove(gone.id))
   const person = open('/personal', MANY_PHOTOS)
   await expect.poll(() => person.hasFailed.value).toBe(true)
-  world.people = people
+  world.step(() => world.people.put(gone.id, gone))
   await person.load()
   expect(person.hasFailed.value).toBe(false)
-  expect(person.user.value?.nickname).toBe(gone!.nickname)
+  expect(person.user.value?.nickname).toBe(gone.nickname)
   person.dispose()
 })
 

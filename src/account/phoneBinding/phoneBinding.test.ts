@@ -18,17 +18,17 @@ const NUMBER = '13700000000'
 async function start() {
   const cloud = await startTestCloud()
   const me = await cloud.signIn()
-  me.phone = ''
+  cloud.world.step(() => cloud.world.people.change(me.id, { phone: '' }))
   await refreshMyConfig()
   installRoutes(routes)
   void clearStackTo('/main')
-  return { ...cloud, me }
+  return { ...cloud, phone: () => cloud.world.people.get(me.id)!.phone }
 }
 
 const front = async <C>() => (await layers.peek().at(-1)!.slot.ready) as C
 
 test('the dialog binds once, however often it is tapped, and stays when the server refuses', async () => {
-  const { me, user } = await start()
+  const { phone, user } = await start()
   const answer = showPhoneBindDialog()
   const binding = await front<PhoneBindController>()
   binding.phoneField.value = ` ${numbersToTry.livedIn} `
@@ -44,11 +44,11 @@ test('the dialog binds once, however often it is tapped, and stays when the serv
   binding.phoneField.value = ` ${NUMBER} `
   void submit()
   expect(await answer).toBe(true)
-  expect([me.phone, user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
+  expect([phone(), user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
 })
 
 test('over the pages, the person comes back to the safety settings, which know the number', async () => {
-  const { me, user } = await start()
+  const { phone, user } = await start()
   void navigateTo('/safeSetting')
   const back = openPhoneBinding()
   void navigateTo('/verifyCode', { arguments: { phoneNumber: NUMBER, routeType: 'bind' } })
@@ -58,7 +58,7 @@ test('over the pages, the person comes back to the safety settings, which know t
   void verify.submit()
   await back
   expect(routeHistory()).toEqual(['/main', '/safeSetting'])
-  expect([me.phone, user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
+  expect([phone(), user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
 })
 
 test.each([

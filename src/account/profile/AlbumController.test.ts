@@ -13,6 +13,7 @@ async function start(...names: string[]) {
   const cloud = await startTestCloud()
   const photos = names.map((name, at) => ({ id: 10 + at, url: `cloud:/pictures/photo/${name}.svg` }))
   const me = await cloud.signIn({ album: photos })
+  const saved = () => cloud.world.people.get(me.id)!.album
   let taken = 0
   const picture = () => ({ thumbnail: async () => new Blob([JPEG, String(++taken)]) }) as unknown as GalleryAsset
   provide('Gallery', { choose: async ({ isMultiple } = {}) => Array.from({ length: isMultiple ? 3 : 1 }, picture) })
@@ -27,8 +28,8 @@ async function start(...names: string[]) {
     album,
     back: () => page.onBack!(),
     isOpen: () => isOpen,
-    savedIds: () => me.album.map((photo) => photo.id),
-    savedUrls: () => me.album.map((photo) => photo.url),
+    savedIds: () => saved().map((photo) => photo.id),
+    savedUrls: () => saved().map((photo) => photo.url),
   }
 }
 

@@ -28,8 +28,8 @@ test.each([
   [0, false],
   [1, true],
 ])('who has %d diamonds at a start, before any page has shown them, is asked: %s', async (diamonds, isAsked) => {
-  const { user, me } = await start()
-  me.diamonds = diamonds
+  const { user, me, world } = await start()
+  world.step(() => world.people.change(me.id, { diamonds }))
   user.session!.postLogin.complete()
   const show = await ratingReminder.prepare()
   void show!()
@@ -49,7 +49,7 @@ test('a suggestion that could not be sent stays; one that arrived ends the askin
   AppRequest.init({ baseURL: origin })
   await rating.suggest()
   expect(await dialog.closed).toBe(2)
-  expect(world.letters).toMatchObject([{ kind: 'grade', score: 2, content: '更多气球' }])
+  expect(world.letters.values()).toMatchObject([{ kind: 'grade', score: 2, content: '更多气球' }])
   expect(isAsked()).toBe(false)
   user.myConfig.value = user.myConfig.value!.with({ showGradePop: true })
   expect(isAsked()).toBe(true)
@@ -61,9 +61,9 @@ test('five stars count once, however often they are tapped', async () => {
   rating.rate(5)
   rating.confirm()
   expect(await dialog.closed).toBe(5)
-  await expect.poll(() => world.letters).toMatchObject([{ score: 5 }])
+  await expect.poll(() => world.letters.values()).toMatchObject([{ score: 5 }])
   await new Promise((soon) => setTimeout(soon, 300))
-  expect(world.letters.length).toBe(1)
+  expect(world.letters.count()).toBe(1)
 })
 
 test('who corrects the fifth star at once is asked what could be better', async () => {
@@ -72,5 +72,5 @@ test('who corrects the fifth star at once is asked what could be better', async 
   rating.rate(4)
   await new Promise((soon) => setTimeout(soon, 300))
   rating.confirm()
-  expect([dialog.isClosed, rating.isWriting.value, world.letters]).toEqual([false, true, []])
+  expect([dialog.isClosed, rating.isWriting.value, world.letters.count()]).toEqual([false, true, 0])
 })

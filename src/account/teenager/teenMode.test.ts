@@ -23,7 +23,7 @@ async function start(lock = '') {
   const cloud = await startTestCloud()
   const me = await cloud.signIn({ teenLock: lock })
   void clearStackTo('/main')
-  return { ...cloud, me }
+  return { ...cloud, me, lock: () => cloud.world.people.get(me.id)!.teenLock }
 }
 
 /** As on the page in front: the last digit sends the code off. */
@@ -50,7 +50,7 @@ const restart = (token: Parameters<ReturnType<typeof provideUserStore>['restore'
 }
 
 test('the same four digits, typed twice, close the lock; nothing but they open it', async () => {
-  const { me } = await start()
+  const { lock } = await start()
   await refreshMyConfig()
   void navigateTo('/teenagerModeCreate')
   void navigateTo('/teenagerModeSetPwd')
@@ -58,10 +58,10 @@ test('the same four digits, typed twice, close the lock; nothing but they open i
   expect(routeHistory().at(-1)).toBe('/teenagerModeSetPwd')
   await type('1234')
   const confirm = await type('1235')
-  expect([confirm.password.value, routeHistory().at(-1), me.teenLock]).toEqual(['', '/teenagerModeConfirm', ''])
+  expect([confirm.password.value, routeHistory().at(-1), lock()]).toEqual(['', '/teenagerModeConfirm', ''])
   await type('1234')
   await expect.poll(() => routeHistory()).toEqual(['/main', '/teenagerMode'])
-  expect(me.teenLock).toBe(LOCK_1234)
+  expect(lock()).toBe(LOCK_1234)
 
   goBack()
   void navigateTo('/setting')
@@ -74,7 +74,7 @@ test('the same four digits, typed twice, close the lock; nothing but they open i
   expect(routeHistory().at(-1)).toBe('/teenagerModeClose')
   await type('1234')
   await expect.poll(() => routeHistory()).toEqual(['/main'])
-  expect([me.teenLock, isTeenModeOn()]).toEqual(['', false])
+  expect([lock(), isTeenModeOn()]).toEqual(['', false])
 })
 
 test('the lock holds after a restart without a network, and after signing out and in, for this account alone', async () => {
@@ -91,13 +91,13 @@ test('the lock holds after a restart without a network, and after signing out an
 })
 
 test('a lock that was opened or closed on another device is so here once the settings come', async () => {
-  const { me } = await start(LOCK_1234)
+  const { me, world } = await start(LOCK_1234)
   void navigateTo('/setting')
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/teenagerMode'])
   takeTeenMode(MyConfigModel.fromJson({}).teenMode)
   expect(routeHistory(), 'an answer that says nothing of the lock opens nothing').toEqual(['/teenagerMode'])
-  me.teenLock = ''
+  world.step(() => world.people.change(me.id, { teenLock: '' }))
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/main_no_transition'])
 })

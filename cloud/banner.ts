@@ -1,0 +1,27 @@
+import { FlyBannerElementModel, FlyBannerModel } from '../src/models/messages'
+import type { Subject } from './http'
+import { FIRST_PERSON_ID } from './people'
+import { personBy } from './peopleCommands'
+
+/** What flies over every page. */
+export const banner: Subject = {
+  commands: {
+    banner: {
+      usage: 'banner WORDS [link=LINK] [priority=N] [to=NUMBER]   flies over every page, of everybody or of one',
+      run({ world, messages }, words) {
+        const isOption = (word: string) => /^(link|priority|to)=/.test(word)
+        const options = Object.fromEntries(words.filter(isOption).map((word) => word.split(/=(.*)/s)))
+        const text = words.filter((word) => !isOption(word)).join(' ')
+        const { link = '', priority, to } = options
+        const banner = FlyBannerModel.of({
+          avatars: world.people.values({ from: FIRST_PERSON_ID, limit: 2 }).map((person) => person.avatar),
+          elements: [FlyBannerElementModel.of({ text, color: '#FFFFFF' })],
+          link,
+          sceneType: link ? 2 : 1,
+          priority: Number(priority ?? 0),
+        })
+        return `${messages.send('common_float_screen_message', banner, to ? personBy(world, to).id : undefined)} see it`
+      },
+    },
+  },
+}

@@ -1,0 +1,34 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { openWorld } from './openWorld'
+import { livedInId, nuisanceIds } from './seededPeople'
+import type { World } from './World'
+
+test('a saved world keeps what happened, and gets what an older version lacked', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  const reopen = async (world?: World) => {
+    await world?.close()
+    return openWorld(folder, { isKept: false })
+  }
+  let world = await reopen()
+  const moments = world.moments.count()
+  world.step(() => {
+    const { medalIds, ...older } = world.people.get(livedInId)!
+    world.people.put(livedInId, { ...older, nickname: '老朋友' } as any)
+    world.people.remove(nuisanceIds[0]!)
+    world.moments.removeAll()
+    const filled = world.facts.get('filled')
+    world.facts.put(
+      'filled',
+      filled.filter((name) => name !== 'moments'),
+    )
+  })
+  world = await reopen(world)
+  expect(world.people.get(livedInId)).toMatchObject({ nickname: '老朋友', medalIds: [] })
+  expect(world.people.has(nuisanceIds[0]!)).toBe(false)
+  expect(world.moments.count()).toBe(moments)
+  await world.close()
+  rmSync(folder, { recursive: true })
+})

@@ -1,0 +1,18 @@
+import { subjects } from './subjects'
+import { FIRST_NEW_ID, World } from './World'
+
+/** Opens the world that lies in `folder`. A subject that it does not know yet fills its tables. */
+export function openWorld(folder: string, options?: { isKept?: boolean }): World {
+  const world = new World(folder, options)
+  for (const { tables = [] } of Object.values(subjects)) {
+    for (const name of tables) Object.assign(world, { [name]: world.table(name) })
+  }
+  world.step(() => {
+    const filled = world.facts.get('filled') ?? []
+    if (filled.length === 0) world.facts.put('lastId', FIRST_NEW_ID)
+    for (const [name, subject] of Object.entries(subjects)) if (!filled.includes(name)) subject.seed?.(world)
+    world.facts.put('filled', Object.keys(subjects))
+    for (const subject of Object.values(subjects)) subject.complete?.(world)
+  })
+  return world
+}

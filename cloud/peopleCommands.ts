@@ -1,0 +1,78 @@
+import type { Command } from './commands'
+import { endLogins } from './logins'
+import type { Person } from './people'
+import { LOCK_1234 } from './seededPeople'
+import { daysAgo } from './time'
+import type { World } from './World'
+
+/** Somebody by their phone number, or by the number of their record. */
+export function personBy(world: World, number = ''): Readonly<Person> {
+  const person = world.people.get(world.accounts.get(['phone', number]) ?? (Number(number) || 0))
+  if (!person) throw new Error(`nobody has the number ${number}`)
+  return person
+}
+
+function numberIn(value: string): number {
+  if (!/^\d+$/.test(value)) throw new Error(`${value} is no number`)
+  return Number(value)
+}
+
+const changes: Record<string, (value: string) => Partial<Person>> = {
+  diamonds: (value) => ({ diamonds: numberIn(value) }),
+  level: (value) => ({ level: numberIn(value) }),
+  'vip-days': (value) => ({ vipUntil: daysAgo(-numberIn(value)) }),
+  online: (value) => ({ isOnline: value === 'on' }),
+  certified: (value) => ({ isRealNameKnown: value === 'on' }),
+  graded: (value) => ({ hasGraded: value === 'on' }),
+  'teen-mode': (value) => ({ teenLock: value === 'on' ? LOCK_1234 : '' }),
+}
+
+const presenceOf = ({ isOnline, isAway }: Readonly<Person>) => (isOnline ? 'here' : isAway ? 'away' : 'gone')
+
+export const peopleCommands: Record<string, Command> = {
+  people: {
+    usage: 'people                    who lives here, and is here now',
+    run: ({ world }) =>
+      world.people
+        .values()
+        .map(
+          (person) => `${person.id}  ${person.phone.padEnd(11)}  ${presenceOf(person).padEnd(4)}  ${person.nickname}`,
+        )
+        .join('\n'),
+  },
+  'end-login': {
+    usage: 'end-login NUMBER          the person has to sign in again',
+    run({ world }, [number]) {
+      const person = personBy(world, number)
+      endLogins(world, person.id)
+      return `${person.nickname || person.phone} is signed out`
+    },
+  },
+  ban: {
+    usage: 'ban NUMBER [MINUTES]      no more sign-in, for good unless minutes are given',
+    run({ world }, [number, minutes]) {
+      const person = personBy(world, number)
+      world.people.change(person.id, { bannedUntil: minutes ? Date.now() + numberIn(minutes) * 60_000 : -1 })
+      endLogins(world, person.id)
+      return `${person.nickname || person.phone} is banned`
+    },
+  },
+  unban: {
+    usage: 'unban NUMBER',
+    run({ world }, [number]) {
+      const person = personBy(world, number)
+      world.people.change(person.id, { bannedUntil: null })
+      return `${person.nickname || person.phone} may sign in`
+    },
+  },
+  set: {
+    usage: `set NUMBER WHAT VALUE     ${Object.keys(changes).join(', ')}: a number, or on|off`,
+    run({ world }, [number, what = '', value = '']) {
+      const person = personBy(world, number)
+      const change = Object.hasOwn(changes, what) && changes[what]
+      if (!change) throw new Error(`set one of ${Object.keys(changes).join(', ')}`)
+      world.people.change(person.id, change(value))
+      return `${person.nickname || person.phone}: ${what} ${value}`
+    },
+  },
+}

@@ -1,0 +1,49 @@
+import { account } from './account'
+import { banner } from './banner'
+import { certification } from './certification'
+import { checkIn } from './checkIn'
+import { configuration } from './configuration'
+import { dressUp } from './dressUp'
+import { gifts } from './gifts'
+import type { Subject } from './http'
+import { intimacy } from './intimacy'
+import { letters } from './letters'
+import { logs } from './logs'
+import { missions } from './missions'
+import { moments } from './moments'
+import { answers } from './onlyOnce'
+import { outside } from './outside'
+import { people } from './people'
+import { profile } from './profile'
+import { relations } from './relations'
+import { rooms } from './rooms'
+import { soundCards } from './soundCards'
+import { storage } from './storage'
+import { teenMode } from './teenMode'
+import { wallet } from './wallet'
+
+/** All that the cloud knows. A saved world remembers by these names which of them it holds. */
+export const subjects: Readonly<Record<string, Subject>> = {
+  people,
+  account,
+  certification,
+  profile,
+  relations,
+  rooms,
+  teenMode,
+  letters,
+  soundCards,
+  moments,
+  gifts,
+  intimacy,
+  wallet,
+  missions,
+  checkIn,
+  dressUp,
+  configuration,
+  storage,
+  logs,
+  banner,
+  answers,
+  outside,
+}
