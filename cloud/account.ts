@@ -6,6 +6,7 @@ import { certificationAddress } from './certification'
 import { faceOf } from './faces'
 import { answer, refuse, type Subject } from './http'
 import { endLogins, startLogin } from './logins'
+import { moveDiamonds } from './money/moveDiamonds'
 import { type Account, accountOf, addPerson, connect, isAdult, type Person, publicIdOf } from './people'
 import type { Table } from './store/Table'
 import type { World } from './World'
@@ -24,6 +25,8 @@ const TOKEN_SECONDS = 90 * 24 * 3600
 const CODE_MS = 5 * 60_000
 /** Signs in any number, so that nobody has to look for a code. */
 export const EVERYONES_CODE = '123456'
+
+const WELCOME_DIAMONDS = 100
 
 const LOGIN = { phone: 1, oneClick: 5, weChat: 6 }
 
@@ -93,9 +96,9 @@ export const account: Subject = {
       world.people.change(me.id, {
         ...{ birthday, gender, nickname },
         isRegistered: true,
-        diamonds: me.diamonds || 100,
         avatar: me.avatar || faceOf(gender, String(me.id)),
       })
+      if (!me.isRegistered) moveDiamonds(world, me.id, WELCOME_DIAMONDS, 'welcome')
       return answer()
     })
 

@@ -1,5 +1,6 @@
 import { CheckinInfo, SigningModel } from '../src/models/mission'
 import { answer, refuse, type Subject } from './http'
+import { moveDiamonds } from './money/moveDiamonds'
 import type { Table } from './store/Table'
 import { dayOf } from './time'
 
@@ -37,7 +38,7 @@ export const checkIn: Subject = {
       const { isDone, streak, at } = stateOf(me.id)
       if (isDone) return refuse('今天已经签到过了')
       world.checkIns.put(me.id, { day: dayOf(), streak: streak + 1 })
-      world.people.change(me.id, { diamonds: me.diamonds + REWARDS[at]! })
+      moveDiamonds(world, me.id, REWARDS[at]!, 'checkIn')
       return answer({ diamond_amount: REWARDS[at] })
     })
   },

@@ -1,6 +1,7 @@
 import { int } from '../src/models/Model'
 import { MissionItemModel, MissionModel, TaskStatus } from '../src/models/mission'
 import { answer, refuse, type Subject } from './http'
+import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import type { Emblem } from './pictures/emblems'
 import { countTies } from './relations'
@@ -121,7 +122,7 @@ export const missions: Subject = {
       const task = TASKS[taskId - 1]
       if (!task || itemFor(world, me, task).status !== TaskStatus.canReceive) return refuse('任务还没有完成')
       world.paidTasks.put(receipt(me, task), Date.now())
-      world.people.change(me.id, { diamonds: me.diamonds + task.diamonds })
+      moveDiamonds(world, me.id, task.diamonds, 'task')
       return answer({ diamond_amount: task.diamonds })
     })
   },

@@ -1,5 +1,6 @@
 import type { Command } from './commands'
 import { endLogins } from './logins'
+import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import { LOCK_1234 } from './seededPeople'
 import { daysAgo } from './time'
@@ -18,7 +19,6 @@ function numberIn(value: string): number {
 }
 
 const changes: Record<string, (value: string) => Partial<Person>> = {
-  diamonds: (value) => ({ diamonds: numberIn(value) }),
   level: (value) => ({ level: numberIn(value) }),
   'vip-days': (value) => ({ vipUntil: daysAgo(-numberIn(value)) }),
   online: (value) => ({ isOnline: value === 'on' }),
@@ -66,12 +66,13 @@ export const peopleCommands: Record<string, Command> = {
     },
   },
   set: {
-    usage: `set NUMBER WHAT VALUE     ${Object.keys(changes).join(', ')}: a number, or on|off`,
+    usage: `set NUMBER WHAT VALUE     diamonds, ${Object.keys(changes).join(', ')}: a number, or on|off`,
     run({ world }, [number, what = '', value = '']) {
       const person = personBy(world, number)
       const change = Object.hasOwn(changes, what) && changes[what]
-      if (!change) throw new Error(`set one of ${Object.keys(changes).join(', ')}`)
-      world.people.change(person.id, change(value))
+      if (what === 'diamonds') moveDiamonds(world, person.id, numberIn(value) - person.diamonds, 'byHand')
+      else if (change) world.people.change(person.id, change(value))
+      else throw new Error(`set one of diamonds, ${Object.keys(changes).join(', ')}`)
       return `${person.nickname || person.phone}: ${what} ${value}`
     },
   },

@@ -6,11 +6,13 @@ import { configuration } from './configuration'
 import { dressUp } from './dressUp'
 import { gifts } from './gifts'
 import type { Subject } from './http'
-import { intimacy } from './intimacy'
+import { closeness } from './intimacy/addIntimacy'
+import { intimacy } from './intimacy/bonds'
 import { letters } from './letters'
 import { logs } from './logs'
 import { missions } from './missions'
 import { moments } from './moments'
+import { money } from './money/moveDiamonds'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
 import { people } from './people'
@@ -25,6 +27,8 @@ import { wallet } from './wallet'
 /** All that the cloud knows. A saved world remembers by these names which of them it holds. */
 export const subjects: Readonly<Record<string, Subject>> = {
   people,
+  money,
+  closeness,
   account,
   certification,
   profile,

@@ -16,6 +16,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
     'この電話番号は別のアカウントに登録されています',
   ],
   用户不存在: ['User not found', 'ユーザーが見つかりません'],
+  钻石不足: ['Not enough diamonds', 'ダイヤが足りません'],
   对方暂时不想被你关注: ['You can’t follow this person', 'この人をフォローすることはできません'],
   昵称不符合要求: ['This nickname can’t be used', 'このニックネームは使えません'],
   个性签名不符合要求: ['This text can’t be used', 'このひとことは使えません'],

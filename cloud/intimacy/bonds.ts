@@ -1,4 +1,4 @@
-import { DressItemModel } from '../src/models/dress'
+import { DressItemModel } from '../../src/models/dress'
 import {
   CP_TYPE_ID,
   LevelIntimacyConfModel,
@@ -7,14 +7,15 @@ import {
   RelationshipConfigModel,
   RsInfoModel,
   RsPersonalDetailModel,
-} from '../src/models/intimacy'
-import { int } from '../src/models/Model'
-import { answer, type Subject } from './http'
-import { userInfoFor } from './relations'
-import { livedInId, partnerId, residentIds } from './seededPeople'
-import type { Table } from './store/Table'
-import { daysAgo } from './time'
-import type { World } from './World'
+} from '../../src/models/intimacy'
+import { int } from '../../src/models/Model'
+import { answer, type Subject } from '../http'
+import { userInfoFor } from '../relations'
+import { livedInId, partnerId, residentIds } from '../seededPeople'
+import type { Table } from '../store/Table'
+import { daysAgo } from '../time'
+import type { World } from '../World'
+import { addIntimacy, intimacyBetween } from './addIntimacy'
 
 interface Bond {
   unionId: string
@@ -23,12 +24,11 @@ interface Bond {
   pair: readonly [number, number]
   isAccepted: boolean
   since: number
-  intimacy: number
   blessing: number
   propId: number
 }
 
-declare module './World' {
+declare module '../World' {
   interface World {
     bonds: Table<Bond, string>
     /** The bonds of each person. */
@@ -100,23 +100,24 @@ function bind(world: World, bond: Bond) {
   for (const id of bond.pair) world.bondsOf.put([id, bond.unionId], bond.unionId)
 }
 
-function seededBond(typeId: number, pair: [number, number], intimacy: number, days: number, isAccepted = true): Bond {
-  const [unionId, since, blessing] = [pair.join('-'), daysAgo(days), intimacy >> 3]
-  return { unionId, typeId, pair, isAccepted, since, intimacy, blessing, propId: typeId }
-}
+// Type, the two, how close they are, since how many days.
+const SEEDED: [number, [number, number], number, number][] = [
+  [CP_TYPE_ID, [partnerId, livedInId], 1314, 99],
+  [2, [livedInId, residentIds[3]!], 333, 40],
+  [3, [residentIds[6]!, livedInId], 128, 12],
+  [4, [livedInId, residentIds[10]!], 66, 0], // an invitation
+]
 
 /** Two people who are more to each other than friends. */
 export const intimacy: Subject = {
   tables: ['bonds', 'bondsOf'],
 
   seed(world) {
-    const bonds = [
-      seededBond(CP_TYPE_ID, [partnerId, livedInId], 1314, 99),
-      seededBond(2, [livedInId, residentIds[3]!], 333, 40),
-      seededBond(3, [residentIds[6]!, livedInId], 128, 12),
-      seededBond(4, [livedInId, residentIds[10]!], 66, 0, false),
-    ]
-    for (const bond of bonds) bind(world, bond)
+    for (const [typeId, pair, intimacy, days] of SEEDED) {
+      const [unionId, since, blessing] = [pair.join('-'), daysAgo(days), intimacy >> 3]
+      bind(world, { unionId, typeId, pair, isAccepted: days > 0, since, blessing, propId: typeId })
+      addIntimacy(world, ...pair, intimacy)
+    }
   },
 
   serve(api, world) {
@@ -130,11 +131,11 @@ export const intimacy: Subject = {
           relationUnionId: bond.unionId,
           relationTypeId: bond.typeId,
           startTime: bond.since,
-          intimacyVal: bond.intimacy,
+          intimacyVal: intimacyBetween(world, ...bond.pair),
           blessingVal: bond.blessing,
           propCount: 1,
           propId: bond.propId,
-          intimacyLevel: levelOf(bond.intimacy),
+          intimacyLevel: levelOf(intimacyBetween(world, ...bond.pair)),
         })
       const bonds = bondsOf(world, id)
       const cp = bonds.find((bond) => bond.typeId === CP_TYPE_ID)

@@ -1,0 +1,38 @@
+import { refuse, type Subject } from '../http'
+import type { Table } from '../store/Table'
+import { newId, type World } from '../World'
+
+/** What diamonds come from, and what they go to. A subject adds its own where it builds on this. */
+export type Reason = 'welcome' | 'checkIn' | 'task' | 'giftSent' | 'giftReceived' | 'byHand'
+
+interface Entry {
+  /** Below zero: they were spent. */
+  amount: number
+  reason: Reason
+  /** What was left then. */
+  balance: number
+  at: number
+}
+
+declare module '../World' {
+  interface World {
+    /** Everything that ever happened to a person's diamonds, the newest last. */
+    ledger: Table<Entry, [person: number, id: number]>
+  }
+}
+
+/**
+ * The one way in which diamonds come and go. It gives what is left. Who has too few of them is refused, and with that
+ * the whole step: nothing is had for nothing.
+ */
+export function moveDiamonds(world: World, person: number, amount: number, reason: Reason): number {
+  if (!Number.isSafeInteger(amount)) throw new Error(`${amount} diamonds cannot be moved`)
+  const balance = world.people.get(person)!.diamonds + amount
+  if (balance < 0) throw refuse('钻石不足')
+  if (amount === 0) return balance
+  world.people.change(person, { diamonds: balance })
+  world.ledger.put([person, newId(world)], { amount, reason, balance, at: Date.now() })
+  return balance
+}
+
+export const money: Subject = { tables: ['ledger'] }
