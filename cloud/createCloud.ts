@@ -5,10 +5,11 @@ import { servePublished } from './configuration'
 import { serveFaces } from './faces'
 import { serveFiles } from './files'
 import { Api } from './http'
-import { serveLevelsPage } from './levelsPage'
 import { Messages } from './messages'
 import { type Reports, serveOutside } from './outside'
-import { servePages } from './pages'
+import { serveLevelsPage } from './pages/levels'
+import { serveRules } from './pages/rules'
+import { serveTerms } from './pages/terms'
 import { servePictures } from './pictures/servePictures'
 import { isSigned } from './storage'
 import { subjects } from './subjects'
@@ -48,7 +49,8 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveFaces(site)
   servePictures(site)
   serveVoices(site)
-  servePages(site)
+  serveTerms(site)
+  serveRules(site)
   serveLevelsPage(site)
   servePublished(site)
   serveFiles(site, folder, (c) => isSigned(world, c))

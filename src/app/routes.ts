@@ -62,7 +62,7 @@ export const routes = behindLock({
   '/mineRooms': notBuilt,
   '/manageUsersList': notBuilt,
 
-  '/web': notBuilt,
+  '/web': { load: () => import('../web/page/WebPage') },
 
   '/followFansList': notBuilt,
   '/inviteList': notBuilt,

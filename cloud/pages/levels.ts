@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
-import { webPage } from './pages'
-import { levelBands } from './pictures/levels'
+import { levelBands } from '../pictures/levels'
+import { webPage } from './webPage'
 
 const WAYS = [
   ['说话', '在派对房上麦、和朋友私聊'],
@@ -13,16 +13,15 @@ const WAYS = [
 /** What levels are. The app shows this page without a bar of its own, so it brings its way back. */
 export function serveLevelsPage(site: Hono) {
   site.get('/levels', (c) =>
-    c.html(
-      webPage(
-        '等级说明',
-        html`<p class="quiet">等级越高，名字旁边的徽章越特别。</p>
+    webPage(
+      c,
+      '等级说明',
+      html`<p class="quiet">等级越高，名字旁边的徽章越特别。</p>
 <div class="card badges">${levelBands.map(
-          ({ min, max }) => html`<img src="/pictures/level/${min}.svg" alt=""><span>Lv.${min} – ${max}</span>`,
-        )}</div>
+        ({ min, max }) => html`<img src="/pictures/level/${min}.svg" alt=""><span>Lv.${min} – ${max}</span>`,
+      )}</div>
 <h2>怎样升级</h2>${WAYS.map(([name, text]) => html`<p><b>${name}</b>　${text}</p>`)}`,
-        { hasWayBack: true },
-      ),
+      { hasWayBack: true },
     ),
   )
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { MyConfigModel } from '../src/models/session'
-import { AppRequest } from '../src/net/AppRequest'
-import { startTestCloud } from '../testing/startTestCloud'
+import { MyConfigModel } from '../../src/models/session'
+import { AppRequest } from '../../src/net/AppRequest'
+import { startTestCloud } from '../../testing/startTestCloud'
 
 test('the page certifies the person whose configuration led to it, once', async () => {
   const { signIn, world } = await startTestCloud()

@@ -1,12 +1,12 @@
 import { randomBytes } from 'node:crypto'
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
-import type { Subject } from './http'
-import { webPage } from './pages'
-import type { Table } from './store/Table'
-import type { World } from './World'
+import type { Subject } from '../http'
+import type { Table } from '../store/Table'
+import type { World } from '../World'
+import { webPage } from './webPage'
 
-declare module './World' {
+declare module '../World' {
   interface World {
     /** The tickets that lead people to the certification page. Each counts once. */
     certificationTickets: Table<string>
@@ -32,7 +32,7 @@ function serve(site: Hono, world: World) {
 <div class="card"><p>这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。</p></div>
 <form method="post"><button>完成认证</button></form>`
       : html`<p>这个链接已经用过了。请回到应用，重新打开。</p>`
-    return c.html(webPage('实名认证', content))
+    return webPage(c, '实名认证', content)
   })
 
   site.post('/pages/certify/:id/:ticket', (c) => {
@@ -41,7 +41,7 @@ function serve(site: Hono, world: World) {
       return world.certificationTickets.remove(id) && world.people.change(id, { isRealNameKnown: true })
     })
     if (!person) return c.redirect(c.req.path)
-    return c.html(webPage('认证完成', html`<p>谢谢你，${person.nickname}。现在可以返回了。</p>`))
+    return webPage(c, '认证完成', html`<p>谢谢你，${person.nickname}。现在可以返回了。</p>`)
   })
 }
 

@@ -1,0 +1,28 @@
+import { mediaUrl, settings } from '../core/settings'
+
+/** This machine has two names, and for a browser they are two hosts. */
+const OTHER_NAMES: Readonly<Record<string, string>> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' }
+
+/** Where our web pages live: never where the app does, since there they could read it. Null: there is no such place. */
+function h5Origin(): string | null {
+  if (settings.h5Host) return `https://${settings.h5Host}`
+  const { protocol, hostname, port } = location
+  const other = OTHER_NAMES[hostname]
+  return other ? `${protocol}//${other}${port && `:${port}`}` : null
+}
+
+/** The origins whose pages may ask the app for something. */
+export const ownOrigins = (): readonly string[] =>
+  [h5Origin(), mediaUrl()].filter((origin) => origin !== null && origin !== location.origin) as string[]
+
+/** The address of one of our web pages. Of a whole address only what follows the host is kept. */
+export function toH5Url(address: string): string {
+  const host = h5Origin() ?? location.origin
+  if (!address.startsWith('http')) return host + address
+  try {
+    const { pathname, search, hash } = new URL(address)
+    return host + pathname + search + hash
+  } catch {
+    return address
+  }
+}
