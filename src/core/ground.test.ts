@@ -5,7 +5,7 @@ import { localizedAssetPath } from './assets'
 import { Controller } from './Controller'
 import { LocalStore, useBox } from './LocalStore'
 import { effect, reactive } from './reactive'
-import { cutToDisplayLength, textDisplayLength } from './textLength'
+import { cutToDisplayLength, lastCharacterOf, textDisplayLength } from './textLength'
 import { cancelThrottle, debounce, throttle } from './throttle'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -101,6 +101,7 @@ test.each([
 test('a text is cut by whole characters', () => {
   expect(cutToDisplayLength('一二三四五六七八九十十一', 20)).toBe('一二三四五六七八九十')
   expect(cutToDisplayLength('abc👨‍👩‍👧', 8)).toBe('abc')
+  expect(lastCharacterOf('abc👨‍👩‍👧')).toBe('👨‍👩‍👧')
 })
 
 test('pictures with words have a name for each language', () => {

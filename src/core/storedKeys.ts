@@ -7,6 +7,7 @@ export const storedKeys = {
   app_today_launch_times: 'integer',
   app_launch_count: 'integer',
   keyboard_height: 'integer',
+  recent_emoji: 'text',
   message_sent_count: 'integer',
   alert_show_count: 'integer',
   chat_tab_last_show_time: 'integer',

@@ -27,6 +27,9 @@ export const weightedTextLength = (text: string) => textDisplayLength(text) / 2
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 
+/** A whole emoji, however many signs it is written with. */
+export const lastCharacterOf = (text: string) => [...characters.segment(text)].at(-1)?.segment ?? ''
+
 /** The longest beginning that `lengthOf` counts as `most` or less. An emoji is never split. */
 export function cutToLength(text: string, most: number, lengthOf: (text: string) => number): string {
   if (lengthOf(text) <= most) return text

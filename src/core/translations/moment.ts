@@ -41,7 +41,6 @@ export const moment: Translations = {
   回复: ['Reply', '返信'],
   已回复: ['Sent', '送信しました'],
   提交成功: ['Sent', '送信しました'],
-  发送: ['Send', '送信'],
   输入内容超长: ['That’s too long', '文字数オーバーです'],
   '展开%条回复': ['Show % replies', '%件の返信を表示'],
   展开更多回复: ['Show more replies', '返信をもっと見る'],

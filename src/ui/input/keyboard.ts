@@ -15,6 +15,14 @@ export const keyboardHeight: ReadonlySignal<number> = height
 /** How high it stood last: a panel that swaps places with it is as high. */
 export const lastKeyboardHeight = () => height.peek() || LocalStore.get('keyboard_height') || USUAL
 
+/** Whether a keyboard comes up here at all: at a desk none does. */
+export const hasSeenKeyboard = () => LocalStore.get('keyboard_height') !== null
+
+/** For buttons beside a text field: one that takes the focus would close the keyboard. */
+export function keepKeyboard(event: MouseEvent) {
+  if (!(event.target as Element).closest('input, textarea')) event.preventDefault()
+}
+
 const isTyping = () => document.activeElement?.matches('input, textarea, iframe') ?? false
 
 /** Follows the keyboard, and makes the app as high as what it leaves free. */

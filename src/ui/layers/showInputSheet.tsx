@@ -2,6 +2,7 @@ import { atHand, screen } from '../../core/Slot'
 import { cutToDisplayLength, weightedTextLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import { AppButton } from '../AppButton'
+import { keepKeyboard } from '../input/keyboard'
 import { SpinningIconButton } from '../input/SpinningIconButton'
 import { BareTextArea, TextCount } from '../input/TextArea'
 import { TextField } from '../input/TextField'
@@ -35,11 +36,6 @@ function InputSheet({ input }: { input: InputSheetController }) {
       </div>
     </BottomSheetFrame>
   )
-}
-
-// A button that takes the focus closes the keyboard, and the sheet would jump.
-function keepKeyboard(event: MouseEvent) {
-  if (!(event.target as Element).closest('input, textarea')) event.preventDefault()
 }
 
 function Header({ input }: { input: InputSheetController }) {

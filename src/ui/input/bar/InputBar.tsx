@@ -1,0 +1,130 @@
+import type { ComponentChildren, VNode } from 'preact'
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
+import { type Load, Slot } from '../../../core/Slot'
+import { tr } from '../../../core/translations'
+import { ImageButton } from '../../AppButton'
+import { SlotView } from '../../layers/SlotView'
+import { keepKeyboard } from '../keyboard'
+import { useTyping } from '../useTyping'
+import type { InputBarController } from './InputBarController'
+
+interface Props<Panel extends string> {
+  bar: InputBarController<Panel>
+  hint: string
+  /** Stands in the box before the text. */
+  before?: ComponentChildren
+  /** Takes the place of the text and its emoji: a button to speak. */
+  instead?: ComponentChildren
+  /** Stands beside the box in place of "send"; null for nothing. */
+  after?: ComponentChildren
+  /** Those that the page adds to the emoji. */
+  panels?: { [panel in Panel]: () => VNode }
+  autoFocus?: boolean
+  class?: string
+}
+
+/** The row to write in, and what stands below it. */
+export const InputBar = <Panel extends string = never>({
+  bar,
+  hint,
+  before,
+  instead,
+  after = <SendButton bar={bar} />,
+  panels,
+  autoFocus,
+  class: look = '',
+}: Props<Panel>) => (
+  <div class={look} onMouseDown={keepKeyboard}>
+    <div class="flex items-end gap-8 px-12 py-8">
+      <div class="flex min-w-0 flex-1 items-end rounded-20 bg-white/10">
+        {before}
+        {instead ?? (
+          <>
+            <TextBox bar={bar} hint={hint} autoFocus={autoFocus} />
+            <EmojiButton bar={bar} />
+          </>
+        )}
+      </div>
+      {after}
+    </div>
+    <PanelPlace bar={bar} panels={panels} />
+  </div>
+)
+
+interface BoxProps {
+  bar: InputBarController<any>
+  hint: string
+  autoFocus?: boolean
+}
+
+/** Grows with its text, up to five lines. */
+function TextBox({ bar, hint, autoFocus }: BoxProps) {
+  const typing = useTyping<HTMLTextAreaElement>({ value: bar.text, shape: bar.shape, autoFocus })
+  const { ref } = typing
+  useLayoutEffect(() => {
+    bar.field = ref.current
+    return () => {
+      bar.field = null
+    }
+  }, [bar, ref])
+  return (
+    <textarea
+      {...typing}
+      rows={1}
+      class="scroll-area field-sizing-content max-h-120 min-h-40 min-w-0 flex-1 resize-none border-transparent border-y-10 pl-16 text-14 leading-20 outline-none placeholder:text-muted"
+      placeholder={hint}
+      aria-label={hint}
+      enterkeyhint="send"
+      onFocus={bar.onFocus}
+      onBlur={bar.onBlur}
+      onKeyDown={(event) => {
+        if (event.key !== 'Enter' || event.isComposing || event.shiftKey) return
+        event.preventDefault()
+        void bar.send.peek()?.()
+      }}
+    />
+  )
+}
+
+const EmojiButton = ({ bar }: { bar: InputBarController<any> }) => (
+  <ImageButton
+    source={`assets/icons/im/msg_input_${bar.open.value === 'emoji' ? 'keyboard' : 'expression'}.png`}
+    label={bar.open.value === 'emoji' ? tr('键盘') : tr('表情')}
+    onTap={() => bar.toggle('emoji')}
+  />
+)
+
+export const SendButton = ({ bar }: { bar: InputBarController<any> }) => (
+  <ImageButton
+    class={bar.send.value ? 'size-40' : 'size-40 opacity-50'}
+    source="assets/icons/im/msg_input_send.png"
+    imageSize={32}
+    label={tr('发送')}
+    onTap={bar.send.value}
+  />
+)
+
+/** As high as the keyboard that it swaps places with. A panel that was opened once is kept. */
+function PanelPlace<Panel extends string>({ bar, panels }: Pick<Props<Panel>, 'bar' | 'panels'>) {
+  const seen = useRef(new Set<'emoji' | Panel>()).current
+  const shown = bar.panel.value
+  if (shown) seen.add(shown)
+  return (
+    <div class="overflow-hidden" style={{ height: bar.room.value }}>
+      {[...seen].map((panel) => (
+        <div key={panel} class={panel === shown ? 'size-full' : 'hidden'}>
+          {panel === 'emoji' ? <EmojiPlace bar={bar} /> : panels![panel]()}
+        </div>
+      ))}
+    </div>
+  )
+}
+
+const emojiPanel: Load<InputBarController<any>> = () => import('./EmojiPanel')
+
+/** The emoji come when somebody first wants one. */
+function EmojiPlace({ bar }: { bar: InputBarController<any> }) {
+  const slot = useMemo(() => new Slot(emojiPanel, bar), [bar])
+  useEffect(() => () => slot.dispose(), [slot])
+  return <SlotView slot={slot} />
+}

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import type { Layer } from '../../../core/layers'
+import { reactive } from '../../../core/reactive'
+import { InputBarController } from './InputBarController'
+
+const USUAL = 280
+
+function open(onSend: (text: string) => unknown = () => {}) {
+  const page = { onBack: null } as unknown as Layer
+  const keyboard = reactive(0)
+  const bar = new InputBarController<'more'>(page, { maxLength: 20, onSend }, keyboard)
+  const field = { focus: bar.onFocus, blur: bar.onBlur }
+  bar.field = field as unknown as HTMLTextAreaElement
+  return { page, keyboard, bar }
+}
+
+test('the row stands still while the keyboard and a panel swap places, and "back" closes the panel first', () => {
+  const { page, keyboard, bar } = open()
+  const below = () => keyboard.value + Number.parseInt(bar.room.value, 10)
+  bar.write()
+  keyboard.value = USUAL
+  bar.toggle('emoji')
+  const heights = [below()]
+  keyboard.value = 0
+  heights.push(below())
+  bar.toggle('more')
+  heights.push(below())
+  expect(heights).toEqual([USUAL, USUAL, USUAL])
+  expect(bar.open.value).toBe('more')
+
+  page.onBack!()
+  expect([bar.open.value, bar.panel.value, page.onBack]).toEqual(['none', null, null])
+  bar.dispose()
+})
+
+test('a keyboard that the phone has closed leaves nothing open', () => {
+  const { keyboard, bar } = open()
+  bar.write()
+  keyboard.value = USUAL
+  keyboard.value = 0
+  expect(bar.open.value).toBe('none')
+  bar.dispose()
+})
+
+test('a text goes once, and stays when it was refused or has been written on', async () => {
+  const answers: ((isTaken: boolean) => void)[] = []
+  const { bar } = open(() => new Promise((answer) => answers.push(answer)))
+  const send = async (isTaken: boolean, meanwhile = () => {}) => {
+    const sent = bar.send.value!()
+    expect(bar.send.value).toBeNull()
+    meanwhile()
+    answers.pop()!(isTaken)
+    await sent
+    return bar.text.value
+  }
+  bar.text.value = ' 你好 '
+  expect(await send(false)).toBe(' 你好 ')
+  expect(await send(true, () => (bar.text.value = '你好吗'))).toBe('你好吗')
+  expect(await send(true)).toBe('')
+  expect(bar.send.value).toBeNull()
+  bar.dispose()
+})

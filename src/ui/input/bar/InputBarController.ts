@@ -1,0 +1,128 @@
+import { Controller } from '../../../core/Controller'
+import type { Layer } from '../../../core/layers'
+import { computed, effect, reactive } from '../../../core/reactive'
+import { lastCharacterOf, textDisplayLength } from '../../../core/textLength'
+import { hasSeenKeyboard, keyboardHeight, lastKeyboardHeight } from '../keyboard'
+import { limitTyped, type Typed } from '../typed'
+
+/** A keyboard that is on its way stands by then; otherwise this person types on one of their own. */
+const KEYBOARD_COMES_MS = 600
+
+interface Options {
+  /** In display units: a Chinese character or an emoji takes two. */
+  maxLength: number
+  /** The text was longer and has been cut. */
+  onTooLong?: () => void
+  /** Is given the text without the blanks around it. Until it has answered, the text stays; false keeps it. */
+  onSend: (text: string) => unknown
+}
+
+/**
+ * A row to write in at the foot of a chat, a sheet or a room, and what stands below it: the keyboard or, at the same
+ * height, a panel. `Panel` names those that a page adds to the emoji.
+ */
+export class InputBarController<Panel extends string = never> extends Controller {
+  readonly text = reactive('')
+  /** What the person has opened below the row. */
+  readonly open = reactive<'none' | 'keyboard' | 'emoji' | Panel>('none')
+  /** What keeps the room below the row: also, for a moment, a panel whose place the keyboard takes. */
+  readonly panel = reactive<'emoji' | Panel | null>(null)
+  /** How high that is. What the keyboard has taken is missing already: the row stands still while the two swap. */
+  readonly room = computed(() => {
+    const keyboard = this.keyboard.value
+    if (this.panel.value) return `${Math.max(0, lastKeyboardHeight() - keyboard)}px`
+    return keyboard > 0 ? '0px' : 'env(safe-area-inset-bottom)'
+  })
+  private readonly isSending = reactive(false)
+  /** Null: there is nothing to send, or it is on its way. */
+  readonly send = computed(() => (this.text.value.trim() && !this.isSending.value ? this.submit : null))
+  /** The box that the text stands in. */
+  field: HTMLTextAreaElement | null = null
+
+  constructor(
+    layer: Layer<any>,
+    readonly options: Options,
+    private keyboard = keyboardHeight,
+  ) {
+    super()
+    this.own(effect(() => this.onKeyboard(this.keyboard.value > 0)))
+    const { onBack } = layer
+    // "Back" closes the panel before the page.
+    this.own(effect(() => void (layer.onBack = this.panel.value ? this.close : onBack)))
+  }
+
+  /** Opens a panel or, where it is open, the keyboard again. */
+  toggle = (panel: 'emoji' | Panel) => {
+    if (this.open.peek() === panel) return this.write()
+    this.open.value = panel
+    this.panel.value = panel
+    this.field?.blur()
+  }
+
+  write = () => this.field?.focus()
+
+  close = () => {
+    this.open.value = 'none'
+    this.panel.value = null
+    this.field?.blur()
+  }
+
+  onFocus = () => {
+    this.open.value = 'keyboard'
+    if (hasSeenKeyboard()) this.later(KEYBOARD_COMES_MS, this.giveWay)
+    else this.giveWay()
+  }
+
+  onBlur = () => {
+    if (this.open.peek() === 'keyboard') this.close()
+  }
+
+  /** The text as it may be. */
+  shape = (typed: Typed) => {
+    const { maxLength, onTooLong } = this.options
+    const kept = limitTyped(typed, maxLength, textDisplayLength)
+    if (kept.text !== typed.text) onTooLong?.()
+    return kept
+  }
+
+  /** Writes at the caret. */
+  insert = (text: string) =>
+    this.edit((field) => field.setRangeText(text, field.selectionStart, field.selectionEnd, 'end'))
+
+  /** Takes back what is selected, or else the character before the caret. */
+  deleteBack = () =>
+    this.edit((field) => {
+      const { value, selectionStart: start, selectionEnd: end } = field
+      const before = start === end ? lastCharacterOf(value.slice(0, start)).length : 0
+      field.setRangeText('', start - before, end, 'end')
+    })
+
+  private edit(change: (field: HTMLTextAreaElement) => void) {
+    if (!this.field) return
+    const { field } = this
+    change(field)
+    if (field.selectionEnd === field.value.length) field.scrollTop = field.scrollHeight
+    field.dispatchEvent(new Event('input')) // as a key does: its limit holds
+  }
+
+  private submit = async () => {
+    const text = this.text.peek()
+    this.isSending.value = true
+    try {
+      const isTaken = (await this.options.onSend(text.trim())) !== false
+      if (isTaken && this.text.peek() === text) this.text.value = ''
+    } finally {
+      this.isSending.value = false
+    }
+  }
+
+  private giveWay = () => {
+    if (this.open.peek() === 'keyboard') this.panel.value = null
+  }
+
+  private onKeyboard(isUp: boolean) {
+    if (isUp) this.giveWay()
+    // The phone's "back" has closed it, and left the caret.
+    else if (this.open.peek() === 'keyboard') this.close()
+  }
+}
