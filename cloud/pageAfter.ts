@@ -1,18 +1,33 @@
-import type { Table } from './store/Table'
+import type { Key, Table } from './store/Table'
 
 const SIZE = 20
 
+interface How<V> {
+  /** What their keys begin with. */
+  under?: readonly (string | number)[]
+  size?: number
+  isOldestFirst?: boolean
+  isShown?: (value: Readonly<V>) => boolean
+}
+
+const idIn = (key: Key) => (typeof key === 'object' ? key.at(-1) : key)
+
 /**
- * The next page of what lies `under` a key, newest first, and the text that asks for the one after it. The keys end
- * with the number of a record, so it holds though records come and go between two pages.
+ * The next page of a table whose keys are, or end with, the number of a record: the newest first, and the text that
+ * asks for the page after it. It holds though records come and go between two pages.
  */
-export function pageAfter<V, K extends readonly (string | number)[]>(
+export function pageAfter<V, K extends Key>(
   lastId: string,
   table: Table<V, K>,
-  under: readonly (string | number)[],
+  { under, size = SIZE, isOldestFirst = false, isShown }: How<V> = {},
 ) {
-  const limit = Number(lastId)
-  const to = limit ? ([...under, limit] as unknown as K) : undefined
-  const entries = table.entries({ under, to, isReversed: true, limit: SIZE })
-  return { items: entries.map(([, value]) => value), lastId: String(entries.at(-1)?.[0].at(-1) ?? '') }
+  const last = Number(lastId)
+  const at = (id: number) => (under ? [...under, id] : id) as unknown as K
+  const rest = last ? (isOldestFirst ? { from: at(last + 1) } : { to: at(last) }) : {}
+  const entries = table.entries({ under, ...rest, isReversed: !isOldestFirst, limit: size, fits: isShown })
+  return {
+    keys: entries.map(([key]) => key),
+    items: entries.map(([, value]) => value),
+    lastId: String(entries.length ? idIn(entries.at(-1)![0]) : ''),
+  }
 }

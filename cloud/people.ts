@@ -106,7 +106,7 @@ export function accountOf(world: World, account: Account): Readonly<Person> | un
   return person && (person.destroyedAt === null || Date.now() - person.destroyedAt <= KEPT_MS) ? person : undefined
 }
 
-const isVip = (person: Readonly<Person>) => (person.vipUntil > Date.now() ? 1 : 0)
+export const isVip = (person: Readonly<Person>) => (person.vipUntil > Date.now() ? 1 : 0)
 
 const looksOf = (person: Readonly<Person>) => ({
   userId: person.id,

@@ -59,6 +59,10 @@ function unblock(world: World, from: number, to: number) {
   world.circles.remove([from, 'blocked', since])
 }
 
+/** One of the two wants to hear no more of the other. */
+export const areApart = ({ blocks }: World, one: number, other: number) =>
+  blocks.has([one, other]) || blocks.has([other, one])
+
 const isFriend = ({ follows }: World, one: number, other: number) =>
   follows.has([one, other]) && follows.has([other, one])
 
@@ -115,7 +119,7 @@ export const relations: Subject = {
     })
 
     api.get('/v1/relation/blacklist', { last_id: text }, (me, asked) => {
-      const { items, lastId } = pageAfter(asked.lastId, world.circles, [me.id, 'blocked'])
+      const { items, lastId } = pageAfter(asked.lastId, world.circles, { under: [me.id, 'blocked'] })
       return answer({ black_list: items.map((id) => userInfoOf(world.people.get(id)!)), last_id: lastId })
     })
   },

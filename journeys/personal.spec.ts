@@ -16,10 +16,10 @@ async function visit(page: Page, phone: string, id: number, nickname: string) {
 
 test('pages of the same person stand apart and tell the same', async ({ page }) => {
   const phone = await signUp(page)
-  await page.goto(linkTo('personal?id=1006'))
+  await page.goto(linkTo('personal?id=10006'))
   await expect(name(page, '一颗柠檬')).toBeVisible()
   await visit(page, phone, 1012, '桃子汽水')
-  await visit(page, phone, 1006, '一颗柠檬')
+  await visit(page, phone, 10006, '一颗柠檬')
   await front(page).getByRole('tab', { name: '守护' }).click()
   await front(page).getByRole('button', { name: '关注' }).click()
   // Who follows somebody may like the app: it asks.
@@ -39,7 +39,7 @@ test('pages of the same person stand apart and tell the same', async ({ page }) 
 
 test('somebody is blocked and let out again, and a photo of theirs reported', async ({ page }) => {
   await signUp(page)
-  await page.goto(linkTo('personal?id=1006'))
+  await page.goto(linkTo('personal?id=10006'))
   const choose = async (...rows: string[]) => {
     await front(page).getByRole('button', { name: '更多' }).click()
     for (const row of rows) await front(page).getByRole('button', { name: row }).click()

@@ -4,12 +4,14 @@ type Part = string | number
 export type Key = Part | readonly Part[]
 
 /** Which records, in the order of their keys: from `from` on, up to but without `to`, or all whose key begins with `under`. */
-export interface Range<K> {
+export interface Range<K, V = unknown> {
   under?: readonly Part[]
   from?: K
   to?: K
   /** Begins with the last one. */
   isReversed?: boolean
+  /** Which of them; nothing behind the last one asked for is read. */
+  fits?: (value: Readonly<V>) => boolean
   limit?: number
 }
 
@@ -70,15 +72,20 @@ export class Table<V, K extends Key = number> {
   }
 
   keys = (range: Range<K> = {}): K[] => [...this.records.getKeys(optionsOf(range))]
-  values = (range: Range<K> = {}): Readonly<V>[] => this.entries(range).map(([, value]) => value)
-  entries = (range: Range<K> = {}): [K, Readonly<V>][] =>
-    [...this.records.getRange(optionsOf(range))].map(({ key, value }) => [key, value])
+  values = (range: Range<K, V> = {}): Readonly<V>[] => this.entries(range).map(([, value]) => value)
+
+  entries({ fits, limit = Infinity, ...range }: Range<K, V> = {}): [K, Readonly<V>][] {
+    const found: [K, Readonly<V>][] = []
+    for (const { key, value } of this.records.getRange(optionsOf(range))) {
+      if (!fits || fits(value)) found.push([key, value])
+      if (found.length >= limit) break
+    }
+    return found
+  }
 
   count = (range: Range<K> = {}): number => this.records.getKeysCount(optionsOf(range))
 
-  /** The first that fits; nothing behind it is read. */
-  find(fits: (value: Readonly<V>) => boolean, range: Range<K> = {}): Readonly<V> | undefined {
-    for (const { value } of this.records.getRange(optionsOf(range))) if (fits(value)) return value
-    return undefined
-  }
+  /** The first that fits. */
+  find = (fits: (value: Readonly<V>) => boolean, range: Range<K, V> = {}): Readonly<V> | undefined =>
+    this.values({ ...range, fits, limit: 1 })[0]
 }

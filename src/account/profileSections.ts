@@ -28,7 +28,7 @@ const notBuilt = () => import('./NotBuiltSection')
  * Links name them: `/personal?id=5&subpage=guard`.
  */
 export const profileSections: readonly { name: string; label: string; load: LoadSection }[] = [
-  { name: 'updates', label: '动态', load: notBuilt },
+  { name: 'updates', label: '动态', load: () => import('../moment/timeline/UserMomentsView') },
   // Who guards them, over the wall of their gifts.
   { name: 'guard', label: '守护', load: notBuilt },
   { name: 'relation', label: '关系', load: notBuilt },

@@ -17,7 +17,7 @@ const notBuilt: Load<void> = () => import('./NotBuiltTab')
 
 const TABS = {
   home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
-  moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: notBuilt },
+  moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: () => import('../moment/square/SquarePage') },
   party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: notBuilt },
   message: { label: '消息', icon: 'assets/images/tab/tab_icon_msg', load: () => import('../im/MessageTab') },
   mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/mine/MinePage') },

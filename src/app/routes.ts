@@ -76,8 +76,8 @@ export const routes = behindLock({
   '/emojiKitchen': notBuilt,
   '/newcomerSayhiSetting': notBuilt,
 
-  '/publishMoment': notBuilt,
-  '/momentDetail': notBuilt,
+  '/publishMoment': { load: () => import('../moment/publish/PublishMomentPage') },
+  '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage') },
 
   '/topup': notBuilt,
   '/topupRecord': notBuilt,

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { textDisplayLength } from '../models/textDisplayLength'
 import { UserInfoModel } from '../models/user'
 import { MemoryBox } from '../platform/KeyValueBox'
 import { localizedAssetPath } from './assets'
 import { Controller } from './Controller'
 import { LocalStore, useBox } from './LocalStore'
 import { effect, reactive } from './reactive'
-import { cutToDisplayLength, lastCharacterOf, textDisplayLength } from './textLength'
+import { cutToDisplayLength, lastCharacterOf } from './textLength'
 import { cancelThrottle, debounce, throttle } from './throttle'
 
 beforeEach(() => void vi.useFakeTimers())

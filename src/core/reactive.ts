@@ -20,5 +20,9 @@ export class Reactive<T> extends Signal<T> {
 // Signals are drawn as text by their prototype's `constructor`; a subclass has to pass it on.
 Object.defineProperty(Reactive.prototype, 'constructor', { value: Signal.prototype.constructor })
 
-/** A value that views and effects follow. An equal value is ignored, save for the first setting. */
-export const reactive = <T>(initial: T): Reactive<T> => new Reactive(initial)
+/**
+ * A value that views and effects follow. An equal value is ignored, save for the first setting. `unwatched` runs when
+ * nobody follows it any more.
+ */
+export const reactive = <T>(initial: T, options?: ConstructorParameters<typeof Signal<T>>[1]): Reactive<T> =>
+  new Reactive(initial, options)

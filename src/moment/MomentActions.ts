@@ -1,5 +1,6 @@
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
+import { isPage, layers } from '../core/layers'
 import { type Reactive, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { cancelThrottle, throttle } from '../core/throttle'
@@ -34,8 +35,9 @@ export class MomentActions extends Controller {
         return postMomentLike(momentId, isLiked)
       },
       onAnswer: ({ isSuccess }) => {
-        if (isSuccess) void maybeShowRatingPrompt('点赞动态')
-        else showToast(tr('点赞失败'))
+        if (!isSuccess) return showToast(tr('点赞失败'))
+        // Not over another question, or what the person has begun to write.
+        if (layers.peek().slice(-1).every(isPage)) void maybeShowRatingPrompt('点赞动态')
       },
     }),
   )
@@ -93,9 +95,13 @@ export class MomentActions extends Controller {
 
   likeOfComment = (comment: ReplyModel) => this.commentLikes.of(comment.id, likeInComment(comment))
 
-  private commentsOn(moment: MomentModel) {
-    const comments = this.commentCounts.get(moment.id) ?? { count: reactive(moment.commentCount), changedAt: 0 }
-    this.commentCounts.set(moment.id, comments)
+  private commentsOn({ id, commentCount }: MomentModel) {
+    const known = this.commentCounts.get(id)
+    if (known) return known
+    // As with hearts: what nobody sees any more is what its record says, unless there was news.
+    const unwatched = () => void (comments.changedAt < 0 && this.commentCounts.delete(id))
+    const comments = { count: reactive(commentCount, { unwatched }), changedAt: -1 }
+    this.commentCounts.set(id, comments)
     return comments
   }
 
@@ -112,7 +118,9 @@ export class MomentActions extends Controller {
     const askedAt = this.changes
     return (momentId: number, count: number) => {
       const comments = this.commentCounts.get(momentId)
-      if (comments && comments.changedAt <= askedAt) comments.count.value = count
+      if (!comments || comments.changedAt > askedAt) return
+      comments.changedAt = askedAt
+      comments.count.value = count
     }
   }
 

@@ -41,13 +41,15 @@ export class OptimisticToggles extends Controller {
     return (id: number, known: Toggled) => this.all.get(id)?.hear(known, askedAt)
   }
 
+  forget = (id: number) => this.all.delete(id)
   waitForQuiet = (run: () => void) => this.later(QUIET_MS, run)
   noteChange = () => ++this.changes
 }
 
 export class OptimisticToggle {
   private readonly shown: Reactive<Toggled>
-  private changedAt = 0
+  /** How new it is. Before 0 it is what its record says. */
+  private changedAt = -1
   private isSending = false
   /** Forgets the wish that waits for the taps to end. */
   private cancel: (() => void) | null = null
@@ -58,7 +60,9 @@ export class OptimisticToggle {
     /** What the server has confirmed. */
     private fact: Toggled,
   ) {
-    this.shown = reactive(fact)
+    // A long list would hold thousands that nobody sees any more.
+    const unwatched = () => void (this.changedAt < 0 && this.owner.forget(this.id))
+    this.shown = reactive(fact, { unwatched })
   }
 
   get isOn() {
@@ -80,6 +84,7 @@ export class OptimisticToggle {
 
   hear(known: Toggled, askedAt: number) {
     if (this.changedAt > askedAt) return
+    this.changedAt = askedAt
     this.fact = known
     const hasWish = this.cancel || this.isSending
     this.shown.value = hasWish ? turned(known, this.shown.peek().isOn) : known

@@ -17,11 +17,12 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
   const { comment, thread } = written
   const { sender, receiver } = comment
   return (
-    <HoldArea class="flex gap-8" onTap={() => detail.reply(written)} onHold={detail.optionsOf(written)}>
+    <HoldArea class="flex items-start gap-8" onTap={() => detail.reply(written)} onHold={detail.optionsOf(written)}>
       <UserAvatar
         user={sender}
         size={comment === thread.comment ? 32 : 24}
         isLive={!!sender?.roomId}
+        isCalm
         scene={DETAIL_SCENE}
       />
       <div class="min-w-0 flex-1 text-14">

@@ -2,8 +2,8 @@ import type { VNode } from 'preact'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
-import { textDisplayLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
+import { textDisplayLength } from '../../models/textDisplayLength'
 import { showToast } from '../toast'
 
 export interface InputSheetOptions {

@@ -1,7 +1,8 @@
 import { Controller } from '../../../core/Controller'
 import type { Layer } from '../../../core/layers'
 import { computed, effect, reactive } from '../../../core/reactive'
-import { lastCharacterOf, textDisplayLength } from '../../../core/textLength'
+import { lastCharacterOf } from '../../../core/textLength'
+import { textDisplayLength } from '../../../models/textDisplayLength'
 import { hasSeenKeyboard, keyboardHeight, lastKeyboardHeight } from '../keyboard'
 import { limitTyped, type Typed } from '../typed'
 

@@ -1,0 +1,78 @@
+import { areApart } from '../relations'
+import { dayOf } from '../time'
+import { newId, type World } from '../World'
+import type { Comment, Moment } from './records'
+
+/** What people tell, and what others say to it: the rules, whoever asks. What somebody may not see is not there. */
+export class Square {
+  constructor(private world: World) {}
+
+  isSeen = (me: number, by: number) => !areApart(this.world, me, by)
+
+  momentFor(me: number, id: number): Readonly<Moment> | undefined {
+    const moment = this.world.moments.get(id)
+    return moment && this.isSeen(me, moment.by) ? moment : undefined
+  }
+
+  commentFor(me: number, id: number): Readonly<Comment> | undefined {
+    const comment = this.world.comments.get(id)
+    if (!comment || !this.isSeen(me, comment.by)) return undefined
+    const above = comment.threadId ? this.commentFor(me, comment.threadId) : this.momentFor(me, comment.momentId)
+    return above && comment
+  }
+
+  /** How much was said below a moment or a comment, with the answers to it. */
+  countBelow(me: number, id: number): number {
+    const seen = this.world.below.entries({ under: [id] }).filter(([, by]) => this.isSeen(me, by))
+    return seen.reduce((sum, [[, comment]]) => sum + 1 + this.countBelow(me, comment), 0)
+  }
+
+  publish(moment: Omit<Moment, 'id'>): Readonly<Moment> {
+    const id = newId(this.world)
+    this.world.momentsOf.put([moment.by, id], id)
+    return this.world.moments.put(id, { ...moment, id })
+  }
+
+  remove({ id, by }: Readonly<Moment>) {
+    this.world.moments.remove(id)
+    this.world.momentsOf.remove([by, id])
+    this.forgetBelow(id)
+  }
+
+  /** Says something to a moment, or answers what somebody said. */
+  say(by: number, to: Readonly<Moment | Comment>, text: string, { at = Date.now(), isHidden = false } = {}) {
+    const id = newId(this.world)
+    const [momentId, threadId, hearer] = 'momentId' in to ? [to.momentId, to.threadId || to.id, to.by] : [to.id, 0, 0]
+    this.world.below.put([threadId || momentId, id], by)
+    return this.world.comments.put(id, { id, momentId, by, at, text, threadId, to: hearer, isHidden })
+  }
+
+  /** Whether somebody may say one more thing today; it counts as said. */
+  countComment(by: number, most: number): boolean {
+    const { commentsADay } = this.world
+    const said = commentsADay.get([by, dayOf()]) ?? 0
+    commentsADay.put([by, dayOf()], said + 1)
+    return said < most
+  }
+
+  mayRemove(me: number, { by, momentId, threadId }: Readonly<Comment>): boolean {
+    const { moments, comments } = this.world
+    return [by, moments.get(momentId)?.by, comments.get(threadId)?.by].includes(me)
+  }
+
+  takeBack({ id, momentId, threadId }: Readonly<Comment>) {
+    this.world.comments.remove(id)
+    this.world.below.remove([threadId || momentId, id])
+    this.forgetBelow(id)
+  }
+
+  private forgetBelow(id: number) {
+    this.world.likes.removeAll({ under: [id] })
+    for (const [, comment] of this.world.below.keys({ under: [id] })) this.takeBack(this.world.comments.get(comment)!)
+  }
+
+  like(id: number, by: number, isLiked: boolean) {
+    if (isLiked) this.world.likes.put([id, by], true)
+    else this.world.likes.remove([id, by])
+  }
+}

@@ -1,0 +1,146 @@
+import { int, list, text } from '../../src/models/Model'
+import { MomentCommentRes, MomentImageModel, MomentListType } from '../../src/models/moment'
+import { textDisplayLength } from '../../src/models/textDisplayLength'
+import { BUCKET, PLACE, PREFIX } from '../files'
+import { type Api, answer, isText, refuse, type Subject } from '../http'
+import { pageAfter } from '../pageAfter'
+import { isVip, type Person } from '../people'
+import type { World } from '../World'
+import { recommend } from './recommend'
+import type { Moment } from './records'
+import { Square } from './Square'
+import { seedMoments } from './seedMoments'
+import { shownTo } from './shown'
+
+const LONGEST_MOMENT = 1500
+const LONGEST_COMMENT = 300
+const MOST_PICTURES = 9
+const COMMENTS_A_DAY = 10
+const TOO_MANY_COMMENTS = 30032
+const OWN_STORE = `cloud:${PLACE}${BUCKET}/${PREFIX}/`
+const ANSWER = 2
+const LIKE = 1
+const OLDEST_FIRST = 1
+
+const GONE = '动态已经被删除'
+const COMMENT_GONE = '评论已经被删除'
+
+export const countMoments = (world: World, id: number) => world.momentsOf.count({ under: [id] })
+
+function serveMoments(api: Api, world: World) {
+  const square = new Square(world)
+
+  const asked = { list_type: int, user_id: int, moment_ids: text, last_id: text }
+  api.get('/v1/moment/list', asked, (me, { listType, userId, momentIds, lastId }) => {
+    const isSeen = ({ by }: Readonly<Moment>) => square.isSeen(me.id, by)
+    const pageOf = (lists: { items: readonly Readonly<Moment>[]; lastId: string }) =>
+      answer({ moments: lists.items.map(shownTo(world, me).moment), last_id: lists.lastId })
+    switch (listType) {
+      case MomentListType.follow: {
+        const isShown = (moment: Readonly<Moment>) => isSeen(moment) && world.follows.has([me.id, moment.by])
+        return pageOf(pageAfter(lastId, world.moments, { isShown }))
+      }
+      case MomentListType.user: {
+        if (!square.isSeen(me.id, userId)) return pageOf({ items: [], lastId: '' })
+        const { items, lastId: next } = pageAfter(lastId, world.momentsOf, { under: [userId] })
+        return pageOf({ items: items.map((id) => world.moments.get(id)!), lastId: next })
+      }
+      case MomentListType.batch: {
+        const ids = momentIds.split(',').slice(0, 100).map(Number)
+        return pageOf({ items: ids.flatMap((id) => square.momentFor(me.id, id) ?? []), lastId: '' })
+      }
+      case MomentListType.recommend:
+        return pageOf(recommend(lastId, world.moments.values({ fits: isSeen })))
+      default:
+        return pageOf(pageAfter(lastId, world.moments, { isShown: isSeen }))
+    }
+  })
+
+  api.post('/v1/moment/create', { content: text, images: list(MomentImageModel) }, (me, { content, images }) => {
+    if (!content.trim()) return refuse('请写点什么再发布')
+    if (!isText(content, LONGEST_MOMENT)) return refuse('输入内容超长')
+    if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
+    if (images.some(({ url }) => !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
+    const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
+    square.publish({ by: me.id, at: Date.now(), text: content, pictures })
+    return answer()
+  })
+
+  api.post('/v1/moment/like', { moment_id: int, action: int }, (me, { momentId, action }) => {
+    if (!square.momentFor(me.id, momentId)) return refuse(GONE)
+    square.like(momentId, me.id, action === LIKE)
+    return answer()
+  })
+
+  api.post('/v1/moment/delete', { moment_id: int }, (me, { momentId }) => {
+    const moment = square.momentFor(me.id, momentId)
+    if (!moment) return answer()
+    if (moment.by !== me.id) return refuse('只能删除自己的动态')
+    square.remove(moment)
+    return answer()
+  })
+}
+
+function serveComments(api: Api, world: World) {
+  const square = new Square(world)
+  const sayTo = (me: Readonly<Person>, id: number, isAnswer: boolean) =>
+    isAnswer ? square.commentFor(me.id, id) : square.momentFor(me.id, id)
+
+  const asked = { moment_id: int, last_id: text, sort: int }
+  api.get('/v1/moment/comments', asked, (me, { momentId, lastId, sort }) => {
+    if (!square.momentFor(me.id, momentId)) return refuse(GONE)
+    const shown = shownTo(world, me)
+    const page = shown.below(momentId, lastId, { isOldestFirst: sort === OLDEST_FIRST })
+    return answer(
+      MomentCommentRes.of({
+        totalCount: square.countBelow(me.id, momentId),
+        comments: page.comments.map(shown.comment),
+        lastId: page.lastId,
+      }),
+    )
+  })
+
+  api.get('/v1/moment/comment/replies', { comment_id: int, last_id: text }, (me, { commentId, lastId }) => {
+    if (!square.commentFor(me.id, commentId)) return refuse(COMMENT_GONE)
+    const shown = shownTo(world, me)
+    const page = shown.below(commentId, lastId)
+    return answer({ replies: page.comments.map(shown.reply), last_id: page.lastId })
+  })
+
+  const words = { scene_id: int, scene_type: int, content: text }
+  api.post('/v1/moment/comment/create', words, (me, { sceneId, sceneType, content }) => {
+    const to = sayTo(me, sceneId, sceneType === ANSWER)
+    if (!to) return refuse(sceneType === ANSWER ? COMMENT_GONE : GONE)
+    if (!content.trim()) return refuse('请写点什么再发送')
+    if (textDisplayLength(content) > LONGEST_COMMENT) return refuse('输入内容超长')
+    if (!square.countComment(me.id, COMMENTS_A_DAY) && !isVip(me)) {
+      return refuse('今天的评论次数用完啦，开通会员可以继续聊', TOO_MANY_COMMENTS)
+    }
+    return answer(shownTo(world, me).comment(square.say(me.id, to, content)))
+  })
+
+  api.post('/v1/moment/comment/like', { item_id: int, action: int }, (me, { itemId, action }) => {
+    if (!square.commentFor(me.id, itemId)) return refuse(COMMENT_GONE)
+    square.like(itemId, me.id, action === LIKE)
+    return answer()
+  })
+
+  api.post('/v1/moment/comment/delete', { item_id: int }, (me, { itemId }) => {
+    const comment = square.commentFor(me.id, itemId)
+    if (!comment) return answer()
+    if (!square.mayRemove(me.id, comment)) return refuse('不能删除这条评论')
+    square.takeBack(comment)
+    return answer()
+  })
+}
+
+/** What people tell of their days, and what others say to it. */
+export const moments: Subject = {
+  tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay'],
+  seed: seedMoments,
+
+  serve(api, world) {
+    serveMoments(api, world)
+    serveComments(api, world)
+  },
+}

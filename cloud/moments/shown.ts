@@ -1,0 +1,63 @@
+import { CommentModel, HIDDEN_COMMENT, MomentImageModel, MomentModel, ReplyModel } from '../../src/models/moment'
+import { pageAfter } from '../pageAfter'
+import type { Person } from '../people'
+import { userInfoFor } from '../relations'
+import { roomAround, roomInfoOf } from '../rooms'
+import type { World } from '../World'
+import type { Comment, Moment } from './records'
+import { Square } from './Square'
+
+const FIRST_REPLIES = 3
+
+/** Moments and comments as one person sees them. */
+export function shownTo(world: World, me: Readonly<Person>) {
+  const square = new Square(world)
+  const likeCount = (id: number) => world.likes.count({ under: [id] })
+  const isLiked = (id: number) => world.likes.has([id, me.id])
+  const person = (id: number) => userInfoFor(world, me, world.people.get(id)!)
+
+  function moment({ id, by, at, text, pictures }: Readonly<Moment>): MomentModel {
+    const room = roomAround(world, by)
+    return MomentModel.of({
+      id,
+      userId: by,
+      createTimestamp: Math.floor(at / 1000),
+      commentCount: square.countBelow(me.id, id),
+      likeCount: likeCount(id),
+      isLiked: isLiked(id),
+      content: text,
+      user: person(by).with({ roomInfo: room ? roomInfoOf(room) : null }),
+      images: pictures.map((picture) => MomentImageModel.of(picture)),
+    })
+  }
+
+  const valuesOf = ({ id, momentId, by, at, text, threadId, to, isHidden }: Readonly<Comment>) => ({
+    id,
+    momentId,
+    refId: threadId,
+    createTimestamp: Math.floor(at / 1000),
+    likeCount: likeCount(id),
+    isLike: isLiked(id),
+    content: isHidden ? '' : text,
+    status: isHidden ? HIDDEN_COMMENT : 0,
+    sender: person(by),
+    receiver: to ? person(to) : null,
+  })
+  const reply = (comment: Readonly<Comment>) => ReplyModel.of(valuesOf(comment))
+
+  /** What was said below a moment or a comment, a page at a time. */
+  function below(id: number, lastId: string, how: { size?: number; isOldestFirst?: boolean } = {}) {
+    const isShown = (by: number) => square.isSeen(me.id, by)
+    const { keys, lastId: next } = pageAfter(lastId, world.below, { ...how, under: [id], isShown })
+    return { comments: keys.map(([, comment]) => world.comments.get(comment)!), lastId: next }
+  }
+
+  const comment = (one: Readonly<Comment>) =>
+    CommentModel.of({
+      ...valuesOf(one),
+      repliesTotalCount: square.countBelow(me.id, one.id),
+      replies: below(one.id, '', { size: FIRST_REPLIES }).comments.map(reply),
+    })
+
+  return { moment, comment, reply, below }
+}

@@ -1,0 +1,80 @@
+import { type Browser, expect, type Page, test } from '@playwright/test'
+import { choosePictures, front, signUp, tellCloud } from './people'
+
+/** Somebody on the square whom nothing is asked: they hear of messages, and have praised the app. */
+async function newPerson(browser: Browser, nickname: string) {
+  const page = await (await browser.newContext({ permissions: ['notifications'] })).newPage()
+  tellCloud('set', await signUp(page, nickname), 'graded', 'on')
+  await page.reload()
+  await page.getByRole('tab', { name: '广场' }).click()
+  return page
+}
+
+/** A finger pulls the list down from its top. */
+async function pullDown(page: Page) {
+  await page.mouse.move(180, 200)
+  await page.mouse.down()
+  await page.mouse.move(180, 420, { steps: 8 })
+  await page.mouse.up()
+}
+
+const cardOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+
+async function say(page: Page, words: string) {
+  await front(page).getByRole('textbox').fill(words)
+  await front(page).getByRole('button', { name: '发送' }).click()
+}
+
+test('one tells of the day, another likes it and says something, and both find it again', async ({ browser }) => {
+  const mei = await newPerson(browser, '小美')
+  const bo = await newPerson(browser, '阿波')
+  const text = `江边的风 ${Date.now()}`
+
+  await mei.getByRole('button', { name: '发布动态' }).click()
+  await front(mei).getByRole('textbox').fill(text)
+  await choosePictures(mei, front(mei).getByRole('button', { name: '添加' }), await bo.screenshot())
+  await front(mei).getByRole('button', { name: '发布', exact: true }).click()
+  await expect(mei.getByRole('article').first()).toContainText(text)
+
+  await expect(cardOf(bo, text)).toBeHidden()
+  await pullDown(bo)
+  const card = cardOf(bo, text)
+  await expect(card.getByRole('button', { name: '查看图片' }).locator('img')).toBeVisible()
+  await card.getByRole('button', { name: '赞 0' }).click()
+  await expect(card.getByRole('button', { name: '取消赞 1' })).toBeVisible()
+  await card.getByRole('button', { name: '评论 0' }).click()
+  await say(bo, '替我跟风说声好')
+  await expect(card.getByRole('button', { name: '评论 1' })).toBeVisible()
+
+  await cardOf(mei, text).getByText(text).click()
+  await expect(front(mei).getByText('替我跟风说声好')).toHaveCount(1)
+  await front(mei).getByText('替我跟风说声好').click()
+  await say(mei, '它说你也好')
+  await expect(front(mei).getByText('它说你也好')).toHaveCount(1)
+
+  for (const page of [mei, bo]) {
+    await page.reload()
+    await page.getByRole('tab', { name: '广场' }).click()
+    await expect(cardOf(page, text)).toHaveCount(1)
+    await expect(cardOf(page, text).getByRole('button', { name: '评论 2' })).toBeVisible()
+    await cardOf(page, text).getByText(text).click()
+    await expect(front(page).getByText('替我跟风说声好')).toHaveCount(1)
+    await expect(front(page).getByText('它说你也好')).toHaveCount(1)
+  }
+})
+
+test('whoever blocks somebody on a moment of theirs stands where they came from, without them', async ({ browser }) => {
+  const page = await newPerson(browser, '小美')
+  const name = await page.getByRole('article').first().locator('header button').first().innerText()
+  await page
+    .getByRole('article')
+    .first()
+    .click({ position: { x: 120, y: 60 } })
+  await front(page).getByRole('button', { name: '更多' }).click()
+  await front(page).getByRole('button', { name: '拉入黑名单' }).click()
+  await front(page).getByRole('button', { name: '确认拉黑' }).click()
+  await expect(page.getByRole('status')).toHaveText('拉黑成功')
+  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await expect(page.getByRole('article').filter({ hasText: name })).toHaveCount(0)
+})

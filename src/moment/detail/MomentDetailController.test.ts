@@ -1,0 +1,122 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { Layer, layers } from '../../core/layers'
+import { AppRequest } from '../../net/AppRequest'
+import { momentActions } from '../MomentActions'
+import { createComment, createMoment, fetchMoments } from '../momentApi'
+import { MomentDetailController } from './MomentDetailController'
+
+const COMMENTS = '/api/v1/moment/comments'
+
+/** Somebody's moment with as many comments as asked for, opened by somebody else. */
+async function start(count = 0) {
+  const cloud = await startTestCloud()
+  const author = await cloud.signIn({ vipUntil: Date.now() + 1e9 })
+  await createMoment('今天的云', [])
+  const moment = (await fetchMoments({ kind: 'user', userId: author.id })).data!.items[0]!
+  for (let at = 0; at < count; at++) await createComment({ momentId: moment.id }, String(at))
+  const me = await cloud.signIn()
+  const open = async (input: unknown = moment, name = '/momentDetail') => {
+    const page = new Layer(name, input, { load: null as never })
+    if (layers.peek().length === 0) Layer.put(new Layer('/main', null, { load: null as never }), [], 'push')
+    Layer.put(page, [], 'push')
+    const detail = new MomentDetailController(page)
+    onTestFinished(() => {
+      detail.dispose()
+      for (const layer of layers.peek().toReversed()) layer.close()
+    })
+    return detail
+  }
+  return { ...cloud, author, me, moment, open }
+}
+
+/** Writes into the input that `ask` opens. */
+async function write(ask: () => Promise<unknown>, text: string) {
+  const done = ask()
+  const { onSubmit } = layers.peek().at(-1)!.arguments as { onSubmit: (text: string) => Promise<boolean> }
+  expect(await onSubmit(text)).toBe(true)
+  layers.peek().at(-1)!.close()
+  await done
+}
+
+const textsOf = (detail: MomentDetailController) =>
+  detail.comments!.loadedItems.value.map(({ comment }) => comment.content)
+const numbers = (from: number, to: number) =>
+  Array.from({ length: Math.abs(to - from) + 1 }, (_, at) => String(from + Math.sign(to - from) * at))
+
+test('comments written while pages load stand in the list once, in either order', async () => {
+  const { open, hold } = await start(25)
+  const detail = await open()
+  const list = detail.comments!
+  const release = hold(COMMENTS)
+  const first = list.loadMore()
+  await write(detail.write, '新的')
+  release()
+  await first
+  expect(textsOf(detail)).toEqual(['新的', ...numbers(24, 5)])
+  await list.loadMore()
+  expect(textsOf(detail)).toEqual(['新的', ...numbers(24, 0)])
+
+  await detail.turnComments()
+  expect(textsOf(detail)).toEqual(numbers(0, 19))
+  await write(detail.write, '更新的')
+  expect(textsOf(detail)).toEqual(numbers(0, 19))
+  await list.loadMore()
+  await list.loadMore()
+  expect(textsOf(detail)).toEqual([...numbers(0, 24), '新的', '更新的'])
+})
+
+test('a switch of the order that fails leaves order, name and cursor as they were', async () => {
+  const { open, origin } = await start(25)
+  const detail = await open()
+  await detail.comments!.loadMore()
+  AppRequest.init({ baseURL: 'http://localhost:1' })
+  await detail.turnComments()
+  AppRequest.init({ baseURL: origin })
+  expect(detail.comments!.isNewestFirst.value).toBe(true)
+  await detail.comments!.loadMore()
+  expect(textsOf(detail)).toEqual(numbers(24, 0))
+})
+
+test('answers unfold once each, with those that were written meanwhile', async () => {
+  const { open, me } = await start(1)
+  const detail = await open()
+  await detail.comments!.loadMore()
+  const { comment } = detail.comments!.loadedItems.value[0]!
+  for (const text of numbers(0, 4)) await createComment({ commentId: comment.id }, text)
+  await detail.refresh()
+  const thread = detail.comments!.loadedItems.value[0]!
+  const shown = () => [thread.repliesCount.value, ...thread.replies.value.map(({ content }) => content)]
+  expect(shown()).toEqual([5, '4', '3', '2'])
+  await write(() => detail.reply({ comment: thread.replies.value[1]!, thread }), '新的')
+  await thread.loadMore()
+  expect(shown()).toEqual([6, '新的', ...numbers(4, 0)])
+  expect(thread.replies.value[0]).toMatchObject({ sender: { userId: me.id }, receiver: { userId: me.id } })
+})
+
+test('a moment is opened by its number; a deleted one closes the page', async () => {
+  const { open, moment, author, signIn } = await start()
+  const byNumber = await open(moment.id)
+  await expect.poll(() => byNumber.moment.value?.content).toBe('今天的云')
+  const byLink = await open(null, `/momentDetail?id=${moment.id}`)
+  await expect.poll(() => byLink.moment.value?.content).toBe('今天的云')
+
+  await signIn(author)
+  await momentActions().delete(moment)
+  const gone = await open(moment.id)
+  await expect.poll(() => gone.page.isClosed).toBe(true)
+})
+
+test('a link without a number asks for nothing, and the page stays', async () => {
+  const { open } = await start()
+  const detail = await open(null, '/momentDetail?id=abc')
+  expect([detail.comments, detail.moment.value, detail.page.isClosed]).toEqual([null, null, false])
+})
+
+test('whoever blocks the author leaves the page, and nothing below it', async () => {
+  const { open } = await start()
+  const detail = await open()
+  detail.openMore.value!()
+  expect(await momentActions().blockAuthor(detail.moment.value!)).toBe(true)
+  expect(layers.peek().map(({ path }) => path)).toEqual(['/main', '/more_options_sheet'])
+})
