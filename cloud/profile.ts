@@ -1,6 +1,6 @@
 import { flag, int, list, maybe, text } from '../src/models/Model'
 import { SocialCounts, UserPhotoModel } from '../src/models/user'
-import { guardiansOf } from './gifts'
+import { guardiansOf } from './gifts/given'
 import { answer, isText, refuse, type Subject } from './http'
 import { bondsOf } from './intimacy/bonds'
 import { countMoments } from './moments/moments'

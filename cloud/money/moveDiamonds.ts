@@ -26,9 +26,9 @@ declare module '../World' {
  * the whole step: nothing is had for nothing.
  */
 export function moveDiamonds(world: World, person: number, amount: number, reason: Reason): number {
-  if (!Number.isSafeInteger(amount)) throw new Error(`${amount} diamonds cannot be moved`)
   const balance = world.people.get(person)!.diamonds + amount
   if (balance < 0) throw refuse('钻石不足')
+  if (!Number.isSafeInteger(balance)) throw new Error(`${amount} diamonds cannot be moved`)
   if (amount === 0) return balance
   world.people.change(person, { diamonds: balance })
   world.ledger.put([person, newId(world)], { amount, reason, balance, at: Date.now() })

@@ -6,6 +6,8 @@ export interface ProfileSectionInput {
   userId: number
   /** It is their own page that they look at. */
   isOwn: boolean
+  /** Opens the page's gift panel for them; `enterType` says what was tapped. Null on the own page. */
+  openGiftPanel: ((enterType: string) => void) | null
 }
 
 /**
@@ -30,6 +32,6 @@ const notBuilt = () => import('./NotBuiltSection')
 export const profileSections: readonly { name: string; label: string; load: LoadSection }[] = [
   { name: 'updates', label: '动态', load: () => import('../moment/timeline/UserMomentsView') },
   // Who guards them, over the wall of their gifts.
-  { name: 'guard', label: '守护', load: notBuilt },
+  { name: 'guard', label: '守护', load: () => import('../gift/wall/GiftWallSection') },
   { name: 'relation', label: '关系', load: notBuilt },
 ]

@@ -51,6 +51,23 @@ export class GiftPanelModel extends Model('GiftPanelModel', { diamond_balance: i
   }
 }
 
+/** A film that plays when a gift arrives; gifts name it by their `anim_id`. */
+export class EffectInfoModel extends Model('EffectInfoModel', { id: int, anim_url: text, anim_md5: text }) {}
+
+/** How the effect of a gift that was just sent plays. */
+export class SendGiftPlayModel extends Model('SendGiftPlayModel', {
+  play_count: int,
+  gift_id: int,
+  anim_id: int,
+  /** What the backpack still holds of it. */
+  remain_count: maybe(int),
+}) {}
+
+export class SendGiftResultModel extends Model('SendGiftResultModel', {
+  diamond_balance: maybe(int),
+  gift: maybe(SendGiftPlayModel),
+}) {}
+
 export class GiftUserInfo extends Model('GiftUserInfo', {
   user_id: int,
   nickname: text,
@@ -79,9 +96,42 @@ export class GiftStatisticsModel extends Model('GiftStatisticsModel', {
   last_received_time: int,
 }) {}
 
+export type GiftWallSide = 'received' | 'sent'
+
 /** Every gift there is, and which of them a person has received and sent. */
 export class GiftWallModel extends Model('GiftWallModel', {
   all_gifts: list(GiftInfoModel),
   receive_gifts: list(GiftStatisticsModel),
   send_gifts: list(GiftStatisticsModel),
-}) {}
+}) {
+  /** Those that are lit on a side were received there, or sent, at least once. */
+  giftsOn(side: GiftWallSide, isLit: boolean): readonly GiftInfoModel[] {
+    return this.allGifts.filter((gift) => this.countFor(gift.id, side) > 0 === isLit)
+  }
+
+  countFor(giftId: number, side: GiftWallSide): number {
+    return this.statisticsOf(side).find(({ id }) => id === giftId)?.count ?? 0
+  }
+
+  /** Received or sent. */
+  get collectedCount(): number {
+    return new Set([...this.receiveGifts, ...this.sendGifts].map(({ id }) => id)).size
+  }
+
+  /** Somebody has just given these: they count, and bear their name. */
+  withGift(giftId: number, count: number, namer: GiftNamerModel): GiftWallModel {
+    const received = GiftStatisticsModel.of({
+      id: giftId,
+      count: count + this.countFor(giftId, 'received'),
+      lastReceivedTime: Date.now(),
+    })
+    return this.with({
+      allGifts: this.allGifts.map((gift) => (gift.id === giftId ? gift.with({ namer }) : gift)),
+      receiveGifts: [...this.receiveGifts.filter(({ id }) => id !== giftId), received],
+    })
+  }
+
+  private statisticsOf(side: GiftWallSide) {
+    return side === 'received' ? this.receiveGifts : this.sendGifts
+  }
+}

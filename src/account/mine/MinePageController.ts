@@ -22,7 +22,7 @@ export class MinePageController extends Controller {
   /** The mission centre begins with it. */
   readonly taskList = reactive<MissionModel | null>(null)
   readonly profile = this.own(
-    new ProfileTabs({ userId: find('UserStore').userId, isOwn: true }, (label) =>
+    new ProfileTabs({ userId: find('UserStore').userId, isOwn: true, openGiftPanel: null }, (label) =>
       trackEvent('ev_mine_page', { subpage_name: label }),
     ),
   )

@@ -6,6 +6,7 @@ import type { Layer } from '../../core/layers'
 import { routeUserId } from '../../core/routeIdArgument'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { FollowButton } from '../../relation/FollowButton'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { BackButton } from '../../ui/AppNavBar'
@@ -63,6 +64,7 @@ function Person({ person }: { person: PersonalPageController }) {
         </div>
       </AppRefreshView>
       {!person.isOwn && <BottomBar person={person} />}
+      {person.gifts && <GiftLayersSlot host={person.gifts} />}
     </div>
   )
 }

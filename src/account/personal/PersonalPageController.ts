@@ -7,6 +7,7 @@ import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import { changeBlocked } from '../../relation/changeBlocked'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
@@ -46,8 +47,14 @@ export class PersonalPageController extends Controller {
   /** Tells, once on this device and until it plays, that people can be heard. */
   readonly showSoundCardBubble = reactive(false)
 
+  /** Nobody gives themselves gifts. */
+  readonly gifts = this.isOwn ? null : this.own(this.openGifts())
   readonly sections = this.own(
-    new ProfileTabs({ userId: this.userId, isOwn: this.isOwn }, (label) => this.trackPage(label), this.firstTab()),
+    new ProfileTabs(
+      { userId: this.userId, isOwn: this.isOwn, openGiftPanel: this.gifts?.open ?? null },
+      (label) => this.trackPage(label),
+      this.firstTab(),
+    ),
   )
 
   /** What lies further down follows the first frame. */
@@ -66,6 +73,18 @@ export class PersonalPageController extends Controller {
       if (isKnown) void this.load()
       void this.loadOnlineStatus()
       preparePage('/imagesPreview')
+    })
+  }
+
+  private openGifts() {
+    return new GiftPanelHost({
+      page: this.page,
+      sceneType: 'private',
+      sceneId: this.userId,
+      receivers: [this.userId],
+      pageName: '个人主页',
+      topUpScene: '守护',
+      onSent: () => void this.refresh(),
     })
   }
 

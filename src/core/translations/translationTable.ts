@@ -2,6 +2,7 @@ import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
 import { develop } from './develop'
+import { gift } from './gift'
 import { im } from './im'
 import { kit } from './kit'
 import { letters } from './letters'
@@ -17,6 +18,7 @@ export const translationTable: Translations = {
   ...app,
   ...account,
   ...develop,
+  ...gift,
   ...im,
   ...kit,
   ...letters,

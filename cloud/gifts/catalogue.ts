@@ -1,0 +1,35 @@
+import { GiftInfoModel } from '../../src/models/gift'
+import { effects } from './effects'
+
+// Name, picture, price in diamonds.
+const GIFTS: [string, string, number][] = [
+  ['棒棒糖', 'lollipop', 1],
+  ['玫瑰', 'rose', 5],
+  ['热咖啡', 'coffee', 10],
+  ['小熊', 'bear', 20],
+  ['蛋糕', 'cake', 52],
+  ['热气球', 'balloon', 99],
+  ['吉他', 'guitar', 188],
+  ['钻戒', 'ring', 520],
+  ['皇冠', 'crown', 666],
+  ['兜风', 'car', 1314],
+  ['火箭', 'rocket', 3344],
+  ['城堡', 'castle', 5200],
+]
+
+/** Who gets a gift gains what it cost. */
+export const catalogue = GIFTS.map(([name, picture, price], at) =>
+  GiftInfoModel.of({
+    t: 1,
+    id: at + 1,
+    name,
+    price,
+    icon: `cloud:/pictures/gift/${picture}.svg`,
+    animId: effects.find((effect) => effect.name === picture)?.id,
+    sort: at,
+    charmValue: price,
+    targetDiamondIncrease: price,
+  }),
+)
+
+export const giftById = (id: number): GiftInfoModel | undefined => catalogue[id - 1]

@@ -1,0 +1,100 @@
+import { GiftNamerInfoModel, GiftPanelModel, GiftPanelTabModel, GiftWallModel } from '../../src/models/gift'
+import { flag, int } from '../../src/models/Model'
+import { answer, refuse, type Subject } from '../http'
+import { personBy } from '../peopleCommands'
+import { userInfoFor } from '../relations'
+import { livedInId, residentIds } from '../seededPeople'
+import { seededRandom } from '../seededRandom'
+import { daysAgo } from '../time'
+import { catalogue, giftById } from './catalogue'
+import { effectInfos, serveEffects } from './effects'
+import { giveGift } from './giveGift'
+import { type GivenGift, giftsFrom, giftsTo, giversOf, guardiansOf, namerRecord, noteGift, statisticsOf } from './given'
+
+const DEAR = 500
+
+const tabs = [
+  GiftPanelTabModel.of({ tabId: 0, tabName: '热门', gifts: catalogue.filter((gift) => gift.price < DEAR) }),
+  GiftPanelTabModel.of({ tabId: 2, tabName: '豪华', gifts: catalogue.filter((gift) => gift.price >= DEAR) }),
+]
+
+function seededGifts(): GivenGift[] {
+  const random = seededRandom('gifts')
+  const any = (limit: number) => Math.floor(random() * limit)
+  return residentIds.flatMap((to, at) => {
+    const others = residentIds.filter((id) => id !== to)
+    return Array.from({ length: to === livedInId ? 24 : at % 6 }, () => ({
+      from: others[any(others.length)]!,
+      to,
+      giftId: 1 + Math.floor(random() ** 2 * catalogue.length),
+      count: 1 + any(5),
+      at: daysAgo(any(60)),
+    }))
+  })
+}
+
+/** What can be given, who gave it, and who has some left. */
+export const gifts: Subject = {
+  tables: ['receivedGifts', 'sentGifts', 'backpacks'],
+
+  seed(world) {
+    for (const given of seededGifts()) noteGift(world, given)
+    const backpack = { 1: 12, 2: 6, 6: 1 }
+    for (const [giftId, count] of Object.entries(backpack)) world.backpacks.put([livedInId, Number(giftId)], count)
+  },
+
+  serve(api, world) {
+    // Asked for at a start, before anybody has signed in.
+    api.open.get('/v1/gift/resource/config', {}, () => answer({ anim_resources: effectInfos }))
+
+    api.get('/v1/gift/panel', {}, (me) => answer(GiftPanelModel.of({ diamondBalance: me.diamonds, tabs })))
+
+    api.get('/v1/gift/packet', {}, (me) => {
+      const backpack = world.backpacks.entries({ under: [me.id] })
+      return answer({ gift_packet: backpack.map(([[, id], count]) => giftById(id)!.with({ count })) })
+    })
+
+    const given = { user_id: int, gift_id: int, count: int, from_packet: flag }
+    api.post('/v1/gift/private/give', given, (me, { userId, giftId, count, fromPacket }) => {
+      const gift = giftById(giftId)
+      if (!gift) return refuse('礼物不存在')
+      return answer(giveGift(world, { from: me.id, to: userId, gift, count, isFromBackpack: fromPacket }))
+    })
+
+    api.get('/v1/gift/wall', { user_id: int }, (_, { userId: id }) => {
+      const received = giftsTo(world, id)
+      const wall = GiftWallModel.of({
+        allGifts: catalogue.map((gift) => gift.with({ namer: namerRecord(world, giversOf(received, gift.id).namer) })),
+        receiveGifts: statisticsOf(received),
+        sendGifts: statisticsOf(giftsFrom(world, id)),
+      })
+      return answer(wall)
+    })
+
+    api.get('/v1/gift/namer/info', { user_id: int, gift_id: int }, (me, { userId, giftId }) => {
+      const { namer, countOf } = giversOf(giftsTo(world, userId), giftId)
+      const needCount = namer === me.id ? 1 : countOf(namer) - countOf(me.id) + 1
+      return answer(GiftNamerInfoModel.of({ needCount, sentCount: countOf(me.id), namer: namerRecord(world, namer) }))
+    })
+
+    api.get('/v1/guardian/info', { target_uid: int }, (me, { targetUid }) => {
+      const guardians = guardiansOf(world, targetUid)
+      return answer({ guardian_list: guardians.map((id) => userInfoFor(world, me, world.people.get(id)!)) })
+    })
+  },
+
+  serveSite: serveEffects,
+
+  commands: {
+    gift: {
+      usage: 'gift FROM TO GIFT [COUNT]  gives a gift in somebody’s name; it has to be paid',
+      run({ world }, [from, to, name = '', count = '1']) {
+        const gift = catalogue.find((one) => one.name === name) ?? giftById(Number(name))
+        if (!gift) throw new Error(`give one of ${catalogue.map((one) => one.name).join(', ')}`)
+        const [giver, receiver] = [personBy(world, from), personBy(world, to)]
+        giveGift(world, { from: giver.id, to: receiver.id, gift, count: Math.floor(Number(count)) })
+        return `${giver.nickname} gave ${receiver.nickname} ${gift.name} ×${count}`
+      },
+    },
+  },
+}

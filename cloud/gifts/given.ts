@@ -1,0 +1,68 @@
+import { GiftNamerModel, GiftStatisticsModel } from '../../src/models/gift'
+import type { Table } from '../store/Table'
+import { newId, type World } from '../World'
+import { giftById } from './catalogue'
+
+export interface GivenGift {
+  from: number
+  to: number
+  giftId: number
+  count: number
+  at: number
+}
+type Gifts = readonly Readonly<GivenGift>[]
+
+declare module '../World' {
+  interface World {
+    /** Every gift that was given, by who got it and by who gave it, the newest last. */
+    receivedGifts: Table<GivenGift, [to: number, id: number]>
+    sentGifts: Table<GivenGift, [from: number, id: number]>
+  }
+}
+
+export function noteGift(world: World, given: GivenGift) {
+  const id = newId(world)
+  world.receivedGifts.put([given.to, id], given)
+  world.sentGifts.put([given.from, id], given)
+}
+
+export const giftsTo = (world: World, id: number) => world.receivedGifts.values({ under: [id] })
+export const giftsFrom = (world: World, id: number) => world.sentGifts.values({ under: [id] })
+
+/** Who gave this person something, the most generous first. */
+export function guardiansOf(world: World, id: number): number[] {
+  const sums = new Map<number, number>()
+  for (const { from, giftId, count } of giftsTo(world, id)) {
+    sums.set(from, (sums.get(from) ?? 0) + giftById(giftId)!.price * count)
+  }
+  return [...sums].sort((one, other) => other[1] - one[1]).map(([from]) => from)
+}
+
+/** How many there are of each gift, the most first. */
+export function statisticsOf(gifts: Gifts): GiftStatisticsModel[] {
+  const sums = new Map<number, { count: number; lastReceivedTime: number }>()
+  for (const { giftId, count, at } of gifts) {
+    const before = sums.get(giftId) ?? { count: 0, lastReceivedTime: 0 }
+    sums.set(giftId, { count: before.count + count, lastReceivedTime: Math.max(before.lastReceivedTime, at) })
+  }
+  return [...sums]
+    .map(([id, sum]) => GiftStatisticsModel.of({ id, ...sum }))
+    .sort((one, other) => other.count - one.count)
+}
+
+/** Who gave how many of one gift, and whose name it bears: who has given the most, and was the first to do so. */
+export function giversOf(received: Gifts, giftId: number) {
+  const counts = new Map<number, number>()
+  let namer = 0
+  for (const given of received) {
+    if (given.giftId !== giftId) continue
+    counts.set(given.from, (counts.get(given.from) ?? 0) + given.count)
+    if (counts.get(given.from)! > (counts.get(namer) ?? 0)) namer = given.from
+  }
+  return { namer, countOf: (id: number) => counts.get(id) ?? 0 }
+}
+
+export function namerRecord(world: World, id: number): GiftNamerModel | null {
+  const person = world.people.get(id)
+  return person ? GiftNamerModel.of({ userId: id, avatar: person.avatar, nickname: person.nickname }) : null
+}

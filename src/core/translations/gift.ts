@@ -1,0 +1,40 @@
+import type { Translations } from '.'
+
+export const gift: Translations = {
+  背包: ['Backpack', 'バッグ'],
+  热门: ['Popular', '人気'],
+  '礼物背包空啦，去': ['Your backpack is empty. Try', 'バッグは空っぽです。'],
+  看看吧: ['gifts', 'を見てみよう'],
+  收礼人: ['They get', '受け取る人'],
+  '钻石，': [' diamonds, ', 'ダイヤ、'],
+  魅力值: [' charm', '魅力'],
+  充值: ['Top up', 'チャージ'],
+  数量: ['Quantity', '数'],
+  赠送: ['Send', '贈る'],
+  请选择礼物: ['Choose a gift first', 'ギフトを選んでください'],
+  礼物数量不足: ['You don’t have that many', 'ギフトの数が足りません'],
+  赠送失败: ['Couldn’t send the gift', 'ギフトを贈れませんでした'],
+  '没有收到结果，再次赠送前请核对余额': [
+    'No answer came. Check your balance before you send again',
+    '結果を確認できませんでした。もう一度贈る前に残高をご確認ください',
+  ],
+  钻石不足: ['Not enough diamonds', 'ダイヤが足りません'],
+  前往充值: ['Top up', 'チャージする'],
+  全部收藏: ['Collected', 'コレクション'],
+  收到: ['Received', 'もらった'],
+  送出: ['Sent', '贈った'],
+  已点亮: ['Lit', '点灯'],
+  未点亮: ['Not lit', '未点灯'],
+  还没收到过礼物: ['No gifts yet', 'まだギフトをもらっていません'],
+  还没送出过礼物: ['No gifts sent yet', 'まだギフトを贈っていません'],
+  '还没收到过礼物，快来帮他点亮吧～': [
+    'No gifts yet. Light up his wall~',
+    'まだギフトがありません。最初のギフトを贈ろう～',
+  ],
+  '还没收到过礼物，快来帮她点亮吧～': [
+    'No gifts yet. Light up her wall~',
+    'まだギフトがありません。最初のギフトを贈ろう～',
+  ],
+  帮他点亮: ['Light it up', '贈ってみる'],
+  帮她点亮: ['Light it up', '贈ってみる'],
+}

@@ -1,0 +1,15 @@
+import { plainScreen } from '../core/Slot'
+import { BottomPanelOverlay } from '../ui/layers/BottomPanelOverlay'
+import { GiftEffectPlayerView } from './effects/GiftEffectPlayerView'
+import type { GiftPanelHost } from './GiftPanelHost'
+import { GiftPanelView } from './panel/GiftPanelView'
+
+/** The panel, and the effects above it. */
+export default plainScreen((host: GiftPanelHost) => (
+  <>
+    <BottomPanelOverlay isVisible={host.isPanelShown.value} onDismiss={host.close}>
+      <GiftPanelView panel={host.panel} topUpScene={host.topUpScene} />
+    </BottomPanelOverlay>
+    <GiftEffectPlayerView player={host.effectPlayer} />
+  </>
+))

@@ -1,0 +1,97 @@
+import { logError } from '../core/log'
+import { goBack, replaceWith } from '../core/navigation'
+import { find, findOrNull } from '../core/services'
+import { tr } from '../core/translations'
+import type { GiftInfoModel, SendGiftResultModel } from '../models/gift'
+import { ApiResponse } from '../net/ApiResponse'
+import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
+import { showToast } from '../ui/toast'
+import { listenForDiamonds, setDiamonds } from '../wallet/diamonds'
+import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
+import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
+import { giftManager } from './effects/GiftManager'
+import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift } from './giftApi'
+
+type Sent = ApiResponse<SendGiftResultModel>
+
+interface Giving {
+  gift: GiftInfoModel
+  /** For each receiver. */
+  count: number
+  receivers: readonly number[]
+  /** Where it is given: the top-up page hears it. */
+  pageName: string
+}
+
+const refusal = (message: string): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
+
+/** What can be given at one place, and the giving itself. It says on its own what went wrong. */
+export class GiftService {
+  constructor(
+    private sceneType: GiftSceneType,
+    private sceneId: number,
+    private effectPlayer: GiftEffectPlayer | null = null,
+  ) {}
+
+  async fetchPanel() {
+    const hearBalance = listenForDiamonds()
+    const answer = await fetchGiftPanel(this.sceneType, this.sceneId)
+    if (answer.data) hearBalance(answer.data.diamondBalance)
+    return answer
+  }
+
+  /** What lies in the backpack; null when nobody can tell. */
+  async fetchBackpack(): Promise<readonly GiftInfoModel[] | null> {
+    const { data } = await fetchGiftPacket(this.sceneType, this.sceneId)
+    return data?.map((gift) => gift.asBackpackGift) ?? null
+  }
+
+  async send({ gift, count, receivers, pageName }: Giving): Promise<Sent> {
+    const total = count * receivers.length
+    const { session, diamonds } = find('UserStore')
+    if (gift.isFromPacket && gift.count < total) return say(refusal('礼物数量不足'))
+    if (!gift.isFromPacket) {
+      if (diamonds.peek() === null) await refreshDiamondBalance()
+      if ((diamonds.peek() ?? Infinity) < gift.price * total) return offerTopUp(pageName)
+    }
+    const answer = await givePrivateGift(receivers[0]!, gift, count)
+    if (session?.isClosed) return answer
+    if (!answer.isSuccess) return answer.status === 'error' ? say(answer) : lookAgain(answer)
+    const { diamondBalance = null, gift: play = null } = answer.data ?? {}
+    if (diamondBalance !== null) setDiamonds(diamondBalance)
+    if (play && play.playCount > 0) void this.playEffect(play.animId, play.playCount)
+    return answer
+  }
+
+  private async playEffect(id: number, times: number) {
+    if (!this.effectPlayer) return
+    const effect = await giftManager().getEffect(id)
+    if (!effect) return logError('礼物资源不存在', 'GiftEffectPlayer')
+    for (let time = 0; time < times; time++) this.effectPlayer.addFirst(effect)
+  }
+}
+
+function say(answer: Sent): Sent {
+  showToast(answer.message || tr('赠送失败'))
+  return answer
+}
+
+/** Nobody knows whether it arrived. Before the next tap counts, the person sees what they have. */
+async function lookAgain(answer: Sent): Promise<Sent> {
+  showToast(tr('没有收到结果，再次赠送前请核对余额'))
+  await refreshDiamondBalance()
+  return answer
+}
+
+function offerTopUp(scene: string): Sent {
+  const statistics = findOrNull('UserMotionStatistics')
+  if (statistics) statistics.shortOfDiamonds.value = true
+  void showConfirmDialog('not_enough_diamond_alert', {
+    title: tr('钻石不足'),
+    confirmText: tr('前往充值'),
+    keepOpen: true,
+    onConfirm: () => replaceWith('/topup', { parameters: { scene } }),
+    onCancel: () => goBack(),
+  })
+  return refusal('钻石不足')
+}

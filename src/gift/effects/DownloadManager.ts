@@ -1,0 +1,58 @@
+import { logError } from '../../core/log'
+import { find } from '../../core/services'
+import { fileMd5 } from '../../net/fileMd5'
+import { verifyMd5 } from '../../net/verifyMd5'
+
+const TAG = 'DownloadManager'
+const LIMIT_MS = 60_000
+
+export interface DownloadTask {
+  url: string
+  path: string
+  md5: string
+}
+
+/** Brings files that stay on this device, and gives only whole ones. */
+export class DownloadManager {
+  private running = new Map<string, Promise<Blob | null>>()
+
+  /** The file, from this device or from the network; null when it cannot be had. Who asks meanwhile waits with it. */
+  download(task: DownloadTask): Promise<Blob | null> {
+    const running = this.running.get(task.path)
+    if (running) return running
+    const download = this.bring(task).finally(() => this.running.delete(task.path))
+    this.running.set(task.path, download)
+    return download
+  }
+
+  /** One after the other. How many are there now. */
+  async downloadBatch(tasks: readonly DownloadTask[]): Promise<number> {
+    let count = 0
+    for (const task of tasks) if (await this.download(task)) count++
+    return count
+  }
+
+  private async bring({ url, path, md5 }: DownloadTask): Promise<Blob | null> {
+    try {
+      if (await verifyMd5(path, md5)) return (await find('Files').read(path))!.content
+      const answer = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS), priority: 'low' })
+      if (!answer.ok) throw new Error(`HTTP ${answer.status}`)
+      const file = await answer.blob()
+      if ((await fileMd5(file)) !== md5.toLowerCase()) throw new Error('the file is damaged')
+      await keep(path, file)
+      return file
+    } catch (error) {
+      logError(`Error downloading file: ${url} - ${error}`, TAG)
+      return null
+    }
+  }
+}
+
+/** Without room on the device it is fetched anew the next time. */
+async function keep(path: string, file: Blob) {
+  try {
+    await find('Files').write(path, file)
+  } catch (error) {
+    logError(`Error keeping file: ${path} - ${error}`, TAG)
+  }
+}

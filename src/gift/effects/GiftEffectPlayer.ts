@@ -1,0 +1,70 @@
+import { Controller } from '../../core/Controller'
+import { logError, logWarning } from '../../core/log'
+import { reactive } from '../../core/reactive'
+import type { EffectInfoModel } from '../../models/gift'
+import type { EffectPlayer } from '../../platform/effects/EffectPlayer'
+import { giftManager } from './GiftManager'
+
+const TAG = 'GiftEffectPlayer'
+/** Whatever holds up a film, the next one gets its turn. */
+const LIMIT_MS = 20_000
+
+/** What plays over one place, one after the other. The place may be looked at, left and looked at again meanwhile. */
+export class GiftEffectPlayer extends Controller {
+  readonly playing = reactive(false)
+  /** While one plays, it is the first. */
+  private queue: EffectInfoModel[] = []
+  private view: EffectPlayer | null = null
+
+  constructor(private files = giftManager) {
+    super()
+    this.own(() => this.clear())
+  }
+
+  add = (effect: EffectInfoModel) => this.insert(effect, this.queue.length)
+
+  /** It comes next: nobody waits for their own gift. */
+  addFirst = (effect: EffectInfoModel) => this.insert(effect, this.playing.peek() ? 1 : 0)
+
+  private insert(effect: EffectInfoModel, at: number) {
+    if (!effect.animUrl) return logWarning('Attempted to add effect with empty animUrl', TAG)
+    this.queue.splice(at, 0, effect)
+    void this.playNext()
+  }
+
+  /** There is a view of this place. The answer is called when it goes: what it shows ends with it, the rest waits. */
+  onViewReady(view: EffectPlayer): () => void {
+    this.view = view
+    void this.playNext()
+    return () => {
+      if (this.view === view) this.view = null
+      view.stop()
+    }
+  }
+
+  clear() {
+    this.queue = []
+    this.view?.stop()
+  }
+
+  private async playNext() {
+    const [effect] = this.queue
+    if (!effect || !this.view || this.playing.peek()) return
+    this.playing.value = true
+    try {
+      await this.play(await this.files().getEffectFile(effect.id))
+    } catch (error) {
+      logError(`Failed to play effect: ${effect.animUrl} - ${error}`, TAG)
+    }
+    if (this.queue[0] === effect) this.queue.shift()
+    this.playing.value = false
+    void this.playNext()
+  }
+
+  private async play(film: Blob) {
+    const { view } = this
+    if (!view) return
+    const stopWaiting = this.later(LIMIT_MS, () => view.stop())
+    await view.play(film).finally(stopWaiting)
+  }
+}

@@ -1,0 +1,59 @@
+import { navigateTo } from '../../core/navigation'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { COUNTS, type GiftPanelController } from './GiftPanelController'
+
+interface Props {
+  panel: GiftPanelController
+  topUpScene: string
+}
+
+/** What there is to spend, how many shall be given, and the giving. */
+export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
+  <footer class="relative flex min-h-32 items-center bg-sheet px-16 pt-2 pb-safe">
+    <AppImage source="assets/icons/diamond.png" width={20} height={20} />
+    <span class="mx-4 font-number text-12 font-medium" data-name="balance">
+      {find('UserStore').diamonds}
+    </span>
+    <AppButton
+      class="h-32 px-4 text-12 text-[#ffdb94]"
+      onTap={() => navigateTo('/topup', { parameters: { scene: topUpScene } })}
+    >
+      {tr('充值')}
+    </AppButton>
+    <span class="flex-1" />
+    {panel.selectedGift.value && <SendGroup panel={panel} />}
+  </footer>
+)
+
+const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
+  <div class="relative flex rounded-16 bg-white/5">
+    <AppButton class="h-32 gap-4 px-16" label={tr('数量')} onTap={panel.openCountPicker}>
+      <span class="font-number text-14 font-semibold">{panel.count.value}</span>
+      <AppImage source="assets/icons/gift_count_up_arrow.png" width={10} height={10} />
+    </AppButton>
+    {panel.isCountPickerOpen.value && <CountPicker panel={panel} />}
+    <AppButton
+      class="h-32 min-w-80 rounded-24 bg-linear-to-r from-[#ff3f93] to-[#ff887f] px-12 text-14"
+      onTap={panel.send}
+    >
+      {tr('赠送')}
+    </AppButton>
+  </div>
+)
+
+/** Stands over the count. A tap beside it leaves the count as it is. */
+const CountPicker = ({ panel }: { panel: GiftPanelController }) => (
+  <>
+    <div class="fixed inset-0" onClick={() => panel.chooseCount(null)} />
+    <div class="absolute bottom-48 left-0 overflow-hidden rounded-16 bg-[#303040]" data-name="gift_count_selector">
+      {COUNTS.map((count) => (
+        <AppButton key={count} class="h-38 w-88 font-number text-16 font-medium" onTap={() => panel.chooseCount(count)}>
+          {count}
+        </AppButton>
+      ))}
+    </div>
+  </>
+)

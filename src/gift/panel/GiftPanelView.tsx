@@ -1,0 +1,102 @@
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { GiftGridCell } from './GiftGridCell'
+import { GiftPanelBalanceBar } from './GiftPanelBalanceBar'
+import { type GiftPanelController, SORTABLE_TAB_ID, type SortState } from './GiftPanelController'
+
+/** What can be given here. */
+export const GiftPanelView = ({ panel, topUpScene }: { panel: GiftPanelController; topUpScene: string }) => (
+  <section class="relative rounded-t-16 bg-sheet/90 backdrop-blur-[20px]" data-name="gift_panel">
+    <TabBar panel={panel} />
+    <GainLine panel={panel} />
+    <div class="relative">
+      <div key={panel.tab.value?.tabId} class="scroll-area h-scaled-282">
+        <TabContent panel={panel} />
+      </div>
+      <div class="pointer-events-none absolute inset-x-0 bottom-0 h-40 bg-linear-to-t from-sheet to-sheet/0" />
+    </div>
+    <GiftPanelBalanceBar panel={panel} topUpScene={topUpScene} />
+  </section>
+)
+
+const TabBar = ({ panel }: { panel: GiftPanelController }) => (
+  <div class="scroll-row flex h-38 gap-4 px-8 pt-8" role="tablist">
+    {panel.model.value?.tabs.map(({ tabId, tabName }) => {
+      const isChosen = tabId === panel.tab.value?.tabId
+      return (
+        <button
+          type="button"
+          key={tabId}
+          role="tab"
+          aria-selected={isChosen}
+          class={`relative flex shrink-0 items-center gap-4 px-8 text-14 ${isChosen ? 'font-semibold text-[#ff87c5]' : 'text-white/50'}`}
+          onClick={() => panel.selectTab(tabId)}
+        >
+          {tabName}
+          {tabId === SORTABLE_TAB_ID && <GiftSortArrows state={panel.sortState.value} />}
+          {isChosen && <span class="absolute bottom-0 left-1/2 h-2 w-8 -translate-x-1/2 rounded-1 bg-[#ff87c5]" />}
+        </button>
+      )
+    })}
+  </div>
+)
+
+const GiftSortArrows = ({ state }: { state: SortState }) => (
+  <span class="flex flex-col gap-2">
+    {(['asc', 'desc'] as const).map((order) => (
+      <AppImage
+        key={order}
+        source={`assets/icons/gift_tab_${order === 'asc' ? 'up' : 'down'}_arrow.png`}
+        width={7}
+        height={5}
+        color={state === order ? '#ff87c5' : '#ffffff80'}
+      />
+    ))}
+  </span>
+)
+
+/** What the other gains by it. */
+const GainLine = ({ panel }: { panel: GiftPanelController }) => {
+  const gift = panel.selectedGift.value
+  return (
+    <p class="h-18 truncate px-16 text-12 leading-[18px] text-white/60">
+      {gift !== null &&
+        gift.targetDiamondIncrease !== 0 &&
+        `${tr('收礼人')} +${gift.targetDiamondIncrease}${tr('钻石，')}+${gift.charmValue}${tr('魅力值')}`}
+    </p>
+  )
+}
+
+const TabContent = ({ panel }: { panel: GiftPanelController }) => {
+  const gifts = panel.gifts.value
+  if (panel.hasFailed.value) return <StatusView kind={failureKind()} onTap={panel.load} />
+  if (!panel.model.value) return <StatusView kind="loading" />
+  if (gifts.length === 0) return <EmptyBackpack panel={panel} />
+  return (
+    <div class="grid grid-cols-4 gap-x-[calc(12*var(--scale))] gap-y-[calc(4*var(--scale))] px-[calc(16*var(--scale))] pt-[calc(8*var(--scale))] pb-[calc(40*var(--scale))]">
+      {gifts.map((gift) => (
+        <GiftGridCell
+          key={gift.id}
+          gift={gift}
+          isSelected={gift.id === panel.selectedGift.value?.id}
+          onTap={() => panel.selectGift(gift)}
+        />
+      ))}
+    </div>
+  )
+}
+
+const EmptyBackpack = ({ panel }: { panel: GiftPanelController }) => {
+  const first = panel.model.value?.tabs[0]
+  return (
+    <p class="flex h-full items-center justify-center text-12 text-white/60">
+      {tr('礼物背包空啦，去')}
+      <AppButton class="p-4 font-semibold text-white underline" onTap={() => first && panel.selectTab(first.tabId)}>
+        {tr('热门')}
+      </AppButton>
+      {tr('看看吧')}
+    </p>
+  )
+}
