@@ -5,6 +5,7 @@ import { MyConfigModel, UserTokenModel } from '../src/models/session'
 import { faceOf } from './faces'
 import { answer, refuse, type Subject } from './http'
 import { endLogins, startLogin } from './logins'
+import { setPresence } from './messages/presence'
 import { moveDiamonds } from './money/moveDiamonds'
 import { certificationAddress } from './pages/certification'
 import { type Account, accountOf, addPerson, connect, isAdult, type Person, publicIdOf } from './people'
@@ -128,7 +129,7 @@ export const account: Subject = {
     })
 
     api.post('/v1/user/status/sync', { action: int }, (me, { action }) => {
-      world.people.change(me.id, { isOnline: action === 1 || action === 2, isAway: action === 3 })
+      setPresence(world, me.id, action === 1 || action === 2, action === 3)
       return answer()
     })
   },

@@ -1,5 +1,6 @@
 import { FlyBannerElementModel, FlyBannerModel } from '../src/models/messages'
 import type { Subject } from './http'
+import { sayToAll } from './messages/say'
 import { FIRST_PERSON_ID } from './people'
 import { personBy } from './peopleCommands'
 
@@ -8,7 +9,7 @@ export const banner: Subject = {
   commands: {
     banner: {
       usage: 'banner WORDS [link=LINK] [priority=N] [to=NUMBER]   flies over every page, of everybody or of one',
-      run({ world, messages }, words) {
+      run({ world }, words) {
         const isOption = (word: string) => /^(link|priority|to)=/.test(word)
         const options = Object.fromEntries(words.filter(isOption).map((word) => word.split(/=(.*)/s)))
         const text = words.filter((word) => !isOption(word)).join(' ')
@@ -20,7 +21,7 @@ export const banner: Subject = {
           sceneType: link ? 2 : 1,
           priority: Number(priority ?? 0),
         })
-        return `${messages.send('common_float_screen_message', banner, to ? personBy(world, to).id : undefined)} see it`
+        return `${sayToAll(world, 'common_float_screen_message', banner, to ? personBy(world, to).id : undefined)} see it`
       },
     },
   },

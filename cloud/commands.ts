@@ -1,9 +1,7 @@
-import type { Messages } from './messages'
 import type { World } from './World'
 
 export interface Outside {
   world: World
-  messages: Messages
   /** Where uploaded files lie. */
   folder: string
 }

@@ -5,7 +5,7 @@ import { servePublished } from './configuration'
 import { serveFaces } from './faces'
 import { serveFiles } from './files'
 import { Api } from './http'
-import { Messages } from './messages'
+import { Lines } from './messages/Lines'
 import { type Reports, serveOutside } from './outside'
 import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
@@ -19,7 +19,7 @@ import type { World } from './World'
 export interface Cloud {
   world: World
   reports: Reports
-  messages: Messages
+  lines: Lines
   site: Hono
 }
 
@@ -33,7 +33,7 @@ interface Options {
 /** The whole outside in one process: what the app asks of servers, and of other people's services. */
 export function createCloud(world: World, { folder, commandKey }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
-  const messages = new Messages(world)
+  const lines = new Lines(world)
   const site = new Hono()
   site.onError((error) => {
     console.error(error)
@@ -61,12 +61,12 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
     if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)
     const words = await c.req.json()
     try {
-      return c.text(runCommand(commands, { world, messages, folder }, words))
+      return c.text(runCommand(commands, { world, folder }, words))
     } catch (error) {
       return c.text(String(error), 400)
     }
   })
-  return { world, reports, messages, site }
+  return { world, reports, lines, site }
 }
 
 const isSame = (one: string, other: string) =>

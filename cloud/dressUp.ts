@@ -1,8 +1,10 @@
 import { DressConfigModel, DressItemModel } from '../src/models/dress'
+import { ServiceAccount } from '../src/models/im'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../src/models/level'
 import { SystemNotice } from '../src/models/messages'
 import { answer, type Subject } from './http'
 import { relationProps } from './intimacy/bonds'
+import { sayFrom } from './messages/say'
 import { personBy } from './peopleCommands'
 import { chatBubbles } from './pictures/bubbles'
 import { frames } from './pictures/frames'
@@ -51,10 +53,11 @@ export const dressUp: Subject = {
   commands: {
     'new-dress': {
       usage: 'new-dress NUMBER          something arrived in the backpack',
-      run({ world, messages }, [number]) {
+      run({ world }, [number]) {
         const person = personBy(world, number)
         const notice = SystemNotice.of({ title: '你收到了新装扮', extra: { business_type: 3 } })
-        return `${messages.send('system_notice', notice, person.id)} of ${person.nickname}'s devices heard it`
+        sayFrom(world, ServiceAccount.system, person.id, 'system_notice', notice)
+        return `${person.nickname} was told`
       },
     },
   },

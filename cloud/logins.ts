@@ -21,4 +21,7 @@ export function holderOf(world: World, token: string): number | undefined {
   return world.logins.has([person, token]) ? person : undefined
 }
 
-export const endLogins = (world: World, person: number) => world.logins.removeAll({ under: [person] })
+export function endLogins(world: World, person: number) {
+  world.logins.removeAll({ under: [person] })
+  world.afterwards(() => world.lines?.endWithLogin(person))
+}

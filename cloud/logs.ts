@@ -8,9 +8,11 @@ import {
 } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { gunzipSync } from 'node:zlib'
+import { NoData } from '../src/models/chatKinds'
 import { list, text } from '../src/models/Model'
 import { pathOfFile } from './files'
 import { answer, type Subject } from './http'
+import { sayToAll } from './messages/say'
 import { personBy } from './peopleCommands'
 import type { Table } from './store/Table'
 import type { World } from './World'
@@ -57,8 +59,8 @@ export const logs: Subject = {
   commands: {
     'fetch-log': {
       usage: "fetch-log NUMBER          asks the person's app for its log",
-      run({ world, messages }, [number]) {
-        const asked = messages.send('take_persistent_log', {}, personBy(world, number).id)
+      run({ world }, [number]) {
+        const asked = sayToAll(world, 'take_persistent_log', new NoData(), personBy(world, number).id)
         return asked > 0 ? `asked; soon: npm run cloud -- read-log ${number}` : 'the person is not here now'
       },
     },

@@ -20,7 +20,11 @@ export function openCloud(folder: string, { isFresh = false } = {}) {
   if (existsSync(join(folder, OLD_WORLD))) setAside(join(folder, OLD_WORLD))
   const world = openWorld(join(folder, WORLD))
   const cloud = createCloud(world, { folder: join(folder, FILES), commandKey: readKey(folder) })
-  return { ...cloud, close: () => world.close() }
+  const close = async () => {
+    await cloud.lines.close()
+    await world.close()
+  }
+  return { ...cloud, close }
 }
 
 function setAside(old: string) {

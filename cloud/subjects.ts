@@ -9,6 +9,7 @@ import { closeness } from './intimacy/addIntimacy'
 import { intimacy } from './intimacy/bonds'
 import { letters } from './letters'
 import { logs } from './logs'
+import { messages } from './messages/subject'
 import { missions } from './missions'
 import { moments } from './moments/moments'
 import { money } from './money/moveDiamonds'
@@ -33,6 +34,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   certification,
   profile,
   relations,
+  messages,
   rooms,
   teenMode,
   letters,

@@ -97,7 +97,7 @@ test('a page that cannot be drawn says so and leads back, and the rest of the ap
       }
       dates.getMonth = broken ? fail : dates.kept
     }, isBroken)
-  const open = () => page.evaluate(() => postMessage('pelmo://personal?id=1006'))
+  const open = () => page.evaluate(() => postMessage('pelmo://personal?id=10006'))
   await turnMonths(true)
   await open()
   await expect(front(page)).toHaveText('加载失败，点击重试')

@@ -4,7 +4,7 @@ import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
 test('a report with two screenshots outlives a cut connection, and arrives whole', async ({ page, context }) => {
   await signUp(page)
   const screens = [await page.screenshot(), await page.getByRole('tablist').screenshot()]
-  await page.goto(linkTo('report?type=1&id=1005'))
+  await page.goto(linkTo('report?type=1&id=10005'))
   await page.getByRole('radio', { name: '恶意诈骗' }).click()
   await choosePictures(page, page.getByRole('button', { name: '添加' }), ...screens)
   await expect(page.getByRole('button', { name: '删除' })).toHaveCount(2)

@@ -20,7 +20,7 @@ async function fingerOn(page: Page) {
 
 test('a held photo offers its report, until the finger pulls the sheet away', async ({ page }) => {
   await signUp(page)
-  await page.goto(linkTo('personal?id=1006'))
+  await page.goto(linkTo('personal?id=10006'))
   await page.getByRole('button', { name: '查看照片' }).click()
   await page.locator('[data-name="/imagesPreview"] img').first().hover() // once it takes a finger
   const finger = await fingerOn(page)

@@ -1,3 +1,4 @@
+import 'fake-indexeddb/auto'
 import { mkdtempSync, rmSync } from 'node:fs'
 import type { Server } from 'node:http'
 import { tmpdir } from 'node:os'
@@ -12,13 +13,14 @@ import { requestLogin } from '../src/account/accountApi'
 import { useBox } from '../src/core/LocalStore'
 import { provide } from '../src/core/services'
 import { provideUserStore } from '../src/core/UserStore'
+import { ImConversationService } from '../src/im/ImConversationService'
 import { ImManager } from '../src/im/ImManager'
 import { provideImMessageHub } from '../src/im/ImMessageHub'
 import { AppRequest } from '../src/net/AppRequest'
 import { UploadManager } from '../src/net/UploadManager'
 import { MemoryFiles } from '../src/platform/files'
 import { MemoryBox } from '../src/platform/KeyValueBox'
-import type { MessageService } from '../src/platform/messages'
+import { socketMessages } from '../src/platform/messages/MessageService'
 import { HttpObjectStore } from '../src/platform/objectStore'
 import { provideFollowStatusStore } from '../src/relation/FollowStatusStore'
 
@@ -52,7 +54,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
     }
   }
 
-  cloud.messages.attach(server as Server)
+  cloud.lines.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
   const box = new MemoryBox()
@@ -63,10 +65,12 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   const user = provideUserStore()
   provideImMessageHub()
   provideFollowStatusStore()
-  provide('ImManager', new ImManager(silentMessages))
+  provide('ImManager', new ImManager(socketMessages({ url: origin, device: 'test', onTrouble() {} })))
+  provide('ImConversationService', new ImConversationService())
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(async () => {
     user.clearSession()
+    await cloud.lines.close()
     server.close()
     await world.close()
     rmSync(folder, { recursive: true, force: true })
@@ -82,6 +86,3 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   }
   return { ...cloud, world, folder, origin, box, user, signIn, hold }
 }
-
-// Node has no sockets of the browser's kind; what comes over them is tested in the browser.
-const silentMessages: MessageService = { login: async () => true, logout() {}, getUserStatus: async () => ({}) }

@@ -14,10 +14,10 @@ const { chromium } = await import('@playwright/test')
 const cloud = await import(`file://${root}/dist/cloud/main.js`)
 
 async function serve(folder) {
-  const { site, messages } = cloud.openCloud('.local/bench', { isFresh: true })
+  const { site, lines } = cloud.openCloud('.local/bench', { isFresh: true })
   cloud.serveApp(site, folder)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
-  messages.attach(server)
+  lines.attach(server)
   await new Promise((ready) => server.listen(0, ready))
   return `http://localhost:${server.address().port}`
 }

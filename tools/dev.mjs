@@ -16,7 +16,7 @@ async function load() {
   await cloud?.close()
   detach?.()
   cloud = code.openCloud(cloudFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
-  detach = cloud.messages.attach(server)
+  detach = cloud.lines.attach(server)
   return code
 }
 const code = await load()

@@ -6,9 +6,9 @@ import { getRequestListener } from '@hono/node-server'
 export const port = Number(process.env.PORT ?? 8080)
 
 /** Serves a built cloud. */
-export function serve({ site, messages }) {
+export function serve({ site, lines }) {
   const server = createServer(getRequestListener((request) => site.fetch(request)))
-  messages.attach(server)
+  lines.attach(server)
   return open(server)
 }
 

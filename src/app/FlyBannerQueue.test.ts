@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ImMessageHub } from '../im/ImMessageHub'
+import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
 import { FlyBannerQueue } from './FlyBannerQueue'
 
@@ -17,7 +18,7 @@ afterEach(() => {
 })
 
 const broadcast = (data: unknown, cmd = 'common_float_screen_message') =>
-  hub.dispatchMessage({ id: '', elementType: 2, sender: 'prod_1', groupId: '', data: writeJson({ cmd, data }) })
+  hub.dispatchMessage(ImMessage.of({ elementType: ElementType.custom, data: writeJson({ cmd, data }) }))
 
 const flying = () => queue.flying.value?.banner.link ?? null
 

@@ -7,6 +7,7 @@ import { refreshMyConfig } from '../account/ownUser'
 import { LocalStore } from '../core/LocalStore'
 import { logInfo } from '../core/log'
 import { find } from '../core/services'
+import { ElementType, ImMessage } from '../models/im'
 import { initFileLogger } from './initFileLogger'
 
 async function start() {
@@ -14,13 +15,9 @@ async function start() {
   const me = await cloud.signIn()
   initFileLogger()
   const ask = (cmd = 'take_persistent_log') =>
-    find('ImMessageHub').dispatchMessage({
-      id: '1',
-      elementType: 2,
-      sender: 'prod_1',
-      groupId: '',
-      data: JSON.stringify({ cmd, data: {} }),
-    })
+    find('ImMessageHub').dispatchMessage(
+      ImMessage.of({ elementType: ElementType.custom, data: JSON.stringify({ cmd, data: {} }) }),
+    )
   const reported = () => cloud.world.logAddresses.get(me.id)?.length ?? 0
   return { ...cloud, me, ask, reported }
 }

@@ -9,6 +9,7 @@ import { find, provide } from '../core/services'
 import { baseUrlFor, outsideUrl, settings } from '../core/settings'
 import { initTracking } from '../core/tracking'
 import { provideUserStore } from '../core/UserStore'
+import { ImConversationService } from '../im/ImConversationService'
 import { ImManager } from '../im/ImManager'
 import { provideImMessageHub } from '../im/ImMessageHub'
 import { PushService } from '../im/PushService'
@@ -22,7 +23,7 @@ import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
 import type { HostDevice } from '../platform/device'
 import { browserGallery } from '../platform/gallery'
-import { BrowserMessageService } from '../platform/messages'
+import { socketMessages } from '../platform/messages/MessageService'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
 import { Outbox } from '../platform/Outbox'
@@ -60,7 +61,8 @@ export async function initServices(device: HostDevice) {
   provide('BusinessConfigStore', new BusinessConfigStore())
   provideUserStore()
   provideImMessageHub()
-  provide('ImManager', new ImManager(new BrowserMessageService(`${baseUrlFor('prod').replace('http', 'ws')}/messages`)))
+  provide('ImManager', new ImManager(socketMessages(messageLine())))
+  provide('ImConversationService', new ImConversationService())
   provideFollowStatusStore()
   provide('PushService', new PushService(new BrowserPush()))
   provide('JumpManager', new JumpManager())
@@ -78,6 +80,12 @@ export async function initServices(device: HostDevice) {
   if (!find('UserStore').isLoggedIn) find('OneClickLogin').renewPreGetToken()
   provide('UserMotionStatistics', new UserMotionStatistics())
 }
+
+const messageLine = () => ({
+  url: baseUrlFor('prod'),
+  device: deviceConstants()?.androidId ?? '',
+  onTrouble: (error: unknown) => logError(String(error), 'im'),
+})
 
 function openStatistics() {
   const receiver = settings.analyticsReceiver || outsideUrl('analytics')

@@ -16,7 +16,6 @@ export function logout() {
 export function endLogin() {
   find('UserStore').clearSession()
   find('FollowStatusStore').clear()
-  find('ImManager').logout()
   endTrackingAccount()
   configureCrashScope('')
   void findOrNull('PushService')?.unregister()

@@ -52,7 +52,7 @@ export const routes = behindLock({
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 
   '/chatList': notBuilt,
-  '/chatDetails': { ...notBuilt, guard: toOlder },
+  '/chatDetails': { load: () => import('../im/chat/ChatPage'), guard: toOlder },
   '/systemNoticeList': notBuilt,
   '/interactMessage': notBuilt,
   '/newcomerList': notBuilt,

@@ -1,7 +1,8 @@
 import { logError, logInfo } from '../core/log'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
-import type { MessageService } from '../platform/messages'
+import { GLOBAL_NOTICE_GROUP, ImCode } from '../models/im'
+import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
 
 declare module '../core/services' {
   interface Services {
@@ -10,46 +11,77 @@ declare module '../core/services' {
 }
 
 const TAG = 'IMSDK'
-const PREFIX = 'prod_'
+const NOBODY: ImAnswer<never> = { code: ImCode.notLoggedIn, desc: '', data: null }
 
-/** The message service knows people by their id with the environment before it. */
-export const toImUserId = (id: string | number) => (String(id).startsWith(PREFIX) ? String(id) : PREFIX + id)
-export const imUserIdToUid = (id: string) => Number.parseInt(id.replace(PREFIX, ''), 10) || 0
-
-/** Signs the person into the message service, and out again. */
+/** Holds the line of whoever is signed in. Nothing waits for it: a start without a network goes on. */
 export class ImManager {
+  /** The service knows this device as the person's. A line that is cut for a while changes nothing of it. */
   readonly isLoggedIn = reactive(false)
+  /** The line stands. Who is in a group joins again each time that it does. */
+  readonly isConnected = reactive(false)
+  /** Who of those that were asked about is online; it follows them. */
+  readonly userStatuses = reactive<ReadonlyMap<number, boolean>>(new Map())
+  private line: Promise<MessageLine> | null = null
 
   constructor(private service: MessageService) {}
 
-  async login(userId: string, signature: string): Promise<boolean> {
-    if (!userId || !signature) {
-      logError('login failed: userID or userSig is empty', TAG)
-      return false
+  /** The answer ends the line, with all that came over it. */
+  login(userId: number, token: string): () => void {
+    if (!token) logError('login failed: userID or userSig is empty', TAG)
+    const hub = find('ImMessageHub')
+    const line = this.service.open(
+      { userId, token },
+      {
+        ...hub.events,
+        onConnected: (isConnected) => {
+          if (this.line !== line) return
+          if (isConnected) this.greet(userId)
+          this.isConnected.value = isConnected
+        },
+        onLoggedOut: () => {
+          logInfo('登录已结束', TAG)
+          this.isLoggedIn.value = false
+        },
+        onStatuses: this.noteStatuses,
+      },
+    )
+    this.line = line
+    return () => {
+      if (this.line === line) this.line = null
+      for (const state of [this.isLoggedIn, this.isConnected]) state.value = false
+      this.userStatuses.value = new Map()
+      hub.events.onUnread([])
+      void line.then((opened) => opened.dispose())
     }
-    const isLoggedIn = await this.service.login(toImUserId(userId), signature, {
-      onMessage: find('ImMessageHub').dispatchMessage,
-      onLoggedIn: () => {
-        this.isLoggedIn.value = true
-      },
-      onKickedOffline: () => {
-        this.isLoggedIn.value = false
-      },
-    })
-    if (isLoggedIn) logInfo(`登录成功: ${toImUserId(userId)}`, TAG)
-    else logError('登录失败', TAG)
-    return isLoggedIn
   }
 
-  logout() {
-    this.service.logout()
-    this.isLoggedIn.value = false
+  /** Asks over the line of whoever is signed in. */
+  async ask<T>(question: (line: MessageLine) => Promise<ImAnswer<T>>): Promise<ImAnswer<T>> {
+    return this.line ? question(await this.line) : NOBODY
+  }
+
+  /** Reads what this device keeps. Nobody signed in: `none`. */
+  async read<T>(none: T, question: (line: MessageLine) => Promise<T>): Promise<T> {
+    return this.line ? question(await this.line) : none
   }
 
   /** Who of them is online, by their id. */
   async getUserStatus(userIds: readonly number[]): Promise<ReadonlyMap<number, boolean>> {
-    if (!this.isLoggedIn.peek()) return new Map()
-    const statuses = await this.service.getUserStatus(userIds.map(toImUserId))
-    return new Map(Object.entries(statuses).map(([id, isOnline]) => [imUserIdToUid(id), isOnline]))
+    if (userIds.length === 0) return new Map()
+    const { data, desc } = await this.ask((line) => line.statuses(userIds))
+    if (data) this.noteStatuses(data)
+    else logError(`getUserStatus failed: ${desc}`, TAG)
+    return data ?? new Map()
+  }
+
+  private greet(userId: number) {
+    if (!this.isLoggedIn.peek()) logInfo(`登录成功: ${userId}`, TAG)
+    this.isLoggedIn.value = true
+    void this.ask((line) => line.join(GLOBAL_NOTICE_GROUP))
+    void this.getUserStatus([...this.userStatuses.peek().keys()])
+  }
+
+  private noteStatuses = (news: ReadonlyMap<number, boolean>) => {
+    this.userStatuses.value = new Map([...this.userStatuses.peek(), ...news])
   }
 }

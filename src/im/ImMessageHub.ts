@@ -1,8 +1,7 @@
 import { logDebug, logError } from '../core/log'
 import { provide } from '../core/services'
-import { readJson } from '../models/json'
-import { isObject, print } from '../models/kinds'
-import { ElementType, type ImMessage } from '../platform/messages'
+import { ElementType, type ImConversation, type ImMessage, type ImRemoval, type ImUnread } from '../models/im'
+import { type Payload, payloadOf } from './payloadOf'
 
 declare module '../core/services' {
   interface Services {
@@ -10,14 +9,20 @@ declare module '../core/services' {
   }
 }
 
-type Payload = Readonly<Record<string, unknown>>
-
 export interface ImMessageListener {
   /** Kinds of messages that it takes; custom ones unless said otherwise. */
   elementTypes?: readonly number[]
   /** Commands of custom messages that it takes; all of them unless said otherwise. */
   cmds?: readonly string[]
-  onNewMessage(message: ImMessage, payload: Payload | null, cmd: string | null): void
+  onNewMessage?(message: ImMessage, payload: Payload, cmd: string | null): void
+  /** A letter was answered, a text was taken back, an own message was sent from another tab. */
+  onMessageModified?(message: ImMessage, payload: Payload, cmd: string | null): void
+  /** Read, pinned, written in: the conversations as they are now. */
+  onConversations?(changed: readonly ImConversation[]): void
+  onRemoved?(removals: readonly ImRemoval[]): void
+  /** Too much was missed: what is shown has to be asked for again. */
+  onAnew?(): void
+  onUnread?(unread: readonly ImUnread[]): void
 }
 
 const CUSTOM_ONLY = [ElementType.custom]
@@ -34,34 +39,37 @@ export class ImMessageHub {
     }
   }
 
-  dispatchMessage = (message: ImMessage) => {
-    try {
-      const payload = message.elementType === ElementType.custom ? readPayload(message) : null
-      const cmd = typeof payload?.cmd === 'string' ? payload.cmd : null
-      for (const listener of this.listeners) {
-        if (!(listener.elementTypes ?? CUSTOM_ONLY).includes(message.elementType)) continue
-        if (cmd && listener.cmds?.length && !listener.cmds.includes(cmd)) continue
-        this.tell(listener, message, payload, cmd)
+  dispatchMessage = (message: ImMessage, isNew = true) => {
+    const payload = payloadOf(message)
+    const { cmd } = payload
+    // What people say is nobody's business.
+    logDebug(() => `receive message: ${message.id} ${message.elementType} ${cmd ?? ''}`, 'im')
+    this.tell((listener) => {
+      if (!(listener.elementTypes ?? CUSTOM_ONLY).includes(message.elementType)) return
+      if (cmd && listener.cmds?.length && !listener.cmds.includes(cmd)) return
+      if (isNew) listener.onNewMessage?.(message, payload, cmd)
+      else listener.onMessageModified?.(message, payload, cmd)
+    })
+  }
+
+  /** What the line tells. */
+  readonly events = {
+    onMessage: this.dispatchMessage,
+    onConversations: (changed: readonly ImConversation[]) => this.tell((one) => one.onConversations?.(changed)),
+    onRemoved: (removals: readonly ImRemoval[]) => this.tell((one) => one.onRemoved?.(removals)),
+    onAnew: () => this.tell((one) => one.onAnew?.()),
+    onUnread: (unread: readonly ImUnread[]) => this.tell((one) => one.onUnread?.(unread)),
+  }
+
+  private tell(say: (listener: ImMessageListener) => void) {
+    for (const listener of this.listeners) {
+      try {
+        say(listener)
+      } catch (error) {
+        logError(`Error dispatching message to listener: ${error}`)
       }
-    } catch (error) {
-      logError(`Error in message dispatch: ${error}`)
     }
   }
-
-  private tell(listener: ImMessageListener, message: ImMessage, payload: Payload | null, cmd: string | null) {
-    try {
-      listener.onNewMessage(message, payload, cmd)
-    } catch (error) {
-      logError(`Error dispatching message to listener: ${error}`)
-    }
-  }
-}
-
-function readPayload(message: ImMessage): Payload {
-  const payload = readJson(message.data)
-  if (!isObject(payload)) throw new TypeError('a custom message is no object')
-  logDebug(() => `receive custom message: ${print(payload)}`, 'im')
-  return payload
 }
 
 export const provideImMessageHub = () => provide('ImMessageHub', new ImMessageHub())

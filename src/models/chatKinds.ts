@@ -55,7 +55,10 @@ export class NoData extends Model('NoData', {}) {}
 type Writer = 'person' | 'service'
 
 /** What `data` holds, and who may write it. Whatever is not here is refused, and shows as a kind that is not known. */
-const kind = <M>(data: new () => M, writer: Writer = 'service') => ({ data, writer })
+const kind = <M>(data: (new () => M) & { fromJson(json: unknown): any }, writer: Writer = 'service') => ({
+  data,
+  writer,
+})
 
 /** Custom messages that stand in a conversation, by their `cmd`. */
 export const chatKinds = {

@@ -63,6 +63,22 @@ export class ImMessage extends Model('ImMessage', {
   peerOf(reader: number): number {
     return this.sender === reader ? this.receiver : this.sender
   }
+
+  /** Where it stands among others. What the service does not have follows the newest message of its time. */
+  get place(): number {
+    return this.number || this.after + 0.5
+  }
+
+  /**
+   * What holds of two versions of one message: what the service has, and of that the last change. A reader who took
+   * their own text back keeps its words, on this device alone.
+   */
+  over(known: ImMessage | undefined, reader: number): ImMessage {
+    if (!known) return this
+    if (known.number > 0 && known.revision >= this.revision) return known
+    const isOwnRecall = this.revoker > 0 && this.sender === reader
+    return isOwnRecall ? this.with({ data: known.data }) : this
+  }
 }
 
 /** What the service keeps for one person about their conversation with another. */

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
 import { useBox } from '../core/LocalStore'
 import { ImMessageHub } from '../im/ImMessageHub'
+import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
 import { MemoryBox } from '../platform/KeyValueBox'
-import { ElementType } from '../platform/messages'
 import { BagNews } from './BagNews'
 
 function start() {
   useBox(new MemoryBox())
   const hub = new ImMessageHub()
   const tell = (cmd: string, data: unknown) =>
-    hub.dispatchMessage({ elementType: ElementType.custom, data: writeJson({ cmd, data }) } as never)
+    hub.dispatchMessage(ImMessage.of({ elementType: ElementType.custom, data: writeJson({ cmd, data }) }))
   return { hub, tell, news: new BagNews(hub) }
 }
 

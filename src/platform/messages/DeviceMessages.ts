@@ -23,11 +23,18 @@ interface Schema extends DBSchema {
   facts: { key: 'place'; value: { list: string; last: number } }
 }
 
-// What the service does not have stands behind the newest message of its time.
-export const placeOf = ({ number, after }: ImMessage) => number || after + 0.5
-
 const BEHIND_ALL: [] = [] // lists sort behind every number
 const STORES = ['messages', 'conversations', 'facts'] as const
+
+// A browser may have no database at all, and then throws at once: as a promise it is one trouble like the others.
+const open = async (name: string) =>
+  openDB<Schema>(name, 1, {
+    upgrade(database) {
+      database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
+      database.createObjectStore('conversations', { keyPath: 'peer' })
+      database.createObjectStore('facts')
+    },
+  })
 
 /**
  * What this device keeps of one person's chats: a copy of what it has seen, and what only it has. The copy of a chat
@@ -41,13 +48,7 @@ export class DeviceMessages {
     private reader: number,
     private onTrouble: (error: unknown) => void,
   ) {
-    this.database = openDB<Schema>(name, 1, {
-      upgrade(database) {
-        database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
-        database.createObjectStore('conversations', { keyPath: 'peer' })
-        database.createObjectStore('facts')
-      },
-    })
+    this.database = open(name)
     this.database.catch(() => {}) // told to whoever needs it
   }
 
@@ -84,7 +85,7 @@ export class DeviceMessages {
         for (const id of gone) void step.objectStore('messages').delete(id)
         void step.objectStore('conversations').delete(peer)
       }
-      for (const message of changes.messages) void step.objectStore('messages').put(this.rowOf(message))
+      for (const message of changes.messages) void this.put(step, message)
       for (const conversation of changes.conversations) {
         void step.objectStore('conversations').put({ peer: conversation.peer, json: conversation.toJson() })
       }
@@ -96,7 +97,7 @@ export class DeviceMessages {
     this.write(async (step) => {
       const known = await step.objectStore('facts').get('place')
       if (!known || known.last > at) return
-      for (const message of messages) void step.objectStore('messages').put(this.rowOf(message))
+      for (const message of messages) void this.put(step, message)
     })
 
   keepConversations = ({ at, conversations }: ImConversationPage) =>
@@ -111,8 +112,7 @@ export class DeviceMessages {
   /** Something that the service does not have. What it has by now stays as it is. */
   keep = (message: ImMessage) =>
     this.write(async (step) => {
-      const known = await step.objectStore('messages').get(message.id)
-      if (!known || !Number.isInteger(known.place)) void step.objectStore('messages').put(this.rowOf(message))
+      await this.put(step, message)
     })
 
   remove = (ids: readonly string[]) =>
@@ -123,7 +123,7 @@ export class DeviceMessages {
   /** Newest first. */
   page = (peer: number, before?: ImMessage) =>
     this.work<readonly ImMessage[]>([], async (database) => {
-      const end: any = before ? [peer, placeOf(before), before.time] : [peer, BEHIND_ALL]
+      const end: any = before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
       const found: ImMessage[] = []
       let row = await database
         .transaction('messages')
@@ -154,9 +154,15 @@ export class DeviceMessages {
     )
   }
 
+  private async put(step: Step, message: ImMessage) {
+    const known = await step.objectStore('messages').get(message.id)
+    const newest = message.over(known && ImMessage.fromJson(known.json), this.reader)
+    void step.objectStore('messages').put(this.rowOf(newest))
+  }
+
   private rowOf(message: ImMessage): Row {
-    const { id, time } = message
-    return { id, peer: message.peerOf(this.reader), place: placeOf(message), time, json: message.toJson() }
+    const { id, place, time } = message
+    return { id, peer: message.peerOf(this.reader), place, time, json: message.toJson() }
   }
 
   private write(run: (step: Step) => Promise<void>): Promise<void> {

@@ -1,4 +1,5 @@
 import type { ImCode, ImConversation, ImConversationPage, ImMessage, ImRemoval, ImUnread } from '../../models/im'
+import type { LineOptions } from './SocketLine'
 
 /** How the service answered: `code` is 0, or one of `ImCode` or its own, with words for it. */
 export interface ImAnswer<T = unknown> {
@@ -36,7 +37,10 @@ export interface Signature {
 export interface MessageLine {
   /** Settles when the service has the message, has refused it, or stays silent. The same id counts once. */
   send(message: ImMessage): Promise<ImAnswer<ImMessage>>
-  /** Leaves a message on this device alone: a tip, or what could not be sent. */
+  /**
+   * Leaves a message on this device alone: a tip, or what could not be sent. One that is about to be sent counts as
+   * failed should the app close now.
+   */
   keep(message: ImMessage): Promise<void>
 
   /** Up to 15 messages older than `before`, newest first, as this device knows them. */
@@ -68,5 +72,18 @@ export interface MessageLine {
 
 /** Carries messages between people, and from the server. */
 export interface MessageService {
-  open(signature: Signature, events: MessageLineEvents): MessageLine
+  open(signature: Signature, events: MessageLineEvents): Promise<MessageLine>
 }
+
+const AGAIN_MS = 5000
+
+/** The service over a socket. Its code comes with the first sign-in, however long the network is away. */
+export const socketMessages = (options: LineOptions): MessageService => ({
+  async open(signature, events) {
+    for (;;) {
+      const code = await import('./SocketLine').catch(options.onTrouble)
+      if (code) return new code.SocketLine(options, signature, events)
+      await new Promise((soon) => setTimeout(soon, AGAIN_MS))
+    }
+  },
+})

@@ -1,4 +1,4 @@
-import type { Socket } from 'socket.io-client'
+import { io, type Socket } from 'socket.io-client'
 import {
   ImChanges,
   ImCode,
@@ -15,7 +15,7 @@ import { isObject } from '../../models/kinds'
 import { deviceSuffix } from '../device'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
-import type { ImAnswer, MessageLine, MessageLineEvents, MessageService, Signature } from './MessageService'
+import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
 
 /** How long a message may take before it counts as failed. */
 export const ANSWER_MS = 15_000
@@ -26,22 +26,15 @@ const PREFIX = 'prod_'
 /** What one tab did that the service does not hear of. */
 type TabWords = { kept: object } | { removed: string[]; peer: number }
 
-interface Options {
+export interface LineOptions {
   /** Where the service is, and the name of this device. */
   url: string
   device: string
   onTrouble(error: unknown): void
 }
 
-export class BrowserMessageService implements MessageService {
-  constructor(private options: Options) {}
-
-  open = (signature: Signature, events: MessageLineEvents): MessageLine =>
-    new SocketLine(this.options, signature, events)
-}
-
 /** A line over a socket. Each tab has one; together they are one device. */
-class SocketLine implements MessageLine {
+export class SocketLine implements MessageLine {
   private socket: Socket | null = null
   private device: DeviceMessages
   private tabs: TabLine<TabWords>
@@ -52,7 +45,7 @@ class SocketLine implements MessageLine {
   private stopListening: () => void
 
   constructor(
-    private options: Options,
+    private options: LineOptions,
     private signature: Signature,
     private events: MessageLineEvents,
   ) {
@@ -78,6 +71,7 @@ class SocketLine implements MessageLine {
   }
 
   async keep(message: ImMessage) {
+    if (message.status === 'sending') return this.device.keep(message.with({ status: 'failed' }))
     await this.device.keep(message)
     this.tabs.tell({ kept: message.toJson() })
   }
@@ -87,7 +81,7 @@ class SocketLine implements MessageLine {
   conversation = (peer: number) => this.device.conversation(peer)
 
   async history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>> {
-    const answer = await this.ask('history', { peer, before: before?.number || before?.after }, ImHistoryPage)
+    const answer = await this.ask('history', { peer, before: before && Math.ceil(before.place) }, ImHistoryPage)
     if (answer.data) void this.device.keepPage(answer.data)
     return { ...answer, data: answer.data?.messages ?? null }
   }
@@ -122,22 +116,17 @@ class SocketLine implements MessageLine {
   quit = (group: string) => this.ask('quit', { group })
 
   private async connect() {
-    try {
-      const [{ io }, place] = await Promise.all([import('socket.io-client'), this.device.place()])
-      if (this.isClosed) return
-      this.place = place
-      this.socket = io(this.options.url, {
-        path: '/messages',
-        transports: ['websocket'],
-        reconnectionDelay: 300,
-        reconnectionDelayMax: 3000,
-        auth: (give) => give({ hello: writeJson(this.hello()) }),
-      })
-      this.hear(this.socket)
-    } catch (error) {
-      this.options.onTrouble(error)
-      setTimeout(() => !this.isClosed && void this.connect(), LINE_MS) // its code did not come
-    }
+    this.place = await this.device.place()
+    if (this.isClosed) return
+    this.socket = io(this.options.url, {
+      path: '/messages',
+      transports: ['websocket'],
+      forceNew: true,
+      reconnectionDelay: 300,
+      reconnectionDelayMax: 3000,
+      auth: (give) => give({ hello: writeJson(this.hello()) }),
+    })
+    this.hear(this.socket)
   }
 
   private hello = () =>

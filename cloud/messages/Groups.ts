@@ -1,0 +1,105 @@
+import { ElementType, GLOBAL_NOTICE_GROUP, type ImMessage } from '../../src/models/im'
+import type { Line } from './Lines'
+import { Refused } from './mayWrite'
+
+/** A cut line that comes back sooner was never gone. */
+export const GRACE_MS = 10_000
+
+interface Rules {
+  /** Whether people may write this into the group; texts alone unless said otherwise. */
+  takes?(message: ImMessage): boolean
+  /** Somebody joined who was not inside. */
+  onJoined?(userId: number): void
+  /** Somebody quit, was put out, signed out, or lost their line and did not come back. */
+  onLeft?(userId: number): void
+}
+
+interface Group {
+  rules: Rules
+  /** Null lets everybody in. */
+  guests: Set<number> | null
+  /** Those inside, with their lines; none while theirs is cut. */
+  members: Map<number, Set<Line>>
+  cut: Map<number, ReturnType<typeof setTimeout>>
+}
+
+/** Who is together now, and hears what is said there. Nothing of it is kept. */
+export class Groups {
+  private groups = new Map<string, Group>()
+
+  constructor() {
+    this.make(GLOBAL_NOTICE_GROUP, { takes: () => false })
+    this.groups.get(GLOBAL_NOTICE_GROUP)!.guests = null
+  }
+
+  /** Only the server makes groups. */
+  make(id: string, rules: Rules = {}) {
+    if (!this.groups.has(id)) this.groups.set(id, { rules, guests: new Set(), members: new Map(), cut: new Map() })
+  }
+
+  /** Nobody hears of it as leaving. */
+  end(id: string) {
+    for (const timer of this.groups.get(id)?.cut.values() ?? []) clearTimeout(timer)
+    this.groups.delete(id)
+  }
+
+  /** From now on the person may join, until they are put out. */
+  letIn = (id: string, userId: number) => this.groups.get(id)?.guests?.add(userId)
+
+  putOut(id: string, userId: number) {
+    this.groups.get(id)?.guests?.delete(userId)
+    this.leave(id, userId)
+  }
+
+  members = (id: string): number[] => [...(this.groups.get(id)?.members.keys() ?? [])]
+
+  tell(message: ImMessage, only?: readonly number[]) {
+    for (const [userId, lines] of this.groups.get(message.groupId)?.members ?? []) {
+      if (!only || only.includes(userId)) for (const line of lines) line.tell('message', message)
+    }
+  }
+
+  join(line: Line, id: string) {
+    const group = this.groups.get(id)
+    if (!group || (group.guests && !group.guests.has(line.userId))) throw new Refused('无法加入')
+    clearTimeout(group.cut.get(line.userId))
+    group.cut.delete(line.userId)
+    const lines = group.members.get(line.userId)
+    group.members.set(line.userId, new Set(lines).add(line))
+    if (!lines) group.rules.onJoined?.(line.userId)
+  }
+
+  quit(line: Line, id: string) {
+    const lines = this.groups.get(id)?.members.get(line.userId)
+    if (lines?.delete(line) && lines.size === 0) this.leave(id, line.userId)
+  }
+
+  /** `isCut`: nobody wanted it; they may come back. */
+  hangUp(line: Line, isCut: boolean) {
+    for (const [id, { members, cut }] of this.groups) {
+      if (!members.get(line.userId)?.has(line)) continue
+      if (!isCut || members.get(line.userId)!.size > 1) this.quit(line, id)
+      else {
+        members.get(line.userId)!.clear()
+        cut.set(
+          line.userId,
+          setTimeout(() => this.leave(id, line.userId), GRACE_MS),
+        )
+      }
+    }
+  }
+
+  /** What somebody says to a group they are in. */
+  checkMaySay(userId: number, message: ImMessage) {
+    const group = this.groups.get(message.groupId)
+    const takes = group?.rules.takes ?? (({ elementType }: ImMessage) => elementType === ElementType.text)
+    if (!group?.members.has(userId) || !takes(message)) throw new Refused()
+  }
+
+  private leave(id: string, userId: number) {
+    const group = this.groups.get(id)
+    clearTimeout(group?.cut.get(userId))
+    group?.cut.delete(userId)
+    if (group?.members.delete(userId)) group.rules.onLeft?.(userId)
+  }
+}

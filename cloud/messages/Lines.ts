@@ -1,0 +1,178 @@
+import { createServer, type Server as HttpServer, type IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { Server, type Socket } from 'socket.io'
+import { type ImChanges, ImCode, ImHello, ImPlace, ImStatuses } from '../../src/models/im'
+import { readJson, writeJson } from '../../src/models/json'
+import { withHost, withoutHost } from '../addresses'
+import { holderOf } from '../logins'
+import type { World } from '../World'
+import { answers } from './answers'
+import { changesSince } from './changes'
+import { Groups } from './Groups'
+import { lastOf } from './lists'
+import { Refused } from './mayWrite'
+import { setPresence } from './presence'
+
+declare module '../World' {
+  interface World {
+    /** Who is on the line now; nobody while the cloud only wakes up. */
+    lines: Lines | undefined
+  }
+}
+
+const PATH = '/messages'
+const PREFIX = 'prod_'
+
+/** One tab of a device that somebody is signed in on. */
+export class Line {
+  /** How far this tab knows the person's list. */
+  place = 0
+  /** Whose coming and going it follows. */
+  readonly watched = new Set<number>()
+
+  constructor(
+    readonly socket: Socket,
+    readonly userId: number,
+    readonly token: string,
+    readonly device: string,
+    /** The address by which this device knows the cloud. */
+    readonly url: string,
+  ) {}
+
+  tell = (name: string, body: unknown) => this.socket.emit(name, withHost(writeJson(body), this.url))
+}
+
+/** The lines to people's devices: what they ask is answered, and what happens to them is told. */
+export class Lines {
+  readonly groups = new Groups()
+  private lines = new Set<Line>()
+  // Never opened: it only hands over the sockets that come to the real one.
+  private gate = createServer()
+  private sockets = new Server(this.gate, {
+    path: PATH,
+    transports: ['websocket'],
+    serveClient: false,
+    pingInterval: 5000,
+    pingTimeout: 8000,
+  })
+
+  constructor(private world: World) {
+    world.lines = this
+    this.sockets.use((socket, next) => {
+      const line = this.recognise(socket)
+      socket.data.line = line
+      next(line ? undefined : new Error('not signed in'))
+    })
+    this.sockets.on('connection', (socket) => this.open(socket.data.line))
+  }
+
+  /** Answers the sockets that come to `server`; those of others are left alone. */
+  attach(server: HttpServer): () => void {
+    const answer = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+      if (request.url?.startsWith(PATH)) this.gate.emit('upgrade', request, stream, head)
+    }
+    server.on('upgrade', answer)
+    return () => server.off('upgrade', answer)
+  }
+
+  /** Devices come back by themselves once there is a cloud again. */
+  close = () => this.sockets.close()
+
+  isOnline = (userId: number) => this.linesOf(userId).length > 0
+
+  /** Tells a person's devices what their list holds and they have not heard. */
+  deliver(reader: number) {
+    for (const line of this.linesOf(reader)) {
+      const changes = changesSince(this.world, reader, line.place)
+      if (!changes) this.begin(line)
+      else if (changes.last > line.place) this.tellChanges(line, changes)
+    }
+  }
+
+  /** Somebody came or went. */
+  tellStatus(userId: number) {
+    const [online, offline] = this.world.people.get(userId)?.isOnline ? [[userId], []] : [[], [userId]]
+    for (const line of this.lines) {
+      if (line.watched.has(userId)) line.tell('statuses', ImStatuses.of({ online, offline }))
+    }
+  }
+
+  /** When a login ends, its lines end. */
+  endWithLogin(userId: number) {
+    for (const line of this.linesOf(userId)) if (!this.isSignedIn(line)) line.socket.disconnect(true)
+  }
+
+  private linesOf = (userId: number) => [...this.lines].filter((line) => line.userId === userId)
+  private isSignedIn = ({ userId, token }: Line) => holderOf(this.world, token) === userId
+
+  private recognise(socket: Socket): Line | null {
+    try {
+      const { user, token, device, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
+      const userId = holderOf(this.world, token)
+      if (!userId || user !== PREFIX + userId) return null
+      const line = new Line(socket, userId, token, device, `http://${socket.handshake.headers.host}/`)
+      const isKnown = place?.list === this.world.facts.get('listName') && place.last <= lastOf(this.world, userId)
+      line.place = isKnown ? place.last : -1
+      return line
+    } catch {
+      return null
+    }
+  }
+
+  private open(line: Line) {
+    // The account goes on here: other devices are silent until they write again.
+    for (const other of this.linesOf(line.userId)) if (other.device !== line.device) other.socket.disconnect(true)
+    this.lines.add(line)
+    line.socket.on('disconnect', (reason) => this.hangUp(line, !reason.includes('namespace')))
+    for (const name of Object.keys(answers)) {
+      line.socket.on(name, (text: unknown, reply: unknown) => {
+        if (typeof reply === 'function') reply(withHost(writeJson(this.answer(line, name, text)), line.url))
+      })
+    }
+    const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
+    if (changes) this.tellChanges(line, changes)
+    else this.begin(line)
+    line.tell('ready', {})
+    this.setOnline(line.userId, true)
+  }
+
+  /** The device knows nothing of the list, or too little: it asks for pages. */
+  private begin(line: Line) {
+    const [list, last] = [this.world.facts.get('listName'), lastOf(this.world, line.userId)]
+    line.tell('anew', ImPlace.of({ list, last }))
+    this.tellChanges(line, changesSince(this.world, line.userId, last)!)
+  }
+
+  private tellChanges(line: Line, changes: ImChanges) {
+    line.place = changes.last
+    line.tell('changes', changes)
+  }
+
+  // A handler that throws would end the process.
+  private answer(line: Line, name: string, text: unknown) {
+    try {
+      const { world } = this
+      const me = world.people.get(line.userId)
+      if (!me || !this.isSignedIn(line)) throw new Refused('登录已过期', ImCode.notLoggedIn)
+      const asked = readJson(withoutHost(String(text), line.url))
+      const data = world.step(() => answers[name]!({ world, me, line }, asked) as object)
+      return { code: ImCode.done, desc: '', data }
+    } catch (error) {
+      if (error instanceof Refused) return { code: error.code, desc: error.message }
+      if (!(error instanceof TypeError || error instanceof SyntaxError)) console.error(error)
+      return { code: ImCode.refused, desc: '' }
+    }
+  }
+
+  // A phone that lost its network, or signed out, says nothing of it: the line tells.
+  private hangUp(line: Line, isCut: boolean) {
+    this.lines.delete(line)
+    this.groups.hangUp(line, isCut)
+    if (!this.isOnline(line.userId)) this.setOnline(line.userId, false)
+  }
+
+  private setOnline(userId: number, isOnline: boolean) {
+    if (this.world.isClosed) return
+    this.world.step(() => setPresence(this.world, userId, isOnline))
+  }
+}

@@ -1,0 +1,87 @@
+import { ElementType, ImMessage, ImStatuses, RECALL_MS } from '../../src/models/im'
+import type { Fields, Values } from '../../src/models/Model'
+import { flag, int, list, Model, text } from '../../src/models/Model'
+import type { Person } from '../people'
+import type { World } from '../World'
+import { conversationPage, markRead, pinConversation } from './conversations'
+import { historyPage, recallMessage, removeConversation, removeMessages, writeMessage } from './history'
+import type { Line } from './Lines'
+import { messageFor } from './lists'
+import { checkContent, checkMayWriteTo, Refused } from './mayWrite'
+
+interface Asking {
+  world: World
+  me: Readonly<Person>
+  line: Line
+}
+
+/** Reads what somebody asks, and answers it. What is of another kind is refused. */
+const road = <F extends Fields>(fields: F, answer: (asking: Asking, asked: Values<F>) => unknown) => {
+  const Asked = Model('asked', fields)
+  return (asking: Asking, json: unknown) => answer(asking, Asked.fromJson(json))
+}
+
+/** All that people ask over their line, each as one step. They reach only what is theirs. */
+export const answers: Readonly<Record<string, (asking: Asking, json: unknown) => unknown>> = {
+  send: (asking, json) => send(asking, ImMessage.fromJson(json)),
+
+  history: road({ peer: int, before: int }, ({ world, me }, { peer, before }) =>
+    historyPage(world, me.id, peer, before),
+  ),
+  conversations: road({ next: text }, ({ world, me }, { next }) => conversationPage(world, me.id, next)),
+
+  read: road({ peer: int }, ({ world, me }, { peer }) => markRead(world, me.id, peer)),
+  pin: road({ peer: int, is_pinned: flag }, ({ world, me }, { peer, isPinned }) =>
+    pinConversation(world, me.id, peer, isPinned),
+  ),
+  remove: road({ peer: int, ids: list(text) }, ({ world, me }, { peer, ids }) =>
+    removeMessages(world, me.id, peer, ids),
+  ),
+  remove_conversation: road({ peer: int }, ({ world, me }, { peer }) => removeConversation(world, me.id, peer)),
+
+  recall: road({ id: text }, ({ world, me }, { id }) => {
+    const message = messageFor(world, me.id, id)
+    if (message?.sender !== me.id || Date.now() - message.time >= RECALL_MS) throw new Refused('无法撤回')
+    if (!message.revoker) recallMessage(world, id, me.id)
+  }),
+
+  statuses: road({ users: list(int) }, ({ world, line }, { users }) => {
+    for (const id of users) line.watched.add(id)
+    const isOnline = (id: number) => world.people.get(id)?.isOnline === true
+    return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
+  }),
+
+  join: road({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),
+  quit: road({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),
+}
+
+const isId = (id: string) => /^[\w-]{8,64}$/.test(id)
+
+/** A message counts once, however often it comes. */
+function send({ world, me }: Asking, written: ImMessage): ImMessage {
+  const { id, elementType, receiver, groupId, data, image, sound } = written
+  if (!isId(id)) throw new Refused()
+  const { nickname, avatar } = me
+  const message = ImMessage.of({ id, sender: me.id, nickname, avatar, time: Date.now(), elementType, data })
+  if (groupId) {
+    const said = message.with({ groupId })
+    world.lines!.groups.checkMaySay(me.id, said)
+    world.afterwards(() => world.lines!.groups.tell(said))
+    return said
+  }
+  const known = world.messages.get(id)
+  if (known) {
+    const before = ImMessage.fromJson(known)
+    if (before.sender !== me.id) throw new Refused()
+    return messageFor(world, me.id, id) ?? before
+  }
+  const whole = message.with({
+    receiver,
+    image: elementType === ElementType.image ? image : null,
+    sound: elementType === ElementType.sound ? sound : null,
+  })
+  checkMayWriteTo(world, me, receiver)
+  checkContent(whole)
+  writeMessage(world, whole)
+  return messageFor(world, me.id, id)!
+}

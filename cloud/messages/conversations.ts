@@ -1,0 +1,75 @@
+import { CONVERSATION_PAGE, ImConversation, ImConversationPage, ImUnread } from '../../src/models/im'
+import type { Table } from '../store/Table'
+import type { World } from '../World'
+import { hasList, lastOf, mention, messageFor } from './lists'
+
+interface Conversation {
+  unread: number
+  isPinned: boolean
+  readTo: number
+  peerReadTo: number
+  /** The newest message, and where it stands. */
+  last: string
+  lastNumber: number
+  revision: number
+}
+
+declare module '../World' {
+  interface World {
+    /** What somebody has with another. */
+    conversations: Table<Conversation, [reader: number, peer: number]>
+  }
+}
+
+const fresh = { unread: 0, isPinned: false, readTo: 0, peerReadTo: 0, last: '', lastNumber: 0, revision: 0 }
+
+export function changeConversation(world: World, reader: number, peer: number, changes: Partial<Conversation>) {
+  const before = world.conversations.get([reader, peer]) ?? fresh
+  const revision = mention(world, reader, { conversation: peer }, before.revision)
+  world.conversations.put([reader, peer], { ...before, ...changes, revision })
+}
+
+export function conversationFor(world: World, reader: number, peer: number): ImConversation | null {
+  const known = world.conversations.get([reader, peer])
+  if (!known) return null
+  const { nickname, avatar } = world.people.get(peer) ?? {}
+  return ImConversation.of({ ...known, peer, nickname, avatar, last: messageFor(world, reader, known.last) })
+}
+
+export const unreadOf = ({ conversations }: World, reader: number): ImUnread[] =>
+  conversations
+    .entries({ under: [reader] })
+    .flatMap(([[, peer], { unread }]) => (unread > 0 ? ImUnread.of({ peer, count: unread }) : []))
+
+/** The reader has seen all that the conversation holds, and the other is told. */
+export function markRead(world: World, reader: number, peer: number) {
+  const known = world.conversations.get([reader, peer])
+  if (!known || known.readTo >= known.lastNumber) return
+  changeConversation(world, reader, peer, { unread: 0, readTo: known.lastNumber })
+  if (peer === reader || !hasList(peer)) return
+  // The newest that the other has as well: each of them may have deleted some.
+  for (const id of world.histories.values({ under: [reader, peer], isReversed: true, limit: 50 })) {
+    const standing = world.standings.get([id, peer])
+    if (standing) return changeConversation(world, peer, reader, { peerReadTo: standing.number })
+  }
+}
+
+export function pinConversation(world: World, reader: number, peer: number, isPinned: boolean) {
+  if (world.conversations.has([reader, peer])) changeConversation(world, reader, peer, { isPinned })
+}
+
+/** Pinned ones first, then the newest. */
+export function conversationPage(world: World, reader: number, after: string): ImConversationPage {
+  const rankOf = ({ isPinned, lastNumber }: Conversation) => (isPinned ? 1e12 : 0) + lastNumber
+  const all = world.conversations
+    .entries({ under: [reader] })
+    .map(([[, peer], one]) => ({ peer, rank: rankOf(one) }))
+    .filter(({ rank }) => rank < (Number(after) || Number.POSITIVE_INFINITY))
+    .sort((one, other) => other.rank - one.rank)
+  const page = all.slice(0, CONVERSATION_PAGE)
+  return ImConversationPage.of({
+    at: lastOf(world, reader),
+    next: all.length > page.length ? String(page.at(-1)!.rank) : '',
+    conversations: page.map(({ peer }) => conversationFor(world, reader, peer)!),
+  })
+}

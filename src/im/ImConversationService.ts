@@ -1,0 +1,83 @@
+import { Controller } from '../core/Controller'
+import { logError } from '../core/log'
+import { reactive } from '../core/reactive'
+import { find } from '../core/services'
+import { tr } from '../core/translations'
+import { ImCode, type ImMessage, type ImUnread, ServiceAccount } from '../models/im'
+import { ApiResponse } from '../net/ApiResponse'
+import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
+import { Outgoing } from './Outgoing'
+
+declare module '../core/services' {
+  interface Services {
+    ImConversationService: ImConversationService
+  }
+}
+
+/** Conversations and messages of whoever is signed in. Each answer is an `ApiResponse`, as the server's are. */
+export class ImConversationService extends Controller {
+  /** Of all chats; the interactions are counted apart. */
+  readonly totalUnread = reactive(0)
+  readonly interactNoticeUnread = reactive(0)
+  readonly outgoing = new Outgoing()
+
+  constructor(
+    private im = find('ImManager'),
+    hub = find('ImMessageHub'),
+  ) {
+    super()
+    this.own(hub.register({ onUnread: this.countUnread }))
+  }
+
+  /** At once; `outgoing` is for what a page shows. Sent once, however often it is tried. */
+  sendMessage = (message: ImMessage) => this.ask('Error sending text message', (line) => line.send(message))
+  /** For this device's eyes only. */
+  insertLocalMessage = (message: ImMessage) => this.im.read(undefined, (line) => line.keep(message))
+
+  /** What this device knows, newest first. */
+  storedPage = (peer: number, before?: ImMessage) => this.im.read([], (line) => line.stored(peer, before))
+  historyPage = (peer: number, before?: ImMessage) =>
+    this.ask('Error getting history message list', (line) => line.history(peer, before))
+
+  storedConversations = () => this.im.read([], (line) => line.storedConversations())
+  storedConversation = (peer: number) => this.im.read(null, (line) => line.conversation(peer))
+  conversationPage = (next = '') => this.ask('Error getting conversation list', (line) => line.conversations(next))
+
+  markRead = (peer: number) => this.ask('Error clearing conversation unread count', (line) => line.markRead(peer))
+  deleteMessages = (peer: number, messages: readonly ImMessage[]) =>
+    this.ask('Error deleting messages', (line) => line.removeMessages(peer, messages))
+  revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (line) => line.recall(message))
+  deleteConversation = (peer: number) =>
+    this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
+  pinConversation = (peer: number, isPinned: boolean) =>
+    this.ask('Error pinning conversation', (line) => line.pinConversation(peer, isPinned))
+
+  joinGroup = (id: string) => this.ask('Error joining group', (line) => line.join(id))
+  quitGroup = (id: string) => this.ask('Error quitting group', (line) => line.quit(id))
+
+  private countUnread = (unread: readonly ImUnread[]) => {
+    const interactions = unread.find(({ peer }) => peer === ServiceAccount.interactions)?.count ?? 0
+    this.interactNoticeUnread.value = interactions
+    this.totalUnread.value = unread.reduce((sum, { count }) => sum + count, 0) - interactions
+  }
+
+  private async ask<T>(
+    trouble: string,
+    question: (line: MessageLine) => Promise<ImAnswer<T>>,
+  ): Promise<ApiResponse<T>> {
+    const { code, desc, data } = await this.im.ask(question)
+    if (code === ImCode.done) return ApiResponse.success(data, code)
+    logError(`${trouble}: ${code} ${desc}`)
+    return new ApiResponse({
+      status: code === ImCode.noAnswer ? 'timeout' : 'error',
+      code,
+      message: wordsFor(code, desc),
+    })
+  }
+}
+
+/** What the person reads of a refusal; nothing for what shows by itself. */
+function wordsFor(code: number, desc: string): string {
+  if (code === ImCode.notLoggedIn) return tr('登录异常')
+  return code >= ImCode.refused && code <= 130_000 ? desc || tr('禁止发言') : ''
+}

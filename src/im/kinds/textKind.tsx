@@ -1,0 +1,21 @@
+import { find } from '../../core/services'
+import { ElementType } from '../../models/im'
+import { ChatBubble } from '../../ui/people/ChatBubble'
+import type { MessageKind, MessageProps } from './MessageKind'
+
+/** Plain words, in the bubble that their writer wears. */
+export const textKind: MessageKind<string> = {
+  isOf: ({ elementType }) => elementType === ElementType.text,
+  read: ({ data }) => data,
+  Look: TextBubble,
+}
+
+export function TextBubble({ data, isOwn, page }: Pick<MessageProps<string>, 'data' | 'isOwn' | 'page'>) {
+  const user = find('UserStore')
+  const { chatBubbleId = 0 } = (isOwn ? user.mineInfo.value : page.peerUser.value) ?? {}
+  return (
+    <ChatBubble bubbleId={chatBubbleId} isPeer={!isOwn} class={isOwn ? 'own-bubble' : 'peer-bubble'}>
+      <p class="max-w-232 text-16 leading-[1.4] wrap-anywhere whitespace-pre-wrap select-text">{data}</p>
+    </ChatBubble>
+  )
+}

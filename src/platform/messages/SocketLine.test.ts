@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { startLogin } from '../../../cloud/logins'
+import { addPerson } from '../../../cloud/people'
+import { openTestLine } from '../../../testing/openTestLine'
+import { startTestCloud } from '../../../testing/startTestCloud'
+
+async function start() {
+  const cloud = await startTestCloud()
+  const { world, origin: url } = cloud
+  /** Somebody with a line of their own. */
+  const join = (nickname: string) => {
+    const { id: userId } = world.step(() => addPerson(world, { nickname, isRegistered: true }))
+    const token = world.step(() => startLogin(world, userId))
+    const open = (device?: string) => openTestLine({ url, userId, token, device })
+    return { id: userId, token, open, ...open() }
+  }
+  return { ...cloud, mei: join('梅'), bo: join('博') }
+}
+
+test('what one writes stands with the other at once, and both have it once and in order', async () => {
+  const { mei, bo } = await start()
+  expect((await mei.say(bo.id, '在吗')).data).toMatchObject({ data: '在吗', number: 1, nickname: '梅' })
+  await expect.poll(bo.texts).toEqual(['在吗'])
+  await bo.say(mei.id, '在')
+  await expect.poll(mei.texts).toEqual(['在吗', '在'])
+  const page = await mei.line.history(bo.id)
+  expect(page.data?.map(({ data }) => data)).toEqual(['在', '在吗'])
+  expect(bo.state.unread).toMatchObject([{ peer: mei.id, count: 1 }])
+  await bo.line.markRead(mei.id)
+  await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
+  expect(bo.state.unread).toEqual([])
+})
