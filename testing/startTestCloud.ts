@@ -32,15 +32,17 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   const world = openWorld(join(folder, 'world'), { isKept: false })
   const cloud = createCloud(world, { folder: join(folder, 'files') })
   const held = new Map<string, Promise<void>>()
+  const cut = new Set<string>()
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
     const opened = serve({ fetch: answer, port: 0 }, () => ready(opened))
   })
 
-  async function answer(request: Request) {
+  async function answer(request: Request, { incoming }: { incoming: { socket: { destroy(): void } } }) {
     if (world.isClosed) return new Response(null, { status: 503 })
     const { pathname } = new URL(request.url)
     const response = await cloud.site.fetch(request)
     await held.get(pathname)
+    if (cut.has(pathname)) incoming.socket.destroy()
     return response
   }
 
@@ -52,6 +54,12 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
       held.delete(path)
       release()
     }
+  }
+
+  /** Does what is asked for at one address, and lets the line break before the answer, until the function is called. */
+  function lose(path: string): () => void {
+    cut.add(path)
+    return () => void cut.delete(path)
   }
 
   cloud.lines.attach(server as Server)
@@ -84,5 +92,5 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
     user.setToken(answer.data!)
     return person
   }
-  return { ...cloud, world, folder, origin, box, user, signIn, hold }
+  return { ...cloud, world, folder, origin, box, user, signIn, hold, lose }
 }

@@ -36,7 +36,7 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
   })
 
 export const fillUserInfo = (birthday: number, gender: number, nickname: string) =>
-  AppRequest.post('/api/v1/user/fill_info', { data: { birthday, gender, nickname } })
+  AppRequest.post('/api/v1/user/fill_info', { data: { birthday, gender, nickname }, countsOnce: true })
 
 /** Scenes: 1 a nickname. */
 export const fetchRandomText = (scene: number, gender = 0) =>

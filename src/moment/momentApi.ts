@@ -37,13 +37,16 @@ export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: Ask
   })
 
 export const createMoment = (content: string, images: readonly MomentImageModel[]) =>
-  AppRequest.post('/api/v1/moment/create', { data: { content, images: images.map((image) => image.toJson()) } })
+  AppRequest.post('/api/v1/moment/create', {
+    data: { content, images: images.map((image) => image.toJson()) },
+    countsOnce: true,
+  })
 
 export const postMomentLike = (momentId: number, isLiked: boolean) =>
-  AppRequest.post('/api/v1/moment/like', { data: { moment_id: momentId, action: toAction(isLiked) } })
+  AppRequest.post('/api/v1/moment/like', { data: { moment_id: momentId, action: toAction(isLiked) }, countsOnce: true })
 
 export const postMomentDelete = (momentId: number) =>
-  AppRequest.post('/api/v1/moment/delete', { data: { moment_id: momentId } })
+  AppRequest.post('/api/v1/moment/delete', { data: { moment_id: momentId }, countsOnce: true })
 
 interface AskedComments {
   momentId: number
@@ -76,10 +79,14 @@ export const createComment = (scene: CommentScene, content: string) =>
         ? { scene_id: scene.momentId, scene_type: 1, content }
         : { scene_id: scene.commentId, scene_type: 2, content },
     as: CommentModel,
+    countsOnce: true,
   })
 
 export const likeComment = (commentId: number, isLiked: boolean) =>
-  AppRequest.post('/api/v1/moment/comment/like', { data: { item_id: commentId, action: toAction(isLiked) } })
+  AppRequest.post('/api/v1/moment/comment/like', {
+    data: { item_id: commentId, action: toAction(isLiked) },
+    countsOnce: true,
+  })
 
 export const deleteComment = (commentId: number) =>
-  AppRequest.post('/api/v1/moment/comment/delete', { data: { item_id: commentId } })
+  AppRequest.post('/api/v1/moment/comment/delete', { data: { item_id: commentId }, countsOnce: true })

@@ -2,7 +2,9 @@ import { tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/kinds'
 
-export type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled'
+/** `unclear`: it may have happened or not, and the page has to ask. Only what `countsOnce` ends so. */
+export type ApiResponseStatus =
+  'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
 
 const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, string> = {
   error: '请求错误',
@@ -10,6 +12,7 @@ const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, string> = {
   parseError: '解析错误',
   timeout: '请求超时',
   cancelled: '请求取消',
+  unclear: '没有收到回应，不确定是否成功',
 }
 
 interface Parts<T> {

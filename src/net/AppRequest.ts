@@ -1,11 +1,10 @@
-import type { AxiosRequestConfig } from 'axios'
 import { logError, logInfo } from '../core/log'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
 import { isObject, type Kind, kindOf, list, type Of } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
-import type { Client } from './client'
+import type { Client, Request } from './client'
 import { parseResponse, type Reading } from './parseResponse'
 
 type Values = Readonly<Record<string, unknown>>
@@ -17,6 +16,14 @@ interface Asked<T> {
   dataKey?: string
 }
 
+interface Change<T> extends Asked<T> {
+  /**
+   * What it changes must not happen twice, or be left in doubt. When its answer is lost, the same request goes out again
+   * for a while; whoever then hears `unclear` has to ask what happened.
+   */
+  countsOnce?: boolean
+}
+
 interface AskedList<T> {
   queryParameters?: Values
   /** The list stands under this key; without it the data is the list. */
@@ -24,12 +31,12 @@ interface AskedList<T> {
   as: Of<T>
 }
 
-const OUTLIVING: AxiosRequestConfig = { adapter: 'fetch', fetchOptions: { keepalive: true } }
+const OUTLIVING: Request = { adapter: 'fetch', fetchOptions: { keepalive: true } }
 
 // The client is the largest part of the first code: it arrives while the logo stands.
 let connect: (() => Promise<Client>) | null = null
 
-async function send<T>(request: AxiosRequestConfig, reading: Reading<T>): Promise<ApiResponse<T>> {
+async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
   try {
     if (!connect) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
     const client = await connect().catch(() => null)
@@ -42,9 +49,20 @@ async function send<T>(request: AxiosRequestConfig, reading: Reading<T>): Promis
   }
 }
 
-// An action's answer often has nothing to say, and is a success all the same.
+// Where nobody asked for anything the answer may say what it likes, or nothing: it is a success all the same.
+const anything: Kind<any> = {
+  none: CommonModel.none,
+  read(json) {
+    try {
+      return CommonModel.fromJson(json)
+    } catch {
+      return CommonModel.none
+    }
+  },
+}
+
 const readingOf = <T>({ as, dataKey }: Asked<T>): Reading<T> =>
-  as ? { kind: kindOf(as), dataKey } : { kind: kindOf(CommonModel) as Kind<any>, whenAbsent: CommonModel.none }
+  as ? { kind: kindOf(as), dataKey } : { kind: anything, whenAbsent: anything.none }
 
 /** Rows that cannot be read are left out. Where no other is there, the list is broken, not empty. */
 function rowsOf<T>(as: Of<T>): Kind<readonly T[]> {
@@ -82,14 +100,16 @@ export const AppRequest = {
   /** With `outlivesPage` it still arrives when the page closes right after. */
   post: <T = CommonModel>(
     path: string,
-    { data, outlivesPage, ...asked }: Asked<T> & { data?: Values; outlivesPage?: boolean } = {},
-  ) => send<T>({ method: 'post', url: path, data, ...(outlivesPage && OUTLIVING) }, readingOf(asked)),
+    { data, countsOnce, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
+  ) => send<T>({ method: 'post', url: path, data, countsOnce, ...(outlivesPage && OUTLIVING) }, readingOf(asked)),
 
-  put: <T = CommonModel>(path: string, data: Values, asked: Asked<T> = {}) =>
-    send<T>({ method: 'put', url: path, data }, readingOf(asked)),
+  put: <T = CommonModel>(path: string, data: Values, { countsOnce, ...asked }: Change<T> = {}) =>
+    send<T>({ method: 'put', url: path, data, countsOnce }, readingOf(asked)),
 
-  delete: (path: string, { data, queryParameters }: { data?: Values; queryParameters?: Values } = {}) =>
-    send<CommonModel>({ method: 'delete', url: path, data, params: queryParameters }, readingOf({})),
+  delete: (
+    path: string,
+    { data, countsOnce, queryParameters }: { data?: Values; countsOnce?: boolean; queryParameters?: Values } = {},
+  ) => send<CommonModel>({ method: 'delete', url: path, data, countsOnce, params: queryParameters }, readingOf({})),
 
   /** A list; null where the answer has none. */
   getList: <T>(path: string, { listKey, as, queryParameters = {} }: AskedList<T>) =>

@@ -1,13 +1,18 @@
 import axios, { type AxiosRequestConfig, isAxiosError } from 'axios'
 import { readJson, writeJson } from '../models/json'
-import type { ApiResponse } from './ApiResponse'
 import { watchLoginStatus } from './loginStatus'
 import { mapRequestError } from './mapRequestError'
 import { logAnswer, logFailure, noteRequest } from './requestLog'
+import { type Answer, sendOnce } from './sendOnce'
 import { commonHeaders } from './sign'
 
+export interface Request extends AxiosRequestConfig {
+  /** It changes something that must not happen twice, or be left in doubt. */
+  countsOnce?: boolean
+}
+
 /** Sends a request. It gives what the server said, or why there is nothing to read. */
-export type Client = (request: AxiosRequestConfig) => Promise<{ body: unknown } | { failure: ApiResponse<any> }>
+export type Client = (request: Request) => Promise<Answer>
 
 function readBody(body: unknown) {
   if (typeof body !== 'string') return body
@@ -28,11 +33,12 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     transformResponse: readBody,
   })
   client.interceptors.request.use((request) => {
-    for (const [name, value] of Object.entries(commonHeaders())) request.headers.set(name, value)
+    // One that comes again keeps its signature.
+    if (!request.headers.has('Sign')) request.headers.set(commonHeaders())
     noteRequest(request)
     return request
   })
-  return async (request) => {
+  async function send(request: AxiosRequestConfig): Promise<Answer> {
     try {
       const answer = await client.request(request)
       watchLoginStatus(answer.config, answer.data?.status)
@@ -46,4 +52,5 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       return { failure: mapRequestError(failure) }
     }
   }
+  return ({ countsOnce, ...request }) => (countsOnce ? sendOnce(request, send, timeout) : send(request))
 }

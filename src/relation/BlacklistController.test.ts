@@ -22,7 +22,7 @@ test('only who is really forgiven leaves the list', async () => {
   }
   expect(await forgive(false)).toEqual([true, true])
   expect(await forgive()).toEqual([true, true])
-  AppRequest.init({ baseURL: 'http://localhost:1' })
+  AppRequest.init({ baseURL: 'http://localhost:1', timeout: 100 })
   expect(await forgive(true)).toEqual([true, true])
   AppRequest.init({ baseURL: origin })
   expect(await forgive(true)).toEqual([false, false])

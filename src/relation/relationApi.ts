@@ -7,13 +7,13 @@ const FOLLOW = '/api/v1/relation/follow'
 
 export const setUserBlocked = (userId: number, isBlocked: boolean) =>
   isBlocked
-    ? AppRequest.post(BLACK, { data: { user_id: userId } })
-    : AppRequest.delete(BLACK, { queryParameters: { user_id: userId } })
+    ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: true })
+    : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: true })
 
 export const fetchBlacklist = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/blacklist', { listKey: 'black_list', as: UserInfoModel, after })
 
 export const followUser = (userId: number, isFollowing: boolean) =>
   isFollowing
-    ? AppRequest.post(FOLLOW, { data: { user_id: userId } })
-    : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId } })
+    ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: true })
+    : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId }, countsOnce: true })

@@ -1,3 +1,4 @@
+import { fetchUserDetail } from '../account/accountApi'
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { untracked } from '../core/reactive'
 import { find } from '../core/services'
@@ -9,8 +10,14 @@ export async function toggleFollow(userId: number) {
   const follows = find('FollowStatusStore')
   const { session } = find('UserStore')
   const isFollowing = !untracked(() => follows.isFollowing(userId))
+  const request = async () => {
+    const answer = await followUser(userId, isFollowing)
+    // Who hears it tells the buttons.
+    if (answer.status === 'unclear') void fetchUserDetail(userId)
+    return answer
+  }
   // The page may go meanwhile; what was decided holds on all others.
-  if (!(await runAction(null, () => followUser(userId, isFollowing), '请求失败'))) return
+  if (!(await runAction(null, request, '请求失败'))) return
   if (session?.isClosed) return
   follows.decide(userId, isFollowing)
   void maybeShowRatingPrompt('关注用户')

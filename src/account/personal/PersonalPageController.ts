@@ -157,8 +157,8 @@ export class PersonalPageController extends Controller {
 
   private setBlocked = async (isBlack: boolean) => {
     const isDone = await changeBlocked(this.userId, isBlack)
-    // An answer that was on its way may still tell the old state.
-    if (isDone && !this.isClosed) void this.load()
+    // An answer that was on its way may still tell the old state; and it may be done though nobody has heard so.
+    if (!this.isClosed) void this.load()
     // The sheet itself tells how blocking went.
     if (!isDone && !isBlack) showToast(tr('移出黑名单失败'))
     return isDone

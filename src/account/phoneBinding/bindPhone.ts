@@ -2,6 +2,7 @@ import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { AppRequest } from '../../net/AppRequest'
 import { COUNTRY_CODE } from '../accountApi'
+import { refreshMyConfig } from '../ownUser'
 
 /** Binds the number to the account. Whoever shows or asks for it knows it at once. */
 export async function bindPhone(phoneNumber: string, code: string) {
@@ -9,8 +10,11 @@ export async function bindPhone(phoneNumber: string, code: string) {
   const { session } = user
   const answer = await AppRequest.post('/api/v1/user/phone/bind', {
     data: { country_code: COUNTRY_CODE, phone_number: phoneNumber, verify_code: code },
+    countsOnce: true,
   })
-  if (answer.isSuccess && !session?.isClosed) user.changeMyConfig({ phoneNumber })
+  if (session?.isClosed) return answer
+  if (answer.isSuccess) user.changeMyConfig({ phoneNumber })
+  if (answer.status === 'unclear') void refreshMyConfig()
   return answer
 }
 

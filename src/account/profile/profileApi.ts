@@ -12,7 +12,7 @@ export const ALBUM_SIZE = 9
 export type ProfileChanges = Partial<Pick<MineInfoModel, 'nickname' | 'avatar' | 'shortIntro' | 'birthday'>>
 
 export const updateUserProfile = ({ shortIntro, ...changes }: ProfileChanges) =>
-  AppRequest.put('/api/v1/user/update', { ...changes, short_intro: shortIntro })
+  AppRequest.put('/api/v1/user/update', { ...changes, short_intro: shortIntro }, { countsOnce: true })
 
 /** Somebody's photos in their order; the own ones without an id. */
 export const fetchUserAlbum = (userId?: number) =>
@@ -24,7 +24,7 @@ export const fetchUserAlbum = (userId?: number) =>
 
 /** Replaces the whole album. */
 export const updateAlbum = (urls: readonly string[]) =>
-  AppRequest.post('/api/v1/user/album/update', { data: { images: urls.map((url) => ({ url })) } })
+  AppRequest.post('/api/v1/user/album/update', { data: { images: urls.map((url) => ({ url })) }, countsOnce: true })
 
 export const fetchSoundCardInfo = (userId: number) =>
   AppRequest.get('/api/v1/sound_card/info', { queryParameters: { user_id: String(userId) }, as: SoundCardModel })

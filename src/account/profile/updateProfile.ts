@@ -10,9 +10,9 @@ export async function updateProfile(changes: ProfileChanges) {
   const { session } = user
   if (!session) return new ApiResponse<never>({ status: 'networkError', message: tr('用户未登录') })
   const answer = await updateUserProfile(changes)
-  if (!answer.isSuccess || session.isClosed) return answer
-  user.changeMineInfo(changes)
+  if (session.isClosed) return answer
+  if (answer.isSuccess) user.changeMineInfo(changes)
   // Tried again for a while when it fails: what was changed shows already, and nobody waits for the rest.
-  void refreshSelfInfo()
+  if (answer.isSuccess || answer.status === 'unclear') void refreshSelfInfo()
   return answer
 }

@@ -43,7 +43,7 @@ test('a suggestion that could not be sent stays; one that arrived ends the askin
   rating.rate(2)
   rating.confirm()
   rating.suggestion.value = ' 更多气球 '
-  AppRequest.init({ baseURL: 'http://localhost:1' })
+  AppRequest.init({ baseURL: 'http://localhost:1', timeout: 100 })
   await rating.suggest()
   expect([dialog.isClosed, rating.suggestion.value]).toEqual([false, ' 更多气球 '])
   AppRequest.init({ baseURL: origin })

@@ -15,7 +15,10 @@ const reviewLinks: Partial<Record<ChannelName, (app: string) => string>> = {
 }
 
 export const postGrade = (score: number, content?: string) =>
-  AppRequest.post('/api/v1/common/grade', { data: { score, ...(content !== undefined && { content }) } })
+  AppRequest.post('/api/v1/common/grade', {
+    data: { score, ...(content !== undefined && { content }) },
+    countsOnce: true,
+  })
 
 /** The server knows now what the person thinks: no need to ask again. */
 export const endRatingPrompts = () => find('UserStore').changeMyConfig({ showGradePop: false })

@@ -16,6 +16,10 @@ export const net: Translations = {
     'Network connection failed, check network settings',
     'ネットワーク接続失敗、ネットワーク設定を確認してください',
   ],
+  '没有收到回应，不确定是否成功': [
+    'No answer came: it may have worked or not',
+    '応答がないため、成功したか確認できません',
+  ],
   上传失败: ['Upload failed', 'アップロードに失敗しました'],
   上传已取消: ['Upload cancelled', 'アップロードをキャンセルしました'],
   '下载失败：': ['Download failed: ', 'ダウンロードに失敗しました：'],

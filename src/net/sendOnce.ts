@@ -1,0 +1,62 @@
+import type { AxiosRequestConfig } from 'axios'
+import { findOrNull } from '../core/services'
+import { tr } from '../core/translations'
+import { writeJson } from '../models/json'
+import { isObject } from '../models/kinds'
+import { ApiResponse } from './ApiResponse'
+import { commonHeaders } from './sign'
+
+export type Answer = { body: unknown } | { failure: ApiResponse<any> }
+type Headers = ReturnType<typeof commonHeaders>
+
+const FIRST_PAUSE_MS = 300
+const LONGEST_PAUSE_MS = 2000
+/** No try begins later than this many time-outs after the first. */
+const PATIENCE = 1.5
+/** Well below the hour for which the server remembers what it answered. */
+const SAME_WISH_MS = 10 * 60_000
+
+/** The last wish whose end stayed unclear. The same again, with no other in between, is no second one. */
+let unclear: { wish: string; headers: Headers } | null = null
+
+/**
+ * Sends what must count once. While no answer comes the same request goes out again, under the same signature: the
+ * server does nothing twice, and says what it said at first. Whoever hears `unclear` has to ask what happened.
+ */
+export async function sendOnce(
+  request: AxiosRequestConfig,
+  send: (request: AxiosRequestConfig) => Promise<Answer>,
+  timeout: number,
+): Promise<Answer> {
+  const { method, url, params, data } = request
+  const wish = writeJson([tokenNow(), method, url, params, data])
+  const known = unclear?.wish === wish && isFresh(unclear.headers) ? unclear.headers : null
+  unclear = null
+  const headers = known ?? commonHeaders()
+  const isFirstOffline = !known && isOffline()
+  const lastStart = Date.now() + PATIENCE * timeout
+
+  const answer = await send({ ...request, headers })
+  // Without a network nothing has left this device: that is clear.
+  if (!isLost(answer) || isFirstOffline) return answer
+  for (let pause = FIRST_PAUSE_MS; Date.now() + pause < lastStart; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
+    await new Promise((wake) => setTimeout(wake, pause))
+    if (headers['Access-Token'] !== tokenNow()) break
+    if (isOffline()) continue
+    const next = await send({ ...request, headers })
+    if (!isLost(next)) return next
+  }
+  unclear = { wish, headers }
+  return { failure: new ApiResponse({ status: 'unclear', message: tr('没有收到回应，不确定是否成功') }) }
+}
+
+const tokenNow = () => findOrNull('UserStore')?.accessToken ?? ''
+const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
+const isFresh = ({ Timestamp }: Headers) => Date.now() - Number(Timestamp) < SAME_WISH_MS
+
+/** Whether nobody can tell what the server did: silence, a cut line, a gateway's word, the page of a portal. */
+function isLost(answer: Answer): boolean {
+  if ('body' in answer) return !isObject(answer.body)
+  const { status, code } = answer.failure
+  return status === 'timeout' || status === 'networkError' || code === 502 || code === 504
+}
