@@ -1,3 +1,4 @@
+import { cappedCount } from '../../core/cappedCount'
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
@@ -39,7 +40,7 @@ export function LevelBadge({ level, height = 22 }: { level: number; height?: num
           <span class="absolute" style={{ left: `${(height * 45) / 22}px` }}>
             <StrokedText
               class="block font-number text-[9.6px] font-extrabold"
-              text={info.level}
+              text={cappedCount(info.level, 999)}
               color={colorOr(info.textColor, '#fff')}
               strokeColor={colorOr(info.borderColor, '#000')}
             />
