@@ -9,8 +9,8 @@ import { commonHeaders } from './sign'
 export type Answer = { body: unknown } | { failure: ApiResponse<any> }
 type Headers = ReturnType<typeof commonHeaders>
 
-const FIRST_PAUSE_MS = 300
-const LONGEST_PAUSE_MS = 2000
+/** Before each further try. */
+const PAUSES_MS = [300, 1000, 2000, 3000]
 /** No try begins later than this many time-outs after the first. */
 const PATIENCE = 1.5
 /** Well below the hour for which the server remembers what it answered. */
@@ -39,10 +39,10 @@ export async function sendOnce(
   const answer = await send({ ...request, headers })
   // Without a network nothing has left this device: that is clear.
   if (!isLost(answer) || isFirstOffline) return answer
-  for (let pause = FIRST_PAUSE_MS; Date.now() + pause < lastStart; pause = Math.min(2 * pause, LONGEST_PAUSE_MS)) {
-    await new Promise((wake) => setTimeout(wake, pause))
-    if (headers['Access-Token'] !== tokenNow()) break
-    if (isOffline()) continue
+  for (const pause of PAUSES_MS) {
+    do await new Promise((wake) => setTimeout(wake, pause))
+    while (isOffline() && Date.now() < lastStart)
+    if (Date.now() > lastStart || headers['Access-Token'] !== tokenNow()) break
     const next = await send({ ...request, headers })
     if (!isLost(next)) return next
   }

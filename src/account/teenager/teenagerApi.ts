@@ -3,7 +3,4 @@ import { textMd5 } from '../../net/textMd5'
 
 /** Opens or closes the lock. The digits themselves never leave the device. */
 export const setTeenMode = (isOn: boolean, password: string) =>
-  AppRequest.post('/api/v1/user/teen_mode', {
-    data: { action_type: isOn ? 1 : 0, password: textMd5(password) },
-    countsOnce: true,
-  })
+  AppRequest.post('/api/v1/user/teen_mode', { data: { action_type: isOn ? 1 : 0, password: textMd5(password) } })
