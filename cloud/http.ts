@@ -10,6 +10,7 @@ import type { Command } from './commands'
 import { holderOf } from './logins'
 import { onlyOnce } from './onlyOnce'
 import type { Person } from './people'
+import type { DeedTable } from './residents/later'
 import { say } from './texts'
 import type { TableName, World } from './World'
 
@@ -25,6 +26,8 @@ export interface Subject {
   /** What it shows and answers apart from the app's server. */
   serveSite?(site: Hono, world: World): void
   commands?: Readonly<Record<string, Command>>
+  /** What residents do by themselves after a while: `later(…)` plans it. */
+  deeds?: Partial<DeedTable>
 }
 
 type Json = Record<string, unknown>

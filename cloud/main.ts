@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync 
 import { join } from 'node:path'
 import { createCloud } from './createCloud'
 import { openWorld } from './openWorld'
+import { startClock } from './residents/clock'
 
 export { EVERYONES_CODE } from './account'
 export { numbersToTry } from './seededPeople'
@@ -20,7 +21,9 @@ export function openCloud(folder: string, { isFresh = false } = {}) {
   if (existsSync(join(folder, OLD_WORLD))) setAside(join(folder, OLD_WORLD))
   const world = openWorld(join(folder, WORLD))
   const cloud = createCloud(world, { folder: join(folder, FILES), commandKey: readKey(folder) })
+  const stopClock = startClock(world)
   const close = async () => {
+    stopClock()
     await cloud.lines.close()
     await world.close()
   }

@@ -7,6 +7,7 @@ export function openWorld(folder: string, options?: { isKept?: boolean }): World
   for (const { tables = [] } of Object.values(subjects)) {
     for (const name of tables) Object.assign(world, { [name]: world.table(name) })
   }
+  world.deeds = Object.assign({}, ...Object.values(subjects).map(({ deeds }) => deeds))
   world.step(() => {
     const filled = world.facts.get('filled') ?? []
     if (filled.length === 0) world.facts.put('lastId', FIRST_NEW_ID)

@@ -19,6 +19,7 @@ import { certification } from './pages/certification'
 import { people } from './people'
 import { profile } from './profile'
 import { relations } from './relations'
+import { residents } from './residents/clock'
 import { rooms } from './rooms'
 import { soundCards } from './soundCards'
 import { storage } from './storage'
@@ -36,6 +37,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   relations,
   messages,
   rooms,
+  residents,
   teenMode,
   letters,
   soundCards,

@@ -6,6 +6,8 @@ import { type Api, answer, isText, refuse, type Subject } from '../http'
 import { pageAfter } from '../pageAfter'
 import { isVip, type Person } from '../people'
 import type { World } from '../World'
+import { momentCommands } from './commands'
+import { hearComment, hearMoment, momentDeeds } from './company'
 import { recommend } from './recommend'
 import type { Moment } from './records'
 import { Square } from './Square'
@@ -62,7 +64,7 @@ function serveMoments(api: Api, world: World) {
     if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
     if (images.some(({ url }) => !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
-    square.publish({ by: me.id, at: Date.now(), text: content, pictures })
+    hearMoment(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
     return answer()
   })
 
@@ -116,7 +118,9 @@ function serveComments(api: Api, world: World) {
     if (!square.countComment(me.id, COMMENTS_A_DAY) && !isVip(me)) {
       return refuse('今天的评论次数用完啦，开通会员可以继续聊', TOO_MANY_COMMENTS)
     }
-    return answer(shownTo(world, me).comment(square.say(me.id, to, content)))
+    const comment = square.say(me.id, to, content)
+    hearComment(world, comment)
+    return answer(shownTo(world, me).comment(comment))
   })
 
   api.post('/v1/moment/comment/like', { item_id: int, action: int }, (me, { itemId, action }) => {
@@ -138,6 +142,8 @@ function serveComments(api: Api, world: World) {
 export const moments: Subject = {
   tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay'],
   seed: seedMoments,
+  deeds: momentDeeds,
+  commands: momentCommands,
 
   serve(api, world) {
     serveMoments(api, world)

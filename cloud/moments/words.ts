@@ -46,6 +46,28 @@ export const REMARKS = [
   '记得吃饭',
 ]
 
+/** Words that tell what a text is about. */
+const SIGNS: Partial<Record<Scene, RegExp>> = {
+  cat: /猫|cat/i,
+  coffee: /咖啡|奶茶|coffee/i,
+  sea: /海|浪|sea/i,
+  mountains: /山|日出/,
+  forest: /树|林/,
+  snow: /雪|冷|snow/i,
+  moon: /月|夜|晚安|moon/i,
+  city: /城|街|江/,
+  books: /书|读|book/i,
+  flowers: /花|春/,
+  train: /车|旅/,
+  vinyl: /歌|唱|音乐/,
+}
+
+/** What fits to a text, or what fits to any. */
+export function remarksOn(text: string): readonly string[] {
+  const scenes = (Object.keys(SIGNS) as Scene[]).filter((scene) => SIGNS[scene]!.test(text))
+  return scenes.length > 0 ? scenes.flatMap((scene) => ABOUT[scene]!) : REMARKS
+}
+
 /** What people answer who were spoken to. */
 export const ANSWERS = [
   '哈哈，被你发现了',

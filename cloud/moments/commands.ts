@@ -1,0 +1,26 @@
+import type { Command } from '../commands'
+import { personBy } from '../peopleCommands'
+import { hearMoment } from './company'
+import { Square } from './Square'
+
+export const momentCommands: Record<string, Command> = {
+  moment: {
+    usage: 'moment NUMBER WORDS       the person tells something on the square',
+    run({ world }, [number, ...words]) {
+      const text = words.join(' ').trim()
+      if (!text) throw new Error('nothing was told')
+      const person = personBy(world, number)
+      const moment = new Square(world).publish({ by: person.id, at: Date.now(), text, pictures: [] })
+      hearMoment(world, moment)
+      return `${person.nickname || person.phone} told it; its number is ${moment.id}`
+    },
+  },
+  'hide-comment': {
+    usage: 'hide-comment ID           as when it may break the rules',
+    run({ world }, [id]) {
+      if (!world.comments.has(Number(id))) throw new Error(`there is no comment ${id}`)
+      world.comments.change(Number(id), { isHidden: true })
+      return `nobody reads ${id} any more`
+    },
+  },
+}

@@ -1,0 +1,60 @@
+import { companyFor, isResident } from '../residents/company'
+import { type DeedTable, later } from '../residents/later'
+import { seededRandom } from '../seededRandom'
+import type { World } from '../World'
+import type { Comment, Moment } from './records'
+import { Square } from './Square'
+import { ANSWERS, remarksOn } from './words'
+
+declare module '../residents/later' {
+  interface Deeds {
+    likeMoment: { by: number; momentId: number }
+    commentOnMoment: { by: number; momentId: number }
+    answerComment: { commentId: number }
+  }
+}
+
+const MINUTE_MS = 60_000
+/** So often somebody who was spoken to has something to say. */
+const TALKATIVE = 0.8
+
+/** Somebody told something: a few like it within a minute, and one says so. */
+export function hearMoment(world: World, { id: momentId, by: author }: Readonly<Moment>) {
+  const random = seededRandom(`heard ${momentId}`)
+  const soon = () => (0.1 + 0.8 * random()) * MINUTE_MS
+  const [first, ...others] = companyFor(world, { id: author }, random).slice(0, random() < 0.5 ? 2 : 3)
+  if (!first) return
+  for (const by of [first, ...others]) later(world, soon(), 'likeMoment', { by, momentId })
+  later(world, soon(), 'commentOnMoment', { by: first, momentId })
+}
+
+/** Somebody spoke to a person: a resident often writes back. */
+export function hearComment(world: World, comment: Readonly<Comment>) {
+  const random = seededRandom(`heard ${comment.id}`)
+  if (!isResident(world, hearerOf(world, comment)) || random() > TALKATIVE) return
+  later(world, (0.1 + 0.5 * random()) * MINUTE_MS, 'answerComment', { commentId: comment.id })
+}
+
+const hearerOf = (world: World, { to, momentId }: Readonly<Comment>) => to || world.moments.get(momentId)!.by
+
+export const momentDeeds: Partial<DeedTable> = {
+  likeMoment(world, { by, momentId }) {
+    const square = new Square(world)
+    if (square.momentFor(by, momentId)) square.like(momentId, by, true)
+  },
+
+  commentOnMoment(world, { by, momentId }) {
+    const square = new Square(world)
+    const moment = square.momentFor(by, momentId)
+    if (moment) square.say(by, moment, oneOf(remarksOn(moment.text), momentId))
+  },
+
+  answerComment(world, { commentId }) {
+    const square = new Square(world)
+    const comment = world.comments.get(commentId)
+    const by = comment && hearerOf(world, comment)
+    if (by && square.commentFor(by, commentId)) square.say(by, comment, oneOf(ANSWERS, commentId))
+  },
+}
+
+const oneOf = (words: readonly string[], id: number) => words[Math.floor(seededRandom(`said ${id}`)() * words.length)]!

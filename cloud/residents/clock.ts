@@ -1,0 +1,61 @@
+import type { Subject } from '../http'
+import type { World } from '../World'
+import { residentsNow } from './later'
+
+const TICK_MS = 1000
+
+/** The next one that is due by then. */
+const nextPlan = (world: World, until: number) => world.plans.entries({ to: [until + 1, 0], limit: 1 })[0]
+
+/** One plan is one step. One that fails is given up: it would hold up all that come after it. */
+function carryOut(world: World, until: number): boolean {
+  const next = nextPlan(world, until)
+  if (!next) return false
+  const [key, { deed, about }] = next
+  try {
+    world.step(() => {
+      world.plans.remove(key)
+      // While the clock is turned: what follows from this is planned from then on.
+      if (key[0] > residentsNow(world)) setClock(world, key[0])
+      world.deeds[deed]?.(world, about as never)
+    })
+  } catch (error) {
+    console.error(`a resident could not ${deed}:`, error)
+    world.step(() => world.plans.remove(key))
+  }
+  return true
+}
+
+const setClock = (world: World, now: number) => world.facts.put('residentsAheadMs', Math.max(0, now - Date.now()))
+
+/** Lets residents do now what they would do within the next `ms`, and what follows from it in that time. */
+export function turnForward(world: World, ms: number) {
+  const until = residentsNow(world) + ms
+  while (carryOut(world, until));
+  world.step(() => setClock(world, until))
+}
+
+/** From now on residents do what is due. Gives what stops them. */
+export function startClock(world: World): () => void {
+  const tick = () => {
+    while (carryOut(world, residentsNow(world)));
+  }
+  const timer = setInterval(tick, TICK_MS)
+  timer.unref()
+  return () => clearInterval(timer)
+}
+
+export const residents: Subject = {
+  tables: ['plans'],
+
+  commands: {
+    wait: {
+      usage: 'wait SECONDS              residents do at once what they would do in that time',
+      run({ world }, [seconds]) {
+        if (!(Number(seconds) > 0)) throw new Error(`${seconds} is no time`)
+        world.afterwards(() => turnForward(world, Number(seconds) * 1000))
+        return `${seconds} s have passed for the residents`
+      },
+    },
+  },
+}
