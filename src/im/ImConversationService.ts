@@ -6,7 +6,7 @@ import { tr } from '../core/translations'
 import { ImCode, type ImMessage, type ImUnread, ServiceAccount } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
-import { Outgoing } from './Outgoing'
+import { type Check, Outgoing } from './Outgoing'
 
 declare module '../core/services' {
   interface Services {
@@ -19,7 +19,10 @@ export class ImConversationService extends Controller {
   /** Of all chats; the interactions are counted apart. */
   readonly totalUnread = reactive(0)
   readonly interactNoticeUnread = reactive(0)
-  readonly outgoing = new Outgoing()
+  private readonly outgoing = new Outgoing({
+    post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
+    keep: (message) => this.im.read(message, (line) => line.keep(message)),
+  })
 
   constructor(
     private im = find('ImManager'),
@@ -29,10 +32,19 @@ export class ImConversationService extends Controller {
     this.own(hub.register({ onUnread: this.countUnread }))
   }
 
-  /** At once; `outgoing` is for what a page shows. Sent once, however often it is tried. */
-  sendMessage = (message: ImMessage) => this.ask('Error sending text message', (line) => line.send(message))
-  /** For this device's eyes only. */
-  insertLocalMessage = (message: ImMessage) => this.im.read(undefined, (line) => line.keep(message))
+  /**
+   * Shows a message in its chat at once, wherever that is open, and sends it when those before it have left. A failed
+   * one goes out again in the same way; it arrives once, however often it is tried.
+   */
+  sendMessage = (message: ImMessage, check: Check = async (message) => message) => this.outgoing.send(message, check)
+  /** Those to one person that are still on their way. */
+  leavingTo = (peer: number) => this.outgoing.to(peer)
+
+  /** Puts a line into a chat that only this device sees. */
+  async insertLocalMessage(message: ImMessage) {
+    const tip = message.with({ status: 'tip' })
+    find('ImMessageHub').dispatchMessage(await this.im.read(tip, (line) => line.keep(tip)), false)
+  }
 
   /** What this device knows, newest first. */
   storedPage = (peer: number, before?: ImMessage) => this.im.read([], (line) => line.stored(peer, before))

@@ -1,50 +1,63 @@
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
-import type { Session } from '../core/UserStore'
 import type { ImMessage } from '../models/im'
 import type { ApiResponse } from '../net/ApiResponse'
 
-/** Gives the message as it may go out; null: it may not. */
+/** Gives a message as it may go out; null: it may not. */
 export type Check = (message: ImMessage) => Promise<ImMessage | null>
+
+interface Road {
+  /** To the service. */
+  post(message: ImMessage): Promise<ApiResponse<ImMessage>>
+  /** On this device alone. */
+  keep(message: ImMessage): Promise<ImMessage>
+}
 
 /** What is on its way. Messages to one person leave one after another, also when their page has gone. */
 export class Outgoing {
   private turns = new Map<number, Promise<unknown>>()
   private leaving = new Map<string, ImMessage>()
 
+  constructor(private road: Road) {}
+
   to = (peer: number): ImMessage[] => [...this.leaving.values()].filter(({ receiver }) => receiver === peer)
 
-  /** Settles with how it went; null: the check has refused it. Whoever shows the message hears of each step. */
+  /** Settles with how it went; null: it was not to go. Whoever shows the message hears of each step. */
   send(message: ImMessage, check: Check): Promise<ApiResponse<ImMessage> | null> {
-    const { id, receiver } = message
-    const sending = message.with({ status: 'sending' })
-    this.leaving.set(id, sending)
-    this.show(sending)
-    void find('ImConversationService').insertLocalMessage(sending)
+    const sending = message.with({ status: 'sending', time: Date.now() })
+    this.note(sending)
+    const kept = this.road.keep(sending)
     const { session } = find('UserStore')
-    const turn = (this.turns.get(receiver) ?? Promise.resolve()).then(() => this.leave(sending, check, session))
-    this.turns.set(receiver, turn)
+    const isOver = () => session?.isClosed ?? false
+    const before = this.turns.get(message.receiver) ?? Promise.resolve()
+    const turn = before.then(() => (isOver() ? null : this.leave(sending, kept, check, isOver)))
+    this.turns.set(message.receiver, turn)
     return turn
   }
 
-  private async leave(message: ImMessage, check: Check, session: Session | null) {
-    const service = find('ImConversationService')
-    const checked = session?.isClosed ? null : await check(message).catch(() => null)
-    if (checked && checked !== message) this.show(checked)
-    const answer = checked && !session?.isClosed ? await service.sendMessage(checked) : null
+  private async leave(message: ImMessage, kept: Promise<ImMessage>, check: Check, isOver: () => boolean) {
+    const checked = await check(message).catch(() => null)
+    if (isOver()) return null // the next account has a line of its own
+    if (checked && checked !== message) this.note(checked)
+    const answer = checked && (await this.road.post(checked))
+    if (isOver()) return null
+    const settled = answer?.data ?? (await this.fail(checked ?? message, await kept))
     this.leaving.delete(message.id)
-    if (session?.isClosed) return null // the next account has a line of its own
+    show(settled)
     if (answer?.data) {
-      this.show(answer.data)
       findOrNull('UserMotionStatistics')?.onMessageSent()
-      trackEvent('send_message', { receiver_user: message.receiver, message_type: message.elementType })
-    } else {
-      const failed = (checked ?? message).with({ status: 'failed' })
-      this.show(failed)
-      void service.insertLocalMessage(failed)
+      trackEvent('send_message', { receiver_user: message.receiver, message_type: settled.elementType })
     }
     return answer
   }
 
-  private show = (message: ImMessage) => find('ImMessageHub').dispatchMessage(message, false)
+  /** It stays where it was written, whatever came meanwhile. */
+  private fail = (message: ImMessage, { after }: ImMessage) => this.road.keep(message.with({ after, status: 'failed' }))
+
+  private note(message: ImMessage) {
+    this.leaving.set(message.id, message)
+    show(message)
+  }
 }
+
+const show = (message: ImMessage) => find('ImMessageHub').dispatchMessage(message, false)

@@ -56,7 +56,7 @@ export class ImMessage extends Model('ImMessage', {
     ],
     null,
   ),
-  /** For what the service does not have: the place of the newest message when this one was written. */
+  /** For what the service does not have: how far the reader's list went when this was written. */
   after: int,
 }) {
   /** Whom the reader has this conversation with. */

@@ -7,14 +7,14 @@ import type { ImMessage } from '../../models/im'
 import { ImageButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import type { MessageKind } from '../kinds/MessageKind'
+import type { MessageItemBuilder } from '../kinds/MessageItemBuilder'
 import type { MessagePageController } from './MessagePageController'
 import type { MessageRow } from './toRows'
 
 interface Props {
   row: MessageRow
   /** In their order: the first that a message is of draws it. */
-  kinds: readonly MessageKind[]
+  kinds: readonly MessageItemBuilder[]
   page: MessagePageController
 }
 

@@ -2,14 +2,14 @@ import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
-import type { MessageKind } from '../kinds/MessageKind'
+import type { MessageItemBuilder } from '../kinds/MessageItemBuilder'
 import { MessageItem } from './MessageItem'
 import type { MessagePageController } from './MessagePageController'
 
 const NEAR_START = 200
 
 /** All messages of a page. It opens at its end, and grows at its top. */
-export function MessageList({ page, kinds }: { page: MessagePageController; kinds: readonly MessageKind[] }) {
+export function MessageList({ page, kinds }: { page: MessagePageController; kinds: readonly MessageItemBuilder[] }) {
   const { older } = page
   const { at } = older.end.value
   if (page.rows.value.length === 0) {

@@ -27,6 +27,8 @@ export class MessagePageController extends Controller implements ImMessageListen
   readonly messages = reactive<readonly ImMessage[]>([])
   private lastRows: readonly MessageRow[] = []
   readonly rows = computed(() => (this.lastRows = toRows(this.messages.value, this.lastRows)))
+  /** Puts words into the row to write in; null: the page has none. */
+  rewrite: ((text: string) => void) | null = null
   /** What the service keeps about the two: how far the other has read. */
   readonly conversation = reactive<ImConversation | null>(null)
   /** Brings older messages; what it has loaded stands in `messages`. */
@@ -37,7 +39,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.peerUser.peek()) this.user.cache(known)
     this.own(find('ImMessageHub').register(this))
-    this.take(this.service.outgoing.to(this.peer))
+    this.take(this.service.leavingTo(this.peer))
     void this.showStored()
     void this.older.loadMore()
     void this.service.markRead(this.peer)
@@ -101,11 +103,9 @@ export class MessagePageController extends Controller implements ImMessageListen
     return number > 0 && number <= (this.conversation.value?.peerReadTo ?? 0) ? 'read' : 'sent'
   }
 
-  /** Shows a message at once and sends it in its turn. A failed one goes out again in the same way. */
   async send(message: ImMessage): Promise<boolean> {
     noteInteraction()
-    const after = this.messages.peek().findLast(({ number }) => number > 0)?.number ?? 0
-    const answer = await this.service.outgoing.send(message.with({ after, time: Date.now() }), this.preSendCheck)
+    const answer = await this.service.sendMessage(message, this.preSendCheck)
     if (answer?.message && !this.isClosed) showToast(answer.message)
     return answer?.isSuccess ?? false
   }

@@ -38,10 +38,10 @@ export interface MessageLine {
   /** Settles when the service has the message, has refused it, or stays silent. The same id counts once. */
   send(message: ImMessage): Promise<ImAnswer<ImMessage>>
   /**
-   * Leaves a message on this device alone: a tip, or what could not be sent. One that is about to be sent counts as
-   * failed should the app close now.
+   * Leaves a message on this device alone: a tip, or what could not be sent. A new one stands behind all that the
+   * device knows of. One that is about to be sent counts as failed should the app close.
    */
-  keep(message: ImMessage): Promise<void>
+  keep(message: ImMessage): Promise<ImMessage>
 
   /** Up to 15 messages older than `before`, newest first, as this device knows them. */
   stored(peer: number, before?: ImMessage): Promise<readonly ImMessage[]>

@@ -71,9 +71,11 @@ export class SocketLine implements MessageLine {
   }
 
   async keep(message: ImMessage) {
-    if (message.status === 'sending') return this.device.keep(message.with({ status: 'failed' }))
-    await this.device.keep(message)
-    this.tabs.tell({ kept: message.toJson() })
+    const placed = message.status === 'failed' ? message : message.with({ after: this.place?.last ?? 0 })
+    const isLeaving = placed.status === 'sending'
+    await this.device.keep(isLeaving ? placed.with({ status: 'failed' }) : placed)
+    if (!isLeaving) this.tabs.tell({ kept: placed.toJson() })
+    return placed
   }
 
   stored = (peer: number, before?: ImMessage) => this.device.page(peer, before)

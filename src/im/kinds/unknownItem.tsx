@@ -1,9 +1,9 @@
 import { tr } from '../../core/translations'
-import type { MessageKind } from './MessageKind'
-import { TextBubble } from './textKind'
+import type { MessageItemBuilder } from './MessageItemBuilder'
+import { TextBubble } from './textItem'
 
 /** Takes what no other kind has taken: the service sends what this version does not know. */
-export const unknownKind: MessageKind<true> = {
+export const unknownItem: MessageItemBuilder<true> = {
   isOf: () => true,
   read: () => true,
   Look: (props) => <TextBubble {...props} data={tr('请升级最新版本查看')} />,

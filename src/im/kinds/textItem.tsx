@@ -1,10 +1,10 @@
 import { find } from '../../core/services'
 import { ElementType } from '../../models/im'
 import { ChatBubble } from '../../ui/people/ChatBubble'
-import type { MessageKind, MessageProps } from './MessageKind'
+import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
 /** Plain words, in the bubble that their writer wears. */
-export const textKind: MessageKind<string> = {
+export const textItem: MessageItemBuilder<string> = {
   isOf: ({ elementType }) => elementType === ElementType.text,
   read: ({ data }) => data,
   Look: TextBubble,
