@@ -1,10 +1,17 @@
-import { GiftNamerInfoModel, GiftPanelModel, GiftPanelTabModel, GiftWallModel } from '../../src/models/gift'
+import {
+  type GiftInfoModel,
+  GiftNamerInfoModel,
+  GiftPanelModel,
+  GiftPanelTabModel,
+  GiftWallModel,
+} from '../../src/models/gift'
 import { flag, int } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { personBy } from '../peopleCommands'
 import { userInfoFor } from '../relations'
 import { livedInId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
+import { say } from '../texts'
 import { daysAgo } from '../time'
 import { catalogue, giftById } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
@@ -13,10 +20,16 @@ import { type GivenGift, giftsFrom, giftsTo, giversOf, guardiansOf, namerRecord,
 
 const DEAR = 500
 
-const tabs = [
-  GiftPanelTabModel.of({ tabId: 0, tabName: '热门', gifts: catalogue.filter((gift) => gift.price < DEAR) }),
-  GiftPanelTabModel.of({ tabId: 2, tabName: '豪华', gifts: catalogue.filter((gift) => gift.price >= DEAR) }),
-]
+/** In the language of who asks. */
+const spoken = (gift: GiftInfoModel) => gift.with({ name: say(gift.name) })
+
+function tabs() {
+  const gifts = catalogue.map(spoken)
+  return [
+    GiftPanelTabModel.of({ tabId: 0, tabName: say('热门'), gifts: gifts.filter((gift) => gift.price < DEAR) }),
+    GiftPanelTabModel.of({ tabId: 2, tabName: say('豪华'), gifts: gifts.filter((gift) => gift.price >= DEAR) }),
+  ]
+}
 
 function seededGifts(): GivenGift[] {
   const random = seededRandom('gifts')
@@ -47,11 +60,11 @@ export const gifts: Subject = {
     // Asked for at a start, before anybody has signed in.
     api.open.get('/v1/gift/resource/config', {}, () => answer({ anim_resources: effectInfos }))
 
-    api.get('/v1/gift/panel', {}, (me) => answer(GiftPanelModel.of({ diamondBalance: me.diamonds, tabs })))
+    api.get('/v1/gift/panel', {}, (me) => answer(GiftPanelModel.of({ diamondBalance: me.diamonds, tabs: tabs() })))
 
     api.get('/v1/gift/packet', {}, (me) => {
       const backpack = world.backpacks.entries({ under: [me.id] })
-      return answer({ gift_packet: backpack.map(([[, id], count]) => giftById(id)!.with({ count })) })
+      return answer({ gift_packet: backpack.map(([[, id], count]) => spoken(giftById(id)!).with({ count })) })
     })
 
     const given = { user_id: int, gift_id: int, count: int, from_packet: flag }
@@ -64,7 +77,9 @@ export const gifts: Subject = {
     api.get('/v1/gift/wall', { user_id: int }, (_, { userId: id }) => {
       const received = giftsTo(world, id)
       const wall = GiftWallModel.of({
-        allGifts: catalogue.map((gift) => gift.with({ namer: namerRecord(world, giversOf(received, gift.id).namer) })),
+        allGifts: catalogue.map((gift) =>
+          spoken(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
+        ),
         receiveGifts: statisticsOf(received),
         sendGifts: statisticsOf(giftsFrom(world, id)),
       })

@@ -1,21 +1,26 @@
 import type { ProfileSectionInput } from '../../account/profileSections'
 import { Controller } from '../../core/Controller'
-import { computed, reactive } from '../../core/reactive'
+import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
-import type { GiftWallModel, GiftWallSide } from '../../models/gift'
-import type { ApiResponse } from '../../net/ApiResponse'
-import { fetchGiftWall } from '../giftApi'
+import { tr } from '../../core/translations'
+import { type GiftInfoModel, GiftNamerModel, type GiftWallModel } from '../../models/gift'
+import { ApiResponse } from '../../net/ApiResponse'
+import { showLoading } from '../../ui/loading'
+import { runAction } from '../../ui/runAction'
+import { TabController } from '../../ui/tabs/TabController'
+import { showToast } from '../../ui/toast'
+import { GiftService } from '../GiftService'
+import { fetchGiftNamerInfo, fetchGiftWall } from '../giftApi'
+import { showGiftNamingDialog } from './showGiftNamingDialog'
 
 /** All gifts there are, and which of them somebody got and gave: on their page, and on one's own. */
 export class GiftWallController extends Controller {
   /** How the last load ended; null until it has. */
   readonly wall = reactive<ApiResponse<GiftWallModel> | null>(null)
-  readonly side = reactive<GiftWallSide>('received')
+  /** What they received, and what they sent. */
+  readonly sides = this.own(new TabController())
   readonly isLitShown = reactive(true)
-
-  readonly gifts = computed(() => this.wall.value?.data?.giftsOn(this.side.value, this.isLitShown.value) ?? [])
-  /** Male, as far as anybody knows. */
-  readonly isMale = computed(() => find('UserStore').cachedUserInfo(this.owner.userId)?.gender === 1)
+  private readonly service = new GiftService('giftWall', this.owner.userId)
 
   constructor(readonly owner: ProfileSectionInput) {
     super()
@@ -29,4 +34,33 @@ export class GiftWallController extends Controller {
 
   reload = this.load
   onShown = () => void this.load()
+
+  /** Tells whose name a gift bears, and what makes it one's own. */
+  openNaming = async (gift: GiftInfoModel) => {
+    const { userId, isOwn } = this.owner
+    const answer = await runAction(this, () => fetchGiftNamerInfo(userId, gift.id))
+    if (!answer) return
+    void showGiftNamingDialog({
+      gift,
+      info: answer.data,
+      isOwnWall: isOwn,
+      isOfSent: this.sides.index.peek() === 1,
+      send: (count) => this.sendForNaming(gift, count),
+    })
+  }
+
+  /** Whether it went well. The wall shows it without asking anew. */
+  sendForNaming = async (gift: GiftInfoModel, count: number) => {
+    const giving = { gift, count, receivers: [this.owner.userId], pageName: '守护' }
+    const answer = await showLoading(() => this.service.send(giving), this)
+    if (this.isClosed || !answer.isSuccess) return false
+    showToast(tr(gift.namer ? '赠送成功' : '冠名成功'))
+    const me = find('UserStore').mineInfo.peek()
+    const wall = this.wall.peek()
+    if (!me || !wall?.data) return true
+    const namer = GiftNamerModel.of({ userId: me.userId, avatar: me.avatar, nickname: me.nickname })
+    this.latest('wall') // an answer still on its way knows nothing of it
+    this.wall.value = ApiResponse.success(wall.data.withGift(gift.id, count, namer))
+    return true
+  }
 }

@@ -1,11 +1,18 @@
 import type { ProfileSectionInput } from '../../account/profileSections'
 import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import type { GiftWallSide } from '../../models/gift'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { StatusView } from '../../ui/StatusView'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { TabPageView } from '../../ui/tabs/TabPageView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { GiftWallCell } from './GiftWallCell'
 import { GiftWallController } from './GiftWallController'
+
+/** The tabs of the page, which stay when its header has folded. */
+const PINNED_HEIGHT = 48
 
 /** The tab of who guards somebody: the wall of their gifts. */
 export default screen(
@@ -14,7 +21,10 @@ export default screen(
     <div class="pt-12 pb-24">
       <GiftWallHeader wall={wall} />
       <GiftWallTabBar wall={wall} />
-      <GiftWallGrid wall={wall} />
+      <TabPageView tabs={wall.sides} pinnedHeight={PINNED_HEIGHT}>
+        <GiftWallGrid wall={wall} side="received" />
+        <GiftWallGrid wall={wall} side="sent" />
+      </TabPageView>
     </div>
   ),
 )
@@ -33,19 +43,9 @@ const GiftWallHeader = ({ wall }: { wall: GiftWallController }) => {
 }
 
 const GiftWallTabBar = ({ wall }: { wall: GiftWallController }) => (
-  <div class="flex h-48 items-center gap-16 px-20">
-    {(['received', 'sent'] as const).map((side) => (
-      <AppButton
-        key={side}
-        class={`text-14 ${wall.side.value === side ? 'font-bold' : 'text-white/50'}`}
-        onTap={() => {
-          wall.side.value = side
-        }}
-      >
-        {tr(side === 'received' ? '收到' : '送出')}
-      </AppButton>
-    ))}
-    <div class="ml-auto flex rounded-12 bg-white/5 text-12">
+  <div class="flex h-48 items-center justify-between gap-16 pr-20 pl-12">
+    <WaveTabBar tabs={wall.sides} labels={[tr('收到'), tr('送出')]} size={14} />
+    <div class="flex rounded-12 bg-white/5 text-12">
       {[true, false].map((isLit) => (
         <AppButton
           key={String(isLit)}
@@ -61,15 +61,28 @@ const GiftWallTabBar = ({ wall }: { wall: GiftWallController }) => (
   </div>
 )
 
-const GiftWallGrid = ({ wall }: { wall: GiftWallController }) => {
+interface GridProps {
+  wall: GiftWallController
+  side: GiftWallSide
+}
+
+const GiftWallGrid = ({ wall, side }: GridProps) => {
   const answer = wall.wall.value
+  const isLit = wall.isLitShown.value
   if (!answer) return <Status kind="loading" />
-  if (!answer.data) return <Status kind="error" text={answer.errorMessage} onTap={wall.load} />
-  if (wall.gifts.value.length === 0) return wall.isLitShown.value ? <Empty wall={wall} /> : null
+  if (!answer.data) return <Status kind={failureKind()} text={answer.errorMessage} onTap={wall.load} />
+  const gifts = answer.data.giftsOn(side, isLit)
+  if (gifts.length === 0) return isLit ? <Empty wall={wall} side={side} /> : null
   return (
     <div class="grid grid-cols-3 gap-12 px-20">
-      {wall.gifts.value.map((gift) => (
-        <GiftWallCell key={gift.id} gift={gift} wall={wall} />
+      {gifts.map((gift) => (
+        <GiftWallCell
+          key={gift.id}
+          gift={gift}
+          count={answer.data!.countFor(gift.id, side)}
+          hasNamer={side === 'received' && isLit}
+          onTap={() => wall.openNaming(gift)}
+        />
       ))}
     </div>
   )
@@ -81,20 +94,19 @@ const Status = (props: Parameters<typeof StatusView>[0]) => (
   </div>
 )
 
-const Empty = ({ wall }: { wall: GiftWallController }) => {
-  const { openGiftPanel } = wall.owner
-  if (wall.side.value === 'sent') return <Status kind="empty" text={tr('还没送出过礼物')} />
+const Empty = ({ wall, side }: GridProps) => {
+  const { openGiftPanel, userId } = wall.owner
+  if (side === 'sent') return <Status kind="empty" text={tr('还没送出过礼物')} />
   if (!openGiftPanel) return <Status kind="empty" text={tr('还没收到过礼物')} />
-  const [question, button] = wall.isMale.value
-    ? [tr('还没收到过礼物，快来帮他点亮吧～'), tr('帮他点亮')]
-    : [tr('还没收到过礼物，快来帮她点亮吧～'), tr('帮她点亮')]
+  const isMale = find('UserStore').cachedUserInfo(userId)?.gender === 1
   const help = (
     <AppButton
       class="h-32 min-w-96 rounded-16 bg-accent px-12 text-14 font-bold text-white"
       onTap={() => openGiftPanel('守护')}
     >
-      {button}
+      {isMale ? tr('帮他点亮') : tr('帮她点亮')}
     </AppButton>
   )
-  return <Status kind="empty" text={question} action={help} />
+  const text = isMale ? tr('还没收到过礼物，快来帮他点亮吧～') : tr('还没收到过礼物，快来帮她点亮吧～')
+  return <Status kind="empty" text={text} action={help} />
 }
