@@ -1,6 +1,6 @@
 import { FeedbackModel } from '../src/models/feedback'
 import { writeJson } from '../src/models/json'
-import { int, list, map, maybe, text } from '../src/models/Model'
+import { int, list, maybe, text } from '../src/models/Model'
 import { answer, isText, refuse, type Subject } from './http'
 import type { Table } from './store/Table'
 import { say } from './texts'
@@ -58,7 +58,7 @@ export const letters: Subject = {
       answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: say(name), tips: say(tips) }))),
     )
 
-    api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(map) }, (me, feedback) => {
+    api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(text) }, (me, feedback) => {
       if (!isText(feedback.content, 500)) return refuse('请添加文字描述~')
       return keep('feedback', me.id, feedback)
     })

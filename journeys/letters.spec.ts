@@ -22,9 +22,9 @@ test('a report with two screenshots outlives a cut connection, and arrives whole
     .split('\n')
     .filter((line) => line.includes(words))
   expect(letters).toHaveLength(1)
-  const { type, scene_type, scene_id, pic_list } = JSON.parse(letters[0]!)
-  expect([type, scene_type, scene_id, pic_list.length]).toEqual([5, 1, 1005, 2])
-  for (const picture of pic_list) {
+  const { type, sceneType, sceneId, picList } = JSON.parse(letters[0]!)
+  expect([type, sceneType, sceneId, picList.length]).toEqual([5, 1, 10005, 2])
+  for (const picture of picList) {
     expect((await page.request.get(picture.replace('cloud:', ''))).headers()['content-type']).toBe('image/jpeg')
   }
 })

@@ -6,7 +6,7 @@ import { find } from '../core/services'
 import { toggleFollow } from '../relation/toggleFollow'
 
 const FEEDBACK = '/api/v1/common/feedback'
-const write = (content: string) => postFeedback({ optionId: 1, content, media: [] })
+const write = (content: string) => postFeedback({ optionId: 1, content, media: ['cloud:/a.jpg'] })
 
 test('what counts once is sent until it is answered, and done once', async () => {
   const { signIn, lose, world } = await startTestCloud()

@@ -40,13 +40,19 @@ export async function sendOnce(
   // Without a network nothing has left this device: that is clear.
   if (!isLost(answer) || isFirstOffline) return answer
   for (const pause of PAUSES_MS) {
-    do await new Promise((wake) => setTimeout(wake, pause))
-    while (isOffline() && Date.now() < lastStart)
-    if (Date.now() > lastStart || headers['Access-Token'] !== tokenNow()) break
+    do {
+      if (Date.now() + pause > lastStart) return leaveUnclear({ wish, headers })
+      await new Promise((wake) => setTimeout(wake, pause))
+    } while (isOffline())
+    if (headers['Access-Token'] !== tokenNow()) break
     const next = await send({ ...request, headers })
     if (!isLost(next)) return next
   }
-  unclear = { wish, headers }
+  return leaveUnclear({ wish, headers })
+}
+
+function leaveUnclear(request: typeof unclear): Answer {
+  unclear = request
   return { failure: new ApiResponse({ status: 'unclear', message: tr('没有收到回应，不确定是否成功') }) }
 }
 

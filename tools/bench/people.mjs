@@ -2,7 +2,7 @@
 import { openApp } from './pages.mjs'
 import { median, slowDown, times } from './phone.mjs'
 
-const SOMEONE = 1006
+const SOMEONE = 10006
 
 /** Milliseconds from the finger to the first frame with their name and their photo. */
 async function untilShown(page) {
