@@ -1,7 +1,8 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
+import { openCloud } from './main'
 import { openWorld } from './openWorld'
 import { livedInId, nuisanceIds } from './seededPeople'
 import type { World } from './World'
@@ -30,5 +31,20 @@ test('a saved world keeps what happened, and gets what an older version lacked',
   expect(world.people.has(nuisanceIds[0]!)).toBe(false)
   expect(world.moments.count()).toBe(moments)
   await world.close()
+  rmSync(folder, { recursive: true })
+})
+
+test('what the first versions saved hinders no start, and is not lost', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  writeFileSync(join(folder, 'world.json'), '{"people":[{"id":1001}]')
+  const { world, close } = openCloud(folder)
+  for (const id of [1, 2, 4, 100])
+    expect(world.people.get(id)).toMatchObject({
+      nickname: expect.stringMatching(/./),
+      avatar: expect.stringMatching(/^cloud:/),
+    })
+  expect(world.people.keys().filter((id) => id > 100 && id <= 3000)).toEqual([])
+  await close()
+  expect(existsSync(join(folder, 'world.json.old'))).toBe(true)
   rmSync(folder, { recursive: true })
 })

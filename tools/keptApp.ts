@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { VitePWA } from 'vite-plugin-pwa'
+import settings from '../settings.json'
 
 const PICTURES = 'public/assets'
 
@@ -23,6 +24,8 @@ export const keptApp = () =>
     injectManifest: {
       rollupFormat: 'iife',
       globPatterns: ['**/*.{html,js,css,woff2,wasm,svg}'],
+      // Nobody needs it where no Sentry service is named.
+      globIgnores: settings.crashDsn ? [] : ['**/openSentry-*'],
       maximumFileSizeToCacheInBytes: 2 ** 23,
     },
     includeManifestIcons: false,
