@@ -1,5 +1,6 @@
 import { timingSafeEqual } from 'node:crypto'
 import { Hono } from 'hono'
+import { contextStorage } from 'hono/context-storage'
 import { runCommand } from './commands'
 import { servePublished } from './configuration'
 import { serveFaces } from './faces'
@@ -35,6 +36,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   const reports: Reports = { events: [], crashes: [] }
   const lines = new Lines(world)
   const site = new Hono()
+  site.use(contextStorage())
   site.onError((error) => {
     console.error(error)
     return Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })

@@ -1,6 +1,5 @@
 import { createHash } from 'node:crypto'
 import { type Context, Hono } from 'hono'
-import { contextStorage } from 'hono/context-storage'
 import settings from '../settings.json'
 import { readJson, writeJson } from '../src/models/json'
 import { isObject, kindOf } from '../src/models/kinds'
@@ -55,7 +54,7 @@ export const isText = (value: string, most: number) => value !== '' && value.len
 
 /** What the app's server answers. Each request is one step of the world. */
 export class Api {
-  readonly site = new Hono().use(contextStorage())
+  readonly site = new Hono()
 
   constructor(private world: World) {}
 

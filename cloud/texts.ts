@@ -1,6 +1,8 @@
 import { tryGetContext } from 'hono/context-storage'
+import { pageTexts } from './pages/pageTexts'
 
 const texts: Record<string, readonly [en: string, ja: string]> = {
+  ...pageTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],
@@ -105,9 +107,16 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   晚风信箱: ['Evening Breeze', '夜風のポスト'],
 }
 
+/** The language of who asks. A browser that opens a web page tells it in its own way. */
+export function askedLanguage(): 'zh' | 'en' | 'ja' {
+  const asked = tryGetContext()?.req
+  const language = (asked?.header('Language') ?? asked?.header('Accept-Language'))?.slice(0, 2)
+  return language === 'en' || language === 'ja' ? language : 'zh'
+}
+
 /** A text in the language of who asks; in Chinese where it has no other form. */
 export function say(text: string): string {
-  const language = tryGetContext()?.req.header('Language')
+  const language = askedLanguage()
   const [en, ja] = texts[text] ?? []
   return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
 }

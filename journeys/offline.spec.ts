@@ -26,7 +26,7 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await expect.poll(() => front(page).locator('img').evaluateAll(areDrawn)).toBe(true)
   await openByLink(page, 'about')
   await front(page).getByText('隐私政策').click()
-  await page.frameLocator('iframe').getByText('你的声音和信息属于你').waitFor()
+  await front(page).getByText('点击重试').waitFor()
 
   await context.setOffline(false)
   await context.route('**/*', () => {})

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, signUp } from './people'
+import { front, openLogin, signUp } from './people'
 
 /** The web page that stands in the app. */
 const inside = (page: Page) => front(page).frameLocator('iframe')
@@ -14,4 +14,35 @@ test('the levels page stands in the app, from another host, and its own arrow cl
   await inside(page).getByRole('button', { name: '返回' }).click()
   await expect(page.locator('.layer[data-name="/web"]')).toHaveCount(0)
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible()
+})
+
+test('the terms are read from the login page; without a network the page says so, and comes when asked again', async ({
+  page,
+  context,
+}) => {
+  await openLogin(page)
+  await context.setOffline(true)
+  await page.getByText('《用户协议》').click()
+  await front(page).getByText('点击重试').waitFor()
+  await context.setOffline(false)
+  await front(page).getByText('点击重试').click()
+  await inside(page).getByText('你需要年满 18 周岁').waitFor()
+  await expect(front(page).locator('header')).toContainText('Lumiq 用户协议')
+
+  await front(page).getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '刷新' }).click()
+  await inside(page).getByText('你需要年满 18 周岁').waitFor()
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-name', /login/)
+})
+
+test('who certifies their name sees it in the settings', async ({ page }) => {
+  await signUp(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('button', { name: '更多' }).click()
+  await front(page).getByRole('button', { name: '安全设置' }).click()
+  await front(page).getByText('实名认证').click()
+  await inside(page).getByRole('button', { name: '完成认证' }).click()
+  await inside(page).getByRole('button', { name: '好的' }).click()
+  await front(page).getByText('已认证').waitFor()
 })

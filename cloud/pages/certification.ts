@@ -3,6 +3,7 @@ import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import type { Subject } from '../http'
 import type { Table } from '../store/Table'
+import { say } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
@@ -28,11 +29,11 @@ function serve(site: Hono, world: World) {
   site.get('/pages/certify/:id/:ticket', (c) => {
     const person = personOf(c)
     const content = person
-      ? html`<p>${person.nickname}，认证后就可以创建自己的派对房。</p>
-<div class="card"><p>这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。</p></div>
-<form method="post"><button>完成认证</button></form>`
-      : html`<p>这个链接已经用过了。请回到应用，重新打开。</p>`
-    return webPage(c, '实名认证', content)
+      ? html`<p>${person.nickname}</p><p>${say('认证后就可以创建自己的派对房。')}</p>
+<div class="card"><p>${say('这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。')}</p></div>
+<form method="post"><button>${say('完成认证')}</button></form>`
+      : html`<p>${say('这个链接已经用过了。请回到应用，重新打开。')}</p>`
+    return webPage(c, '实名认证', content, { hasWayBack: true })
   })
 
   site.post('/pages/certify/:id/:ticket', (c) => {
@@ -40,9 +41,17 @@ function serve(site: Hono, world: World) {
       const { id } = personOf(c) ?? { id: 0 }
       return world.certificationTickets.remove(id) && world.people.change(id, { isRealNameKnown: true })
     })
-    if (!person) return c.redirect(c.req.path)
-    return webPage(c, '认证完成', html`<p>谢谢你，${person.nickname}。现在可以返回了。</p>`)
+    return c.redirect(person ? '/pages/certified' : c.req.path, 303)
   })
+
+  site.get('/pages/certified', (c) =>
+    webPage(
+      c,
+      '认证完成',
+      html`<p>${say('谢谢你。现在可以创建自己的派对房了。')}</p><button onclick="pelmo.close()">${say('好的')}</button>`,
+      { hasWayBack: true },
+    ),
+  )
 }
 
 /** The page that knows who somebody really is. */

@@ -1,9 +1,10 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
 import { levelBands } from '../pictures/levels'
+import { say } from '../texts'
 import { webPage } from './webPage'
 
-const WAYS = [
+const WAYS: readonly [name: string, text: string][] = [
   ['说话', '在派对房上麦、和朋友私聊'],
   ['分享', '发布动态，收到点赞和评论'],
   ['心意', '送出礼物，或者收到礼物'],
@@ -16,11 +17,11 @@ export function serveLevelsPage(site: Hono) {
     webPage(
       c,
       '等级说明',
-      html`<p class="quiet">等级越高，名字旁边的徽章越特别。</p>
+      html`<p class="quiet">${say('等级越高，名字旁边的徽章越特别。')}</p>
 <div class="card badges">${levelBands.map(
         ({ min, max }) => html`<img src="/pictures/level/${min}.svg" alt=""><span>Lv.${min} – ${max}</span>`,
       )}</div>
-<h2>怎样升级</h2>${WAYS.map(([name, text]) => html`<p><b>${name}</b>　${text}</p>`)}`,
+<h2>${say('怎样升级')}</h2>${WAYS.map(([name, text]) => html`<p><b>${say(name)}</b>　${say(text)}</p>`)}`,
       { hasWayBack: true },
     ),
   )

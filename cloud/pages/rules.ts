@@ -1,8 +1,9 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
+import { say } from '../texts'
 import { webPage } from './webPage'
 
-const RULES = [
+const RULES: readonly [name: string, text: string][] = [
   ['好好说话', '把对面当成坐在身边的人。不辱骂，不嘲笑，不起哄。'],
   ['尊重拒绝', '别人不想聊、不想上麦、不想加好友，都不需要理由。'],
   ['保护自己', '不要透露住址、证件和验证码。有人向你借钱或推荐投资，请直接举报。'],
@@ -17,7 +18,7 @@ export function serveRules(site: Hono) {
     webPage(
       c,
       '社区公约',
-      html`<p class="quiet">大家在一起，舒服最重要。</p>${RULES.map(([name, text]) => html`<h2>${name}</h2><p>${text}</p>`)}`,
+      html`<p class="quiet">${say('大家在一起，舒服最重要。')}</p>${RULES.map(([name, text]) => html`<h2>${say(name)}</h2><p>${say(text)}</p>`)}`,
     ),
   )
 }

@@ -1,11 +1,16 @@
 import type { Hono } from 'hono'
+import privacy from '../../public/assets/web/privacy.html?raw'
+import agreement from '../../public/assets/web/user_service_agreement.html?raw'
+import { APP_SCRIPT, framedByApp } from './webPage'
 
-const TERMS = { agreement: 'user_service_agreement', privacy: 'privacy' }
+/** The second name is that of the file: the two lead to each other. */
+const NAMES = { agreement, user_service_agreement: agreement, privacy }
 
+/** What everybody agrees to: the texts that also come with the app. */
 export function serveTerms(site: Hono) {
-  for (const [name, file] of Object.entries(TERMS)) {
-    for (const path of [`/term/cn/${name}.html`, `/term/${name}`]) {
-      site.get(path, (c) => c.redirect(`/assets/web/${file}.html`))
+  for (const [name, page] of Object.entries(NAMES)) {
+    for (const path of [`/term/cn/${name}.html`, `/term/${name}.html`, `/term/${name}`]) {
+      site.get(path, (c) => c.html(page.replace('</head>', `${APP_SCRIPT}$&`), 200, framedByApp(c)))
     }
   }
 }

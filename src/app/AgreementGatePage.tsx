@@ -1,4 +1,4 @@
-import { openPrivacyPolicy, openUserAgreement } from '../account/signIn/agreements'
+import { openKeptAgreement, openKeptPrivacyPolicy } from '../account/signIn/agreements'
 import { tr } from '../core/translations'
 import { exitApp } from '../platform/exitApp'
 import { AppButton, MainButton } from '../ui/AppButton'
@@ -33,10 +33,10 @@ export const AgreementGatePage = ({ onAgree }: { onAgree: () => void }) => (
     </main>
     <p class="mt-20 flex flex-wrap items-center gap-x-4 gap-y-6 [--touch:28px]">
       {tr('查看完整版')}
-      <AppButton class="font-semibold text-accent" onTap={openUserAgreement}>
+      <AppButton class="font-semibold text-accent" onTap={openKeptAgreement}>
         {tr('《用户协议》')}
       </AppButton>
-      <AppButton class="font-semibold text-accent" onTap={openPrivacyPolicy}>
+      <AppButton class="font-semibold text-accent" onTap={openKeptPrivacyPolicy}>
         {tr('《隐私政策》')}
       </AppButton>
     </p>

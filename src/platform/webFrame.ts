@@ -1,26 +1,32 @@
 /** Both sides begin with it. */
 const HELLO = 'hello'
 
+/** Tells the page something. What it does not live to hear is lost. */
+export type Tell = (text: string) => void
+
 interface Door {
   /** Whose pages may speak with the app. Every other page only shows. */
   friends: readonly string[]
   /** What a friend's page may use of the device. */
   devices?: readonly ('camera' | 'microphone')[]
-  /** A friend's page has come. What it is told goes to this very page, and is lost when it has gone. */
-  onHello(tell: (text: string) => void): void
-  onText(text: string, tell: (text: string) => void): void
-  /** Nothing more loads: there is a page, or the browser's own words for why there is none. */
-  onLoad(): void
+  /** A friend's page has come. */
+  onHello(tell: Tell): void
+  onText(text: string, tell: Tell): void
+  /** A page has loaded, with or without having said hello. */
+  onLoad(hasSpoken: boolean): void
+  /** There is no page: nobody answers at its address. */
+  onGone(): void
 }
 
 /**
- * A web page inside the app, kept out of it by its frame. A page of a friend speaks with the app through a port of its
+ * A web page inside the app, kept out of it by its frame. A friend's page speaks with the app through a port of its
  * own, in texts; `framedPage.ts` is the other end. Any other page has no port, no origin and no device.
  */
 export class WebFrame {
   readonly element = document.createElement('iframe')
-  private readonly isFriend: boolean
+  readonly isFriend: boolean
   private port: MessagePort | null = null
+  private hasSpoken = false
 
   constructor(
     private url: string,
@@ -32,7 +38,7 @@ export class WebFrame {
     if (isFriend) element.allow = (door.devices ?? []).map((device) => `${device} ${new URL(url).origin}`).join('; ')
     else element.referrerPolicy = 'no-referrer'
     element.src = url
-    element.addEventListener('load', door.onLoad)
+    element.addEventListener('load', this.hearLoad)
     addEventListener('message', this.hear)
   }
 
@@ -40,15 +46,16 @@ export class WebFrame {
   goTo(url: string): boolean {
     const isSamePage = url.split('#')[0] === this.url.split('#')[0]
     if (isSamePage || !this.isFriend || !this.mayKnow(new URL(url).origin)) return false
+    this.url = url
+    this.hasSpoken = false
     // Anything else would add to the browser's history, and "back" would turn the page in place of closing it.
     this.element.contentWindow?.location.replace(url)
-    this.url = url
     return true
   }
 
   dispose() {
     removeEventListener('message', this.hear)
-    this.element.removeEventListener('load', this.door.onLoad)
+    this.element.removeEventListener('load', this.hearLoad)
     this.port?.close()
   }
 
@@ -65,7 +72,25 @@ export class WebFrame {
     port1.onmessage = (event) => typeof event.data === 'string' && this.door.onText(event.data, tell)
     this.port?.close()
     this.port = port1
+    this.hasSpoken = true
     page.postMessage(HELLO, origin, [port2])
     this.door.onHello(tell)
   }
+
+  private hearLoad = async () => {
+    const { url } = this
+    // The browser loads its own words for a page that is not there, and does not tell.
+    const isThere = this.hasSpoken || (await answers(url))
+    if (url !== this.url) return
+    // Its hello may have come meanwhile: that and this travel apart.
+    if (isThere || this.hasSpoken) this.door.onLoad(this.hasSpoken)
+    else this.door.onGone()
+    this.hasSpoken = false // whatever comes next in this frame has to say hello itself
+  }
 }
+
+const answers = (url: string) =>
+  fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', referrer: '' }).then(
+    () => true,
+    () => false,
+  )

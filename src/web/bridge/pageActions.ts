@@ -11,6 +11,7 @@ export const pageActions: Readonly<Record<string, Action>> = {
   setTitle: action({ title: text }, (web, { title }) => {
     web.title.value = title
   }),
+  visit: action({ url: text, isAnswer: flag }, (web, { url, isAnswer }) => web.visit(url, { isAnswer })),
   goBack: (web) => web.goBack(),
   close: (web) => web.close(),
 }

@@ -2,8 +2,13 @@ import './webPage.css'
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
 import type { WebFrame } from '../../platform/webFrame'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
+import { showDialog } from '../../ui/layers/open'
+import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
 import { WebPageController } from './WebPageController'
 
 export default screen(
@@ -11,19 +16,51 @@ export default screen(
   (web) => <WebPage web={web} />,
 )
 
-const WebPage = ({ web }: { web: WebPageController }) => (
-  <div class="flex h-full flex-col">
-    {web.hasBar.value && <AppNavBar title={web.title.value} onBack={web.goBack} />}
-    <div class="relative min-h-0 flex-1">
-      {web.frame.value && <Frame frame={web.frame.value} />}
-      {web.isLoading.value && <div class="web-progress" role="progressbar" />}
+function WebPage({ web }: { web: WebPageController }) {
+  const state = web.state.value
+  const frame = web.frame.value
+  return (
+    <div class="flex h-full flex-col">
+      {web.hasBar.value && (
+        <AppNavBar
+          title={web.title.value}
+          onBack={web.goBack}
+          actions={
+            <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={() => showWebMenu(web.reload)} />
+          }
+        />
+      )}
+      <main class="relative flex min-h-0 flex-1 flex-col">
+        {state === 'gone' && <StatusView kind={failureKind()} onTap={web.reload} />}
+        {frame && state !== 'gone' && <Frame frame={frame} />}
+        {state === 'loading' && <div class="web-progress" role="progressbar" />}
+      </main>
     </div>
-  </div>
-)
+  )
+}
 
 // The frame is put there once: moved in the page it would load again.
 function Frame({ frame }: { frame: WebFrame }) {
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => box.current!.replaceChildren(frame.element), [frame])
-  return <div ref={box} class="web-frame" />
+  // Where a page paints no ground it counts on white. Ours are dark.
+  return <div ref={box} class={`web-frame ${frame.isFriend ? '' : 'bg-white'}`} />
 }
+
+const showWebMenu = (reload: () => void) =>
+  showDialog(
+    'web_menu',
+    (menu) => (
+      <AppButton
+        class="mt-[calc(env(safe-area-inset-top)+48px)] mr-12 h-48 gap-8 self-start justify-self-end rounded-16 bg-[#282830] px-20 text-14"
+        onTap={() => {
+          menu.close()
+          reload()
+        }}
+      >
+        <AppImage source="assets/icons/refresh.png" width={20} height={20} />
+        {tr('刷新')}
+      </AppButton>
+    ),
+    { barrierOpacity: 0 },
+  )

@@ -1,0 +1,79 @@
+/** What our web pages say. */
+export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string]>> = {
+  返回: ['Back', '戻る'],
+
+  等级说明: ['Levels', 'レベルについて'],
+  '等级越高，名字旁边的徽章越特别。': [
+    'The higher your level, the more special the badge beside your name.',
+    'レベルが上がるほど、名前の横のバッジが特別になります。',
+  ],
+  怎样升级: ['How to level up', 'レベルの上げ方'],
+  说话: ['Talk', '話す'],
+  分享: ['Share', 'シェア'],
+  心意: ['Give', '贈る'],
+  坚持: ['Return', '続ける'],
+  '在派对房上麦、和朋友私聊': [
+    'Take a seat in a party room, or chat with friends',
+    'ルームで話す、友だちとチャットする',
+  ],
+  '发布动态，收到点赞和评论': ['Post moments, and get likes and comments', '投稿して、いいねやコメントをもらう'],
+  '送出礼物，或者收到礼物': ['Send gifts, or receive them', 'ギフトを贈る、受け取る'],
+  '每天签到，完成福利中心的任务': ['Check in every day and finish tasks', '毎日チェックインして、ミッションを達成する'],
+
+  实名认证: ['ID verification', '本人確認'],
+  '认证后就可以创建自己的派对房。': [
+    'Once verified, you can create a party room of your own.',
+    '本人確認をすると、自分のルームを作れます。',
+  ],
+  '这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。': [
+    'No papers are needed here: one tap stands for a checked name and ID number.',
+    'ここでは証明書は不要です。ボタンを押すと、氏名と番号を確認したことになります。',
+  ],
+  完成认证: ['Verify', '確認を完了する'],
+  '这个链接已经用过了。请回到应用，重新打开。': [
+    'This link has been used. Please go back to the app and open it again.',
+    'このリンクは使用済みです。アプリに戻って、もう一度開いてください。',
+  ],
+  认证完成: ['Verified', '本人確認が完了しました'],
+  '谢谢你。现在可以创建自己的派对房了。': [
+    'Thank you. You can create a party room of your own now.',
+    'ありがとうございます。自分のルームを作れるようになりました。',
+  ],
+  好的: ['OK', 'OK'],
+
+  社区公约: ['Community rules', 'コミュニティのルール'],
+  '大家在一起，舒服最重要。': [
+    'What matters most is that everybody feels at ease.',
+    'みんなが心地よく過ごせることが一番です。',
+  ],
+  好好说话: ['Speak kindly', 'やさしく話す'],
+  '把对面当成坐在身边的人。不辱骂，不嘲笑，不起哄。': [
+    'Talk as if the other one sat beside you. No insults, no mockery, no ganging up.',
+    '相手がとなりに座っていると思って話しましょう。侮辱、嘲笑、あおりは禁止です。',
+  ],
+  尊重拒绝: ['Take a no', '「いいえ」を尊重する'],
+  '别人不想聊、不想上麦、不想加好友，都不需要理由。': [
+    'Nobody needs a reason not to chat, not to take a seat, or not to be friends.',
+    '話したくない、席につきたくない、友だちになりたくない。理由はいりません。',
+  ],
+  保护自己: ['Protect yourself', '自分を守る'],
+  '不要透露住址、证件和验证码。有人向你借钱或推荐投资，请直接举报。': [
+    'Never tell your address, papers or codes. Report whoever asks for money or offers investments.',
+    '住所、身分証、認証コードは教えないでください。お金を借りようとする人や投資をすすめる人は通報してください。',
+  ],
+  内容有底线: ['Some things have no place', '許されないもの'],
+  '色情、暴力、赌博、诈骗，以及任何违法内容，发现一次即封禁。': [
+    'Pornography, violence, gambling, fraud and anything illegal lead to a ban the first time.',
+    'わいせつ、暴力、賭博、詐欺、違法なものは、一度で利用停止になります。',
+  ],
+  保护未成年人: ['Minors', '未成年者の保護'],
+  'Lumiq 只面向成年人。监护人可以在「青少年模式」中锁定应用。': [
+    'Lumiq is for adults. Guardians can lock the app under “Teen mode”.',
+    'Lumiq は成人向けです。保護者は「青少年モード」でアプリをロックできます。',
+  ],
+  看到就说: ['Speak up', '見かけたら知らせる'],
+  '长按消息、打开主页右上角或房间菜单，都可以举报。我们会在 24 小时内处理。': [
+    'You can report from a message, a profile or the menu of a room. We look into it within 24 hours.',
+    'メッセージの長押し、プロフィール、ルームのメニューから通報できます。24時間以内に対応します。',
+  ],
+}
