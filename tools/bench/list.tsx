@@ -25,10 +25,24 @@ const Person = ({ user }: { user: UserInfoModel }) => (
   </div>
 )
 
+/** The same people without any cleverness. */
+const PlainList = () => (
+  <div class="scroll-area flex-1">
+    {items.map((user) => (
+      <Person key={user.userId} user={user} />
+    ))}
+  </div>
+)
+
+const isPlain = new URLSearchParams(location.search).has('plain')
 const showPeople = () =>
   render(
     <div class="flex h-full flex-col">
-      <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <Person user={user} />} />
+      {isPlain ? (
+        <PlainList />
+      ) : (
+        <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <Person user={user} />} />
+      )}
     </div>,
     document.getElementById('app')!,
   )

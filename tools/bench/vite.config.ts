@@ -16,6 +16,6 @@ export default defineConfig({
     target: 'chrome111',
     assetsDir: 'code',
     modulePreload: { polyfill: false },
-    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}list.html`] },
+    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}list.html`, `${here}chat.html`] },
   },
 })

@@ -1,18 +1,18 @@
-import './list.css'
 import type { ComponentChildren } from 'preact'
 import { useCallback, useEffect, useRef } from 'preact/hooks'
 import { showToast } from '../toast'
 import { AppRefreshView } from './AppRefreshView'
 import { ListFoot } from './ListFoot'
 import type { PagedListController } from './PagedListController'
-import { Row } from './Row'
+import type { DrawItem } from './Row'
+import { RowBox } from './RowBox'
 import { useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   list: PagedListController<T, any>
   /** Tells the items apart: a row keeps its state when others come or go. */
   idOf: (item: T) => string | number | bigint
-  row: (item: T, at: number) => ComponentChildren
+  row: DrawItem<T>
   /** About how high a row is; it may be any height. */
   rowHeight?: number
   gap?: number
@@ -59,8 +59,7 @@ export function PagedListSection<T>({
     rowHeight,
     gap,
   })
-  const seen = rows.getVirtualItems()
-  const isNearEnd = (seen.at(-1)?.index ?? 0) * columns >= items.length - 3
+  const isNearEnd = (rows.getVirtualItems().at(-1)?.index ?? 0) * columns >= items.length - 3
 
   const end = list.end.value.at
   useEffect(() => {
@@ -69,28 +68,8 @@ export function PagedListSection<T>({
 
   return (
     <div class={`flex flex-1 flex-col ${look}`}>
-      <div ref={box} class="paged-rows" style={{ height: `${rows.getTotalSize()}px` }}>
-        <div style={{ paddingTop: `${(seen[0]?.start ?? 0) - rows.options.scrollMargin}px` }}>
-          {seen.map(({ key, index }, nth) => (
-            <Row
-              // The same person comes twice when the pages have moved between two requests.
-              key={isTwice(seen, nth) ? `again ${index}` : key}
-              at={index}
-              items={items}
-              columns={columns}
-              gap={gap}
-              draw={row}
-              measure={rows.measureElement}
-            />
-          ))}
-        </div>
-      </div>
+      <RowBox box={box} rows={rows} items={items} draw={row} columns={columns} gap={gap} />
       <ListFoot list={list} empty={empty} endText={endText} />
     </div>
   )
-}
-
-function isTwice(rows: readonly { key: unknown }[], nth: number) {
-  for (let at = 0; at < nth; at++) if (rows[at]!.key === rows[nth]!.key) return true
-  return false
 }

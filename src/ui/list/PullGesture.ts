@@ -25,7 +25,8 @@ export class PullGesture extends Controller {
     super()
     this.band = view.querySelector<HTMLElement>(':scope > .refresh-band')!
     this.area = view.querySelector<HTMLElement>(':scope > .refresh-area')!
-    this.hear('scroll', this.noteTop, this.area)
+    // Before the list inside hears it and moves its rows: then the place is known without a new layout.
+    this.hear('scroll', this.noteTop, { capture: true })
     this.hear('pointerdown', this.start)
     this.hear('pointermove', this.move)
     this.hear('pointerup', this.letGo)
@@ -33,9 +34,9 @@ export class PullGesture extends Controller {
     this.noteTop()
   }
 
-  private hear(name: string, run: (event: any) => void, on = this.view) {
-    on.addEventListener(name, run, { passive: true })
-    this.own(() => on.removeEventListener(name, run))
+  private hear(name: string, run: (event: any) => void, how: AddEventListenerOptions = {}) {
+    this.view.addEventListener(name, run, { passive: true, ...how })
+    this.own(() => this.view.removeEventListener(name, run, how))
   }
 
   private noteTop = () => this.view.classList.toggle('is-at-top', this.area.scrollTop <= 0)

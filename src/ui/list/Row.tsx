@@ -1,11 +1,16 @@
 import { Component, type ComponentChildren } from 'preact'
+import { useMemo } from 'preact/hooks'
+
+export type DrawItem<T> = (item: T, at: number) => ComponentChildren
 
 interface RowProps {
   at: number
+  /** Where it stands in the list, in pixels. */
+  top: number
   items: readonly unknown[]
   columns: number
   gap: number
-  draw: (item: any, at: number) => ComponentChildren
+  draw: DrawItem<any>
   measure: (element: HTMLElement | null) => void
 }
 
@@ -13,20 +18,22 @@ interface RowProps {
 export class Row extends Component<RowProps> {
   // Rows come and go at every frame of a fast scroll; those that stay must not be drawn again.
   override shouldComponentUpdate(next: RowProps) {
-    const { at, items, draw, columns, gap } = this.props
-    return next.at !== at || next.items !== items || next.draw !== draw || next.columns !== columns || next.gap !== gap
+    const { at, top, items, columns, gap, draw } = this.props
+    return (
+      next.top !== top ||
+      next.at !== at ||
+      next.items !== items ||
+      next.draw !== draw ||
+      next.columns !== columns ||
+      next.gap !== gap
+    )
   }
 
-  override render({ at, items, columns, gap, draw, measure }: RowProps) {
+  override render({ at, top, items, columns, gap, draw, measure }: RowProps) {
     const first = at * columns
     const grid = { display: 'grid', gap: `${gap}px`, gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }
     return (
-      <div
-        data-index={at}
-        ref={measure}
-        class="paged-row"
-        style={{ marginBottom: `${gap}px`, ...(columns > 1 && grid) }}
-      >
+      <div data-index={at} ref={measure} class="list-row" style={{ top: `${top}px`, ...(columns > 1 && grid) }}>
         {items.slice(first, first + columns).map((item, nth) => (
           <Item key={nth} draw={draw} item={item} at={first + nth} />
         ))}
@@ -35,5 +42,15 @@ export class Row extends Component<RowProps> {
   }
 }
 
+interface ItemProps {
+  item: unknown
+  at: number
+  draw: DrawItem<any>
+}
+
+/** Others come and go around an item: it is drawn again only when it is another one. */
+const Item = ({ draw, item, at }: ItemProps) =>
+  useMemo(() => <Drawn draw={draw} item={item} at={at} />, [draw, item, at])
+
 // A component of its own: what an item reads draws that item again, not its neighbours.
-const Item = ({ draw, item, at }: { draw: RowProps['draw']; item: unknown; at: number }) => <>{draw(item, at)}</>
+const Drawn = ({ draw, item, at }: ItemProps) => <>{draw(item, at)}</>

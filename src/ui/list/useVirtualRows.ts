@@ -1,20 +1,44 @@
-import { elementScroll, observeElementOffset, observeElementRect, Virtualizer } from '@tanstack/virtual-core'
+import {
+  elementScroll,
+  observeElementOffset,
+  observeElementRect,
+  type Range,
+  Virtualizer,
+  type VirtualizerOptions,
+} from '@tanstack/virtual-core'
 import type { RefObject } from 'preact'
-import { useLayoutEffect, useReducer, useState } from 'preact/hooks'
+import { useLayoutEffect, useReducer, useRef, useState } from 'preact/hooks'
 
-interface Rows {
+export type Rows = Virtualizer<HTMLElement, HTMLElement>
+type Options = VirtualizerOptions<HTMLElement, HTMLElement>
+
+interface Props extends Partial<Options> {
   count: number
   /** Must change when the rows do, and only then. */
   getItemKey: (at: number) => string | number | bigint
   /** What a row is taken for until it has been seen. */
   rowHeight: number
-  gap: number
+}
+
+/** Rows are drawn ahead and dropped some at a time: each change costs the page a layout, however small it is. */
+const AT_A_TIME = 4
+const drawnRange = ({ startIndex, endIndex, count }: Range) => {
+  const first = Math.max(0, Math.floor((startIndex - 2) / AT_A_TIME) * AT_A_TIME)
+  const end = Math.min(count, Math.ceil((endIndex + 3) / AT_A_TIME) * AT_A_TIME)
+  return Array.from({ length: end - first }, (_, nth) => first + nth)
+}
+
+/** Changes when the rows have to be drawn again. */
+function whatIsSeen(rows: Rows) {
+  const seen = rows.getVirtualItems()
+  return [seen[0]?.index, seen[0]?.start, seen.length, rows.measurementsCache]
 }
 
 /** Which rows of a list can be seen in the scroll area around it. */
-export function useVirtualRows(box: RefObject<HTMLElement | null>, { count, getItemKey, rowHeight, gap }: Rows) {
+export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, ...props }: Props): Rows {
   const [, redraw] = useReducer((round: number) => round + 1, 0)
   const [scrollMargin, setScrollMargin] = useState(0)
+  const drawn = useRef<unknown[]>([])
 
   const findArea = () => box.current?.closest<HTMLElement>('.scroll-area') ?? null
   const measureTop = () => {
@@ -23,30 +47,31 @@ export function useVirtualRows(box: RefObject<HTMLElement | null>, { count, getI
     const top = box.current!.getBoundingClientRect().top - area.getBoundingClientRect().top + area.scrollTop
     setScrollMargin(Math.round(top))
   }
-  const options = {
-    count,
-    getItemKey,
-    gap,
+  const options: Options = {
     scrollMargin,
-    overscan: 4,
+    rangeExtractor: drawnRange,
     estimateSize: () => rowHeight,
     getScrollElement: findArea,
     scrollToFn: elementScroll,
     observeElementRect,
-    observeElementOffset: ((virtual, tell) =>
-      observeElementOffset(virtual, (offset, isScrolling) => {
+    observeElementOffset: (rows, tell) =>
+      observeElementOffset(rows, (offset, isScrolling) => {
         // What stands above the list may have grown.
         measureTop()
         tell(offset, isScrolling)
-      })) as typeof observeElementOffset,
-    onChange: redraw as () => void,
+      }),
+    onChange: (rows) => {
+      if (whatIsSeen(rows).some((part, nth) => part !== drawn.current[nth])) redraw(undefined)
+    },
+    ...props,
   }
-  const [virtual] = useState(() => new Virtualizer<HTMLElement, HTMLElement>(options))
-  virtual.setOptions(options)
+  const [rows] = useState(() => new Virtualizer(options))
+  rows.setOptions(options)
+  drawn.current = whatIsSeen(rows)
   useLayoutEffect(() => {
     measureTop()
-    return virtual._didMount()
-  }, [virtual])
-  useLayoutEffect(() => virtual._willUpdate())
-  return virtual
+    return rows._didMount()
+  }, [rows])
+  useLayoutEffect(() => rows._willUpdate())
+  return rows
 }

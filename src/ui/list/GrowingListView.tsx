@@ -1,0 +1,92 @@
+import './list.css'
+import { observeElementRect } from '@tanstack/virtual-core'
+import type { ComponentChildren } from 'preact'
+import { useCallback, useEffect, useLayoutEffect, useRef } from 'preact/hooks'
+import { ListFoot } from './ListFoot'
+import type { ListPlace } from './ListPlace'
+import type { PagedListController } from './PagedListController'
+import { RowBox } from './RowBox'
+import { useVirtualRows } from './useVirtualRows'
+
+interface Props<T> {
+  /** The oldest first. */
+  items: readonly T[]
+  /** Tells the items apart: a row keeps its state and its place when others come or go. */
+  idOf: (item: T) => string | number | bigint
+  /** Pass the same function each time: another one draws all rows again. */
+  row: (item: T) => ComponentChildren
+  /** Brings older items, as one comes near the first; `items` grow by what it has loaded. */
+  older?: PagedListController<any, any>
+  /** Where one stands in the list, for the page around it. */
+  place?: ListPlace
+  /** About how high a row is; it may be any height. */
+  rowHeight?: number
+  gap?: number
+  /** Stands in place of a list without items. */
+  empty?: ComponentChildren
+  class?: string
+}
+
+/** The height of `ListFoot`, here a head: older items are on their way, or didn't come. */
+const HEAD = 48
+/** Whoever stands that near the end follows what comes. */
+const NEAR_END = 40
+
+/**
+ * A list that opens at its end, such as a chat. What one reads stays in place as items come in above and below; new
+ * ones are followed by who stands at the end.
+ */
+export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
+  const { items, older, empty } = props
+  return (
+    <div class={`growing-list scroll-area ${look}`}>
+      {items.length > 0 ? <GrowingRows {...props} /> : older ? <ListFoot list={older} empty={empty} /> : empty}
+    </div>
+  )
+}
+
+function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 0 }: Props<T>) {
+  const box = useRef<HTMLDivElement>(null)
+  const end = older?.end.value.at ?? 'over'
+  const rows = useVirtualRows(box, {
+    count: items.length,
+    getItemKey: useCallback((at) => idOf(items[at]!), [items]),
+    rowHeight,
+    gap,
+    paddingStart: end === 'over' ? 0 : HEAD,
+    anchorTo: 'end',
+    followOnAppend: true,
+    scrollEndThreshold: NEAR_END,
+    initialRect: { width: innerWidth, height: innerHeight },
+    initialOffset: (unseen) => unseen.getTotalSize() - innerHeight,
+    observeElementRect: keepingBottom,
+  })
+  useLayoutEffect(() => {
+    // The rows have just been measured: the end is where it will be, before anything was painted.
+    box.current!.style.height = `${rows.getTotalSize()}px`
+    rows.scrollToEnd()
+  }, [rows])
+  useLayoutEffect(() => place?.follow(rows), [rows, place])
+
+  const isNearStart = rows.getVirtualItems()[0]?.index === 0
+  useEffect(() => {
+    if (end === 'more' && isNearStart) void older!.loadMore()
+  }, [older, items, end, isNearStart])
+
+  return (
+    <RowBox box={box} rows={rows} items={items} draw={row} gap={gap}>
+      {older && end !== 'over' && <ListFoot list={older} />}
+    </RowBox>
+  )
+}
+
+/** When the keyboard comes, what stands at the bottom rises with it. */
+const keepingBottom: typeof observeElementRect<HTMLElement> = (rows, tell) => {
+  let height = 0
+  return observeElementRect(rows, (rect) => {
+    const rise = height && height - rect.height
+    height = rect.height
+    tell(rect)
+    if (rise) rows.scrollToOffset(rows.scrollOffset! + rise)
+  })
+}

@@ -1,0 +1,25 @@
+import { reactive } from '../../core/reactive'
+import type { Rows } from './useVirtualRows'
+
+/** Where one stands in a growing list. Its page holds it, and the list tells it. */
+export class ListPlace {
+  /** False: what comes in below is not seen. */
+  readonly isAtEnd = reactive(true)
+  private rows: Rows | null = null
+
+  toEnd = () => this.rows?.scrollToEnd()
+
+  /** For the list: the rows to follow, until the answer is called. */
+  follow(rows: Rows) {
+    this.rows = rows
+    const area = rows.scrollElement!
+    const look = () => {
+      this.isAtEnd.value = rows.isAtEnd()
+    }
+    area.addEventListener('scroll', look, { passive: true })
+    return () => {
+      this.rows = null
+      area.removeEventListener('scroll', look)
+    }
+  }
+}
