@@ -122,7 +122,8 @@ export const account: Subject = {
         teenMode: me.teenLock ? 1 : 0,
         phoneNumber: me.phone,
         finishRealname: me.isRealNameKnown ? 1 : 0,
-        showGradePop: !me.hasGraded,
+        // Who has just come has nothing to grade yet.
+        showGradePop: !me.hasGraded && me.level > 1,
         h5CertifyUrl: certificationAddress(world, me.id),
       })
       return answer(conf)

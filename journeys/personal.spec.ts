@@ -41,7 +41,7 @@ test('somebody is blocked and let out again, and a photo of theirs reported', as
   await signUp(page)
   await page.goto(linkTo('personal?id=10006'))
   const choose = async (...rows: string[]) => {
-    await front(page).getByRole('button', { name: '更多' }).click()
+    await front(page).locator('header').getByRole('button', { name: '更多' }).click()
     for (const row of rows) await front(page).getByRole('button', { name: row }).click()
   }
   await choose('拉入黑名单', '确认拉黑')

@@ -9,6 +9,7 @@ import { maybeShowRatingPrompt, ratingReminder } from './ratingPrompts'
 async function start() {
   const cloud = await startTestCloud()
   const me = await cloud.signIn()
+  cloud.world.step(() => cloud.world.people.change(me.id, { level: 2 }))
   await refreshMyConfig()
   const dialog = new Layer<undefined, number>('rating', undefined, { load: null as never, look: 'dialog' })
   const rating = new RatingController(dialog)
