@@ -1,7 +1,6 @@
 import { signedIn } from '../account/signIn/signedIn'
 import { behindLock, isTeenModeOn } from '../account/teenager/teenMode'
 import type { Route } from '../core/layers'
-import { backToRoute, isPageOpen } from '../core/navigation'
 import { atHand } from '../core/Slot'
 import splashPage from './SplashPage'
 
@@ -9,12 +8,6 @@ const notBuilt: Route = { load: () => import('./NotBuiltPage') }
 const loginPage = () => import('../account/signIn/LoginPage')
 const mainPage = () => import('./MainPage')
 const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordPage')
-
-// A second chat or personal page first closes what stands above the older one: the way back stays short.
-function toOlder(name: string) {
-  if (isPageOpen(name)) backToRoute(name)
-  return undefined
-}
 
 // What an open lock has no use for offers to close it.
 const hasLock = () => (isTeenModeOn() ? undefined : '/teenagerModeCreate')
@@ -36,7 +29,7 @@ export const routes = behindLock({
   '/feedback': { load: () => import('../account/letters/FeedbackPage') },
   '/report': { load: () => import('../account/letters/ReportPage') },
   '/blacklist': { load: () => import('../relation/BlacklistPage') },
-  '/personal': { load: () => import('../account/personal/PersonalPage'), guard: toOlder },
+  '/personal': { load: () => import('../account/personal/PersonalPage'), opensOverOlder: true },
   '/settingMineInfo': { load: () => import('../account/profile/EditProfilePage') },
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {
@@ -52,7 +45,7 @@ export const routes = behindLock({
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 
   '/chatList': notBuilt,
-  '/chatDetails': { load: () => import('../im/chat/ChatPage'), guard: toOlder },
+  '/chatDetails': { load: () => import('../im/chat/ChatPage'), opensOverOlder: true },
   '/systemNoticeList': notBuilt,
   '/interactMessage': notBuilt,
   '/newcomerList': notBuilt,

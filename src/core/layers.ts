@@ -10,8 +10,10 @@ export interface Route<L extends Layer = any> {
   load: Load<L>
   look?: 'page' | 'sheet' | 'dialog' | 'drawer'
   transition?: 'slide' | 'fade' | 'none'
-  /** A name to open in its place, or nothing. It may close others first. */
-  guard?(name: string): string | undefined
+  /** A name to open in its place, or nothing. */
+  guard?(): string | undefined
+  /** A second one opens right over the first and closes what stood between them: the way back stays short. */
+  opensOverOlder?: boolean
   /** Answers "back" in place of closing, from the first moment on. */
   onBack?(): void
   /** Sheets and dialogs: whether a tap outside closes them; true unless said otherwise. */

@@ -22,6 +22,7 @@ const top = () => layers.value.at(-1)!
 beforeEach(() => {
   installRoutes({
     ...Object.fromEntries(names.map((name) => [name, page])),
+    '/chatDetails': { ...page, opensOverOlder: true },
     '/locked': { ...page, guard: () => '/login' },
   })
   void clearStackTo('/main' as never)
@@ -61,6 +62,14 @@ test('a layer closes itself, once, wherever it stands, and hands over its result
   personal.close('second')
   expect(routeHistory()).toEqual(['/main', '/gift_sheet'])
   expect(await answer).toBe('first')
+})
+
+test('a second chat opens right over the first', () => {
+  open('/chatDetails', { parameters: { id: '5' } })
+  open('/personal')
+  void sheet('/gift_sheet')
+  open('/chatDetails', { parameters: { id: '6' } })
+  expect(routeHistory()).toEqual(['/main', '/chatDetails?id=5', '/chatDetails?id=6'])
 })
 
 test('a guard opens another page in its place; an unknown name opens nothing', () => {

@@ -42,41 +42,43 @@ export const isMainPageOpen = () => layers.peek().some(isMainRoute)
 /** Whether the main page is on top: a dialog covers it as well. */
 export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 
+/** What stands above the last layer that `isBelow` knows; everything when it knows none. */
+const above = (isBelow: (layer: Layer) => boolean) => layers.peek().slice(layers.peek().findLastIndex(isBelow) + 1)
+
 /** Opens a page and settles with its result; nothing when it was open already. */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
   if ((opening.preventDuplicates ?? true) && currentRoute() === name) return undefined
-  return open(name, opening, 'push', () => [])
+  const isOverOlder = table[pathOf(name)]?.opensOverOlder && isPageOpen(name)
+  return open(name, opening, 'push', isOverOlder ? above((layer) => layer.path === pathOf(name)) : [])
 }
 
 /** Opens a page in place of the one on top. */
 export function replaceWith(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
   if (currentRoute() === name) return undefined
-  return open(name, opening, 'replace', () => layers.peek().slice(-1))
+  return open(name, opening, 'replace', layers.peek().slice(-1))
 }
 
 /** Opens a page and closes all others. */
-export function clearStackTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
-  return open(name, opening, 'push', () => layers.peek())
-}
+export const clearStackTo = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
+  open(name, opening, 'push', layers.peek())
 
 /** Opens a page directly over the main page, and closes what stood there. */
-export function openOverMain(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
-  return open(name, opening, 'push', () => layers.peek().slice(layers.peek().findLastIndex(isMainRoute) + 1))
-}
+export const openOverMain = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
+  open(name, opening, 'push', above(isMainRoute))
 
-function open(name: string, opening: Opening, action: 'push' | 'replace', gone: () => readonly Layer[]) {
-  const guarded = table[pathOf(name)]?.guard?.(name)
-  const path = guarded ?? name
-  const route = table[pathOf(path)]
+/** Opens a page, or the one that its guard names, and closes `gone`. */
+function open(name: string, opening: Opening, action: 'push' | 'replace', gone: readonly Layer[]) {
+  const instead = table[pathOf(name)]?.guard?.()
+  if (instead && instead === currentRoute() && gone.length === 0) return undefined
+  const query = String(new URLSearchParams(opening.parameters))
+  const asked = query ? `${name}?${query}` : name
+  const route = table[pathOf(instead ?? name)]
   if (!route) {
-    logWarning(`页面不存在: ${path}`, 'route')
+    logWarning(`页面不存在: ${instead ?? name}`, 'route')
     return undefined
   }
-  const closing = gone()
-  if (guarded && guarded === currentRoute() && closing.length === 0) return undefined
-  const query = guarded ? '' : String(new URLSearchParams(opening.parameters))
-  const layer = new Layer(query ? `${path}?${query}` : path, guarded ? undefined : opening.arguments, route)
-  Layer.put(layer, closing, action)
+  const layer = instead ? new Layer(instead, undefined, route) : new Layer(asked, opening.arguments, route)
+  Layer.put(layer, gone, action)
   return layer.closed
 }
 

@@ -15,7 +15,8 @@ export type StatusViewType = keyof typeof KINDS
 
 interface Props {
   kind: StatusViewType
-  text?: string
+  /** In place of the usual words. */
+  text?: ComponentChildren
   /** Stands under the text: a button. */
   action?: ComponentChildren
   /** Tries again. */
@@ -30,14 +31,14 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
   const { image, text: words } = KINDS[kind]
   return (
     <div
-      class={`flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-full flex-1 pb-[15%]'}`}
+      class={`flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
       onClick={onTap}
       onKeyDown={onTap && ((event) => ['Enter', ' '].includes(event.key) && onTap())}
       role={onTap ? 'button' : undefined}
       tabIndex={onTap ? 0 : undefined}
     >
       {image ? <AppImage source={image} width={imageSize} height={imageSize} /> : <Spinner size={20} isLate />}
-      <p>{text ?? tr(words)}</p>
+      <div>{text ?? tr(words)}</div>
       {onTap && <p class="text-accent">{tr('点击重试')}</p>}
       {action}
     </div>

@@ -30,7 +30,7 @@ const OPEN_TO_CHILDREN = /^\/(teenagerMode|login|splash)/
 export function behindLock<T extends Record<string, Route>>(routes: T): T {
   const guarded = Object.entries(routes).map(([name, route]): [string, Route] => {
     if (OPEN_TO_CHILDREN.test(name)) return [name, route]
-    const guard = (opened: string) => route.guard?.(opened) ?? (isTeenModeLocked() ? '/teenagerMode' : undefined)
+    const guard = () => route.guard?.() ?? (isTeenModeLocked() ? '/teenagerMode' : undefined)
     return [name, { ...route, guard }]
   })
   return Object.fromEntries(guarded) as T

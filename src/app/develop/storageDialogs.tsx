@@ -11,7 +11,8 @@ export function showAddDialog(add: (key: string, value: string) => void) {
   const value = reactive('')
   return showConfirmDialog('add_storage_entry', {
     title: tr('添加新数据'),
-    align: 'start',
+    titleAlign: 'start',
+    messageAlign: 'start',
     message: (
       <span class="flex flex-col gap-8">
         <Field label={tr('键名')} hint="" value={key} />

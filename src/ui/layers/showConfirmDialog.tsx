@@ -1,4 +1,4 @@
-import type { ComponentChildren } from 'preact'
+import type { ComponentChildren, CSSProperties, VNode } from 'preact'
 import type { Layer } from '../../core/layers'
 import { tr } from '../../core/translations'
 import { AppButton } from '../AppButton'
@@ -8,13 +8,17 @@ const ALIGNED = { start: 'text-start', center: 'text-center', end: 'text-end' }
 
 interface Question {
   title?: ComponentChildren
+  titleAlign?: keyof typeof ALIGNED
   message?: ComponentChildren
-  align?: keyof typeof ALIGNED
+  messageAlign?: keyof typeof ALIGNED
+  messageStyle?: CSSProperties
   cancelText?: string
   confirmText?: string
   confirmColor?: string
   /** One button in place of two; it confirms. */
   singleButtonText?: string
+  /** A button of its own, which is told what confirming does. */
+  confirmButton?: (confirm: () => void) => VNode
   lightStyle?: boolean
   /** The buttons run what they are given, and the dialog stays. */
   keepOpen?: boolean
@@ -24,37 +28,33 @@ interface Question {
 
 /** Asks one question. True: confirmed; false: cancelled; nothing: closed otherwise, and then nothing is run. */
 export const showConfirmDialog = (name: string, question: Question) =>
-  showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />)
+  showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />, { barrierOpacity: 0.3 })
 
-function Confirm({
-  dialog,
-  title,
-  message,
-  align = 'center',
-  lightStyle,
-  keepOpen,
-  ...question
-}: Question & { dialog: Layer<undefined, boolean> }) {
+function Confirm({ dialog, lightStyle, keepOpen, ...question }: Question & { dialog: Layer<undefined, boolean> }) {
+  const { titleAlign = 'center', messageAlign = 'center', confirmColor = 'var(--color-accent)' } = question
+  const { title, message, singleButtonText } = question
   const answer = (isYes: boolean, run?: () => unknown) => () => {
     const given = run?.()
     if (!keepOpen) dialog.close(typeof given === 'boolean' ? given : isYes)
   }
   const confirm = answer(true, question.onConfirm)
-  const { confirmColor = 'var(--color-accent)' } = question
   return (
     <section
-      class={`w-300 overflow-hidden rounded-22 pb-18 ${ALIGNED[align]} ${lightStyle ? 'bg-white text-page' : 'bg-sheet'}`}
+      class={`w-300 overflow-hidden whitespace-pre-line rounded-22 pb-18 ${lightStyle ? 'bg-white text-page' : 'bg-sheet'}`}
     >
       <div class="px-24 pt-28 pb-20">
-        <h2 class="text-16 font-semibold">{title}</h2>
+        <h2 class={`text-16 font-semibold ${ALIGNED[titleAlign]}`}>{title}</h2>
         {message && (
-          <p class={`mt-16 line-clamp-10 text-14 leading-normal ${lightStyle ? 'text-muted' : 'text-soft'}`}>
+          <p
+            class={`mt-16 line-clamp-10 text-14 leading-normal ${ALIGNED[messageAlign]} ${lightStyle ? 'text-muted' : 'text-soft'}`}
+            style={question.messageStyle}
+          >
             {message}
           </p>
         )}
       </div>
       <div class="flex text-16 font-medium">
-        {!question.singleButtonText && (
+        {!singleButtonText && (
           <AppButton
             class={`h-42 flex-1 ${lightStyle ? 'text-muted' : 'text-white/60'}`}
             onTap={answer(false, question.onCancel)}
@@ -62,9 +62,11 @@ function Confirm({
             {question.cancelText ?? tr('取消')}
           </AppButton>
         )}
-        <AppButton class="h-42 flex-1" onTap={confirm}>
-          <span style={{ color: confirmColor }}>{question.singleButtonText ?? question.confirmText ?? tr('确认')}</span>
-        </AppButton>
+        {question.confirmButton?.(confirm) ?? (
+          <AppButton class="h-42 flex-1" onTap={confirm}>
+            <span style={{ color: confirmColor }}>{singleButtonText ?? question.confirmText ?? tr('确认')}</span>
+          </AppButton>
+        )}
       </div>
     </section>
   )

@@ -38,7 +38,7 @@ export const showMoreOptionsSheet = ({ isBlocked = false, onBlockToggle, onDelet
       { label: tr('删除'), onTap: remove, look: 'text-danger' },
     ]
     return (
-      <BottomSheetFrame>
+      <BottomSheetFrame background="#1d1525">
         {rows.map(
           ({ label, onTap, look = '' }) =>
             onTap && (
@@ -60,18 +60,18 @@ const confirmBlock = (block: (block: true) => Promise<boolean>) =>
       if (isDone) sheet.close()
     }
     return (
-      <BottomSheetFrame>
+      <BottomSheetFrame background="#1d1525">
         <p class="p-24 text-center text-12 text-white/60">{tr('拉黑后，对方将无法搜索到你，也不能再给你发私信')}</p>
         <AppButton class={`${ROW} text-alert`} onTap={confirm}>
           {tr('确认拉黑')}
         </AppButton>
-        <CancelRow sheet={sheet} />
+        <CancelRow sheet={sheet} look="font-normal" />
       </BottomSheetFrame>
     )
   })
 
-const CancelRow = ({ sheet }: { sheet: Layer<undefined> }) => (
-  <AppButton class="h-56 w-full text-16 font-medium text-white/60" onTap={() => sheet.close()}>
+const CancelRow = ({ sheet, look = 'font-medium' }: { sheet: Layer<undefined>; look?: string }) => (
+  <AppButton class={`h-56 w-full text-16 text-white/60 ${look}`} onTap={() => sheet.close()}>
     {tr('取消')}
   </AppButton>
 )

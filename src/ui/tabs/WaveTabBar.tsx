@@ -66,7 +66,12 @@ export function WaveTabBar({
       class={`tab-row ${isPills ? 'is-pills' : ''} ${look}`}
       data-align={align}
       role="tablist"
-      style={{ '--size': `${size}px`, '--growth': selectedSize / size }}
+      style={{
+        '--size': `${size}px`,
+        '--growth': selectedSize / size,
+        // A label that grows does so to the right, over room that is kept for it.
+        '--side': selectedSize > size ? 'start' : 'center',
+      }}
     >
       {labels.map((label, at) => (
         <button
