@@ -1,12 +1,14 @@
 import type { ComponentChildren, VNode } from 'preact'
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
-import { type Load, Slot } from '../../../core/Slot'
+import { fetchAhead, type Load, Slot } from '../../../core/Slot'
 import { tr } from '../../../core/translations'
 import { ImageButton } from '../../AppButton'
 import { SlotView } from '../../layers/SlotView'
 import { keepKeyboard } from '../keyboard'
 import { useTyping } from '../useTyping'
 import type { InputBarController } from './InputBarController'
+
+const emojiPanel: Load<InputBarController<any>> = () => import('./EmojiPanel')
 
 interface Props<Panel extends string> {
   bar: InputBarController<Panel>
@@ -67,6 +69,9 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       bar.field = null
     }
   }, [bar, ref])
+  useLayoutEffect(() => {
+    if (!CSS.supports('field-sizing: content')) growToText(ref.current!)
+  }, [ref, typing.value])
   return (
     <textarea
       {...typing}
@@ -75,7 +80,10 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       placeholder={hint}
       aria-label={hint}
       enterkeyhint="send"
-      onFocus={bar.onFocus}
+      onFocus={() => {
+        fetchAhead(emojiPanel)
+        bar.onFocus()
+      }}
       onBlur={bar.onBlur}
       onKeyDown={(event) => {
         if (event.key !== 'Enter' || event.isComposing || event.shiftKey) return
@@ -84,6 +92,11 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       }}
     />
   )
+}
+
+function growToText(box: HTMLTextAreaElement) {
+  box.style.height = 'auto'
+  box.style.height = `${box.scrollHeight + box.offsetHeight - box.clientHeight}px`
 }
 
 const EmojiButton = ({ bar }: { bar: InputBarController<any> }) => (
@@ -120,9 +133,7 @@ function PanelPlace<Panel extends string>({ bar, panels }: Pick<Props<Panel>, 'b
   )
 }
 
-const emojiPanel: Load<InputBarController<any>> = () => import('./EmojiPanel')
-
-/** The emoji come when somebody first wants one. */
+/** The emoji come when somebody first writes. */
 function EmojiPlace({ bar }: { bar: InputBarController<any> }) {
   const slot = useMemo(() => new Slot(emojiPanel, bar), [bar])
   useEffect(() => () => slot.dispose(), [slot])
