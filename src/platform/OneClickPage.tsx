@@ -42,23 +42,25 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
       aria-label={config.authText}
       style={{ backgroundImage: `url("${config.background}")` }}
     >
-      <div class="absolute inset-x-32 bottom-[max(34px,env(safe-area-inset-bottom))] flex flex-col items-center">
-        <p class="font-number text-28 font-semibold tracking-wide">{number}</p>
+      <div class="absolute inset-x-[calc(32*var(--scale))] bottom-[calc(162px+env(safe-area-inset-bottom))] text-center">
+        <p class="h-54 font-number text-28 font-semibold tracking-wide">{number}</p>
         <button
           type="button"
-          class="mt-24 h-56 w-full rounded-20 bg-accent text-16 font-semibold disabled:opacity-60"
+          class="h-56 w-full rounded-20 bg-accent text-16 font-semibold disabled:opacity-60"
           disabled={isSent}
           onClick={agree}
         >
           {config.authText}
         </button>
-        <button type="button" class="mt-12 h-48 w-full text-16 text-white/80" onClick={onSwitch}>
+        <button type="button" class="mt-20 h-48 w-full text-16 text-white/80" onClick={onSwitch}>
           {config.switchText}
         </button>
-        <div ref={line} class="mt-40 flex flex-wrap items-center justify-center gap-x-4 text-12 text-white/50">
+      </div>
+      <div class="absolute inset-x-16 bottom-[max(34px,env(safe-area-inset-bottom))]">
+        <div ref={line} class="flex flex-wrap items-center justify-center text-12 text-white/50">
           <button
             type="button"
-            class="flex items-center gap-4 py-12 pl-12"
+            class="flex items-center gap-4 py-12 pr-4 pl-12"
             role="checkbox"
             aria-checked={isTicked}
             onClick={() => setTicked(!isTicked)}

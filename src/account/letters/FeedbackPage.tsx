@@ -41,6 +41,7 @@ const Letter = ({ feedback, topics }: { feedback: FeedbackController; topics: re
       picked={feedback.option.value}
       nameOf={(topic) => topic.name}
       onPick={feedback.selectOption}
+      class="h-40"
     />
     <p class="mt-20 text-12 font-semibold text-white/60">{feedback.option.value?.tips}</p>
     <TextArea value={feedback.text} most={500} placeholder={tr('建议根据上述提示进行反馈哦～')} />

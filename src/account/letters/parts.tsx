@@ -16,9 +16,11 @@ interface ChoiceProps<T> {
   picked: T | null
   nameOf: (choice: T) => string
   onPick: (choice: T) => void
+  /** How high a choice is. */
+  class?: string
 }
 
-export const Choice = <T,>({ choices, picked, nameOf, onPick }: ChoiceProps<T>) => (
+export const Choice = <T,>({ choices, picked, nameOf, onPick, class: look = 'h-42' }: ChoiceProps<T>) => (
   <div class="flex flex-wrap gap-12" role="radiogroup">
     {choices.map((choice) => (
       <button
@@ -26,7 +28,7 @@ export const Choice = <T,>({ choices, picked, nameOf, onPick }: ChoiceProps<T>) 
         key={nameOf(choice)}
         role="radio"
         aria-checked={choice === picked}
-        class={`h-42 rounded-21 border px-12 text-14 ${choice === picked ? 'border-accent text-accent' : 'border-white/15'}`}
+        class={`rounded-21 border px-12 text-14 ${choice === picked ? 'border-accent text-accent' : 'border-white/15'} ${look}`}
         onClick={() => onPick(choice)}
       >
         {nameOf(choice)}

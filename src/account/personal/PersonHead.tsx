@@ -12,7 +12,7 @@ import { PhotoHandle } from './PhotoHandle'
 export function PersonHead({ person }: { person: PersonalPageController }) {
   const user = person.user.value
   return (
-    <section class="relative flex shrink-0 flex-col items-start gap-8 px-20 pt-72 pb-16">
+    <section class="relative flex shrink-0 flex-col items-start gap-8 px-20 pt-[calc(72*var(--scale))] pb-16">
       <PhotoHandle photos={person.photos} />
       <span class="relative rounded-full" data-hero={person.photos.faceTag}>
         <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openFace} />

@@ -24,7 +24,7 @@ const GENDERS = [
 
 const RegisterInfoPage = ({ register }: { register: RegisterInfoController }) => (
   <Page foot={<Foot register={register} />}>
-    <div class="flex flex-col gap-32 px-32 pt-24 pb-32">
+    <div class="flex flex-col gap-32 px-32 pt-40 pb-32">
       <h2 class="text-32 font-semibold">{tr('丰富你的信息吧')}</h2>
       <Question title={tr('你的性别是')}>
         <GenderChoice register={register} />
@@ -35,7 +35,7 @@ const RegisterInfoPage = ({ register }: { register: RegisterInfoController }) =>
             value={register.nickname}
             shape={register.limitNickname}
             placeholder={tr('你叫什么呀')}
-            class="flex-1 font-number text-16 font-semibold placeholder:text-white/60"
+            class="flex-1 font-number text-14 font-semibold placeholder:text-16 placeholder:text-white/60"
           />
           <SpinningIconButton
             source="assets/icons/random.png"
@@ -68,11 +68,11 @@ const GenderChoice = ({ register }: { register: RegisterInfoController }) => (
           key={value}
           role="radio"
           aria-checked={isPicked}
-          class={`flex h-64 flex-1 items-center gap-8 rounded-32 border-2 bg-white/10 pl-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
+          class={`flex h-64 flex-1 items-center gap-[min(16px,4.3cqw)] rounded-32 border-2 bg-white/10 pl-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
           style={{ borderColor: isPicked ? color : 'transparent', color: isPicked ? color : undefined }}
           onClick={() => register.selectGender(value)}
         >
-          <AppImage source={picture} width={52} height={52} />
+          <AppImage source={picture} width={64} height={64} />
           {tr(name)}
         </button>
       )
