@@ -31,7 +31,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
   const { image, text: words } = KINDS[kind]
   return (
     <div
-      class={`flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
+      class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
       onClick={onTap}
       onKeyDown={onTap && ((event) => ['Enter', ' '].includes(event.key) && onTap())}
       role={onTap ? 'button' : undefined}
@@ -47,5 +47,8 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
 
 export const isNetworkConnected = () => findOrNull('NetworkManager')?.isConnected ?? false
 
-/** Why something could not load. */
-export const failureKind = (): StatusViewType => (isNetworkConnected() ? 'error' : 'noNet')
+/** Why something could not load. Where the server has spoken, the network is not to blame. */
+export function failureKind(answer?: { status: string }): StatusViewType {
+  if (answer?.status === 'error') return 'empty'
+  return isNetworkConnected() ? 'error' : 'noNet'
+}

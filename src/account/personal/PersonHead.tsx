@@ -25,7 +25,7 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
       <div class="relative flex h-16 items-center gap-12">
         {user && (
           <>
-            <GenderAgeTag gender={user.gender} birthday={user.birthday} />
+            {user.gender > 0 && <GenderAgeTag gender={user.gender} birthday={user.birthday} />}
             <UserIdChip publicId={user.publicId} />
             <ConstellationTag birthday={user.birthday} class="text-11 font-semibold text-white/60" />
           </>

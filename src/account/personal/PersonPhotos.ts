@@ -1,10 +1,11 @@
 import { navigateTo } from '../../core/navigation'
 import { computed, type ReadonlySignal } from '../../core/reactive'
-import type { UserInfoModel, UserPhotoModel } from '../../models/user'
+import type { UserInfoModel } from '../../models/user'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
 import { reportRoute } from '../letters/reportRoute'
 import { PhotoCarousel } from './PhotoCarousel'
+import type { SeenPerson } from './seenPerson'
 
 const openPreview = (preview: ImagePreviewArguments) =>
   void navigateTo('/imagesPreview', { arguments: { hideIndicator: true, ...preview } })
@@ -13,15 +14,22 @@ const openPreview = (preview: ImagePreviewArguments) =>
 export class PersonPhotos extends PhotoCarousel {
   constructor(
     private user: ReadonlySignal<UserInfoModel | null>,
-    private album: ReadonlySignal<readonly UserPhotoModel[] | null>,
+    private seen: SeenPerson,
     isSeen: () => boolean,
   ) {
-    const faceOf = (person: UserInfoModel | null) => (person?.avatar ? [person.avatar] : [])
     super(
-      computed(() => (album.value?.length ? album.value.map((photo) => photo.url) : faceOf(user.value))),
+      computed(() => {
+        if (seen.album.value?.length) return seen.album.value.map((photo) => photo.url)
+        // It would show for a moment, until the album is there.
+        const face = seen.isWhole.value && user.value?.avatar
+        return face ? [face] : []
+      }),
       isSeen,
     )
   }
+
+  /** Who has no photos stands before their own face, far away. */
+  readonly isFaceAlone = computed(() => !this.seen.album.value?.length)
 
   /** By these the large pictures find the small ones they grow out of. */
   tagOf = (at: number) => `personal_photo_${this.user.peek()?.userId}_${at}`
@@ -43,7 +51,7 @@ export class PersonPhotos extends PhotoCarousel {
 
   /** A face is reported with its person, not as a photo. */
   private offerReport = (at: number) => {
-    const photo = this.album.peek()?.[at]
+    const photo = this.seen.album.peek()?.[at]
     const id = photo?.url === this.user.peek()?.avatar ? null : photo?.id
     if (id) void showMoreOptionsSheet({ onReport: () => navigateTo(reportRoute('photo', id)) })
   }

@@ -39,17 +39,20 @@ const NobodysPage = () => (
 
 const TAB_BAR_HEIGHT = 48
 
-const PersonalPage = ({ person }: { person: PersonalPageController }) =>
-  person.hasFailed.value ? (
+function PersonalPage({ person }: { person: PersonalPageController }) {
+  const failure = person.failure.value
+  if (!failure) return <Person person={person} />
+  return (
     <Page>
-      <StatusView kind={failureKind()} onTap={person.load} />
+      <StatusView kind={failureKind(failure)} text={failure.message ?? undefined} onTap={person.load} />
     </Page>
-  ) : (
-    <Person person={person} />
   )
+}
 
 function Person({ person }: { person: PersonalPageController }) {
   const page = useRef<HTMLDivElement>(null)
+  // What stands above them may still grow.
+  const sections = person.isWhole.value ? 'transition-opacity' : 'opacity-0'
   const stretchPhotos = (pulled: number) => page.current!.style.setProperty('--pulled', String(pulled))
   return (
     <div ref={page} class="personal-page relative flex h-full flex-col">
@@ -58,8 +61,8 @@ function Person({ person }: { person: PersonalPageController }) {
       <AppRefreshView class="personal-scroll" onRefresh={person.refresh} onPull={stretchPhotos}>
         <PersonHead person={person} />
         <SignatureBoard person={person} />
-        <Tabs person={person} />
-        <div class={`shrink-0 bg-page ${person.isOwn ? '' : 'pb-72'}`}>
+        <Tabs person={person} class={sections} />
+        <div class={`${sections} shrink-0 bg-page ${person.isOwn ? '' : 'pb-72'}`}>
           {person.isOpen.value && <ProfileTabPages profile={person.sections} pinnedHeight={TAB_BAR_HEIGHT} />}
         </div>
       </AppRefreshView>
@@ -81,11 +84,11 @@ const TopBar = ({ person }: { person: PersonalPageController }) => {
   )
 }
 
-const Tabs = ({ person }: { person: PersonalPageController }) => {
+const Tabs = ({ person, class: look }: { person: PersonalPageController; class: string }) => {
   const counts = person.counts.value
   const numbers = [counts?.momentCnt, counts?.guardianCnt, counts?.intimateRelationCnt]
   return (
-    <div class="sticky top-0 z-1 shrink-0 bg-page">
+    <div class={`sticky top-0 z-1 shrink-0 bg-page ${look}`}>
       <WaveTabBar
         tabs={person.sections.tabs}
         labels={profileSections.map(({ label }) => tr(label))}
@@ -104,7 +107,10 @@ const Tabs = ({ person }: { person: PersonalPageController }) => {
 
 const BottomBar = ({ person }: { person: PersonalPageController }) => (
   <footer class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center gap-[calc(16*var(--scale))] bg-linear-to-b from-page/0 via-page/70 via-26% to-page pt-40 pb-safe">
-    <FollowButton userId={person.userId} class="pointer-events-auto h-48 w-scaled-104 rounded-16 text-16" />
+    <FollowButton
+      userId={person.userId}
+      class={`pointer-events-auto h-48 w-scaled-104 rounded-16 text-16 ${person.isWhole.value ? '' : 'invisible'}`}
+    />
     <AppButton
       class="pointer-events-auto h-48 w-scaled-215 gap-6 rounded-16 bg-accent text-16 font-semibold"
       onTap={person.chat}

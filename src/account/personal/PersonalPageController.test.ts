@@ -45,10 +45,10 @@ test('a page that could not load says so, and loads when it is asked again', asy
   const gone = world.people.get(MANY_PHOTOS)!
   world.step(() => world.people.remove(gone.id))
   const person = open('/personal', MANY_PHOTOS)
-  await expect.poll(() => person.hasFailed.value).toBe(true)
+  await expect.poll(() => person.failure.value?.message).toBe('用户不存在')
   world.step(() => world.people.put(gone.id, gone))
   await person.load()
-  expect(person.hasFailed.value).toBe(false)
+  expect(person.failure.value).toBeNull()
   expect(person.user.value?.nickname).toBe(gone.nickname)
   person.dispose()
 })

@@ -9,6 +9,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { changeBlocked } from '../../relation/changeBlocked'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
 import { showToast } from '../../ui/toast'
@@ -35,13 +36,15 @@ export class PersonalPageController extends Controller {
   readonly user = computed(() => this.store.cachedUserInfo(this.userId))
   private readonly seen = seenPerson(this.userId)
   readonly counts = this.seen.counts
-  /** Nothing is known of them, and nothing came. */
-  readonly hasFailed = reactive(false)
+  /** Until then what is still to come keeps its place free. */
+  readonly isWhole = this.seen.isWhole
+  /** Nothing is known of them, and this came in their place. */
+  readonly failure = reactive<ApiResponse<unknown> | null>(null)
 
   private readonly onlineStatus = reactive<boolean | null>(null)
   readonly isOnline = computed(() => this.onlineStatus.value ?? this.user.value?.isOnline ?? false)
 
-  readonly photos = this.own(new PersonPhotos(this.user, this.seen.album, () => layers.peek().at(-1) === this.page))
+  readonly photos = this.own(new PersonPhotos(this.user, this.seen, () => layers.peek().at(-1) === this.page))
 
   readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.user.value?.soundCard ?? null)))
   /** Tells, once on this device and until it plays, that people can be heard. */
@@ -99,7 +102,7 @@ export class PersonalPageController extends Controller {
 
   load = async () => {
     const fresh = this.latest('load')
-    this.hasFailed.value = false
+    this.failure.value = null
     void fetchSocialProfile(this.userId).then(({ data }) => {
       if (data && fresh()) this.counts.value = data
     })
@@ -111,11 +114,10 @@ export class PersonalPageController extends Controller {
     batch(() => {
       if (album.data) this.seen.album.value = album.data
       if (detail.data) this.store.cache(detail.data)
+      else if (!this.user.peek()) this.failure.value = detail
+      else showToast(detail.message || tr('请求失败'))
+      this.seen.isWhole.value = true
     })
-    if (!detail.data) {
-      showToast(detail.message || tr('请求失败'))
-      this.hasFailed.value = !this.user.peek()
-    }
     if (detail.data?.soundCard?.url) this.pointAtVoice()
   }
 

@@ -28,7 +28,7 @@ export function PhotoStage({ photos }: { photos: PersonPhotos }) {
 
   const front = photos.index.value
   return (
-    <div class="photo-stage">
+    <div class={`photo-stage ${photos.isFaceAlone.value ? 'is-face' : ''}`}>
       <div ref={stage}>
         {urls.map((url, at) => (
           <div key={at} class="photo-slide" data-hero={photos.tagOf(at)}>

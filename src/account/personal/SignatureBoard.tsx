@@ -12,9 +12,11 @@ export function SignatureBoard({ person }: { person: PersonalPageController }) {
     <section class="relative shrink-0 px-20 pt-28 pb-16">
       <AppImage class="absolute inset-x-0 top-0 w-full" source="assets/images/personal/personal_board_top.png" />
       <div class="absolute inset-x-0 top-[calc(57*var(--scale))] bottom-0 bg-page" />
-      <span class="absolute top-14 left-14">
-        <AppImage source="assets/images/personal/icon_quote.png" width={24} />
-      </span>
+      {user && (
+        <span class="absolute top-14 left-14">
+          <AppImage source="assets/images/personal/icon_quote.png" width={24} />
+        </span>
+      )}
       <div class="relative flex min-h-28 gap-8">
         <p class="min-w-0 flex-1 text-14 leading-[1.4] break-words">
           {user && (user.shortIntro || tr('这个人很懒，什么都没有留下...'))}

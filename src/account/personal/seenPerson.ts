@@ -7,6 +7,8 @@ import type { SocialCounts, UserPhotoModel } from '../../models/user'
 export class SeenPerson {
   readonly album = reactive<readonly UserPhotoModel[] | null>(null)
   readonly counts = reactive<SocialCounts | null>(null)
+  /** All that there is has been asked for once. */
+  readonly isWhole = reactive(false)
 }
 
 // They end with the login.
