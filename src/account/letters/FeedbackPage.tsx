@@ -44,7 +44,12 @@ const Letter = ({ feedback, topics }: { feedback: FeedbackController; topics: re
       class="h-40"
     />
     <p class="mt-20 text-12 font-semibold text-white/60">{feedback.option.value?.tips}</p>
-    <TextArea value={feedback.text} most={500} placeholder={tr('建议根据上述提示进行反馈哦～')} />
+    <TextArea
+      value={feedback.text}
+      most={500}
+      placeholder={tr('建议根据上述提示进行反馈哦～')}
+      class="rounded-20 bg-field p-16 text-16 [&_textarea]:placeholder:text-14"
+    />
     <AttachmentTray attachments={feedback.evidence} />
   </div>
 )

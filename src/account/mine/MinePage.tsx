@@ -59,7 +59,7 @@ const Backdrop = ({ mine }: { mine: MinePageController }) => (
   <div class="absolute inset-0 overflow-hidden">
     <div class="relative aspect-square overflow-hidden will-change-transform">
       <AppImage
-        class="size-full! scale-115 blur-[24px]"
+        class="appearing size-full! scale-115 blur-[24px]"
         source={mine.info.value?.avatar || 'assets/icons/default_avator.png'}
         width={88}
         height={88}

@@ -32,7 +32,9 @@ export function PhotoStage({ photos }: { photos: PersonPhotos }) {
       <div ref={stage}>
         {urls.map((url, at) => (
           <div key={at} class="photo-slide" data-hero={photos.tagOf(at)}>
-            {Math.abs(photos.offsetOf(at, front)) <= 1 && <AppImage source={url} noThumbnail class="size-full" />}
+            {Math.abs(photos.offsetOf(at, front)) <= 1 && (
+              <AppImage source={url} noThumbnail class="appearing size-full" />
+            )}
           </div>
         ))}
       </div>

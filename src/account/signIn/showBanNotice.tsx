@@ -28,9 +28,9 @@ const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
   <section class="relative mt-38 w-312 rounded-28 bg-sheet px-24 pt-56 pb-18">
     <AppImage source="assets/images/common/pumpkin_cry.png" height={92} class="absolute inset-x-0 -top-46 mx-auto" />
     <p class="text-16 leading-normal font-semibold">{noticeOf(bannedUntil)}</p>
-    <p class="my-20 flex justify-between gap-12 text-14">
+    <p class="my-20 flex flex-wrap justify-between gap-x-12 gap-y-4 text-14">
       <span class="shrink-0 text-white/60">官方客服邮箱</span>
-      <span class="min-w-0 break-all text-end select-text">{email}</span>
+      <span class="max-w-full break-all select-text">{email}</span>
     </p>
     <div class="flex text-16">
       <AppButton class="h-42 flex-1 text-white/60" onTap={() => dialog.close(true)}>
