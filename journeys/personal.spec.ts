@@ -16,6 +16,7 @@ async function visit(page: Page, phone: string, id: number, nickname: string) {
 
 test('pages of the same person stand apart and tell the same', async ({ page }) => {
   const phone = await signUp(page)
+  tellCloud('set', phone, 'level', '5')
   await page.goto(linkTo('personal?id=10006'))
   await expect(name(page, '一颗柠檬')).toBeVisible()
   await visit(page, phone, 10012, '桃子汽水')
