@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { VitePWA } from 'vite-plugin-pwa'
-import settings from '../settings.json'
+import settings from '../settings.json' with { type: 'json' }
 
 const PICTURES = 'public/assets'
 

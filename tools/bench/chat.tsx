@@ -5,7 +5,6 @@ import { ApiResponse } from '../../src/net/ApiResponse'
 import { GrowingListView } from '../../src/ui/list/GrowingListView'
 import { ListPlace } from '../../src/ui/list/ListPlace'
 import { PagedListController } from '../../src/ui/list/PagedListController'
-import '../../src/ui/theme.css'
 
 const PAGE = 20
 const WORDS = '今天下班路过江边，有人在拉手风琴，站着听了三首，风很大，谁也没有走。'
@@ -20,18 +19,18 @@ const write = (id: number): Message => ({ id, text: `${id} ${WORDS.repeat(4).sli
 
 const count = Number(new URLSearchParams(location.search).get('count') ?? 10_000)
 const FIRST = 1_000_000
-let newest = FIRST + count - 1
+let last = FIRST + count - 1
 
 const rest = (ms: number) => new Promise((soon) => setTimeout(soon, ms))
 const history = new PagedListController<Message, number>(async (after) => {
   if (after !== null) await rest(100)
-  const from = after ?? newest + 1
+  const from = after ?? last + 1
   const size = after === null ? count : PAGE
   const items = Array.from({ length: size }, (_, nth) => write(from - 1 - nth))
   return ApiResponse.success({ items, next: from - size })
 })
 const messages = computed(() => history.loadedItems.value.toReversed())
-const place = new ListPlace()
+export const place = new ListPlace()
 
 const drawMessage = ({ id, text }: Message) => (
   <div class={`flex px-16 py-8 ${id % 3 ? '' : 'justify-end'}`}>
@@ -54,10 +53,10 @@ const Chat = () => (
   </div>
 )
 
-const receive = (howMany = 1) => {
-  const came = Array.from({ length: howMany }, () => write(++newest)).toReversed()
+export const receive = (howMany = 1) => {
+  const came = Array.from({ length: howMany }, () => write(++last)).toReversed()
   history.loadedItems.value = [...came, ...history.loadedItems.value]
 }
 void history.loadMore()
-const showChat = () => render(<Chat />, document.getElementById('app')!)
-Object.assign(globalThis, { showChat, receive, place, newest: () => newest })
+export const newest = () => last
+export const showChat = () => render(<Chat />, document.getElementById('app')!)

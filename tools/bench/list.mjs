@@ -1,6 +1,5 @@
-// Whether a long list moves like a plain one, and whether a chat of 10,000 opens like one of 20.
-import { heapAfterCollection } from './pages.mjs'
-import { median, newPhone, slowDown, times } from './phone.mjs'
+// Whether a long list moves like a plain one, and keeps no more than a short one.
+import { heapOf, inTurns, openPart } from './kit/phone.mjs'
 
 /** A thumb flings no faster, in pixels a second. */
 const SPEED = 6000
@@ -20,14 +19,12 @@ const scrollOn = (page, seconds, speed = SPEED) =>
     [speed, seconds * 1000],
   )
 
-async function openList(browser, benchOrigin, which) {
-  const context = await newPhone(browser)
-  const page = await context.newPage()
-  await page.goto(`${benchOrigin}/list.html?${which}`)
+async function openList(world, which) {
+  const { context, page } = await openPart(world, 'list', which)
   const session = await context.newCDPSession(page)
   await session.send('Performance.enable')
-  const before = await heapAfterCollection(session)
-  await page.evaluate(() => globalThis.showPeople())
+  const before = await heapOf(page)
+  await page.evaluate(() => globalThis.inside.showPeople())
   await page.getByText('小满1', { exact: true }).waitFor()
   // The second time, the engine has read all the code.
   await scrollOn(page, 2)
@@ -38,7 +35,7 @@ async function openList(browser, benchOrigin, which) {
   return {
     context,
     page,
-    heapOfList: async () => (await heapAfterCollection(session)) - before,
+    heapOfList: async () => (await heapOf(page)) - before,
     /** How long the main thread works in each second of a movement, in milliseconds. */
     busy: async () => {
       const from = await worked()
@@ -48,55 +45,21 @@ async function openList(browser, benchOrigin, which) {
   }
 }
 
-/** One after the other, so that both meet the same machine. */
-async function busyBesidePlain(browser, benchOrigin) {
-  const plain = await openList(browser, benchOrigin, 'count=3000&plain')
-  const ours = await openList(browser, benchOrigin, 'count=3000')
-  const rounds = await times(7, async () => ({ plain: await plain.busy(), ours: await ours.busy() }))
-  await plain.context.close()
-  await ours.context.close()
-  return [median(rounds.map((one) => one.ours)), median(rounds.map((one) => one.plain))]
-}
-
-async function heapOf(browser, benchOrigin, count) {
-  const { context, page, heapOfList } = await openList(browser, benchOrigin, `count=${count}`)
+async function heapAfterMoving(world, count) {
+  const { context, page, heapOfList } = await openList(world, `count=${count}`)
   await scrollOn(page, count / 400, 30_000)
   const heap = await heapOfList()
   await context.close()
   return heap
 }
 
-/** Milliseconds until the last message of a chat can be seen, 4 × slower. */
-async function openChat(browser, benchOrigin, count) {
-  const context = await newPhone(browser)
-  const page = await context.newPage()
-  await page.goto(`${benchOrigin}/chat.html?count=${count}`)
-  await slowDown(page, 4)
-  const took = await page.evaluate(async () => {
-    const nextFrame = () => new Promise(requestAnimationFrame)
-    await nextFrame()
-    const from = performance.now()
-    globalThis.showChat()
-    const isSeen = () => {
-      const last = document.querySelector(`[data-id="${globalThis.newest()}"]`)?.getBoundingClientRect().bottom
-      return last <= document.querySelector('.scroll-area').getBoundingClientRect().bottom
-    }
-    while (!isSeen()) await nextFrame()
-    await nextFrame()
-    return performance.now() - from
-  })
-  await context.close()
-  return took
-}
-
-export async function measureList({ browser, benchOrigin }) {
-  const [busy, plain] = await busyBesidePlain(browser, benchOrigin)
-  const [long, short] = [await heapOf(browser, benchOrigin, 10_000), await heapOf(browser, benchOrigin, 200)]
-  const chats = await times(5, async () => ({
-    long: await openChat(browser, benchOrigin, 10_000),
-    short: await openChat(browser, benchOrigin, 20),
-  }))
-  const [longChat, shortChat] = [median(chats.map((one) => one.long)), median(chats.map((one) => one.short))]
+export default async function measureList(world) {
+  const list = await openList(world, 'count=3000')
+  const plainList = await openList(world, 'count=3000&plain')
+  const [busy, plain] = await inTurns(7, list.busy, plainList.busy)
+  await list.context.close()
+  await plainList.context.close()
+  const [long, short] = [await heapAfterMoving(world, 10_000), await heapAfterMoving(world, 200)]
   return [
     {
       what: `main thread in each second through 3,000 people at ${SPEED} pixels a second`,
@@ -111,13 +74,6 @@ export async function measureList({ browser, benchOrigin }) {
       unit: 'MB',
       beside: ['of 200 people', short],
       limit: short + 1.5,
-    },
-    {
-      what: 'a chat of 10,000 opens at its end, 4 × slower',
-      ours: longChat,
-      unit: 'ms',
-      beside: ['one of 20', shortChat],
-      limit: shortChat * 1.5,
     },
   ]
 }

@@ -1,11 +1,10 @@
-// A long list of people: `?count=10000`. They are made first, and shown when `showPeople()` is called.
+// A long list of people, `?count=10000`: as the app shows it, or `&plain`. They are made first, and shown when asked for.
 import { render } from 'preact'
 import { UserInfoModel } from '../../src/models/user'
 import { ApiResponse } from '../../src/net/ApiResponse'
 import { AppButton } from '../../src/ui/AppButton'
 import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListView } from '../../src/ui/list/PagedListView'
-import '../../src/ui/theme.css'
 import { Face } from '../../src/ui/people/UserAvatar'
 
 const FACES = 24
@@ -35,7 +34,7 @@ const PlainList = () => (
 )
 
 const isPlain = new URLSearchParams(location.search).has('plain')
-const showPeople = () =>
+export const showPeople = () =>
   render(
     <div class="flex h-full flex-col">
       {isPlain ? (
@@ -46,4 +45,3 @@ const showPeople = () =>
     </div>,
     document.getElementById('app')!,
   )
-Object.assign(globalThis, { showPeople })

@@ -1,20 +1,16 @@
 // How soon somebody's page is there after a tap on their face.
-import { openApp } from './pages.mjs'
-import { median, slowDown, times } from './phone.mjs'
-
-const SOMEONE = 10006
+import { inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
 
 /** Milliseconds from the finger to the first frame with their name and their photo. */
-async function untilShown(page) {
-  await page.evaluate(() => {
+async function untilShown(page, button, nickname) {
+  await page.evaluate((name) => {
     globalThis.shown = new Promise((done) => {
       addEventListener(
         'click',
         ({ timeStamp }) => {
           const look = () => {
             const person = document.querySelector('.personal-page')
-            const isThere =
-              person?.textContent.includes('一颗柠檬') && person.querySelector('.photo-stage img')?.complete
+            const isThere = person?.textContent.includes(name) && person.querySelector('.photo-stage img')?.complete
             if (isThere) setTimeout(() => done(performance.now() - timeStamp))
             else requestAnimationFrame(look)
           }
@@ -23,34 +19,38 @@ async function untilShown(page) {
         { once: true, capture: true },
       )
     })
-  })
-  await page.getByRole('button', { name: 'SOMEONE' }).tap()
-  const took = await page.evaluate(() => globalThis.shown)
-  await page.waitForTimeout(1000)
-  await page.evaluate(() => globalThis.inside.goBack())
-  await page.waitForTimeout(600)
-  return took
+  }, nickname)
+  await page.getByRole('button', { name: button }).tap()
+  return page.evaluate(() => globalThis.shown)
 }
 
-export async function measurePeople({ browser, benchOrigin }) {
-  const { context, page } = await openApp(browser, benchOrigin)
-  await page.evaluate(async (userId) => {
-    const { find, requestLogin, showFace } = globalThis.inside
-    const login = await requestLogin('phone', { identifier: '13800000001', verifyCode: '123456' })
-    find('UserStore').setToken(login.data)
-    showFace({ userId, nickname: 'SOMEONE', avatar: '' })
-  }, SOMEONE)
-  await slowDown(page, 4)
-  const first = await untilShown(page)
-  const again = median(await times(9, () => untilShown(page)))
+export default async function measurePeople(world) {
+  const { context, page } = await openSignedIn(world, 'people')
+  const person = { userId: 10_006, nickname: '一颗柠檬', avatar: `${world.benchOrigin}/faces/6.svg` }
+  await page.evaluate((user) => globalThis.inside.showFace(user), person)
+  await slowDown(page)
+  const openPerson = async () => {
+    const took = await untilShown(page, 'FACE', person.nickname)
+    await page.waitForTimeout(1000)
+    await page.evaluate(() => globalThis.inside.goBack())
+    await page.waitForTimeout(600)
+    return took
+  }
+  const showPlainly = async () => {
+    const took = await untilShown(page, 'PLAIN', person.nickname)
+    await page.waitForTimeout(1200)
+    return took
+  }
+  await openPerson()
+  const [ours, plain] = await inTurns(9, openPerson, showPlainly)
   await context.close()
   return [
     {
       what: "a known person's page after a tap, 4 × slower",
-      ours: again,
+      ours,
       unit: 'ms',
-      beside: ['at first sight', first],
-      limit: 150,
+      beside: ['a photo and a name', plain],
+      limit: plain * 4,
     },
   ]
 }

@@ -1,5 +1,5 @@
 // Whether pictures that were seen before come from this device.
-import { newPhone } from './phone.mjs'
+import { openApp } from './kit/phone.mjs'
 
 const COUNT = 20
 
@@ -13,13 +13,9 @@ async function requestsFor(pictures, page) {
   return asked
 }
 
-export async function measurePictures({ browser, benchOrigin }) {
-  const context = await newPhone(browser)
-  const page = await context.newPage()
-  const pictures = Array.from({ length: COUNT }, (_, at) => `${benchOrigin}/faces/bench${at}.svg`)
-  await page.goto(`${benchOrigin}/app.html`)
-  await page.getByText('同意并进入').click()
-  await page.getByText('其他号码登录').click()
+export default async function measurePictures(world) {
+  const { context, page } = await openApp(world, 'pictures')
+  const pictures = Array.from({ length: COUNT }, (_, at) => `${world.benchOrigin}/faces/bench${at}.svg`)
   const first = await requestsFor(pictures, page)
   await page.waitForFunction((sources) => sources.every(globalThis.inside.find('ImageCache').has), pictures)
 

@@ -1,75 +1,82 @@
-// How much travels before the login page shows, and how soon it answers.
-import { median, newPhone, SPLASH_MS, slowDown, times } from './phone.mjs'
+// How much travels before the login page shows, and how soon the first pages can be used.
+import { inTurns, newPhone, slowDown } from './kit/phone.mjs'
 
+/** The logo is shown for this long, whatever the machine. */
+const SPLASH_MS = 600
+const FIRST_SCREEN = '[data-name="agreement_gate"] button'
 const TICK = '[role="checkbox"]'
 
-/** Milliseconds until a tap is answered: the box is tapped at every frame until it is ticked. */
-const untilAnswered = (page) =>
-  page.evaluate(
-    (selector) =>
-      new Promise((done) => {
-        const tap = () => {
-          const box = document.querySelector(selector)
-          box?.click()
-          requestAnimationFrame(() =>
-            document.querySelector(selector)?.getAttribute('aria-checked') === 'true' ? done(performance.now()) : tap(),
-          )
-        }
-        tap()
-      }),
-    TICK,
-  )
+/** Milliseconds until `selector` is drawn, and the page free to answer. */
+const untilUsable = (page, selector) =>
+  page.evaluate(async (wanted) => {
+    while (!document.querySelector(wanted)) await new Promise(requestAnimationFrame)
+    await new Promise(requestAnimationFrame)
+    await new Promise((free) => setTimeout(free))
+    return performance.now()
+  }, selector)
 
-async function agreeOnce(context, origin) {
+async function openFresh(browser, address, selector) {
+  const context = await newPhone(browser)
+  const page = await context.newPage()
+  await slowDown(page)
+  await page.goto(address, { waitUntil: 'commit' })
+  const took = await untilUsable(page, selector)
+  await context.close()
+  return took
+}
+
+async function toLogin(context, origin) {
   await context.route('**/outside/carrier/**', (route) => route.abort()) // one-click login is off
   const page = await context.newPage()
   await page.goto(origin)
   await page.getByText('同意并进入').click()
   await page.getByText('手机号登录').waitFor()
-  await page.close()
+  return page
 }
 
-async function secondStart(browser, address, prepare) {
+async function openAgain(browser, origin) {
   const context = await newPhone(browser)
-  if (prepare) await agreeOnce(context, address)
+  await (await toLogin(context, origin)).close()
   const page = await context.newPage()
-  await slowDown(page, 4)
-  await page.goto(address, { waitUntil: 'commit' })
-  const took = await untilAnswered(page)
+  await slowDown(page)
+  await page.goto(origin, { waitUntil: 'commit' })
+  const took = await untilUsable(page, TICK)
   await context.close()
-  return took
+  return took - SPLASH_MS
 }
 
 async function travelled(browser, origin) {
   const context = await newPhone(browser)
-  await context.route('**/outside/carrier/**', (route) => route.abort())
-  const page = await context.newPage()
-  const network = await context.newCDPSession(page)
-  await network.send('Network.enable')
-  const kinds = new Map()
   let bytes = 0
-  network.on('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type))
-  network.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (['Script', 'Stylesheet'].includes(kinds.get(requestId))) bytes += encodedDataLength
+  context.on('requestfinished', async (request) => {
+    if (!['script', 'stylesheet'].includes(request.resourceType())) return
+    const { responseHeadersSize, responseBodySize } = await request.sizes()
+    bytes += responseHeadersSize + responseBodySize
   })
-  await page.goto(origin)
-  await page.getByText('同意并进入').click()
-  await page.getByText('手机号登录').waitFor()
+  await toLogin(context, origin)
   await context.close()
   return bytes / 1000
 }
 
-export async function measureStart({ browser, origin, benchOrigin }) {
-  const ours = median(await times(9, () => secondStart(browser, origin, true))) - SPLASH_MS
-  const empty = median(await times(9, () => secondStart(browser, `${benchOrigin}/empty.html`, false)))
+export default async function measureStart({ browser, origin, benchOrigin }) {
+  const openEmpty = () => openFresh(browser, `${benchOrigin}/kit/empty.html`, TICK)
+  const [first, empty] = await inTurns(15, () => openFresh(browser, origin, FIRST_SCREEN), openEmpty)
+  const [second, emptyToo] = await inTurns(15, () => openAgain(browser, origin), openEmpty)
   return [
     { what: 'code and styles before the login page', ours: await travelled(browser, origin), unit: 'kB', limit: 100 },
     {
-      what: 'second start until a tap is answered, 4 × slower',
-      ours,
+      what: 'the first screen of all, 4 × slower',
+      ours: first,
       unit: 'ms',
       beside: ['an empty page', empty],
-      limit: empty + 400,
+      limit: empty + 270,
+    },
+    {
+      what: 'the login page at a second start, 4 × slower',
+      ours: second,
+      unit: 'ms',
+      beside: ['an empty page', emptyToo],
+      limit: emptyToo + 270,
     },
   ]
 }

@@ -1,21 +1,22 @@
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vite'
-import { picturesVersion } from '../keptApp.ts'
+import { picturesVersion } from '../../keptApp.ts'
 
 const here = new URL('.', import.meta.url).pathname
+const project = `${here}../../../`
 
 export default defineConfig({
-  root: here,
-  publicDir: `${here}../../public`,
+  root: `${here}..`,
+  publicDir: `${project}public`,
   plugins: [tailwindcss()],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(picturesVersion()) },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   build: {
-    outDir: `${here}../../dist/bench`,
+    outDir: `${project}dist/bench`,
     emptyOutDir: true,
     target: 'chrome111',
     assetsDir: 'code',
     modulePreload: { polyfill: false },
-    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}list.html`, `${here}chat.html`] },
+    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}part.html`] },
   },
 })

@@ -1,0 +1,10 @@
+// The whole app, with its inside within reach of the measures.
+import { requestLogin } from '../../../src/account/accountApi'
+import '../../../src/app/main'
+import { Controller } from '../../../src/core/Controller'
+import { layers } from '../../../src/core/layers'
+import { goBack, navigateTo } from '../../../src/core/navigation'
+import { find } from '../../../src/core/services'
+import { loadPart } from './loadPart'
+
+void loadPart({ Controller, layers, goBack, navigateTo, find, requestLogin })

@@ -1,0 +1,8 @@
+const parts = import.meta.glob<object>('../*.{ts,tsx}')
+
+/** Puts what the measure's own file exports within its reach. */
+export async function loadPart(common = {}) {
+  const name = new URLSearchParams(location.search).get('part')
+  const load = Object.entries(parts).find(([path]) => path.startsWith(`../${name}.ts`))?.[1]
+  Object.assign(globalThis, { inside: { ...common, ...(await load?.()) } })
+}

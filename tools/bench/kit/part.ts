@@ -1,0 +1,4 @@
+import '../../../src/ui/theme.css'
+import { loadPart } from './loadPart'
+
+void loadPart()

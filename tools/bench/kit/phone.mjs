@@ -1,0 +1,64 @@
+// What every measure needs: a phone, a slow one, the app open on it, and honest middles.
+export const median = (values) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
+
+export async function times(count, run) {
+  const results = []
+  for (let at = 0; at < count; at++) results.push(await run(at))
+  return results
+}
+
+/** The medians of ours and of what it is compared with, run in turns: whatever else the machine does meets both. */
+export async function inTurns(count, ours, plain) {
+  const rounds = await times(count, async () => [await ours(), await plain()])
+  return [median(rounds.map(([one]) => one)), median(rounds.map(([, other]) => other))]
+}
+
+export const newPhone = (browser) =>
+  browser.newContext({ viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true })
+
+/** A cheap phone is several times slower than this machine. */
+export async function slowDown(page, rate = 4) {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate })
+  return session
+}
+
+async function openPage(browser, address) {
+  const context = await newPhone(browser)
+  const page = await context.newPage()
+  await page.goto(address)
+  await page.waitForFunction(() => globalThis.inside)
+  return { context, page }
+}
+
+/** The whole app on its login page. `inside` holds what `kit/app.ts` and `PART.tsx` export. */
+export async function openApp({ browser, benchOrigin }, part = '') {
+  const opened = await openPage(browser, `${benchOrigin}/kit/app.html?part=${part}`)
+  await opened.page.getByText('同意并进入').click()
+  await opened.page.getByText('其他号码登录').click()
+  return opened
+}
+
+/** The same, for somebody who has lived here for a while. */
+export async function openSignedIn(world, part) {
+  const opened = await openApp(world, part)
+  await opened.page.evaluate(async () => {
+    const { find, requestLogin } = globalThis.inside
+    const login = await requestLogin('phone', { identifier: '13800000001', verifyCode: '123456' })
+    find('UserStore').setToken(login.data)
+  })
+  return opened
+}
+
+/** An empty page with the app's styles: `inside` holds what `PART.tsx` exports. */
+export const openPart = ({ browser, benchOrigin }, part, query = '') =>
+  openPage(browser, `${benchOrigin}/kit/part.html?part=${part}&${query}`)
+
+/** Megabytes in use. */
+export async function heapOf(page) {
+  const session = await page.context().newCDPSession(page)
+  for (let at = 0; at < 3; at++) await session.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await session.send('Runtime.getHeapUsage')
+  await session.detach()
+  return usedSize / 1e6
+}

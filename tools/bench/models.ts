@@ -1,0 +1,1 @@
+export { UserInfoModel } from '../../src/models/user'
