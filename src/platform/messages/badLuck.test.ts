@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { startLogin } from '../../../cloud/logins'
+import { addPerson } from '../../../cloud/people'
+import { openTestLine } from '../../../testing/openTestLine'
+import { startMortalCloud } from '../../../testing/startMortalCloud'
+import { mergeMessages } from '../../im/page/mergeMessages'
+import { ImCode, type ImMessage } from '../../models/im'
+
+const EACH = 500
+
+test('1,000 messages, both ways, outlive cut lines and killed clouds: each is there once, and in order', async () => {
+  const cloud = await startMortalCloud((world) => {
+    const join = (nickname: string) => {
+      const userId = addPerson(world, { nickname, isRegistered: true }).id
+      return { userId, token: startLogin(world, userId) }
+    }
+    return { mei: join('梅'), bo: join('博') }
+  })
+  const open = (who: { userId: number; token: string }) => ({ ...who, ...openTestLine({ ...who, url: cloud.url }) })
+  const [mei, bo] = [open(cloud.mei), open(cloud.bo)]
+  type Person = typeof mei
+
+  let untilTrouble = 50
+  let troubles = 0
+  const makeTrouble = () => {
+    if (--untilTrouble > 0) return
+    untilTrouble = 50 + Math.random() * 100
+    if (++troubles % 3 === 0) return cloud.kill()
+    cloud.cut()
+  }
+  async function write(me: Person, to: Person) {
+    for (let at = 0; at < EACH; at++) {
+      const message = me.write(to.userId, `${me.userId} ${at}`)
+      for (let isDone = false; !isDone; ) {
+        const sending = me.line.send(message)
+        await makeTrouble()
+        isDone = (await sending).code === ImCode.done
+      }
+    }
+  }
+  await Promise.all([write(mei, bo), write(bo, mei)])
+  expect(troubles).toBeGreaterThan(5)
+
+  const textsOf = (messages: readonly ImMessage[], reader: number) =>
+    mergeMessages([], messages, reader).map(({ data }) => data)
+  const heardBy = ({ heard, userId }: Person) =>
+    textsOf(
+      heard.map(({ message }) => message),
+      userId,
+    )
+  await expect.poll(() => [heardBy(mei).length, heardBy(bo).length]).toEqual([2 * EACH, 2 * EACH])
+  const all = heardBy(mei)
+  for (const { userId } of [mei, bo]) {
+    const own = all.filter((text) => text.startsWith(`${userId} `))
+    expect(own).toEqual(Array.from({ length: EACH }, (_, at) => `${userId} ${at}`))
+  }
+  expect(heardBy(bo)).toEqual(all)
+
+  for (const [me, peer] of [[mei, bo] as const, [bo, mei] as const]) {
+    me.line.dispose()
+    const { line } = open(me)
+    for (const pageOf of [
+      line.stored,
+      async (...asked: [number, ImMessage?]) => (await line.history(...asked)).data!,
+    ]) {
+      const found: ImMessage[] = []
+      for (let page: readonly ImMessage[]; (page = await pageOf(peer.userId, found.at(-1))).length > 0; ) {
+        found.push(...page)
+      }
+      expect(found.map(({ data }) => data).reverse()).toEqual(all)
+    }
+  }
+}, 120_000)
