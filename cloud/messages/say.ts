@@ -9,7 +9,8 @@ import { changeMessage, writeMessage } from './history'
 
 type Account = (typeof ServiceAccount)[keyof typeof ServiceAccount]
 
-function write(world: World, sender: number, receiver: number, more: Partial<ImMessage>): string {
+/** Whatever a message can hold. `time` is for what was said long ago. */
+export function sayAnythingFor(world: World, sender: number, receiver: number, more: Partial<ImMessage>): string {
   const { nickname, avatar } = world.people.get(sender) ?? {}
   const message = ImMessage.of({ id: randomUUID(), sender, nickname, avatar, receiver, time: Date.now(), ...more })
   writeMessage(world, message)
@@ -20,15 +21,11 @@ const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custo
 
 /** In somebody's name: it stands in the chat of both. The answer is its id, for `changeSaid`. */
 export const sayFor = <C extends ChatCmd>(world: World, sender: number, receiver: number, cmd: C, data: DataOf<C>) =>
-  write(world, sender, receiver, custom(cmd, data))
-
-/** The same in plain words. `time` is for what was said long ago. */
-export const sayTextFor = (world: World, sender: number, receiver: number, text: string, time = Date.now()) =>
-  write(world, sender, receiver, { data: text, time })
+  sayAnythingFor(world, sender, receiver, custom(cmd, data))
 
 /** From one of the accounts that speak for the app, to one person. */
 export const sayFrom = <C extends ChatCmd>(world: World, account: Account, receiver: number, cmd: C, data: DataOf<C>) =>
-  write(world, account, receiver, custom(cmd, data))
+  sayAnythingFor(world, account, receiver, custom(cmd, data))
 
 /** What was said reads otherwise from now on: a letter has its answer. */
 export const changeSaid = <C extends ChatCmd>(world: World, id: string, cmd: C, data: DataOf<C>) =>

@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Subject } from '../http'
-import { personBy } from '../peopleCommands'
+import { message } from './command'
 import { setPresence } from './presence'
-import { sayTextFor } from './say'
 
 /** What people write to each other, and what the app's accounts write to them. */
 export const messages: Subject = {
@@ -17,14 +16,5 @@ export const messages: Subject = {
     for (const person of new Set(world.logins.keys().map(([person]) => person))) setPresence(world, person, false)
   },
 
-  commands: {
-    message: {
-      usage: 'message FROM TO WORDS     somebody writes to somebody',
-      run({ world }, [from, to, ...words]) {
-        const [sender, receiver] = [personBy(world, from), personBy(world, to)]
-        sayTextFor(world, sender.id, receiver.id, words.join(' '))
-        return `${sender.nickname} wrote to ${receiver.nickname}`
-      },
-    },
-  },
+  commands: { message },
 }

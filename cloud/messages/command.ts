@@ -1,0 +1,39 @@
+import { isChatCmd } from '../../src/models/chatKinds'
+import { ElementType, ImImage, type ImMessage, ImSound } from '../../src/models/im'
+import type { Command } from '../commands'
+import { personBy } from '../peopleCommands'
+import { photoAddress, photoSize } from '../pictures/photos'
+import { voiceSeconds } from '../voices'
+import { anyRoom, samples } from './samples'
+import { sayAnythingFor, sayFor } from './say'
+
+const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
+  text: (words) => ({ data: words || '在吗？' }),
+  image: () => ({
+    elementType: ElementType.image,
+    image: ImImage.of({ url: photoAddress('sea', String(Math.random())), ...photoSize }),
+  }),
+  sound: () => {
+    const name = String(Date.now())
+    const sound = ImSound.of({ url: `cloud:/voices/${name}.wav`, duration: voiceSeconds(name) })
+    return { elementType: ElementType.sound, sound }
+  },
+  /** What a later version will know. */
+  unknown: () => ({ elementType: ElementType.custom, data: '{"cmd":"from_a_later_version"}' }),
+}
+
+const all = [...Object.keys(plain), ...Object.keys(samples)]
+
+/** Shows any kind of message without waiting for somebody to write it. */
+export const message: Command = {
+  usage: `message FROM TO KIND      somebody writes somebody: ${all.join(', ')}; after "text" come the words`,
+  run({ world }, [from, to, kind = 'text', ...words]) {
+    const pair = { from: personBy(world, from), to: personBy(world, to), room: anyRoom(world) }
+    const { id: sender } = pair.from
+    const { id: receiver } = pair.to
+    if (isChatCmd(kind)) sayFor(world, sender, receiver, kind, samples[kind](pair))
+    else if (Object.hasOwn(plain, kind)) sayAnythingFor(world, sender, receiver, plain[kind]!(words.join(' ')))
+    else throw new Error(`write one of ${all.join(', ')}`)
+    return `${pair.from.nickname} wrote to ${pair.to.nickname}`
+  },
+}
