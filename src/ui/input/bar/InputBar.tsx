@@ -65,6 +65,7 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
   const { ref } = typing
   useLayoutEffect(() => {
     bar.field = ref.current
+    if (bar.open.peek() === 'keyboard') bar.write()
     return () => {
       bar.field = null
     }
@@ -76,7 +77,7 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
     <textarea
       {...typing}
       rows={1}
-      class="scroll-area field-sizing-content max-h-120 min-h-40 min-w-0 flex-1 resize-none border-transparent border-y-10 pl-16 text-14 leading-20 outline-none placeholder:text-muted"
+      class="scroll-area field-sizing-content max-h-120 min-h-40 min-w-0 flex-1 resize-none border-transparent border-y-10 text-14 leading-20 first:pl-16 outline-none placeholder:text-muted"
       placeholder={hint}
       aria-label={hint}
       enterkeyhint="send"

@@ -60,7 +60,11 @@ export class InputBarController<Panel extends string = never> extends Controller
     this.field?.blur()
   }
 
-  write = () => this.field?.focus()
+  /** Opens the keyboard; where something stands in place of the text, as soon as the text is back. */
+  write = () => {
+    this.open.value = 'keyboard'
+    this.field?.focus()
+  }
 
   close = () => {
     this.open.value = 'none'
