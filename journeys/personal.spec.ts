@@ -16,15 +16,12 @@ async function visit(page: Page, phone: string, id: number, nickname: string) {
 
 test('pages of the same person stand apart and tell the same', async ({ page }) => {
   const phone = await signUp(page)
-  tellCloud('set', phone, 'level', '5')
   await page.goto(linkTo('personal?id=10006'))
   await expect(name(page, '一颗柠檬')).toBeVisible()
   await visit(page, phone, 10012, '桃子汽水')
   await visit(page, phone, 10006, '一颗柠檬')
   await front(page).getByRole('tab', { name: '守护' }).click()
   await front(page).getByRole('button', { name: '关注' }).click()
-  // Who follows somebody may like the app: it asks.
-  await front(page).getByRole('button', { name: '关闭' }).click()
   await expect(front(page).getByRole('button', { name: '已关注' })).toBeVisible()
 
   await front(page).getByRole('button', { name: '返回' }).click()
