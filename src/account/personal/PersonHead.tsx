@@ -1,4 +1,5 @@
 import { tr } from '../../core/translations'
+import { SwipeHandle } from '../../ui/carousel/SwipeHandle'
 import { ConstellationTag } from '../../ui/people/ConstellationTag'
 import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 import { Nickname } from '../../ui/people/Nickname'
@@ -6,14 +7,13 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { UserBadgeRow } from '../../ui/people/UserBadgeRow'
 import { UserIdChip } from '../../ui/people/UserIdChip'
 import type { PersonalPageController } from './PersonalPageController'
-import { PhotoHandle } from './PhotoHandle'
 
 /** Who it is, over their photos. Each row has its place before it is known what stands there. */
 export function PersonHead({ person }: { person: PersonalPageController }) {
   const user = person.user.value
   return (
     <section class="relative flex shrink-0 flex-col items-start gap-8 px-20 pt-[calc(72*var(--scale))] pb-16">
-      <PhotoHandle photos={person.photos} />
+      <SwipeHandle carousel={person.photos} label={tr('查看照片')} onTap={person.photos.open} />
       <span class="relative rounded-full" data-hero={person.photos.faceTag}>
         <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openFace} />
         {person.isOnline.value && <OnlineDot />}

@@ -1,17 +1,17 @@
 import { navigateTo } from '../../core/navigation'
 import { computed, type ReadonlySignal } from '../../core/reactive'
 import type { UserInfoModel } from '../../models/user'
+import { Carousel } from '../../ui/carousel/Carousel'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
 import { reportRoute } from '../letters/reportRoute'
-import { PhotoCarousel } from './PhotoCarousel'
 import type { SeenPerson } from './seenPerson'
 
 const openPreview = (preview: ImagePreviewArguments) =>
   void navigateTo('/imagesPreview', { arguments: { hideIndicator: true, ...preview } })
 
 /** The photos at the head of somebody's page: their album or, without one, their face. */
-export class PersonPhotos extends PhotoCarousel {
+export class PersonPhotos extends Carousel<string> {
   constructor(
     private user: ReadonlySignal<UserInfoModel | null>,
     private seen: SeenPerson,
@@ -24,7 +24,7 @@ export class PersonPhotos extends PhotoCarousel {
         const face = seen.isWhole.value && user.value?.avatar
         return face ? [face] : []
       }),
-      isSeen,
+      { isSeen },
     )
   }
 
@@ -38,7 +38,7 @@ export class PersonPhotos extends PhotoCarousel {
   }
 
   open = () => {
-    const images = this.urls.peek()
+    const images = this.items.peek()
     if (images.length === 0) return
     const heroTags = images.map((_, at) => this.tagOf(at))
     openPreview({ images, heroTags, initialIndex: this.index.peek(), onLongPress: this.offerReport })

@@ -21,7 +21,7 @@ test('a page opens with what it showed last, and follows what is new', async () 
   const { nickname, album } = someone
   const first = open('/personal', someone.id)
   expect(first.user.value).toBeNull()
-  await expect.poll(() => first.photos.urls.value).toEqual(album.map((photo) => addressOf(photo.url)))
+  await expect.poll(() => first.photos.items.value).toEqual(album.map((photo) => addressOf(photo.url)))
   await expect.poll(() => first.counts.value).not.toBeNull()
   first.dispose()
 
@@ -30,12 +30,12 @@ test('a page opens with what it showed last, and follows what is new', async () 
   world.step(() => world.people.change(someone.id, { nickname: '换了名字', album: [] }))
   const second = open(`/personal?id=${someone.id}`)
   expect(second.user.value).toMatchObject({ nickname, soundCard: { url: addressOf('/voices/') } })
-  expect(second.photos.urls.value).toHaveLength(album.length)
+  expect(second.photos.items.value).toHaveLength(album.length)
   expect(second.counts.value).not.toBeNull()
 
   await expect.poll(() => second.user.value?.nickname).toBe('换了名字')
   // Without an album their face stands in.
-  expect(second.photos.urls.value).toEqual([addressOf(someone.avatar)])
+  expect(second.photos.items.value).toEqual([addressOf(someone.avatar)])
   second.dispose()
 })
 

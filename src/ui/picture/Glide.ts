@@ -2,7 +2,6 @@ type Numbers = { readonly [name: string]: number }
 
 /** The time in which the way left shrinks to a third. */
 export const GLIDE_MS = 80
-const REST_MS = 7 * GLIDE_MS
 
 /** Carries numbers to their goal, a little nearer with each frame. The goal may change on the way. */
 export class Glide<T extends Numbers> {
@@ -13,7 +12,10 @@ export class Glide<T extends Numbers> {
   private lastMs = 0
   private endsMs = 0
 
-  constructor(private draw: (now: T) => void) {}
+  constructor(
+    private draw: (now: T) => void,
+    private ms = GLIDE_MS,
+  ) {}
 
   jump(to: T) {
     this.dispose()
@@ -24,7 +26,7 @@ export class Glide<T extends Numbers> {
   go(to: T) {
     if (!this.now) return this.jump(to)
     this.goal = to
-    this.endsMs = performance.now() + REST_MS
+    this.endsMs = performance.now() + 7 * this.ms
     if (this.frame) return
     this.lastMs = performance.now()
     this.frame = requestAnimationFrame(this.step)
@@ -38,7 +40,7 @@ export class Glide<T extends Numbers> {
   private step = (ms: number) => {
     const [now, goal] = [this.now!, this.goal!]
     if (ms > this.endsMs) return this.jump(goal)
-    const part = 1 - Math.exp(-Math.max(0, ms - this.lastMs) / GLIDE_MS)
+    const part = 1 - Math.exp(-Math.max(0, ms - this.lastMs) / this.ms)
     this.lastMs = ms
     this.now = Object.fromEntries(
       Object.keys(goal).map((name) => [name, now[name]! + (goal[name]! - now[name]!) * part]),

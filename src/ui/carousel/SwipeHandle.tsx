@@ -1,14 +1,20 @@
 import { useEffect, useRef } from 'preact/hooks'
-import { tr } from '../../core/translations'
-import type { PersonPhotos } from './PersonPhotos'
+import type { Carousel } from './Carousel'
 
 /** Before that a touch may still be a tap, or move the page. */
 const SLOP = 8
 const STILL_AFTER_MS = 60
 const HEARD = ['pointerdown', 'pointermove', 'pointerup', 'pointercancel', 'lostpointercapture'] as const
 
-/** Lies over the photos: a finger swipes them here, and a tap opens them. */
-export function PhotoHandle({ photos }: { photos: PersonPhotos }) {
+interface Props {
+  carousel: Carousel<unknown>
+  label: string
+  /** Opens what is in front. */
+  onTap: () => void
+}
+
+/** Lies over a carousel, or apart from it: a finger swipes the items here, and a tap opens one. */
+export function SwipeHandle({ carousel, label, onTap }: Props) {
   const handle = useRef<HTMLButtonElement>(null)
   const wasSwiped = useRef(false)
 
@@ -23,34 +29,35 @@ export function PhotoHandle({ photos }: { photos: PersonPhotos }) {
         finger = { id, x, y, ms, speed: 0 }
       }
       if (finger?.id !== id || type === 'pointerdown') return
-      const way = x - finger.x
+      const way = (x - finger.x) / element.clientWidth
       if (type !== 'pointermove') {
-        if (wasSwiped.current) photos.letGo(ms - finger.ms > STILL_AFTER_MS ? 0 : finger.speed)
+        if (wasSwiped.current) carousel.letGo(ms - finger.ms > STILL_AFTER_MS ? 0 : finger.speed)
         finger = null
         return
       }
-      if (wasSwiped.current) photos.move(way / element.clientWidth)
-      else if (Math.abs(way) < SLOP || Math.abs(way) < Math.abs(y - finger.y)) return
+      if (wasSwiped.current) carousel.move(way)
+      else if (Math.abs(x - finger.x) < Math.max(SLOP, Math.abs(y - finger.y))) return
       else {
         wasSwiped.current = true
         element.setPointerCapture(id)
-        photos.hold()
+        carousel.hold()
       }
       finger = { id, x, y, ms, speed: way / Math.max(1, ms - finger.ms) }
     }
     for (const name of HEARD) element.addEventListener(name, hear, { signal: life.signal })
     return () => life.abort()
-  }, [photos])
+  }, [carousel])
 
   return (
     <button
       ref={handle}
       type="button"
-      class="photo-handle"
-      aria-label={tr('查看照片')}
-      disabled={photos.urls.value.length === 0}
+      // Up and down belongs to the page.
+      class="absolute inset-0 size-full touch-pan-y"
+      aria-label={label}
+      disabled={carousel.items.value.length === 0}
       onClick={() => {
-        if (!wasSwiped.current) photos.open()
+        if (!wasSwiped.current) onTap()
         wasSwiped.current = false
       }}
     />

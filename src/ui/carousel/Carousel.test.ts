@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { reactive } from '../../core/reactive'
-import { PhotoCarousel } from './PhotoCarousel'
+import { Carousel } from './Carousel'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 const open = (count: number, isSeen = () => true) =>
-  new PhotoCarousel(reactive(Array.from({ length: count }, (_, at) => `${at}.jpg`)), isSeen)
+  new Carousel(reactive(Array.from({ length: count }, (_, at) => `${at}.jpg`)), { isSeen })
 
 test.each([
   ['a short way and let go', 3, -0.3, 0, 0],
