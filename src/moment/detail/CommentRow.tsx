@@ -51,7 +51,7 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
 
 const PersonName = ({ user }: { user: UserInfoModel | null }) => (
   <AppButton
-    class="inline! min-w-0 truncate text-white/60"
+    class="inline-block! max-w-full min-w-0 shrink! truncate align-bottom text-white/60"
     onTap={user && (() => openPerson(user.userId, DETAIL_SCENE))}
   >
     {user?.nickname}

@@ -21,7 +21,7 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
     <header class="shrink-0 pt-safe">
       <div class="flex h-56 items-center gap-8 pr-10 pl-6">
         <BackButton />
-        <UserAvatar user={user} size={40} isLive={!!room} onTap={user && visit} />
+        <UserAvatar user={user} size={40} isLive={!!room} isCalm onTap={user && visit} />
         <div class="min-w-0 flex-1">
           <p class="truncate text-14 font-semibold">{user?.nickname}</p>
           {detail.isOnline.value && <Online />}
