@@ -1,0 +1,75 @@
+// What the cloud's memory costs: a world full of letters, and a person whom many know, beside an empty world.
+import { createHash } from 'node:crypto'
+import { readFileSync } from 'node:fs'
+import { root } from '../setup.mjs'
+import { inTurns } from './kit/phone.mjs'
+
+const LETTERS = 50_000
+const FRIENDS = 200
+const AT_ONCE = 50
+
+const { appKey, appSecret } = JSON.parse(readFileSync('settings.json', 'utf8'))
+let signed = 0
+
+/** A world with somebody in it, and the milliseconds that an answer takes there. */
+async function openWorld(name) {
+  const cloud = await import(`file://${root}/dist/cloud/main.js`)
+  const { site, world } = cloud.openCloud(`.local/bench/${name}`, { isFresh: true })
+  let token = ''
+  async function ask(method, path, body) {
+    const nonce = String(++signed)
+    const Sign = createHash('md5').update(`App-VersionAppKey${appKey}Nonce${nonce}Timestamp${appSecret}`).digest('hex')
+    const headers = { Nonce: nonce, Sign: Sign.toUpperCase(), 'Access-Token': token }
+    const answer = await site.request(`/api/v1/${path}`, { method, headers, body: body && JSON.stringify(body) })
+    const { status, data } = await answer.json()
+    if (status !== 0) throw new Error(`${path} was refused`)
+    return data
+  }
+  const login = { login_type: 1, identifier: cloud.numbersToTry.newcomer, verify_code: cloud.EVERYONES_CODE }
+  const me = await ask('POST', 'user/login', login)
+  token = me.access_token
+  const clock = async (...question) => {
+    const from = performance.now()
+    for (let at = 0; at < AT_ONCE; at++) await ask(...question)
+    return (performance.now() - from) / AT_ONCE
+  }
+  return { world, id: me.user_id, clock }
+}
+
+export default async function measureCloud() {
+  const [full, empty] = [await openWorld('full'), await openWorld('empty')]
+  full.world.step(() => {
+    for (let at = 0; at < LETTERS; at++)
+      full.world.letters.put(1e9 + at, { kind: 'feedback', content: '你好'.repeat(50) })
+    for (const circle of ['following', 'fans', 'friends'])
+      for (let at = 0; at < FRIENDS; at++) full.world.circles.put([full.id, circle, at], at)
+  })
+  const letter = ['POST', 'common/feedback', { content: '你好', option_id: 1, media_list: [] }]
+  const [save, plainSave] = await inTurns(
+    9,
+    () => full.clock(...letter),
+    () => empty.clock(...letter),
+  )
+  const self = ['GET', 'user/self']
+  const [read, plainRead] = await inTurns(
+    9,
+    () => full.clock(...self),
+    () => empty.clock(...self),
+  )
+  return [
+    {
+      what: `a save among ${LETTERS} letters`,
+      ours: save,
+      unit: 'ms',
+      beside: ['in an empty world', plainSave],
+      limit: plainSave * 1.5,
+    },
+    {
+      what: `the own record of who has ${FRIENDS} friends`,
+      ours: read,
+      unit: 'ms',
+      beside: ['of who has none', plainRead],
+      limit: plainRead * 3,
+    },
+  ]
+}
