@@ -1,5 +1,5 @@
 import { GiftInfoModel } from '../../src/models/gift'
-import { effects } from './effects'
+import { filmOf } from './effects'
 
 // Name, picture, price in diamonds.
 const GIFTS: [string, string, number][] = [
@@ -25,7 +25,7 @@ export const catalogue = GIFTS.map(([name, picture, price], at) =>
     name,
     price,
     icon: `cloud:/pictures/gift/${picture}.svg`,
-    animId: effects.find((effect) => effect.name === picture)?.id,
+    animId: filmOf(picture),
     sort: at,
     charmValue: price,
     targetDiamondIncrease: price,

@@ -4,12 +4,17 @@ import type { Hono } from 'hono'
 import { EffectInfoModel } from '../../src/models/gift'
 
 /** The films that gifts play, named like the picture of the gift. Their places are their numbers: new ones go last. */
-const FILMS = ['rose']
+const FILMS = ['rose', 'hearts', 'ring', 'crown', 'car', 'rocket', 'castle']
+/** For gifts that have none of their own. */
+const COMMON = 'hearts'
 
 export const effects = FILMS.map((name, at) => {
   const film = readFileSync(`cloud/gifts/effects/${name}.mp4`)
   return { id: at + 1, name, film, md5: createHash('md5').update(film).digest('hex') }
 })
+
+export const filmOf = (picture: string): number =>
+  (effects.find(({ name }) => name === picture) ?? effects.find(({ name }) => name === COMMON)!).id
 
 export const effectInfos = effects.map(({ id, name, md5 }) =>
   EffectInfoModel.of({ id, animUrl: `cloud:/effects/${name}.mp4`, animMd5: md5 }),

@@ -35,7 +35,7 @@ export function giveGift(world: World, giving: Giving): SendGiftResultModel {
   moveDiamonds(world, to, gift.targetDiamondIncrease * count, 'giftReceived')
   addIntimacy(world, from, to, gift.price * count)
   noteGift(world, { from, to, giftId: gift.id, count, at: Date.now() })
-  const playCount = gift.animId ? Math.min(count, MOST_PLAYS) : 0
+  const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
   return SendGiftResultModel.of({ diamondBalance, gift: play })
 }

@@ -24,6 +24,16 @@ const TABS = {
 }
 export type MainPageTab = keyof typeof TABS
 
+/** What the first page itself needs goes first. */
+const REST_MS = 4000
+
+/** The films that gifts play are large: they come before somebody waits for one. */
+const fetchEffects = () =>
+  import('../gift/effects/GiftManager').then(
+    ({ giftManager }) => giftManager().reload(),
+    () => {}, // the first gift tries again
+  )
+
 declare module '../core/services' {
   interface Services {
     MainPage: MainPageController
@@ -47,6 +57,7 @@ export class MainPageController extends Controller {
       // Faces are everywhere, and each leads there.
       preparePage('/personal')
     })
+    this.later(REST_MS, fetchEffects)
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label

@@ -14,6 +14,9 @@ const encoder = createRequire(import.meta.url)
   .resolve('h264-mp4-encoder')
   .replace('.node.js', '.web.js')
 
+/** For a film that shows no gift. */
+const EMPTY = '<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>'
+
 const FILM = {
   info: {
     ...{ v: 2, f: 62, w: 360, h: 780, fps: 25, videoW: 544, videoH: 784 },
@@ -67,7 +70,7 @@ const page = await browser.newPage()
 await page.addScriptTag({ path: encoder })
 for (const name of process.argv.length > 2 ? process.argv.slice(2) : Object.keys(scenes)) {
   const code = readFileSync(join(here, 'scenes.js'), 'utf8')
-  const video = await page.evaluate(film, { svg: paintGift(name), name, code, info: FILM.info })
+  const video = await page.evaluate(film, { svg: paintGift(name) ?? EMPTY, name, code, info: FILM.info })
   const file = describe(Buffer.from(video))
   writeFileSync(join(here, `${name}.mp4`), file)
   console.log(`${name}.mp4  ${Math.round(file.length / 1000)} kB`)

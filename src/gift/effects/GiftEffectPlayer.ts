@@ -3,7 +3,7 @@ import { logError, logWarning } from '../../core/log'
 import { reactive } from '../../core/reactive'
 import type { EffectInfoModel } from '../../models/gift'
 import type { EffectPlayer } from '../../platform/effects/EffectPlayer'
-import { giftManager } from './GiftManager'
+import { type GiftManager, giftManager } from './GiftManager'
 
 const TAG = 'GiftEffectPlayer'
 /** Whatever holds up a film, the next one gets its turn. */
@@ -16,7 +16,7 @@ export class GiftEffectPlayer extends Controller {
   private queue: EffectInfoModel[] = []
   private view: EffectPlayer | null = null
 
-  constructor(private files = giftManager) {
+  constructor(private files: () => Pick<GiftManager, 'getEffectFile'> = giftManager) {
     super()
     this.own(() => this.clear())
   }
@@ -38,7 +38,7 @@ export class GiftEffectPlayer extends Controller {
     void this.playNext()
     return () => {
       if (this.view === view) this.view = null
-      view.stop()
+      view.dispose()
     }
   }
 
@@ -52,7 +52,8 @@ export class GiftEffectPlayer extends Controller {
     if (!effect || !this.view || this.playing.peek()) return
     this.playing.value = true
     try {
-      await this.play(await this.files().getEffectFile(effect.id))
+      const film = await this.files().getEffectFile(effect.id)
+      if (this.queue[0] === effect) await this.play(film)
     } catch (error) {
       logError(`Failed to play effect: ${effect.animUrl} - ${error}`, TAG)
     }

@@ -1,23 +1,63 @@
 import type { EffectPlayer } from './EffectPlayer'
-import { FrameJoiner } from './FrameJoiner'
-import { readLayout } from './readLayout'
+import { type Layout, readLayout } from './readLayout'
+import type { Order } from './worker'
+
+/** What frames become a picture on. */
+interface Screen {
+  begin(layout: Layout): void
+  draw(video: HTMLVideoElement): void
+  clear(): void
+  close(): void
+}
+
+async function openScreen(canvas: HTMLCanvasElement): Promise<Screen> {
+  if (!('VideoFrame' in globalThis) || !canvas.transferControlToOffscreen) return openScreenOnPage(canvas)
+  const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' })
+  const tell = (order: Order, ...given: Transferable[]) => worker.postMessage(order, given)
+  const offscreen = canvas.transferControlToOffscreen()
+  tell({ canvas: offscreen }, offscreen)
+  return {
+    begin: (layout) => tell({ layout }),
+    draw(video) {
+      const frame = new VideoFrame(video)
+      tell({ frame }, frame)
+    },
+    clear: () => tell('clear'),
+    close: () => worker.terminate(),
+  }
+}
+
+async function openScreenOnPage(canvas: HTMLCanvasElement): Promise<Screen> {
+  const { FrameJoiner } = await import('./FrameJoiner')
+  const joiner = new FrameJoiner(canvas)
+  return {
+    begin: (layout) => joiner.begin(layout),
+    draw: (video) => joiner.drawPicture(video),
+    clear: () => joiner.clear(),
+    close() {},
+  }
+}
 
 /** Plays films that hold their colours and, beside them, how dense these are. The browser decodes, WebGL joins. */
 export class VapPlayer implements EffectPlayer {
-  private joiner = new FrameJoiner(this.canvas)
+  /** Stands from the first film on: most pages show none. */
+  private screen: Promise<Screen> | null = null
   private end: (() => void) | null = null
 
   constructor(private canvas: HTMLCanvasElement) {}
 
   async play(film: Blob) {
-    const layout = await readLayout(film)
+    this.screen ??= openScreen(this.canvas)
+    const [screen, layout] = await Promise.all([this.screen, readLayout(film)])
+    screen.begin(layout)
     const video = document.createElement('video')
     const address = URL.createObjectURL(film)
     video.muted = true
     video.playsInline = true
-    this.joiner.begin(layout)
+    let isOver = false
     const draw = () => {
-      this.joiner.draw(video)
+      if (isOver) return
+      screen.draw(video)
       video.requestVideoFrameCallback(draw)
     }
     video.requestVideoFrameCallback(draw)
@@ -30,15 +70,21 @@ export class VapPlayer implements EffectPlayer {
         video.play().catch(fail)
       })
     } finally {
+      isOver = true
       this.end = null
       video.removeAttribute('src')
       video.load()
       URL.revokeObjectURL(address)
-      this.joiner.clear()
+      screen.clear()
     }
   }
 
   stop() {
     this.end?.()
+  }
+
+  dispose() {
+    this.stop()
+    void this.screen?.then((screen) => screen.close())
   }
 }

@@ -1,0 +1,54 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { effects } from '../../../cloud/gifts/effects'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { find } from '../../core/services'
+import { GiftManager } from './GiftManager'
+
+afterEach(() => void vi.restoreAllMocks())
+
+const [rose] = effects
+const size = rose!.film.length
+
+/** How often each film was fetched. */
+function countFetches() {
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  return () => fetched.mock.calls.filter(([address]) => String(address).endsWith('rose.mp4')).length
+}
+
+test('a film is fetched once, also after a restart; a damaged one is fetched anew', async () => {
+  await startTestCloud()
+  const count = countFetches()
+  const manager = new GiftManager()
+  await manager.getEffect(rose!.id)
+  // The list brings all films; who needs one at once shares its way.
+  const films = await Promise.all([manager.getEffectFile(rose!.id), manager.getEffectFile(rose!.id)])
+  expect([films.map((film) => film.size), count()]).toEqual([[size, size], 1])
+
+  const restarted = new GiftManager()
+  await restarted.reload()
+  await restarted.getEffectFile(rose!.id)
+  expect(count()).toBe(1)
+
+  await find('Files').write('/documents/giftEffect/1_rose.mp4', 'half a film')
+  expect((await restarted.getEffectFile(rose!.id)).size).toBe(size)
+  expect(count()).toBe(2)
+})
+
+test('a full device costs the file, not the film', async () => {
+  await startTestCloud()
+  const manager = new GiftManager()
+  await manager.reload()
+  vi.spyOn(find('Files'), 'write').mockRejectedValue(new Error('QuotaExceededError'))
+  expect((await manager.getEffectFile(rose!.id)).size).toBe(size)
+})
+
+test('an unknown effect is asked for again after a minute, not before', async () => {
+  const { site } = await startTestCloud()
+  const asked = vi.spyOn(site, 'fetch')
+  const lists = () => asked.mock.calls.filter(([request]) => request.url.includes('resource/config')).length
+  const manager = new GiftManager()
+  await manager.reload()
+  expect([await manager.getEffect(99), lists()]).toEqual([null, 1])
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000)
+  expect([await manager.getEffect(99), lists()]).toEqual([null, 2])
+})
