@@ -38,7 +38,7 @@ class Refusal extends Error {
     readonly body: Json,
     readonly httpStatus = 200,
   ) {
-    super('refused')
+    super(String(body.msg ?? 'refused'))
   }
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import { front, linkTo, signUp, tellCloud } from './people'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
   await signUp(page)
@@ -19,4 +19,24 @@ test('a rose lights an empty wall, is paid once, and stands there after a reload
 
   await page.reload()
   await expect(front(page).getByText('×1')).toBeVisible()
+})
+
+test('in a chat both find the gift, and who gets it sees its effect', async ({ page }) => {
+  const phone = await signUp(page)
+  const effect = page.locator('[data-name="gift_effect"]')
+  // 阿澈, who can pay for it.
+  await page.goto(linkTo('chatDetails?id=10002&operation=2'))
+  await page.getByRole('button', { name: '热咖啡' }).click()
+  await page.getByRole('button', { name: '赠送' }).click()
+  await page.goBack()
+  const card = front(page).getByRole('button', { name: '送给' })
+  await expect(card).toHaveText(/阿澈.*热咖啡.*×1/)
+  await expect(effect).toBeHidden()
+
+  tellCloud('gift', '13800000005', phone, '棒棒糖', '3')
+  await expect(card.nth(1)).toHaveText(/新朋友.*棒棒糖.*×3/)
+  await expect(effect).toBeVisible()
+  await expect(effect).toBeHidden()
+  await card.first().click()
+  await expect(effect).toBeVisible()
 })

@@ -1,11 +1,12 @@
-import { type GiftInfoModel, SendGiftPlayModel, SendGiftResultModel } from '../../src/models/gift'
+import { type GiftInfoModel, SendGiftInfo, SendGiftPlayModel, SendGiftResultModel } from '../../src/models/gift'
 import { refuse } from '../http'
 import { addIntimacy } from '../intimacy/addIntimacy'
+import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { FIRST_PERSON_ID } from '../people'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { noteGift } from './given'
+import { giftUserOf, noteGift } from './given'
 
 declare module '../World' {
   interface World {
@@ -35,9 +36,16 @@ export function giveGift(world: World, giving: Giving): SendGiftResultModel {
   moveDiamonds(world, to, gift.targetDiamondIncrease * count, 'giftReceived')
   addIntimacy(world, from, to, gift.price * count)
   noteGift(world, { from, to, giftId: gift.id, count, at: Date.now() })
+  sayFor(world, from, to, 'give_gift', cardOf(world, giving))
   const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
   return SendGiftResultModel.of({ diamondBalance, gift: play })
+}
+
+/** What both find in their chat. */
+function cardOf({ people }: World, { from, to, gift, count }: Giving): SendGiftInfo {
+  const [sender, receiver] = [giftUserOf(people.get(from)!), giftUserOf(people.get(to)!)]
+  return SendGiftInfo.of({ sender, receiver, receivers: [receiver], gift, giftCnt: count, sceneType: 1, sceneId: to })
 }
 
 function checkReceiver(world: World, from: number, to: number) {

@@ -1,4 +1,5 @@
-import { GiftNamerModel, GiftStatisticsModel } from '../../src/models/gift'
+import { GiftNamerModel, GiftStatisticsModel, GiftUserInfo } from '../../src/models/gift'
+import type { Person } from '../people'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { giftById } from './catalogue'
@@ -61,6 +62,9 @@ export function giversOf(received: Gifts, giftId: number) {
   }
   return { namer, countOf: (id: number) => counts.get(id) ?? 0 }
 }
+
+export const giftUserOf = ({ id, nickname, avatar }: Readonly<Person>) =>
+  GiftUserInfo.of({ userId: id, nickname, avatar })
 
 export function namerRecord(world: World, id: number): GiftNamerModel | null {
   const person = world.people.get(id)

@@ -11,7 +11,7 @@ import {
   SystemTip,
   TipSegment,
 } from '../../src/models/chatKinds'
-import { GiftUserInfo, SendGiftInfo } from '../../src/models/gift'
+import { SendGiftInfo } from '../../src/models/gift'
 import { CP_TYPE_ID } from '../../src/models/intimacy'
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
 import { EmojiKitchenMatcher, EmojiKitchenUser, SystemNotice } from '../../src/models/messages'
@@ -27,6 +27,7 @@ import {
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
 import { IntimacyModel } from '../../src/models/user'
 import { catalogue } from '../gifts/catalogue'
+import { giftUserOf } from '../gifts/given'
 import { type Person, userInfoOf } from '../people'
 import { photoAddress } from '../pictures/photos'
 import { roomInfoOf } from '../rooms'
@@ -39,7 +40,6 @@ interface Pair {
 }
 
 const hi = 'assets/icons/im/corner_hi.png'
-const giver = ({ id, nickname, avatar }: Readonly<Person>) => GiftUserInfo.of({ userId: id, nickname, avatar })
 const seconds = () => Math.floor(Date.now() / 1000)
 
 const letter =
@@ -89,9 +89,9 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
     }),
   give_gift: ({ from, to }) =>
     SendGiftInfo.of({
-      sender: giver(from),
-      receiver: giver(to),
-      receivers: [giver(to)],
+      sender: giftUserOf(from),
+      receiver: giftUserOf(to),
+      receivers: [giftUserOf(to)],
       gift: catalogue[1],
       giftCnt: 9,
       sceneType: 1,

@@ -35,6 +35,9 @@ export class GiftPanelHost extends Controller {
   readonly layers = reactive<Slot<Controller, GiftPanelHost> | null>(null)
   readonly topUpScene = this.place.topUpScene
 
+  /** What "back" did before the panel opened. */
+  private onBack: Layer['onBack'] = null
+
   constructor(private place: Place) {
     super()
     this.later(0, () => {
@@ -58,6 +61,7 @@ export class GiftPanelHost extends Controller {
     if (receiver) this.panel.receivers.value = [receiver]
     if (this.panel.hasFailed.peek()) void this.panel.load()
     else void this.panel.refreshBackpack()
+    if (!this.isPanelShown.peek()) this.onBack = this.place.page.onBack
     this.isPanelShown.value = true
     this.place.page.onBack = this.close
     if (enterType) trackEvent('gift_page', { enter_type: enterType })
@@ -65,7 +69,8 @@ export class GiftPanelHost extends Controller {
 
   close = () => {
     if (this.panel.isCountPickerOpen.peek()) return this.panel.chooseCount(null)
+    if (!this.isPanelShown.peek()) return
     this.isPanelShown.value = false
-    this.place.page.onBack = null
+    this.place.page.onBack = this.onBack
   }
 }

@@ -1,4 +1,3 @@
-import { logError } from '../core/log'
 import { goBack, replaceWith } from '../core/navigation'
 import { find, findOrNull } from '../core/services'
 import { tr } from '../core/translations'
@@ -9,7 +8,6 @@ import { showToast } from '../ui/toast'
 import { listenForDiamonds, setDiamonds } from '../wallet/diamonds'
 import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
 import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
-import { giftManager } from './effects/GiftManager'
 import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift } from './giftApi'
 
 type Sent = ApiResponse<SendGiftResultModel>
@@ -56,30 +54,18 @@ export class GiftService {
     }
     const answer = await givePrivateGift(receivers[0]!, gift, count)
     if (session?.isClosed) return answer
-    if (!answer.isSuccess) return answer.status === 'error' ? say(answer) : lookAgain(answer)
+    if (!answer.isSuccess) return say(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}
     if (diamondBalance !== null) setDiamonds(diamondBalance)
-    if (play && play.playCount > 0) void this.playEffect(play.animId, play.playCount)
+    if (play) this.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }
-
-  private async playEffect(id: number, times: number) {
-    if (!this.effectPlayer) return
-    const effect = await giftManager().getEffect(id)
-    if (!effect) return logError('礼物资源不存在', 'GiftEffectPlayer')
-    for (let time = 0; time < times; time++) this.effectPlayer.addFirst(effect)
-  }
 }
 
-function say(answer: Sent): Sent {
+async function say(answer: Sent): Promise<Sent> {
   showToast(answer.message || tr('赠送失败'))
-  return answer
-}
-
-/** Nobody knows whether it arrived. Before the next tap counts, the person sees what they have. */
-async function lookAgain(answer: Sent): Promise<Sent> {
-  showToast(tr('没有收到结果，再次赠送前请核对余额'))
-  await refreshDiamondBalance()
+  // Before the next tap counts, the person sees what they have left.
+  if (answer.status === 'unclear') await refreshDiamondBalance()
   return answer
 }
 

@@ -29,6 +29,7 @@ export const fetchGiftPacket = (sceneType: GiftSceneType, sceneId: number) =>
 export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: number) =>
   AppRequest.post('/api/v1/gift/private/give', {
     data: { user_id: userId, gift_id: gift.id, count, from_packet: gift.isFromPacket },
+    countsOnce: true,
     as: SendGiftResultModel,
   })
 

@@ -13,6 +13,7 @@ const [rose, ring, car, gone] = [1, 2, 3, 4].map((id) => EffectInfoModel.of({ id
 
 /** Films are told apart by their size. */
 const files = {
+  getEffect: async (id: number) => [rose, ring, car].find((effect) => effect.id === id) ?? null,
   async getEffectFile(id: number) {
     if (id === gone.id) throw new Error('Effect not found')
     return new Blob(['x'.repeat(id)])

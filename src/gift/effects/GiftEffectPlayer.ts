@@ -16,9 +16,18 @@ export class GiftEffectPlayer extends Controller {
   private queue: EffectInfoModel[] = []
   private view: EffectPlayer | null = null
 
-  constructor(private files: () => Pick<GiftManager, 'getEffectFile'> = giftManager) {
+  constructor(private files: () => Pick<GiftManager, 'getEffect' | 'getEffectFile'> = giftManager) {
     super()
     this.own(() => this.clear())
+  }
+
+  /** The effect of a gift, by its number; `isNext` for one's own, and for what was asked to be seen again. */
+  async playGift(animId: number, { times = 1, isNext = false } = {}) {
+    if (times < 1) return
+    const effect = await this.files().getEffect(animId)
+    if (this.isClosed) return
+    if (!effect) return logError('礼物资源不存在', TAG)
+    for (let time = 0; time < times; time++) (isNext ? this.addFirst : this.add)(effect)
   }
 
   add = (effect: EffectInfoModel) => this.insert(effect, this.queue.length)

@@ -143,7 +143,7 @@ export class GiftPanelController extends Controller {
       if (answer.isSuccess) {
         if (gift.isFromPacket && answer.data) this.takeFromBackpack(answer.data)
         onSent?.(gift, answer.data)
-      } else if (answer.status !== 'error') await this.refreshBackpack()
+      } else if (answer.status === 'unclear') await this.refreshBackpack()
     } finally {
       this.isSending = false
     }

@@ -1,10 +1,12 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { InputBar } from '../../ui/input/bar/InputBar'
 import { MessageList } from '../page/MessageList'
 import { ChatPageController } from './ChatPageController'
+import { ChatQuickBar } from './ChatQuickBar'
 import { chatItems } from './chatItems'
 
 export default screen(
@@ -13,10 +15,12 @@ export default screen(
 )
 
 const ChatPage = ({ chat }: { chat: ChatPageController }) => (
-  <div class="flex h-full flex-col">
+  <div class="relative flex h-full flex-col">
     <AppNavBar title={<Peer chat={chat} />} />
     <MessageList page={chat} kinds={chatItems} />
+    <ChatQuickBar chat={chat} />
     <InputBar bar={chat.bar} hint={tr('想和Ta说点什么？')} />
+    <GiftLayersSlot host={chat.gifts} />
   </div>
 )
 

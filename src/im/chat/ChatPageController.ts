@@ -1,9 +1,13 @@
 import { fetchUserInfo } from '../../account/ownUser'
 import type { Layer } from '../../core/layers'
-import { computed } from '../../core/reactive'
+import { computed, effect } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { GiftPanelHost } from '../../gift/GiftPanelHost'
+import type { SendGiftInfo } from '../../models/gift'
+import type { ImMessage } from '../../models/im'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
+import { dataOf } from '../kinds/dataOf'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
@@ -11,11 +15,25 @@ import { writeMessage } from '../writeMessage'
 /** A Chinese character or an emoji takes two. */
 const LONGEST = 2000
 
+/** A link asks for the gifts: `/chatDetails?id=5&operation=2`. */
+const OPEN_GIFTS = '2'
+const SETTLED_MS = 400
+
 /** The chat of two. */
 export class ChatPageController extends MessagePageController {
   readonly scene = this.page.parameters.scene ?? null
   readonly bar = this.own(
     new InputBarController(this.page, { maxLength: LONGEST, onSend: (text) => void this.sendText(text) }),
+  )
+  readonly gifts = this.own(
+    new GiftPanelHost({
+      page: this.page,
+      sceneType: 'private',
+      sceneId: this.peer,
+      receivers: [this.peer],
+      pageName: '聊天页面',
+      topUpScene: '私聊',
+    }),
   )
   readonly isOnline = computed(() => find('ImManager').userStatuses.value.get(this.peer) ?? false)
 
@@ -25,9 +43,46 @@ export class ChatPageController extends MessagePageController {
     void fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true })
     void find('ImManager').getUserStatus([this.peer])
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
+    void this.replayUnreadGift()
+    if (page.parameters.operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
   }
 
   sendText = (text: string) => this.send(writeMessage(this.peer, { data: text }))
+
+  /** `position` says where it was asked for. */
+  openGiftPanel = (position = '私聊') => {
+    trackEvent('private_chat_function_click', { click_content: '送礼物', display_position: position })
+    this.bar.close()
+    this.gifts.open(position)
+  }
+
+  override playGift = ({ gift }: SendGiftInfo) => void this.gifts.effectPlayer.playGift(gift.animId, { isNext: true })
+
+  override onNewMessage(message: ImMessage) {
+    super.onNewMessage(message)
+    const gift = this.giftFromPeer(message)
+    if (gift) void this.gifts.effectPlayer.playGift(gift.animId)
+  }
+
+  private giftFromPeer = (message: ImMessage) =>
+    message.sender === this.peer && !message.groupId ? dataOf('give_gift', message)?.gift : null
+
+  /** A gift that came while nobody looked is seen now. */
+  private async replayUnreadGift() {
+    const before = await this.service.storedConversation(this.peer)
+    if (!before?.unread || this.isClosed) return
+    const { readTo, last } = before
+    const isUnread = ({ number }: ImMessage) => number > readTo && number <= (last?.number ?? 0)
+    let isPlayed = false
+    this.own(
+      effect(() => {
+        const gift = this.messages.value.filter(isUnread).map(this.giftFromPeer).findLast(Boolean)
+        if (!gift || isPlayed) return
+        isPlayed = true
+        void this.gifts.effectPlayer.playGift(gift.animId)
+      }),
+    )
+  }
 
   override rewrite = (text: string) => {
     this.bar.text.value = text

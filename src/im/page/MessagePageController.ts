@@ -3,6 +3,7 @@ import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
+import type { SendGiftInfo } from '../../models/gift'
 import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, type ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
@@ -29,6 +30,8 @@ export class MessagePageController extends Controller implements ImMessageListen
   readonly rows = computed(() => (this.lastRows = toRows(this.messages.value, this.lastRows)))
   /** Puts words into the row to write in; null: the page has none. */
   rewrite: ((text: string) => void) | null = null
+  /** Plays the effect of a gift again; null: the page has none. */
+  playGift: ((gift: SendGiftInfo) => void) | null = null
   /** What the service keeps about the two: how far the other has read. */
   readonly conversation = reactive<ImConversation | null>(null)
   /** Brings older messages; what it has loaded stands in `messages`. */

@@ -1,0 +1,23 @@
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { customItem } from './MessageItemBuilder'
+
+/** A gift that one of the two gave the other. A tap plays its effect again. */
+export const giftItem = customItem('give_gift', {
+  Look: ({ data: gift, isOwn, page: { playGift } }) => (
+    <AppButton
+      class={`max-w-256 flex-col items-start! gap-4 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
+      onTap={playGift && (() => playGift(gift))}
+    >
+      <p class="max-w-232 text-14 wrap-anywhere">
+        {tr('送给')} {gift.receiver?.nickname && <span class="opacity-60">{gift.receiver.nickname} </span>}
+        {gift.gift.name}
+      </p>
+      <span class="flex items-center gap-8">
+        <AppImage source={gift.gift.icon} width={60} height={60} />
+        <span class="font-number text-20 font-extrabold italic">×{gift.giftCnt}</span>
+      </span>
+    </AppButton>
+  ),
+})
