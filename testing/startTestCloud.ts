@@ -16,6 +16,7 @@ import { provideUserStore } from '../src/core/UserStore'
 import { ImConversationService } from '../src/im/ImConversationService'
 import { ImManager } from '../src/im/ImManager'
 import { provideImMessageHub } from '../src/im/ImMessageHub'
+import { PushService } from '../src/im/PushService'
 import { AppRequest } from '../src/net/AppRequest'
 import { UploadManager } from '../src/net/UploadManager'
 import { MemoryFiles } from '../src/platform/files'
@@ -23,6 +24,8 @@ import { MemoryBox } from '../src/platform/KeyValueBox'
 import { socketMessages } from '../src/platform/messages/MessageService'
 import { HttpObjectStore } from '../src/platform/objectStore'
 import { provideFollowStatusStore } from '../src/relation/FollowStatusStore'
+
+const silentPush = { register: () => () => {}, async show() {}, async withdraw() {}, async unregister() {} }
 
 let lastNumber = 13_900_000_000
 
@@ -75,6 +78,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   provideFollowStatusStore()
   provide('ImManager', new ImManager(socketMessages({ url: origin, device: 'test', onTrouble() {} })))
   provide('ImConversationService', new ImConversationService())
+  provide('PushService', new PushService(silentPush))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(async () => {
     user.clearSession()

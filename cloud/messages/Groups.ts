@@ -32,6 +32,11 @@ export class Groups {
     this.groups.get(GLOBAL_NOTICE_GROUP)!.guests = null
   }
 
+  /** Nobody hears of it as leaving: whoever comes back to the next cloud was never gone. */
+  close() {
+    for (const id of [...this.groups.keys()]) this.end(id)
+  }
+
   /** Only the server makes groups. */
   make(id: string, rules: Rules = {}) {
     if (!this.groups.has(id)) this.groups.set(id, { rules, guests: new Set(), members: new Map(), cut: new Map() })

@@ -76,7 +76,10 @@ export class Lines {
   }
 
   /** Devices come back by themselves once there is a cloud again. */
-  close = () => this.sockets.close()
+  close() {
+    this.groups.close()
+    return this.sockets.close()
+  }
 
   isOnline = (userId: number) => this.linesOf(userId).length > 0
 

@@ -44,6 +44,7 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
     last_login_time: new Date().toISOString(),
     phone: user.myConfig.peek()?.phoneNumber ?? null,
   })
+  session.keep(find('PushService').register())
   session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
   void session.selfInfo.done.then(() => {
     if (!session.isClosed) configureCrashScope(userId)

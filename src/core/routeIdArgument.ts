@@ -8,9 +8,9 @@ export function userIdFromRouteArgument(argument: unknown): string {
   return Number.isInteger(argument) ? String(argument) : ''
 }
 
-/** Whose page or chat a layer was opened for. A link names them as `id`. */
+/** Whose page or chat a layer was opened for. Links name them as `id`, notifications as `userId`. */
 export const routeIdArgument = ({ arguments: argument, parameters }: Layer): string =>
-  userIdFromRouteArgument(argument) || (parameters.id ?? '')
+  userIdFromRouteArgument(argument) || (parameters.id ?? parameters.userId ?? '')
 
 /** The same as a number, or null when it is none: links come from outside. */
 export function routeUserId(layer: Layer): number | null {

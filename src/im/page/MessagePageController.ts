@@ -1,12 +1,13 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { computed, reactive } from '../../core/reactive'
+import { computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import type { SendGiftInfo } from '../../models/gift'
 import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, type ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
+import { ListPlace } from '../../ui/list/ListPlace'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { showToast } from '../../ui/toast'
 import type { ImMessageListener } from '../ImMessageHub'
@@ -37,6 +38,10 @@ export class MessagePageController extends Controller implements ImMessageListen
   /** Brings older messages; what it has loaded stands in `messages`. */
   readonly older = this.own(new PagedListController((before: ImMessage | null) => this.loadOlder(before)))
 
+  readonly place = new ListPlace()
+  /** Messages of a list that has begun anew, until its first page tells which of them still hold. */
+  private doubtful: ReadonlySet<string> = new Set()
+
   constructor(readonly page: Layer) {
     super()
     const { arguments: known } = page
@@ -46,6 +51,12 @@ export class MessagePageController extends Controller implements ImMessageListen
     void this.showStored()
     void this.older.loadMore()
     void this.service.markRead(this.peer)
+    // What failed for want of a line is asked for again by itself.
+    this.own(
+      effect(() => {
+        if (find('ImManager').isConnected.value && this.older.end.peek().at === 'failed') void this.older.loadMore()
+      }),
+    )
   }
 
   /** The one way into the list. */
@@ -55,23 +66,35 @@ export class MessagePageController extends Controller implements ImMessageListen
 
   // A chat opens at once, also without a network.
   private async showStored() {
+    const fresh = this.latest('stored')
     const [messages, conversation] = await Promise.all([
       this.service.storedPage(this.peer),
       this.service.storedConversation(this.peer),
     ])
-    if (this.isClosed) return
+    if (!fresh()) return
     this.take(messages)
     this.conversation.value ??= conversation
   }
 
   private async loadOlder(before: ImMessage | null) {
     const answer = await this.service.historyPage(this.peer, before ?? undefined)
-    const messages = answer.data ?? (await this.service.storedPage(this.peer, before ?? undefined))
-    if (!this.isClosed) this.take(messages)
+    if (answer.data) {
+      if (!before) this.dropDoubtful()
+      this.take(answer.data)
+      const next = answer.data.length < HISTORY_PAGE ? null : answer.data.at(-1)!
+      return ApiResponse.success({ items: answer.data, next })
+    }
     // Without a network the device's copy leads on, as far as it goes.
-    if (!answer.data && messages.length === 0) return answer.map(() => ({ items: [], next: null }))
-    const next = messages.length < HISTORY_PAGE ? null : messages.at(-1)!
-    return ApiResponse.success({ items: messages, next })
+    const stored = await this.service.storedPage(this.peer, before ?? undefined)
+    this.take(stored)
+    if (stored.length === 0) return answer.map(() => ({ items: [], next: null }))
+    return ApiResponse.success({ items: stored, next: stored.at(-1)! })
+  }
+
+  private dropDoubtful() {
+    if (this.doubtful.size === 0) return
+    this.messages.value = this.messages.peek().filter(({ id }) => !this.doubtful.has(id))
+    this.doubtful = new Set()
   }
 
   private isOurs = (message: ImMessage) => !message.groupId && message.peerOf(this.user.userId) === this.peer
@@ -97,7 +120,11 @@ export class MessagePageController extends Controller implements ImMessageListen
     }
   }
 
+  // What stands here may have changed, and between it and the newest may be more than one page.
   onAnew() {
+    this.latest('stored')
+    const known = this.messages.peek().filter(({ number }) => number > 0)
+    this.doubtful = new Set(known.map(({ id }) => id))
     void this.older.refresh()
   }
 
@@ -108,6 +135,7 @@ export class MessagePageController extends Controller implements ImMessageListen
 
   async send(message: ImMessage): Promise<boolean> {
     noteInteraction()
+    this.place.toEnd()
     const answer = await this.service.sendMessage(message, this.preSendCheck)
     if (answer?.message && !this.isClosed) showToast(answer.message)
     return answer?.isSuccess ?? false

@@ -64,10 +64,12 @@ export class SocketLine implements MessageLine {
     this.setReady(false)
   }
 
-  // What is written while the line is cut waits for it; what got lost goes out again under the same id.
+  // What is written while the line is cut waits for it, from when it was written: of ten that wait in turn the last
+  // one fails with the first. What got lost goes out again under the same id.
   send(message: ImMessage) {
     if (this.isSilent) this.socket!.connect() // another device had taken over
-    return this.ask('send', message, ImMessage, ANSWER_MS)
+    const hasWaited = Math.max(0, Date.now() - message.time)
+    return this.ask('send', message, ImMessage, Math.max(0, ANSWER_MS - hasWaited))
   }
 
   async keep(message: ImMessage) {

@@ -32,7 +32,7 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
     for (let at = 0; at < EACH; at++) {
       const message = me.write(to.userId, `${me.userId} ${at}`)
       for (let isDone = false; !isDone; ) {
-        const sending = me.line.send(message)
+        const sending = me.line.send(message.with({ time: Date.now() }))
         await makeTrouble()
         isDone = (await sending).code === ImCode.done
       }

@@ -1,5 +1,7 @@
 /// Stands between the app and the network, so that the app opens without one.
 
+import { openFromNotice } from './openFromNotice'
+
 interface WorkerEvent extends Event {
   waitUntil(work: Promise<unknown>): void
 }
@@ -11,7 +13,7 @@ declare const self: EventTarget & {
   /** Everything that was built; the build writes it here. */
   readonly __WB_MANIFEST: { url: string }[]
   readonly registration: ServiceWorkerRegistration
-  readonly clients: { claim(): Promise<void> }
+  readonly clients: { claim(): Promise<void> } & Parameters<typeof openFromNotice>[0]['clients']
 }
 
 const STORE = 'app'
@@ -72,6 +74,7 @@ async function openFile(request: Request) {
   return (await caches.match(request, { ignoreVary: true })) ?? fetch(request)
 }
 
+openFromNotice(self)
 self.addEventListener('install', (event) => (event as WorkerEvent).waitUntil(keepAll()))
 self.addEventListener('activate', (event) => (event as WorkerEvent).waitUntil(dropOld()))
 self.addEventListener('fetch', (event) => {

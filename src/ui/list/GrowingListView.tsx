@@ -75,7 +75,7 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
 
   return (
     <RowBox box={box} rows={rows} items={items} draw={row} gap={gap}>
-      {older && end !== 'over' && <ListFoot list={older} />}
+      {older && end !== 'over' && <ListFoot list={older} hasItems />}
     </RowBox>
   )
 }

@@ -9,12 +9,14 @@ interface Props {
   list: PagedListController<any, any>
   empty?: ComponentChildren
   endText?: string
+  /** There are items that did not come by a page. */
+  hasItems?: boolean
 }
 
 /** What follows the last item: more on its way, a way to try again, or the end. Without items it fills the list. */
-export function ListFoot({ list, empty = <StatusView kind="empty" />, endText }: Props) {
+export function ListFoot({ list, empty = <StatusView kind="empty" />, endText, hasItems = false }: Props) {
   const end = list.end.value
-  if (list.loadedItems.value.length === 0) {
+  if (list.loadedItems.value.length === 0 && !hasItems) {
     if (end.at === 'over') return <>{empty}</>
     if (end.at !== 'failed') return <StatusView kind="loading" />
     return <StatusView kind={failureKind()} text={end.message} onTap={list.refresh} />

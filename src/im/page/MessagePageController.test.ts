@@ -1,0 +1,99 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startLogin } from '../../../cloud/logins'
+import { addPerson } from '../../../cloud/people'
+import { openTestLine } from '../../../testing/openTestLine'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import type { Layer } from '../../core/layers'
+import { find } from '../../core/services'
+import { writeMessage } from '../writeMessage'
+import { MessagePageController } from './MessagePageController'
+
+/** Somebody with the app, and somebody else on a line of their own. */
+async function start() {
+  const cloud = await startTestCloud()
+  const { world, user, origin: url } = cloud
+  const me = await cloud.signIn({ nickname: '梅' })
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const other = world.step(() => addPerson(world, { nickname: '博', isRegistered: true }))
+  const bo = {
+    ...openTestLine({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
+    id: other.id,
+  }
+  const open = () => {
+    const page = new MessagePageController({ arguments: bo.id, parameters: {} } as unknown as Layer)
+    onTestFinished(() => page.dispose())
+    return page
+  }
+  const shown = (page: MessagePageController) =>
+    page.messages.value.map((message) => [message.data, page.statusOf(message)])
+  const write = (text: string) => writeMessage(bo.id, { data: text })
+  return { ...cloud, me, bo, open, shown, write }
+}
+
+test('what was refused stays as failed, also in a chat that is opened again, and arrives once when it is tried again', async () => {
+  const { world, me, bo, open, shown, write } = await start()
+  const page = open()
+  world.step(() => world.blocks.put([bo.id, me.id], 1))
+  expect(await page.send(write('在吗'))).toBe(false)
+  world.step(() => world.blocks.remove([bo.id, me.id]))
+  expect(await page.send(write('听得见吗'))).toBe(true)
+  const before = [
+    ['在吗', 'failed'],
+    ['听得见吗', 'sent'],
+  ] // prettier-ignore
+  expect(shown(page)).toEqual(before)
+  page.dispose()
+
+  const again = open()
+  await expect.poll(() => shown(again)).toEqual(before)
+  expect(await again.send(again.messages.value[0]!)).toBe(true)
+  await bo.line.markRead(me.id)
+  await expect
+    .poll(() => shown(again))
+    .toEqual([
+      ['听得见吗', 'read'],
+      ['在吗', 'read'],
+    ])
+  await expect.poll(bo.texts).toEqual(['听得见吗', '在吗'])
+})
+
+test('messages leave one after another, and what comes meanwhile stands above them', async () => {
+  const { me, bo, open, shown, write } = await start()
+  const page = open()
+  let release = () => {}
+  const held = new Promise<void>((go) => (release = go))
+  const answers = ['一', '二'].map((text) =>
+    find('ImConversationService').sendMessage(write(text), async (message) => {
+      await held
+      return message
+    }),
+  )
+  await bo.say(me.id, '喂')
+  await expect
+    .poll(() => shown(page))
+    .toEqual([
+      ['喂', 'sent'],
+      ['一', 'sending'],
+      ['二', 'sending'],
+    ])
+  release()
+  await Promise.all(answers)
+  expect(shown(page)).toEqual([
+    ['喂', 'sent'],
+    ['一', 'sent'],
+    ['二', 'sent'],
+  ])
+  await expect.poll(bo.texts).toEqual(['喂', '一', '二'])
+})
+
+test('what was taken back leaves the other, and its writer keeps the words', async () => {
+  const { me, bo, open, shown, write } = await start()
+  const page = open()
+  await page.send(write('说错了'))
+  await expect.poll(bo.texts).toEqual(['说错了'])
+  const [sent] = page.messages.value
+  expect((await find('ImConversationService').revokeMessage(sent!)).isSuccess).toBe(true)
+  await expect.poll(() => bo.heard.at(-1)?.message).toMatchObject({ revoker: me.id, data: '' })
+  expect(shown(page)).toEqual([['说错了', 'sent']])
+  expect((await bo.line.stored(me.id))[0]).toMatchObject({ data: '' })
+})

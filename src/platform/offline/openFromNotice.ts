@@ -1,0 +1,32 @@
+interface Tab {
+  readonly url: string
+  focus(): Promise<unknown>
+  postMessage(words: unknown): void
+}
+interface TapEvent extends Event {
+  readonly notification: Notification
+  waitUntil(work: Promise<unknown>): void
+}
+interface Worker extends EventTarget {
+  readonly clients: {
+    matchAll(which: { type: 'window'; includeUncontrolled: boolean }): Promise<readonly Tab[]>
+    openWindow(url: string): Promise<unknown>
+  }
+}
+
+/** A tap on a notice leads to the tab that showed it. One that the phone has closed meanwhile opens anew. */
+export function openFromNotice(worker: Worker) {
+  async function open(notification: Notification) {
+    notification.close()
+    const { ext, page } = notification.data
+    const tabs = await worker.clients.matchAll({ type: 'window', includeUncontrolled: true })
+    const tab = tabs.find(({ url }) => url === page)
+    if (!tab) return worker.clients.openWindow(page)
+    await tab.focus()
+    tab.postMessage({ tapped: ext })
+  }
+  worker.addEventListener('notificationclick', (event) => {
+    const tap = event as TapEvent
+    tap.waitUntil(open(tap.notification))
+  })
+}
