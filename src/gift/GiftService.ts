@@ -28,7 +28,7 @@ export class GiftService {
   constructor(
     private sceneType: GiftSceneType,
     private sceneId: number,
-    private effectPlayer: GiftEffectPlayer | null = null,
+    private effectPlayer: Pick<GiftEffectPlayer, 'playGift'> | null = null,
   ) {}
 
   async fetchPanel() {

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { catalogue } from '../../cloud/gifts/catalogue'
+import { startLogin } from '../../cloud/logins'
+import { addPerson } from '../../cloud/people'
+import { openTestLine } from '../../testing/openTestLine'
+import { startMortalCloud } from '../../testing/startMortalCloud'
+import { useBox } from '../core/LocalStore'
+import { provideUserStore } from '../core/UserStore'
+import { dataOf } from '../im/kinds/dataOf'
+import type { ImMessage } from '../models/im'
+import { UserTokenModel } from '../models/session'
+import { AppRequest } from '../net/AppRequest'
+import { MemoryBox } from '../platform/KeyValueBox'
+import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
+import { GiftService } from './GiftService'
+import { fetchGiftWall } from './giftApi'
+
+const GIFTS = 300
+const DIAMONDS = 1_000_000
+const cheap = catalogue.slice(0, 7)
+
+test('300 gifts outlive cut lines and killed clouds: what the balance lost is what arrived, once', async () => {
+  const cloud = await startMortalCloud((world) => {
+    const join = (nickname: string) => addPerson(world, { nickname, isRegistered: true, diamonds: DIAMONDS }).id
+    const [mei, bo] = [join('梅'), join('博')]
+    return { mei, bo, token: startLogin(world, mei) }
+  })
+  useBox(new MemoryBox())
+  AppRequest.init({ baseURL: cloud.url, timeout: 2000 })
+  const user = provideUserStore()
+  user.setToken(UserTokenModel.of({ accessToken: cloud.token, userId: cloud.mei, accessTokenExpireSeconds: 3600 }))
+  const played: number[] = []
+  const service = new GiftService('private', cloud.bo, {
+    playGift: async (id) => void played.push(id),
+  })
+
+  let untilTrouble = 10
+  let troubles = 0
+  async function makeTrouble() {
+    if (--untilTrouble > 0) return
+    untilTrouble = 10 + Math.random() * 20
+    if (++troubles % 3 === 0) await cloud.kill()
+    else cloud.cut()
+  }
+  const given = new Map<number, number>()
+  let price = 0
+  for (let at = 0; at < GIFTS; at++) {
+    const gift = cheap[Math.floor(Math.random() * cheap.length)]!
+    const count = [1, 5, 10][at % 3]!
+    given.set(gift.id, (given.get(gift.id) ?? 0) + count)
+    price += gift.price * count
+    // Whoever hears nothing taps again.
+    for (let isDone = false; !isDone; ) {
+      const sending = service.send({ gift, count, receivers: [cloud.bo], pageName: '' })
+      await makeTrouble()
+      isDone = (await sending).isSuccess
+    }
+  }
+  expect(troubles).toBeGreaterThan(5)
+  expect(played).toHaveLength(GIFTS)
+
+  await refreshDiamondBalance()
+  expect(user.diamonds.value).toBe(DIAMONDS - price)
+  const { data: wall } = await fetchGiftWall(cloud.bo)
+  expect(new Map(wall!.receiveGifts.map(({ id, count }) => [id, count]))).toEqual(given)
+
+  const { line } = openTestLine({ url: cloud.url, userId: cloud.mei, token: cloud.token })
+  const cards: ImMessage[] = []
+  await expect.poll(async () => (await line.history(cloud.bo)).data?.length).toBeGreaterThan(0)
+  for (let page: readonly ImMessage[]; (page = (await line.history(cloud.bo, cards.at(-1))).data!).length > 0; ) {
+    cards.push(...page)
+  }
+  expect(cards.map((card) => dataOf('give_gift', card)!.gift.animId).toReversed()).toEqual(played)
+  user.clearSession()
+}, 120_000)
