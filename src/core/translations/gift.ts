@@ -13,7 +13,7 @@ export const gift: Translations = {
   赠送: ['Send', '贈る'],
   请选择礼物: ['Choose a gift first', 'ギフトを選んでください'],
   礼物: ['Gift', 'ギフト'],
-  送给: ['For', '贈る相手：'],
+  送给: ['To', '贈り先：'],
   礼物数量不足: ['You don’t have that many', 'ギフトの数が足りません'],
   赠送失败: ['Couldn’t send the gift', 'ギフトを贈れませんでした'],
   钻石不足: ['Not enough diamonds', 'ダイヤが足りません'],

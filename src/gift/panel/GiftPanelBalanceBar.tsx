@@ -48,7 +48,10 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
 const CountPicker = ({ panel }: { panel: GiftPanelController }) => (
   <>
     <div class="fixed inset-0" onClick={() => panel.chooseCount(null)} />
-    <div class="absolute bottom-48 left-0 overflow-hidden rounded-16 bg-[#303040]" data-name="gift_count_selector">
+    <div
+      class="absolute bottom-48 left-0 flex flex-col overflow-hidden rounded-16 bg-[#303040]"
+      data-name="gift_count_selector"
+    >
       {COUNTS.map((count) => (
         <AppButton key={count} class="h-38 w-88 font-number text-16 font-medium" onTap={() => panel.chooseCount(count)}>
           {count}
