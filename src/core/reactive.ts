@@ -1,7 +1,7 @@
 import { Signal } from '@preact/signals'
 import { deepEquals } from '../models/deepEquals'
 
-export { batch, computed, effect, type ReadonlySignal, untracked } from '@preact/signals'
+export { batch, computed, effect, type ReadonlySignal, untracked, useComputed } from '@preact/signals'
 
 /** A signal that compares by value: the same profile answered twice draws the page once. */
 export class Reactive<T> extends Signal<T> {

@@ -1,26 +1,31 @@
+import { useComputed } from '../../core/reactive'
 import type { GiftInfoModel } from '../../models/gift'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
+import type { GiftPanelController } from './GiftPanelController'
 
 interface Props {
   gift: GiftInfoModel
-  isSelected: boolean
-  onTap: () => void
+  panel: GiftPanelController
 }
 
-export const GiftGridCell = ({ gift, isSelected, onTap }: Props) => (
-  <AppButton
-    class={`relative aspect-[0.73] flex-col rounded-8 border-2 ${isSelected ? 'border-[#ff87c5]' : 'border-transparent'}`}
-    onTap={onTap}
-  >
-    <AppImage class="h-scaled-64 w-scaled-64" source={gift.icon} />
-    <span class="mt-2 max-w-full truncate text-[length:calc(12*var(--scale))]">{gift.name}</span>
-    <span class={`mt-2 flex items-center gap-2 ${gift.price ? '' : 'invisible'}`}>
-      <AppImage source="assets/icons/diamond_tiny.png" width={8} height={8} />
-      <span class="font-number text-9 text-white/60">{gift.price}</span>
-    </span>
-    {gift.isFromPacket && gift.count > 0 && (
-      <span class="absolute top-1 right-3 rounded-9 bg-black/70 px-6 font-number text-12">×{gift.count}</span>
-    )}
-  </AppButton>
-)
+/** A tap draws the two cells anew that it changes, not the whole grid. */
+export function GiftGridCell({ gift, panel }: Props) {
+  const isSelected = useComputed(() => panel.selectedGift.value?.id === gift.id)
+  return (
+    <AppButton
+      class={`relative aspect-[0.73] flex-col rounded-8 border-2 ${isSelected.value ? 'border-[#ff87c5]' : 'border-transparent'}`}
+      onTap={() => panel.selectGift(gift)}
+    >
+      <AppImage class="h-scaled-64 w-scaled-64" source={gift.icon} />
+      <span class="mt-2 max-w-full truncate text-[length:calc(12*var(--scale))]">{gift.name}</span>
+      <span class={`mt-2 flex items-center gap-2 ${gift.price ? '' : 'invisible'}`}>
+        <AppImage source="assets/icons/diamond_tiny.png" width={8} height={8} />
+        <span class="font-number text-9 text-white/60">{gift.price}</span>
+      </span>
+      {gift.isFromPacket && gift.count > 0 && (
+        <span class="absolute top-1 right-3 rounded-9 bg-black/70 px-6 font-number text-12">×{gift.count}</span>
+      )}
+    </AppButton>
+  )
+}

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -70,19 +71,25 @@ const GainLine = ({ panel }: { panel: GiftPanelController }) => {
 }
 
 const TabContent = ({ panel }: { panel: GiftPanelController }) => {
-  const gifts = panel.gifts.value
   if (panel.hasFailed.value) return <StatusView kind={failureKind()} onTap={panel.load} />
   if (!panel.model.value) return <StatusView kind="loading" />
-  if (gifts.length === 0) return <EmptyBackpack panel={panel} />
+  return panel.gifts.value.length === 0 ? <EmptyBackpack panel={panel} /> : <GiftGrid panel={panel} />
+}
+
+/** More than fit into the panel. The others follow once it has come to rest. */
+const IN_SIGHT = 20
+const REST_MS = 350
+
+function GiftGrid({ panel }: { panel: GiftPanelController }) {
+  const [isWhole, setWhole] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setWhole(true), REST_MS)
+    return () => clearTimeout(timer)
+  }, [])
   return (
     <div class="grid grid-cols-4 gap-x-[calc(12*var(--scale))] gap-y-[calc(4*var(--scale))] px-[calc(16*var(--scale))] pt-[calc(8*var(--scale))] pb-[calc(40*var(--scale))]">
-      {gifts.map((gift) => (
-        <GiftGridCell
-          key={gift.id}
-          gift={gift}
-          isSelected={gift.id === panel.selectedGift.value?.id}
-          onTap={() => panel.selectGift(gift)}
-        />
+      {panel.gifts.value.slice(0, isWhole ? undefined : IN_SIGHT).map((gift) => (
+        <GiftGridCell key={gift.id} gift={gift} panel={panel} />
       ))}
     </div>
   )
