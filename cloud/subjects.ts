@@ -4,6 +4,7 @@ import { checkIn } from './checkIn'
 import { configuration } from './configuration'
 import { dressUp } from './dressUp'
 import { gifts } from './gifts/gifts'
+import { wishes } from './gifts/wishes'
 import type { Subject } from './http'
 import { closeness } from './intimacy/addIntimacy'
 import { intimacy } from './intimacy/bonds'
@@ -43,6 +44,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   soundCards,
   moments,
   gifts,
+  wishes,
   intimacy,
   wallet,
   missions,

@@ -18,6 +18,13 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
     'この電話番号は別のアカウントに登録されています',
   ],
   用户不存在: ['User not found', 'ユーザーが見つかりません'],
+  这里已经有心愿了: ['There is a wish here already', 'ここにはすでにお願いがあります'],
+  数量不能超过1500: ['1,500 at most', '1500個までです'],
+  '该礼物已经设置过了，请换其他礼物吧': [
+    'You wished for this already. Choose another gift',
+    'このギフトはもう選ばれています。ほかのギフトを選んでください',
+  ],
+  心愿不存在: ['This wish is no longer there', 'このお願いはもうありません'],
   礼物不存在: ['This gift is no longer there', 'このギフトはもうありません'],
   礼物数量不正确: ['Choose at least one', '1個以上選んでください'],
   礼物数量不足: ['You don’t have that many', 'ギフトの数が足りません'],

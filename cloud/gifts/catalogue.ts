@@ -1,4 +1,5 @@
 import { GiftInfoModel } from '../../src/models/gift'
+import { say } from '../texts'
 import { filmOf } from './effects'
 
 // Name, picture, price in diamonds.
@@ -33,3 +34,6 @@ export const catalogue = GIFTS.map(([name, picture, price], at) =>
 )
 
 export const giftById = (id: number): GiftInfoModel | undefined => catalogue[id - 1]
+
+/** In the language of who asks. */
+export const spoken = (gift: GiftInfoModel) => gift.with({ name: say(gift.name) })

@@ -1,10 +1,4 @@
-import {
-  type GiftInfoModel,
-  GiftNamerInfoModel,
-  GiftPanelModel,
-  GiftPanelTabModel,
-  GiftWallModel,
-} from '../../src/models/gift'
+import { GiftNamerInfoModel, GiftPanelModel, GiftPanelTabModel, GiftWallModel } from '../../src/models/gift'
 import { flag, int } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { personBy } from '../peopleCommands'
@@ -13,15 +7,12 @@ import { livedInId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { say } from '../texts'
 import { daysAgo } from '../time'
-import { catalogue, giftById } from './catalogue'
+import { catalogue, giftById, spoken } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
 import { giveGift } from './giveGift'
 import { type GivenGift, giftsFrom, giftsTo, giversOf, guardiansOf, namerRecord, noteGift, statisticsOf } from './given'
 
 const DEAR = 500
-
-/** In the language of who asks. */
-const spoken = (gift: GiftInfoModel) => gift.with({ name: say(gift.name) })
 
 function tabs() {
   const gifts = catalogue.map(spoken)

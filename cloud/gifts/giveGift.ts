@@ -7,6 +7,7 @@ import { FIRST_PERSON_ID } from '../people'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { giftUserOf, noteGift } from './given'
+import { helpWish } from './wishes'
 
 declare module '../World' {
   interface World {
@@ -36,6 +37,7 @@ export function giveGift(world: World, giving: Giving): SendGiftResultModel {
   moveDiamonds(world, to, gift.targetDiamondIncrease * count, 'giftReceived')
   addIntimacy(world, from, to, gift.price * count)
   noteGift(world, { from, to, giftId: gift.id, count, at: Date.now() })
+  helpWish(world, from, to, gift, count)
   sayFor(world, from, to, 'give_gift', cardOf(world, giving))
   const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })

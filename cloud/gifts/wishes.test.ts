@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { createWishTask, deleteWishTask, fetchWishHelpRecords, fetchWishInfo } from '../../src/gift/wish/wishApi'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { turnForward } from '../residents/clock'
+import { residentIds } from '../seededPeople'
+import { DAY_MS } from '../time'
+import { giftById } from './catalogue'
+import { giveGift } from './giveGift'
+
+const helper = residentIds[20]!
+
+test('gifts fill the wishes of who gets them; all six earn a frame for a week', async () => {
+  const { world, signIn } = await startTestCloud()
+  const me = await signIn({ frameId: 2 })
+  for (const giftId of [1, 2, 3, 4, 5, 6]) expect((await createWishTask(giftId, 2, giftId)).isSuccess).toBe(true)
+  world.step(() => world.people.change(helper, { diamonds: 10_000 }))
+  const give = (id: number, count: number) =>
+    world.step(() => giveGift(world, { from: helper, to: me.id, gift: giftById(id)!, count }))
+  const task = async () => (await fetchWishInfo(me.id)).data!
+  give(1, 1)
+  give(2, 9)
+  give(7, 1)
+  expect((await task()).wishGifts!.map((wish) => wish.currentCnt)).toEqual([1, 2, 0, 0, 0, 0])
+  expect((await task()).wishGift?.gift.id).toBe(1)
+  for (const id of [1, 3, 4, 5, 6]) give(id, 2)
+  expect((await task()).wishTask.status).toBe('completed')
+  expect(world.people.get(me.id)!.frameId).toBe(5)
+  const { data: records } = await fetchWishHelpRecords('helpedMe')
+  expect(records!.map(({ user, gift, count }) => [user.userId, gift.id, count]).at(-1)).toEqual([helper, 1, 1])
+  expect(records).toHaveLength(7)
+  turnForward(world, 7 * DAY_MS)
+  expect(world.people.get(me.id)!.frameId).toBe(2)
+})
+
+test('a place and a gift are taken once, and 1,500 is the most', async () => {
+  const { signIn } = await startTestCloud()
+  const me = await signIn()
+  const wish = async (giftId: number, count: number, sort: number) =>
+    (await createWishTask(giftId, count, sort)).isSuccess
+  expect([
+    await wish(1, 1500, 1),
+    await wish(2, 1501, 2),
+    await wish(2, 0, 2),
+    await wish(2, 1, 1),
+    await wish(1, 1, 2),
+    await wish(2, 1, 7),
+  ]).toEqual([true, false, false, false, false, false])
+  const { wishTask } = (await fetchWishInfo(me.id)).data!
+  expect((await deleteWishTask(1, wishTask.id)).isSuccess).toBe(true)
+  expect((await fetchWishInfo(me.id)).data!.wishGifts).toEqual([])
+})

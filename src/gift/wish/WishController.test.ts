@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { residentIds } from '../../../cloud/seededPeople'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { fetchGiftPanel } from '../giftApi'
+import { WishController } from './WishController'
+import { fetchWishInfo } from './wishApi'
+
+const host = residentIds[1]!
+
+async function openRoom() {
+  const { world, signIn } = await startTestCloud()
+  const me = await signIn()
+  const gifts = (await fetchGiftPanel('room', 1)).data!.tabs[0]!.gifts
+  const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => gifts, openGift() {} })
+  await expect.poll(() => wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([host])
+  await expect.poll(() => wishes.myWish.value).not.toBeNull()
+  return { wishes, gifts, me }
+}
+
+test('a gift is wished for once', async () => {
+  const { wishes, gifts } = await openRoom()
+  expect(await wishes.createWish(gifts[0]!, 1, 5)).toBe(true)
+  await expect.poll(() => wishes.myWish.value?.wishGifts).toHaveLength(1)
+  expect(await wishes.createWish(gifts[0]!, 2, 5)).toBe(false)
+  await wishes.deleteWish(gifts[0]!)
+  await expect.poll(() => wishes.myWish.value?.wishGifts).toEqual([])
+  wishes.dispose()
+})
+
+test('what the room tells of a helped wish shows wherever it is looked at', async () => {
+  const { wishes, me } = await openRoom()
+  await wishes.loadWishInfo(host)
+  const shown = () => wishes.hostWish.value!.data!.wishGifts![0]!.currentCnt
+  const before = wishes.wishes.value[0]!
+  const helped = before.with({ wishGift: before.wishGift!.with({ currentCnt: 7 }) })
+  wishes.onGiftProcess(helped)
+  // The one that follows is the host's wish from now on.
+  expect([shown(), wishes.wishes.value[0]!.wishGift]).toEqual([7, before.nextWishGift])
+
+  const mine = (await fetchWishInfo(me.id)).data!
+  wishes.onGiftProcess(mine)
+  expect(wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([me.id, host])
+  wishes.dispose()
+})

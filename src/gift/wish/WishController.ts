@@ -1,0 +1,148 @@
+import { Controller } from '../../core/Controller'
+import { navigateTo } from '../../core/navigation'
+import { effect, reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import type { GiftInfoModel } from '../../models/gift'
+import type { WishHistoryModel, WishModel } from '../../models/wish'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { runAction, successOrToast } from '../../ui/runAction'
+import { TabController } from '../../ui/tabs/TabController'
+import { showToast } from '../../ui/toast'
+import {
+  createWishTask,
+  deleteWishTask,
+  fetchRoomWishList,
+  fetchWishHelpRecords,
+  fetchWishInfo,
+  type HelpSide,
+} from './wishApi'
+
+/** What a room lends to the wishes of those who are in it. */
+export interface WishPlace {
+  roomId: number
+  /** What can be wished for. */
+  gifts(): readonly GiftInfoModel[]
+  /** Opens the room's panel on a gift, for whoever wished for it. */
+  openGift(gift: GiftInfoModel, hostId: number): void
+}
+
+export type WishPageContentType = 'mainType' | 'recordType' | 'myWishType'
+export const HELP_SIDES: readonly HelpSide[] = ['helpedMe', 'helped']
+
+/** The wishes of a room: it lives as long as the room is open. */
+export class WishController extends Controller {
+  /** Of all hosts. */
+  readonly wishes = reactive<readonly WishModel[]>([])
+  readonly myWish = reactive<WishModel | null>(null)
+  /** Those of the host that is being looked at, or why they did not come. */
+  readonly hostWish = reactive<ApiResponse<WishModel> | null>(null)
+  /** What the page of wishes shows; it opens with what it showed last. */
+  readonly content = reactive<WishPageContentType>('mainType')
+  readonly recordTabs = this.own(new TabController())
+  readonly records = {
+    helpedMe: reactive<readonly WishHistoryModel[]>([]),
+    helped: reactive<readonly WishHistoryModel[]>([]),
+  }
+
+  constructor(readonly place: WishPlace) {
+    super()
+    void this.loadWishes()
+    void this.refreshMyWishInfo()
+    let isFirst = true
+    this.own(
+      effect(() => {
+        const at = this.recordTabs.index.value
+        if (!isFirst) void this.loadHelpRecords(at)
+        isFirst = false
+      }),
+    )
+  }
+
+  loadWishes = async () => {
+    const fresh = this.latest('wishes')
+    const { data } = await fetchRoomWishList(this.place.roomId)
+    if (data && fresh()) this.wishes.value = data
+  }
+
+  refreshMyWishInfo = async () => {
+    const fresh = this.latest('mine')
+    const { data } = await fetchWishInfo(find('UserStore').userId)
+    if (data && fresh()) this.myWish.value = data
+  }
+
+  loadWishInfo = async (userId: number) => {
+    const fresh = this.latest('host')
+    if (this.hostWish.peek()?.data?.user.userId !== userId) this.hostWish.value = null
+    const answer = await fetchWishInfo(userId)
+    if (fresh()) this.hostWish.value = answer
+    return answer
+  }
+
+  private loadHelpRecords = async (at: number) => {
+    const side = HELP_SIDES[at]!
+    const { data } = await fetchWishHelpRecords(side)
+    if (data && !this.isClosed) this.records[side].value = data
+  }
+
+  openMain = () => {
+    this.content.value = 'mainType'
+  }
+  openMine = () => {
+    void this.refreshMyWishInfo()
+    this.content.value = 'myWishType'
+  }
+  openRecords = () => {
+    void this.loadHelpRecords(this.recordTabs.index.peek())
+    this.content.value = 'recordType'
+  }
+
+  thank = (userId: number) => navigateTo('/chatDetails', { arguments: userId, parameters: { scene: '心愿任务点击' } })
+
+  /** Whether it stands there now. */
+  createWish = async (gift: GiftInfoModel, sort: number, count: number): Promise<boolean> => {
+    if (this.myWish.peek()?.wishGifts?.some((wish) => wish.gift.id === gift.id)) {
+      showToast(tr('该礼物已经设置过了，请换其他礼物吧'))
+      return false
+    }
+    const answer = successOrToast(this, await createWishTask(gift.id, count, sort), '创建心愿失败')
+    if (!answer) return false
+    showToast(tr('创建心愿成功'))
+    void this.loadWishes()
+    void this.refreshMyWishInfo()
+    return true
+  }
+
+  deleteWish = async (gift: GiftInfoModel) => {
+    const task = this.myWish.peek()?.wishTask
+    if (!task || !(await runAction(this, () => deleteWishTask(gift.id, task.id), '操作失败'))) return
+    showToast(tr('删除心愿成功'))
+    void this.loadWishes()
+    void this.refreshMyWishInfo()
+  }
+
+  /** The room tells of a new list. */
+  onTasksUpdate(wishes: readonly WishModel[]) {
+    this.latest('wishes')
+    this.wishes.value = wishes
+  }
+
+  /** Somebody was helped: `event` carries the wish as it is now, and the one that follows. */
+  onGiftProcess(event: WishModel) {
+    const { user, wishGift: changed, nextWishGift } = event
+    const shown = this.hostWish.peek()
+    if (changed && shown?.data?.user.userId === user.userId) {
+      const { currentCnt } = changed
+      const wishGifts = shown.data.wishGifts?.map((wish) =>
+        wish.gift.id === changed.gift.id ? wish.with({ currentCnt }) : wish,
+      )
+      this.hostWish.value = shown.map((wish) => wish.with({ wishGifts }))
+    }
+    const news = event.with({ wishGift: nextWishGift ?? changed, nextWishGift: null })
+    const wishes = this.wishes.peek()
+    const isKnown = wishes.some((wish) => wish.user.userId === user.userId)
+    this.wishes.value = isKnown
+      ? wishes.map((wish) => (wish.user.userId === user.userId ? news : wish))
+      : [news, ...wishes]
+  }
+}

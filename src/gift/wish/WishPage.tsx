@@ -1,0 +1,84 @@
+import './wish.css'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { WishModel } from '../../models/wish'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { showSheet } from '../../ui/layers/open'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { MyWishes } from './MyWishes'
+import { showWishSheet } from './showWishSheet'
+import type { WishController } from './WishController'
+import { WishRecords } from './WishRecords'
+import { Progress, WISH_STATUS } from './wishLooks'
+
+/** The wishes of a room, one's own, and who helped whom. */
+export const showWishPage = (wishes: WishController) =>
+  showSheet('wish_page', (sheet) => (
+    <section class="wish-sheet scroll-area flex h-scaled-576 flex-col px-16 pt-12 pb-safe">
+      <ImageButton
+        class="size-40 shrink-0 self-end"
+        source="assets/images/wish/btn_close.png"
+        label={tr('关闭')}
+        onTap={() => sheet.close()}
+      />
+      <WishPage wishes={wishes} close={() => sheet.close()} />
+    </section>
+  ))
+
+interface Props {
+  wishes: WishController
+  close: () => void
+}
+
+function WishPage({ wishes, close }: Props) {
+  const { value: content } = wishes.content
+  if (content === 'myWishType') return <MyWishes wishes={wishes} />
+  if (content === 'recordType') return <WishRecords wishes={wishes} />
+  const isWhole = wishes.myWish.value?.wishGifts?.length === 6
+  return (
+    <>
+      <AppButton class="h-64 w-full gap-8 rounded-16 bg-page text-16 font-semibold text-white" onTap={wishes.openMine}>
+        <AppImage source={`assets/images/wish/${isWhole ? 'icon_my_wish' : 'icon_add'}.png`} width={18} height={18} />
+        {isWhole ? tr('我的心愿') : tr('添加我的心愿')}
+      </AppButton>
+      <div class="my-16 flex flex-1 flex-col gap-8">
+        {wishes.wishes.value.map((wish) => (
+          <WishTask key={wish.user.userId} wish={wish} wishes={wishes} close={close} />
+        ))}
+        {wishes.wishes.value.length === 0 && (
+          <p class="grid flex-1 place-items-center text-14 text-page/50">{tr('暂无心愿任务')}</p>
+        )}
+      </div>
+      <AppButton class="h-40 self-center text-14 text-page/70 underline" onTap={wishes.openRecords}>
+        {tr('心愿助力记录')}
+      </AppButton>
+    </>
+  )
+}
+
+function WishTask({ wish, wishes, close }: Props & { wish: WishModel }) {
+  const { user, wishTask, wishGift } = wish
+  const open = () => {
+    trackEvent('wish_task_click')
+    if (user.userId === find('UserStore').userId) return wishes.openMine()
+    close()
+    void showWishSheet(wishes, user.userId)
+  }
+  return (
+    <AppButton
+      class={`wish-card h-72 w-full justify-start! gap-12 px-12 text-start ${wishTask.status === 'completed' ? 'is-done' : ''}`}
+      onTap={open}
+    >
+      <UserAvatar user={user} size={48} scene="语音房头像点击" />
+      <span class="min-w-0 flex-1">
+        <b class="block truncate text-14 font-semibold">{user.nickname}</b>
+        <span class="text-12 text-page/50">
+          {wishTask.status === 'underway' ? <Progress wish={wishGift} /> : tr(WISH_STATUS[wishTask.status])}
+        </span>
+      </span>
+      {wishGift && <AppImage class="rounded-8" source={wishGift.gift.icon} width={56} height={56} />}
+    </AppButton>
+  )
+}

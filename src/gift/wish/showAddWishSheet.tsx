@@ -1,0 +1,101 @@
+import './wish.css'
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { reactive } from '../../core/reactive'
+import { atHand, screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import type { GiftInfoModel } from '../../models/gift'
+import { AppButton, MainButton } from '../../ui/AppButton'
+import { TextField } from '../../ui/input/TextField'
+import { openSheet } from '../../ui/layers/open'
+import { showToast } from '../../ui/toast'
+import type { WishController } from './WishController'
+import { WishGiftLook } from './wishLooks'
+
+const COUNTS = [1, 5, 10, 52, 99, 520, 999, 1314]
+const MOST = 1500
+
+/** Whether it can stand in the field; what cannot changes nothing there. */
+export const isCount = (text: string) => /^(0|[1-9]\d*)?$/.test(text) && Number(text) <= MOST
+
+interface Input {
+  wishes: WishController
+  sort: number
+}
+
+/** What is chosen for one of the six places. */
+export class AddWishController extends Controller {
+  readonly gift = reactive<GiftInfoModel | null>(null)
+  readonly count = reactive('')
+  readonly isSending = reactive(false)
+
+  constructor(readonly sheet: Layer<Input>) {
+    super()
+  }
+
+  submit = async () => {
+    const { wishes, sort } = this.sheet.arguments
+    const [gift, count] = [this.gift.peek(), Number(this.count.peek())]
+    if (!gift) return showToast(tr('请选择心愿礼物'))
+    if (count <= 0) return showToast(tr('请选择礼物数量'))
+    if (count > MOST) return showToast(tr('数量不能超过1500'))
+    this.isSending.value = true
+    const isDone = await wishes.createWish(gift, sort, count)
+    this.isSending.value = false
+    if (isDone) this.sheet.close()
+  }
+}
+
+const addWish = atHand(
+  screen(
+    (sheet: Layer<Input>) => new AddWishController(sheet),
+    (add) => <AddWishSheet add={add} />,
+  ),
+)
+
+export const showAddWishSheet = (wishes: WishController, sort: number) =>
+  openSheet('add_wish', addWish, { wishes, sort })
+
+const AddWishSheet = ({ add }: { add: AddWishController }) => (
+  <section class="wish-sheet scroll-area flex max-h-full flex-col gap-12 px-16 pt-24 pb-safe">
+    <h2 class="text-center text-16 font-semibold">{tr('添加我的心愿任务')}</h2>
+    <h3 class="text-14 font-medium">{tr('选择心愿礼物')}</h3>
+    <div class="grid grid-cols-4 gap-8">
+      {add.sheet.arguments.wishes.place.gifts().map((gift) => (
+        <AppButton
+          key={gift.id}
+          class={`wish-card flex-col gap-2 border-2 py-6 ${add.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
+          onTap={() => {
+            add.gift.value = gift
+          }}
+        >
+          <WishGiftLook gift={gift} size={48} />
+        </AppButton>
+      ))}
+    </div>
+    <h3 class="text-14 font-medium">{tr('选择礼物数量')}</h3>
+    <div class="grid grid-cols-4 gap-8">
+      {COUNTS.map((count) => (
+        <AppButton
+          key={count}
+          class={`wish-card h-40 border font-number text-16 ${Number(add.count.value) === count ? 'border-page' : 'border-transparent'}`}
+          onTap={() => {
+            add.count.value = String(count)
+          }}
+        >
+          {count}
+        </AppButton>
+      ))}
+    </div>
+    <TextField
+      class="wish-card h-40 text-center font-number text-14"
+      inputMode="numeric"
+      placeholder={tr('输入数量（不超过1500）')}
+      value={add.count}
+      shape={(text) => (isCount(text) ? text : add.count.peek())}
+    />
+    <MainButton class="bg-page!" onTap={add.isSending.value ? null : add.submit}>
+      {tr('确定')}
+    </MainButton>
+  </section>
+)
