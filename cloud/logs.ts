@@ -1,13 +1,7 @@
-import {
-  createDecipheriv,
-  createPrivateKey,
-  createPublicKey,
-  diffieHellman,
-  generateKeyPairSync,
-  hkdfSync,
-} from 'node:crypto'
+import { createDecipheriv, createPrivateKey, createPublicKey, diffieHellman, hkdfSync } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { gunzipSync } from 'node:zlib'
+import { x25519 } from '@noble/curves/ed25519.js'
 import { NoData } from '../src/models/chatKinds'
 import { list, text } from '../src/models/Model'
 import { pathOfFile } from './files'
@@ -35,9 +29,11 @@ declare module './World' {
   }
 }
 
+// Not by Node's own generator: when memory is collected while such a key is exported, the whole process stands still.
 export function drawLogKey(): LogKey {
-  const { x, d } = generateKeyPairSync('x25519').privateKey.export({ format: 'jwk' })
-  return { x: x!, d: d! }
+  const { publicKey, secretKey } = x25519.keygen()
+  const write = (half: Uint8Array) => Buffer.from(half).toString('base64url')
+  return { x: write(publicKey), d: write(secretKey) }
 }
 
 export const logs: Subject = {
