@@ -1,16 +1,17 @@
 import { flag, int, list, maybe, text } from '../src/models/Model'
-import { SocialCounts, UserPhotoModel } from '../src/models/user'
+import { SocialCounts, type UserInfoModel, UserPhotoModel } from '../src/models/user'
 import { guardiansOf } from './gifts/given'
 import { answer, isText, refuse, type Subject } from './http'
 import { bondsOf } from './intimacy/bonds'
 import { countMoments } from './moments/moments'
-import { isAdult, mineInfoOf } from './people'
+import { isAdult, mineInfoOf, type Person } from './people'
 import { countTies, userInfoFor } from './relations'
 import { ownRoomOf, roomAround, roomInfoOf } from './rooms'
 import { soundCardFor } from './soundCards'
 import { newId, type World } from './World'
 
 const ALBUM_SIZE = 9
+const MOST_AT_ONCE = 100
 
 /** A photo that was there before keeps its id, because reports name photos by it. */
 function arrangeAlbum(world: World, known: readonly { id: number; url: string }[], urls: readonly string[]) {
@@ -19,6 +20,11 @@ function arrangeAlbum(world: World, known: readonly { id: number; url: string }[
     const at = left.findIndex((photo) => photo.url === url)
     return at < 0 ? { id: newId(world), url } : left.splice(at, 1)[0]!
   })
+}
+
+function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserInfoModel | null {
+  const [person, room] = [world.people.get(id), roomAround(world, id)]
+  return person ? userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null }) : null
 }
 
 /** How people show themselves. */
@@ -30,14 +36,19 @@ export const profile: Subject = {
 
     const wish = { user_id: int, include_room: flag, include_sound_card: flag }
     api.get('/v1/user/detail', wish, (me, { userId, includeRoom, includeSoundCard }) => {
-      const person = world.people.get(userId)
-      if (!person) return refuse('用户不存在')
-      const room = includeRoom && roomAround(world, person.id)
-      const info = userInfoFor(world, me, person).with({
-        roomInfo: room ? roomInfoOf(room) : null,
-        soundCard: includeSoundCard ? soundCardFor(world, me.id, person.id) : null,
-      })
-      return answer(info)
+      const info = userInfoWithRoom(world, me, userId)
+      if (!info) return refuse('用户不存在')
+      return answer(
+        info.with({
+          roomInfo: includeRoom ? info.roomInfo : null,
+          soundCard: includeSoundCard ? soundCardFor(world, me.id, userId) : null,
+        }),
+      )
+    })
+
+    api.get('/v1/user/batch_query', { user_ids: text }, (me, { userIds }) => {
+      const ids = userIds.split(',', MOST_AT_ONCE).map((id) => Number(id) || 0)
+      return answer(ids.flatMap((id) => userInfoWithRoom(world, me, id) ?? []))
     })
 
     const changes = { nickname: maybe(text), avatar: maybe(text), short_intro: maybe(text), birthday: maybe(int) }

@@ -1,4 +1,5 @@
-import { text } from '../src/models/Model'
+import { randomInt } from 'node:crypto'
+import { int, text } from '../src/models/Model'
 import { RoomInfo } from '../src/models/room'
 import { answer, refuse, type Subject } from './http'
 import type { Emblem } from './pictures/emblems'
@@ -69,6 +70,15 @@ export const rooms: Subject = {
   },
 
   serve(api, world) {
+    api.get('/v1/room/random/choice', { scene: int }, () => {
+      const open = world.rooms.keys()
+      return answer({ room_id: open[randomInt(open.length || 1)] ?? 0 })
+    })
+
+    api.get('/v1/room/recommend/chat_entry', {}, () =>
+      answer({ avatars: [], title: '有人正在聊天', sub_title: '进去听听，想说话就上麦' }),
+    )
+
     api.post('/v1/room/create', { title: text }, (me, { title }) => {
       if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)

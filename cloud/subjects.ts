@@ -1,4 +1,5 @@
 import { account } from './account'
+import { balloons } from './balloons'
 import { banner } from './banner'
 import { checkIn } from './checkIn'
 import { configuration } from './configuration'
@@ -54,6 +55,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   storage,
   logs,
   banner,
+  balloons,
   answers,
   outside,
 }

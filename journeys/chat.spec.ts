@@ -35,3 +35,23 @@ test('two people write to each other, and both find it again: once, and in order
   await bo.page.reload()
   for (const { page } of [mei, bo]) await expect(bubbles(page)).toHaveText(all)
 })
+
+test('on the message tab new words stand on top, until their chat is slid aside and deleted', async ({ browser }) => {
+  const [mei, bo] = await Promise.all([join(browser, '小雨'), join(browser, '阿南')])
+  await mei.page.getByRole('tab', { name: '消息' }).click()
+  await front(mei.page).getByRole('button', { name: '关闭' }).click() // asks to let notifications in
+  await expect(front(mei.page).getByText('暂无消息')).toBeVisible()
+
+  await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
+  await write(bo.page, '明天见')
+  await expect(mei.page.getByRole('tab', { name: /1.*消息/ })).toBeVisible()
+  const row = front(mei.page).getByText('明天见')
+  const { x, y } = (await row.boundingBox())!
+  await mei.page.mouse.move(x + 200, y)
+  await mei.page.mouse.down()
+  await mei.page.mouse.move(x, y, { steps: 5 })
+  await mei.page.mouse.up()
+  await front(mei.page).getByRole('button', { name: '删除' }).click()
+  await front(mei.page).getByRole('button', { name: '删除' }).click()
+  await expect(front(mei.page).getByText('暂无消息')).toBeVisible()
+})

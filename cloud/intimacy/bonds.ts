@@ -8,7 +8,7 @@ import {
   RsInfoModel,
   RsPersonalDetailModel,
 } from '../../src/models/intimacy'
-import { int } from '../../src/models/Model'
+import { int, list } from '../../src/models/Model'
 import { answer, type Subject } from '../http'
 import { userInfoFor } from '../relations'
 import { livedInId, partnerId, residentIds } from '../seededPeople'
@@ -123,6 +123,12 @@ export const intimacy: Subject = {
   serve(api, world) {
     api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: types }))
     api.get('/intimacy/v1/level/settings', {}, () => answer(levels))
+
+    api.post('/v1/relation/list', { user_ids: list(int) }, (me, { userIds }) => {
+      const mine = bondsOf(world, me.id).map(({ pair, typeId }) => [pair.find((id) => id !== me.id), typeId] as const)
+      const named = mine.filter(([id]) => userIds.includes(id!))
+      return answer(Object.fromEntries(named.map(([id, typeId]) => [id, { label: [types[typeId - 1]!.name] }])))
+    })
 
     api.get('/intimacy/v1/relations', { target_uid: int }, (me, { targetUid: id }) => {
       const infoOf = (bond: Bond) =>

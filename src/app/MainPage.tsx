@@ -2,6 +2,7 @@ import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { SlotView } from '../ui/layers/SlotView'
 import { AppImage } from '../ui/picture/AppImage'
+import { UnreadBadge } from '../ui/UnreadBadge'
 import { MainPageController, type MainPageTab } from './MainPageController'
 
 export default screen(
@@ -51,7 +52,10 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       class={`flex h-54 min-w-0 flex-1 flex-col items-center justify-center text-10 whitespace-nowrap ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
       onClick={() => main.tapTab(tab)}
     >
-      <AppImage source={main.iconOf(tab)} width={32} height={32} />
+      <span class="relative">
+        <AppImage source={main.iconOf(tab)} width={32} height={32} />
+        <UnreadBadge class="absolute top-0 left-20 h-14 min-w-14 text-10" count={main.unreadIn(tab)} />
+      </span>
       {tr(main.labelOf(tab))}
     </button>
   )

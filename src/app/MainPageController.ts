@@ -3,7 +3,7 @@ import { preparePage } from '../core/navigation'
 import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
-import { provide } from '../core/services'
+import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 
@@ -19,7 +19,11 @@ const TABS = {
   home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
   moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: () => import('../moment/square/SquarePage') },
   party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: notBuilt },
-  message: { label: '消息', icon: 'assets/images/tab/tab_icon_msg', load: () => import('../im/MessageTab') },
+  message: {
+    label: '消息',
+    icon: 'assets/images/tab/tab_icon_msg',
+    load: () => import('../im/conversations/MessageTab'),
+  },
   mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/mine/MinePage') },
 }
 export type MainPageTab = keyof typeof TABS
@@ -46,6 +50,7 @@ export class MainPageController extends Controller {
   readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
     ? ['home', 'party', 'moments', 'message', 'mine']
     : ['home', 'moments', 'message', 'mine']
+  private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
   constructor() {
@@ -61,6 +66,11 @@ export class MainPageController extends Controller {
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label
+  /** How many wait there to be read. */
+  unreadIn(tab: MainPageTab): number {
+    if (tab === 'message') return this.messages.totalUnread.value
+    return tab === 'moments' ? this.messages.interactNoticeUnread.value : 0
+  }
   iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.selected.value ? '_hl' : ''}.png`
 
   /** Nothing happens for a name that is not in the bar, or is in view already. */

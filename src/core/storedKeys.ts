@@ -11,6 +11,7 @@ export const storedKeys = {
   message_sent_count: 'integer',
   alert_show_count: 'integer',
   chat_tab_last_show_time: 'integer',
+  notification_tips_closed_at: 'integer',
   dev_proxy_host: 'text',
   dev_proxy_port: 'integer',
   dev_proxy_switch: 'flag',

@@ -1,6 +1,28 @@
 import type { Translations } from '.'
 
 export const im: Translations = {
+  搜索: ['Search', '検索'],
+  开启: ['Turn on', 'オン'],
+  再想想: ['Not yet', 'やめておく'],
+  通讯录: ['Contacts', '連絡先'],
+  暂无消息: ['No messages yet', 'メッセージはまだありません'],
+  置顶: ['Pin', 'ピン留め'],
+  取消置顶: ['Unpin', '解除'],
+  '删除后，将清空该聊天的消息记录': [
+    'This deletes all messages of this chat',
+    'このチャットのメッセージをすべて削除します',
+  ],
+  流量扶持: ['Newcomers', '新人応援'],
+  '有新朋友来Pelmo啦，快去欢迎吧': [
+    'New people have joined Pelmo. Say hello!',
+    'Pelmoに新しい友だちが来ました。声をかけてみよう！',
+  ],
+  去看看: ['Look in', 'のぞく'],
+  没有可进入的房间: ['There is no room to enter', '入れるルームがありません'],
+  '打开消息通知，不错过他的消息': [
+    'Turn on notifications, miss no message',
+    '通知をオンにして、メッセージを見逃さない',
+  ],
   开启推送通知: ['Turn on notifications', '通知をオンにする'],
   '不错过他的消息，第一时间查看～': ['Never miss a message~', 'メッセージをすぐにチェック～'],
   去开启: ['Turn on', 'オンにする'],

@@ -1,0 +1,55 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { sayAnythingFor } from '../../../cloud/messages/say'
+import { residentIds } from '../../../cloud/seededPeople'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { find } from '../../core/services'
+import { ServiceAccount } from '../../models/im'
+import { ConversationList } from './ConversationList'
+
+const [first, second, third] = residentIds as [number, number, number]
+
+async function openList() {
+  const { world, signIn, user } = await startTestCloud()
+  const me = await signIn()
+  const hear = (from: number, words: string) => world.step(() => sayAnythingFor(world, from, me.id, { data: words }))
+  onTestFinished(find('ImManager').login(me.id, user.accessToken!))
+  const open = () => {
+    const list = new ConversationList(() => {})
+    onTestFinished(() => list.dispose())
+    void list.loadMore()
+    return list
+  }
+  const peersOf = (list: ConversationList) => list.loadedItems.value.map(({ peer }) => peer)
+  return { hear, open, peersOf, service: find('ImConversationService') }
+}
+
+test('chats stand by their newest words, pinned ones first; interactions are read elsewhere', async () => {
+  const { hear, open, peersOf, service } = await openList()
+  hear(first, '早')
+  hear(second, '早安')
+  hear(ServiceAccount.interactions, '有人喜欢你的动态')
+  hear(ServiceAccount.customerService, '你好')
+  const list = open()
+  await expect.poll(() => peersOf(list)).toEqual([ServiceAccount.customerService, second, first])
+  hear(first, '在吗')
+  hear(third, '新来的')
+  await expect.poll(() => peersOf(list)).toEqual([third, first, ServiceAccount.customerService, second])
+  expect(list.loadedItems.value[1]!.unread).toBe(2)
+  await service.pinConversation(second, true)
+  await expect.poll(() => peersOf(list)).toEqual([second, third, first, ServiceAccount.customerService])
+  await service.deleteConversation(first)
+  await expect.poll(() => peersOf(list)).toEqual([second, third, ServiceAccount.customerService])
+})
+
+test('what came behind the first page moves up once, and the next page does not bring it again', async () => {
+  const { hear, open, peersOf } = await openList()
+  const people = Array.from({ length: 60 }, (_, at) => 20_000 + at)
+  for (const person of people) hear(person, '你好')
+  const list = open()
+  await expect.poll(() => peersOf(list).length).toBe(50)
+  hear(people[0]!, '在吗')
+  await expect.poll(() => peersOf(list)[0]).toBe(people[0])
+  await list.loadMore()
+  expect(new Set(peersOf(list)).size).toBe(60)
+  expect(peersOf(list)).toHaveLength(60)
+})

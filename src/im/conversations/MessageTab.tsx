@@ -1,0 +1,63 @@
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { ImageButton } from '../../ui/AppButton'
+import { AppRefreshView } from '../../ui/list/AppRefreshView'
+import { PagedListSection } from '../../ui/list/PagedListView'
+import { StatusView } from '../../ui/StatusView'
+import { showToast } from '../../ui/toast'
+import { ChatEntryCard } from './ChatEntryCard'
+import { ConversationRow } from './ConversationRow'
+import { MessageTabController } from './MessageTabController'
+import { NotificationTipBar } from './NotificationTipBar'
+
+export default screen(
+  () => new MessageTabController(),
+  (tab) => <MessageTab tab={tab} />,
+)
+
+const MessageTab = ({ tab }: { tab: MessageTabController }) => (
+  <div class="relative flex min-h-0 flex-1 flex-col pt-safe">
+    <header class="flex h-56 shrink-0 items-center pr-12 pl-20">
+      <h1 class="mr-auto text-24 font-bold">{tr('消息')}</h1>
+      <ImageButton
+        class="size-48"
+        source="assets/icons/search.png"
+        imageSize={32}
+        label={tr('搜索')}
+        onTap={tab.openSearch}
+      />
+      <ImageButton
+        class="size-48"
+        source="assets/icons/address_book.png"
+        imageSize={32}
+        label={tr('通讯录')}
+        onTap={tab.openAddressBook}
+      />
+    </header>
+    <Conversations tab={tab} />
+    {tab.mayAskForNotifications.value && <NotificationTipBar tab={tab} />}
+  </div>
+)
+
+function Conversations({ tab }: { tab: MessageTabController }) {
+  const refresh = async () => {
+    const { failure } = await tab.conversations.reloadFirstPage()
+    if (failure) showToast(failure.message || tr('加载失败'))
+  }
+  const hasEntry = find('UserStore').mineConfig.value?.showTakeLook === 1
+  const entry = hasEntry && tab.chatEntry.value
+  return (
+    <AppRefreshView onRefresh={refresh}>
+      {entry && <ChatEntryCard entry={entry} />}
+      <PagedListSection
+        list={tab.conversations}
+        idOf={({ peer }) => peer}
+        row={(conversation) => <ConversationRow conversation={conversation} tab={tab} />}
+        rowHeight={76}
+        class={tab.mayAskForNotifications.value ? 'pb-72' : 'pb-12'}
+        empty={<StatusView kind="empty" text={tr('暂无消息')} />}
+      />
+    </AppRefreshView>
+  )
+}

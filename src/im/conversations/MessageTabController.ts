@@ -1,0 +1,126 @@
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import { navigateTo } from '../../core/navigation'
+import { batch, reactive } from '../../core/reactive'
+import { isFlagOn } from '../../core/remoteFlags'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { type ImConversation, ServiceAccount } from '../../models/im'
+import { listenLifecycle } from '../../platform/lifecycle'
+import { permissions } from '../../platform/permissions'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { requestPermission } from '../../ui/requestPermission'
+import { showToast } from '../../ui/toast'
+import { showNotificationAlertIfDue } from '../notificationAlert'
+import { ConversationList } from './ConversationList'
+import {
+  fetchChatEntry,
+  fetchConversationLabels,
+  fetchUsers,
+  type RecommendChatFloat,
+  requestBalloonPush,
+} from './conversationApi'
+
+const BALLOON_AFTER_MS = 3000
+const isService = (peer: number) => Object.values<number>(ServiceAccount).includes(peer)
+const isToday = (time: number | null) => time !== null && new Date(time).toDateString() === new Date().toDateString()
+
+/** Where one finds everybody one has written with. */
+export class MessageTabController extends Controller {
+  readonly conversations = this.own(new ConversationList((peers) => void this.meet(peers)))
+  /** What each of them is to the person, in a word. */
+  readonly labels = reactive<ReadonlyMap<number, string>>(new Map())
+  readonly chatEntry = reactive<RecommendChatFloat | null>(null)
+  /** Whether to offer that messages may be told of while the app is away. */
+  readonly mayAskForNotifications = reactive(false)
+  private readonly user = find('UserStore')
+  private readonly service = find('ImConversationService')
+
+  constructor() {
+    super()
+    if (isFlagOn('is_switch')) void this.loadChatEntry()
+    this.later(BALLOON_AFTER_MS, () => void requestBalloonPush())
+    this.own(listenLifecycle((state) => state === 'resumed' && void this.checkNotificationPermission()))
+  }
+
+  onShown = () => {
+    trackEvent('ev_message_page')
+    void this.checkNotificationPermission()
+    void this.loadLabels(this.conversations.loadedItems.peek().map(({ peer }) => peer))
+    void showNotificationAlertIfDue('chatTab')
+  }
+
+  openSearch = () => {
+    trackEvent('search_click', { enter_type: '消息页面' })
+    return navigateTo('/search')
+  }
+  openAddressBook = () => navigateTo('/followFansList')
+
+  openConversation = ({ peer }: ImConversation) => {
+    const known = { arguments: this.user.cachedUserInfo(peer) ?? peer }
+    if (peer === ServiceAccount.system) {
+      return navigateTo('/systemNoticeList', { ...known, parameters: { scene: '聊天列表' } })
+    }
+    if (peer === ServiceAccount.newcomers) return navigateTo('/newcomerList', known)
+    const name = peer === ServiceAccount.customerService ? '/customerService' : '/chatDetails'
+    return navigateTo(name, { ...known, parameters: { scene: '消息列表' } })
+  }
+
+  togglePin = async ({ peer, isPinned }: ImConversation) => {
+    const { failure } = await this.service.pinConversation(peer, !isPinned)
+    if (failure) showToast(failure.message || tr('操作失败'))
+  }
+
+  delete = async ({ peer }: ImConversation) => {
+    const isSure = await showConfirmDialog('chat_list_delete_alert', {
+      title: tr('删除后，将清空该聊天的消息记录'),
+      confirmText: tr('删除'),
+      cancelText: tr('再想想'),
+    })
+    if (!isSure || this.isClosed) return
+    const { failure } = await this.service.deleteConversation(peer)
+    if (failure) showToast(failure.message || tr('操作失败'))
+    else this.conversations.removeWhere((one) => one.peer === peer)
+  }
+
+  allowNotifications = async () => {
+    await requestPermission('notification')
+    await this.checkNotificationPermission()
+  }
+
+  closeNotificationTips = () => {
+    LocalStore.put('notification_tips_closed_at', Date.now(), { bindAccount: true })
+    this.mayAskForNotifications.value = false
+  }
+
+  private async checkNotificationPermission() {
+    const isGranted = (await permissions.status('notification')) === 'granted'
+    const wasClosed = isToday(LocalStore.get('notification_tips_closed_at', { bindAccount: true }))
+    if (!this.isClosed) this.mayAskForNotifications.value = !isGranted && !wasClosed
+  }
+
+  private async loadChatEntry() {
+    const { data } = await fetchChatEntry()
+    if (data && !this.isClosed) this.chatEntry.value = data
+  }
+
+  /** Asks who they are, whether they are here, and what they are to the person. */
+  private async meet(peers: readonly number[]) {
+    const people = peers.filter((peer) => !isService(peer))
+    if (people.length === 0) return
+    void find('ImManager').getUserStatus(people)
+    void this.loadLabels(people)
+    const strangers = people.filter((peer) => !this.user.cachedUserInfo(peer))
+    if (strangers.length === 0) return
+    const { data } = await fetchUsers(strangers)
+    if (!this.isClosed) batch(() => data?.forEach((one) => void this.user.cache(one)))
+  }
+
+  private async loadLabels(peers: readonly number[]) {
+    const people = peers.filter((peer) => !isService(peer))
+    if (people.length === 0) return
+    const { data } = await fetchConversationLabels(people)
+    if (data && !this.isClosed) this.labels.value = new Map([...this.labels.peek(), ...data])
+  }
+}

@@ -1,0 +1,37 @@
+import type { Kind } from '../../models/kinds'
+import { list, Model, map, text } from '../../models/Model'
+import { UserInfoModel } from '../../models/user'
+import { AppRequest } from '../../net/AppRequest'
+
+/** What two people are to each other, in words. */
+class ConversationLabel extends Model('ConversationLabel', { label: list(text) }) {}
+
+/** A door into some room. */
+export class RecommendChatFloat extends Model('RecommendChatFloat', {
+  avatars: list(text),
+  title: text,
+  sub_title: text,
+}) {}
+
+export const fetchUsers = (ids: readonly number[]) =>
+  AppRequest.getList('/api/v1/user/batch_query', { queryParameters: { user_ids: ids.join(',') }, as: UserInfoModel })
+
+const firstLabels: Kind<ReadonlyMap<number, string>> = {
+  none: new Map(),
+  read: (json) =>
+    new Map(
+      Object.entries(map.read(json)).map(([id, labels]) => [
+        Number(id),
+        ConversationLabel.fromJson(labels).label[0] ?? '',
+      ]),
+    ),
+}
+
+/** The label of each person, by their id. */
+export const fetchConversationLabels = (ids: readonly number[]) =>
+  AppRequest.post('/api/v1/relation/list', { data: { user_ids: ids }, as: firstLabels })
+
+export const fetchChatEntry = () => AppRequest.get('/api/v1/room/recommend/chat_entry', { as: RecommendChatFloat })
+
+/** Whoever looks for a talk finds a balloon sooner. */
+export const requestBalloonPush = () => AppRequest.post('/api/v1/balloon/push')

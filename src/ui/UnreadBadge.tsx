@@ -1,0 +1,11 @@
+import { cappedCount } from '../core/cappedCount'
+
+/** How many wait to be read; nothing when none does. */
+export const UnreadBadge = ({ count, class: look = 'h-18 min-w-18 text-12' }: { count: number; class?: string }) =>
+  count > 0 ? (
+    <span
+      class={`flex shrink-0 items-center justify-center rounded-full bg-danger px-4 font-number font-bold text-white ${look}`}
+    >
+      {cappedCount(count, 99)}
+    </span>
+  ) : null
