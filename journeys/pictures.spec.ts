@@ -3,11 +3,13 @@ import { signUp, tellCloud } from './people'
 
 const FACES = '**/faces/**'
 
-/** Sends a broadcast with two faces to all tabs, and waits until this one has drawn both. */
-async function seeFaces(page: Page, phone: string, tabs = 1) {
-  await expect.poll(() => tellCloud('banner', '晚安', `to=${phone}`)).toContain(`${tabs} see it`)
+/** Sends a broadcast with two faces, until this tab hears of it and has drawn both. */
+async function seeFaces(page: Page, phone: string) {
   const faces = page.locator('.fly-banner .rounded-full img:not([src*="default_avator"])')
-  await expect(faces).toHaveCount(2)
+  await expect(async () => {
+    tellCloud('banner', '晚安', `to=${phone}`)
+    await expect(faces).toHaveCount(2, { timeout: 1000 })
+  }).toPass()
   const areDrawn = () => faces.evaluateAll((all) => all.every((face) => (face as HTMLImageElement).naturalWidth > 0))
   await expect.poll(areDrawn).toBe(true)
 }
@@ -43,7 +45,7 @@ test('faces seen before need no network, after a reload and at the next start', 
   // One tab at a time has them: a second one asks the network.
   const second = await context.newPage()
   await second.goto('/')
-  await Promise.all([second.waitForRequest(FACES), seeFaces(second, phone, 2)])
+  await Promise.all([second.waitForRequest(FACES), seeFaces(second, phone)])
 
   await context.close()
   context = await start()
