@@ -124,6 +124,7 @@ export const account: Subject = {
         finishRealname: me.isRealNameKnown ? 1 : 0,
         // Who has just come has nothing to grade yet.
         showGradePop: !me.hasGraded && me.level > 1,
+        isCompletedSoundIdentify: world.voiceKinds.has(me.id),
         h5CertifyUrl: certificationAddress(world, me.id),
       })
       return answer(conf)

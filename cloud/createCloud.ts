@@ -11,6 +11,7 @@ import { type Reports, serveOutside } from './outside'
 import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
 import { serveTerms } from './pages/terms'
+import { serveTryout } from './pages/tryout'
 import { servePictures } from './pictures/servePictures'
 import { isSigned } from './storage'
 import { subjects } from './subjects'
@@ -53,6 +54,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveVoices(site)
   serveTerms(site)
   serveRules(site)
+  serveTryout(site)
   serveLevelsPage(site)
   servePublished(site)
   serveFiles(site, folder, (c) => isSigned(world, c))

@@ -16,7 +16,9 @@ export function serveApp(site: Hono, folder: string) {
       onFound(path, c) {
         c.header('Cache-Control', isLasting(path, c) ? 'public, max-age=31536000, immutable' : 'no-cache')
         // In a frame of another site, a tap could be led to where the person does not see it land.
-        if (path.endsWith('.html')) c.header('Content-Security-Policy', "frame-ancestors 'self'")
+        // The app shows its own documents so, and never itself.
+        const place = path.endsWith('index.html') ? "'none'" : "'self'"
+        if (path.endsWith('.html')) c.header('Content-Security-Policy', `frame-ancestors ${place}`)
       },
     }),
   )

@@ -18,6 +18,7 @@ import { money } from './money/moveDiamonds'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
 import { certification } from './pages/certification'
+import { voiceAssessment } from './pages/voiceAssessment'
 import { people } from './people'
 import { profile } from './profile'
 import { relations } from './relations'
@@ -35,6 +36,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   closeness,
   account,
   certification,
+  voiceAssessment,
   profile,
   relations,
   messages,

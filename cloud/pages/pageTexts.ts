@@ -76,4 +76,33 @@ export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string
     'You can report from a message, a profile or the menu of a room. We look into it within 24 hours.',
     'メッセージの長押し、プロフィール、ルームのメニューから通報できます。24時間以内に対応します。',
   ],
+
+  声音鉴定: ['Your voice', 'ボイス診断'],
+  '用平时说话的声音，读出下面这句话。': [
+    'Read this line aloud, in your everyday voice.',
+    'いつもの声で、次の文を読んでください。',
+  ],
+  '今晚的月亮很好看，我把它分给你一半。': [
+    'The moon is lovely tonight. Half of it is for you.',
+    '今夜は月がきれいだから、半分あなたにあげる。',
+  ],
+  '请在 Lumiq 中打开这个页面': ['Please open this page in Lumiq', 'Lumiq でこのページを開いてください'],
+  开始录音: ['Record', '録音する'],
+  读完了: ['Done', '読み終わった'],
+  试听: ['Listen', '聞いてみる'],
+  停止: ['Stop', '停止'],
+  重新录音: ['Record again', '録音し直す'],
+  提交: ['Send', '送信'],
+  '没有成功，请再试一次': ['That didn’t work. Please try again', 'うまくいきませんでした。もう一度お試しください'],
+  '这段录音太短了，再读一遍吧': [
+    'That was too short. Please read it again',
+    '録音が短すぎます。もう一度読んでください',
+  ],
+  你的声音像: ['Your voice is like', 'あなたの声は'],
+  晚风: ['an evening breeze', '夜風のよう'],
+  晴天: ['a clear day', '晴れた日のよう'],
+  壁炉: ['a fireside', '暖炉のよう'],
+  薄荷: ['fresh mint', 'ミントのよう'],
+  深海: ['the deep sea', '深い海のよう'],
+  棉花糖: ['cotton candy', '綿あめのよう'],
 }

@@ -9,7 +9,7 @@ let player: AudioPlayerManager | null = null
 const sharedRecorder = () => (recorder ??= new AudioRecorder())
 const sharedPlayer = () => (player ??= new AudioPlayerManager())
 
-interface VoiceOptions {
+export interface VoiceOptions {
   /** The longest recording; without it the last page's limit holds. */
   maxSeconds?: number
   /** For a page that needs each event, beyond the values below. */

@@ -10,7 +10,7 @@ export type FileToUpload = {
   source: string | Blob | BufferSource
 } & (Kind | Name)
 /** A part of the address; the digest is the rest. */
-type Kind = { kind: 'image' | 'sound' }
+type Kind = { kind: 'image' | 'sound' | 'video' }
 /** The address without its extension: "logs/1001/20250102-1". */
 type Name = { name: string }
 

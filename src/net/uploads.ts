@@ -4,7 +4,7 @@ import { tr } from '../core/translations'
 import { ApiResponse } from './ApiResponse'
 import type { FileToUpload, UploadTask } from './UploadTask'
 
-interface Watch {
+export interface Watch {
   /** From 0 to 1. */
   onProgress?: (share: number) => void
   /** Ends what has not arrived: a page that closes aborts it. */
@@ -14,8 +14,9 @@ interface Watch {
 /** Uploads a picture and gives its address. */
 export const uploadImageFile = (source: FileToUpload['source'], watch?: Watch) => uploadOne('image', source, watch)
 export const uploadSoundFile = (path: string, watch?: Watch) => uploadOne('sound', path, watch)
+export const uploadVideoFile = (source: FileToUpload['source'], watch?: Watch) => uploadOne('video', source, watch)
 
-async function uploadOne(kind: 'image' | 'sound', source: FileToUpload['source'], watch: Watch = {}) {
+async function uploadOne(kind: 'image' | 'sound' | 'video', source: FileToUpload['source'], watch: Watch = {}) {
   return (await uploadAll([{ kind, source }], watch))[0]!
 }
 

@@ -44,6 +44,16 @@ export const browserGallery: Gallery = {
   },
 }
 
+/** Puts a picture among the person's own. */
+export function saveToGallery(picture: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(picture)
+  link.download = name
+  link.click()
+  // The browser may still be reading it.
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
 /** Nothing is read before it is asked for. */
 export function assetOf(content: Blob, title: string): GalleryAsset {
   const isVideo = content.type.startsWith('video/')

@@ -1,17 +1,16 @@
 /** Both sides begin with it. */
 const HELLO = 'hello'
 
-/** Tells the page something. What it does not live to hear is lost. */
+/** Tells a page something. What it does not live to hear is lost. */
 export type Tell = (text: string) => void
 
 interface Door {
   /** Whose pages may speak with the app. Every other page only shows. */
   friends: readonly string[]
-  /** What a friend's page may use of the device. */
-  devices?: readonly ('camera' | 'microphone')[]
-  /** A friend's page has come. */
-  onHello(tell: Tell): void
-  onText(text: string, tell: Tell): void
+  /** What a friend's page may use of the device: 'camera', 'microphone'. */
+  devices?: readonly string[]
+  /** A friend's page has come. The answer hears what it says. */
+  onHello(tell: Tell): (text: string) => void
   /** A page has loaded, with or without having said hello. */
   onLoad(hasSpoken: boolean): void
   /** There is no page: nobody answers at its address. */
@@ -35,7 +34,7 @@ export class WebFrame {
     this.isFriend = this.mayKnow(new URL(url).origin)
     const { element, isFriend } = this
     element.setAttribute('sandbox', `allow-scripts allow-forms${isFriend ? ' allow-same-origin' : ''}`)
-    if (isFriend) element.allow = (door.devices ?? []).map((device) => `${device} ${new URL(url).origin}`).join('; ')
+    if (isFriend) this.allow(door.devices)
     else element.referrerPolicy = 'no-referrer'
     element.src = url
     element.addEventListener('load', this.hearLoad)
@@ -43,11 +42,12 @@ export class WebFrame {
   }
 
   /** Shows another page in the same frame, if that page may do just as much. What is there stays until it comes. */
-  goTo(url: string): boolean {
+  goTo(url: string, devices?: readonly string[]): boolean {
     const isSamePage = url.split('#')[0] === this.url.split('#')[0]
     if (isSamePage || !this.isFriend || !this.mayKnow(new URL(url).origin)) return false
     this.url = url
     this.hasSpoken = false
+    this.allow(devices)
     // Anything else would add to the browser's history, and "back" would turn the page in place of closing it.
     this.element.contentWindow?.location.replace(url)
     return true
@@ -59,6 +59,10 @@ export class WebFrame {
     this.port?.close()
   }
 
+  private allow(devices: readonly string[] = []) {
+    this.element.allow = devices.map((device) => `${device} ${new URL(this.url).origin}`).join('; ')
+  }
+
   // A page under the app's own address could read the whole app: it is nobody's friend.
   private mayKnow(origin: string) {
     return origin !== location.origin && this.door.friends.includes(origin)
@@ -68,13 +72,12 @@ export class WebFrame {
     const page = this.element.contentWindow
     if (data !== HELLO || !page || source !== page || !this.isFriend || !this.mayKnow(origin)) return
     const { port1, port2 } = new MessageChannel()
-    const tell = (text: string) => port1.postMessage(text)
-    port1.onmessage = (event) => typeof event.data === 'string' && this.door.onText(event.data, tell)
     this.port?.close()
     this.port = port1
     this.hasSpoken = true
     page.postMessage(HELLO, origin, [port2])
-    this.door.onHello(tell)
+    const hearPage = this.door.onHello((text) => port1.postMessage(text))
+    port1.onmessage = (event) => typeof event.data === 'string' && hearPage(event.data)
   }
 
   private hearLoad = async () => {

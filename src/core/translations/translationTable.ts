@@ -13,6 +13,7 @@ import { net } from './net'
 import { personal } from './personal'
 import { profile } from './profile'
 import { relation } from './relation'
+import { web } from './web'
 
 export const translationTable: Translations = {
   ...app,
@@ -29,4 +30,5 @@ export const translationTable: Translations = {
   ...personal,
   ...profile,
   ...relation,
+  ...web,
 }

@@ -2,21 +2,33 @@ import { logError } from '../../core/log'
 import { readJson } from '../../models/json'
 import { map, text } from '../../models/kinds'
 import { Model } from '../../models/Model'
-import type { CallPage } from '../page/callPage'
-import type { WebPageController } from '../page/WebPageController'
-import type { Action } from './action'
+import { type Actions, TAG } from './action'
+import { fileActions } from './fileActions'
+import { httpActions } from './httpActions'
+import type { LivePage } from './LivePage'
 import { pageActions } from './pageActions'
+import { permissionActions } from './permissionActions'
+import { userActions } from './userActions'
+import { voiceActions } from './voiceActions'
 
 class Message extends Model('H5Message', { action: text, data: map }) {}
 
-const actions: Readonly<Record<string, Action>> = { ...pageActions }
+/** All that one of our web pages may ask for. */
+const actions: Actions = {
+  ...pageActions,
+  ...userActions,
+  ...httpActions,
+  ...permissionActions,
+  ...voiceActions,
+  ...fileActions,
+}
 
-/** Does what one of our web pages asks for. What nobody knows is passed over: a newer page may ask for more. */
-export function answerPage(web: WebPageController, message: string, call: CallPage) {
+/** Does what a page asks for. What nobody knows is passed over: a newer page may ask for more. */
+export async function answerPage(page: LivePage, message: string) {
   try {
     const { action, data } = Message.fromJson(readJson(message))
-    if (Object.hasOwn(actions, action)) actions[action]!(web, data, call)
+    if (Object.hasOwn(actions, action)) await actions[action]!(page, data)
   } catch (error) {
-    logError(`处理JavaScript消息失败: ${error}`, 'WebPage')
+    logError(`处理JavaScript消息失败: ${error}`, TAG)
   }
 }

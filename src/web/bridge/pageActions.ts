@@ -1,17 +1,39 @@
+import { logDebug } from '../../core/log'
+import { find } from '../../core/services'
 import { flag, or, text } from '../../models/kinds'
-import { tellInsets } from '../page/callPage'
-import { type Action, action } from './action'
+import { showToast } from '../../ui/toast'
+import { type Actions, action, TAG } from './action'
 
-/** What steers the page itself. */
-export const pageActions: Readonly<Record<string, Action>> = {
-  setShowNavigationBar: action({ show: or(flag, true) }, (web, { show }, call) => {
-    web.wantsBar.value = show
-    tellInsets(call)
+/** What steers the page itself, and the app around it. */
+export const pageActions: Actions = {
+  setShowNavigationBar: action({ show: or(flag, true) }, (page, { show }) => {
+    page.web.wantsBar.value = show
+    page.tellInsets()
   }),
-  setTitle: action({ title: text }, (web, { title }) => {
+  setTitle: action({ title: text }, ({ web }, { title }) => {
     web.title.value = title
   }),
-  visit: action({ url: text, isAnswer: flag }, (web, { url, isAnswer }) => web.visit(url, { isAnswer })),
-  goBack: (web) => web.goBack(),
-  close: (web) => web.close(),
+  setStatusBarLight: action({ isLight: or(flag, true) }, ({ web }, { isLight }) => {
+    logDebug(`WebView设置状态栏: ${isLight ? 'light' : 'dark'}`, TAG)
+    web.setStatusBarLight(isLight)
+  }),
+  visit: action({ url: text, isAnswer: flag }, ({ web }, { url, isAnswer }) => web.visit(url, { isAnswer })),
+  goBack: ({ web }) => web.goBack(),
+  close: ({ web }) => web.close(),
+
+  toast: action({ message: text }, (_, { message }) => showToast(message)),
+  console: action({ message: text }, (_, { message }) => logDebug(message, TAG)),
+  showLoadingSync: action({ blockAction: or(flag, true) }, (page, { blockAction }) => {
+    logDebug(`显示加载中: ${blockAction}`, TAG)
+    page.showLoading(blockAction)
+  }),
+  dismissLoading(page) {
+    logDebug('隐藏加载中', TAG)
+    page.hideLoading()
+  },
+  openDeepLink: action({ url: text }, (_, { url }) => {
+    if (!url) return
+    logDebug(`WebView收到链接跳转请求: ${url}`, TAG)
+    find('JumpManager').handleLink(url)
+  }),
 }

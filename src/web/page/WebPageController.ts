@@ -2,10 +2,12 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { openOtherApp } from '../../platform/outside'
+import { permissions } from '../../platform/permissions'
+import { paintStatusBar } from '../../platform/statusBar'
 import { type Tell, WebFrame } from '../../platform/webFrame'
 import { answerPage } from '../bridge/answerPage'
+import { LivePage } from '../bridge/LivePage'
 import { ownOrigins } from '../hosts'
-import { callOver, tellInsets } from './callPage'
 import { readAddress, readWebInput } from './readWebInput'
 
 /** Whoever has not spoken by then may have no way back of its own. */
@@ -22,11 +24,15 @@ export class WebPageController extends Controller {
   readonly hasBar = computed(() => this.wantsBar.value || this.isSilent.value || this.state.value === 'gone')
   /** The pages seen, for the way back. The browser keeps none: its "back" belongs to the app. */
   private readonly seen: string[] = []
+  private live: LivePage | null = null
+  private clearStatusBar = () => {}
 
   constructor(private readonly page: Layer) {
     super()
     this.own(() => this.frame.peek()?.dispose())
-    if (this.input.url) this.show(this.input.url)
+    this.own(() => this.live?.dispose())
+    this.own(() => this.clearStatusBar())
+    if (this.input.url) void this.show(this.input.url)
     else this.isSilent.value = true
   }
 
@@ -36,13 +42,13 @@ export class WebPageController extends Controller {
     const url = readAddress(address)
     if (!url || !(this.input.mayLeave || url === this.input.url)) return
     if (isAnswer) this.seen.pop()
-    this.show(url)
+    void this.show(url)
   }
 
   goBack = () => {
     this.seen.pop()
     const before = this.seen.pop()
-    if (before) this.show(before)
+    if (before) void this.show(before)
     else this.close()
   }
 
@@ -50,28 +56,42 @@ export class WebPageController extends Controller {
 
   reload = () => {
     const url = this.seen.pop()
-    if (url) this.show(url, { isFresh: true })
+    if (url) void this.show(url, { isFresh: true })
   }
 
-  private show(url: string, { isFresh = false } = {}) {
+  /** For a page that is light at its upper edge, or dark again. */
+  setStatusBarLight(isLight: boolean) {
+    this.clearStatusBar()
+    this.clearStatusBar = paintStatusBar(isLight ? '#ffffff' : '#10101a')
+  }
+
+  private async show(url: string, { isFresh = false } = {}) {
     this.seen.push(url)
     this.state.value = 'loading'
+    const isWanted = this.latest('page')
+    const devices = await grantedDevices()
+    if (!isWanted()) return
     const old = this.frame.peek()
-    if (!isFresh && old?.goTo(url)) return this.awaitHello()
+    if (!isFresh && old?.goTo(url, devices)) return this.awaitHello()
     old?.dispose()
+    this.live?.dispose()
     const frame = new WebFrame(url, {
       friends: ownOrigins(),
+      devices,
       onHello: this.greet,
-      onText: (text, tell) => answerPage(this, text, callOver(tell)),
       onLoad: (hasSpoken) => {
         this.state.value = 'shown'
-        if (!hasSpoken) this.isSilent.value = true
+        if (!hasSpoken) this.introduceStranger()
       },
-      onGone: () => (this.state.value = 'gone'),
+      onGone: () => {
+        this.live?.dispose()
+        this.state.value = 'gone'
+      },
     })
     this.frame.value = frame
-    if (frame.isFriend) this.awaitHello()
-    else this.introduceStranger(url)
+    if (frame.isFriend) return this.awaitHello()
+    this.introduceStranger()
+    this.title.value = this.input.title || new URL(url).host
   }
 
   private awaitHello() {
@@ -82,12 +102,22 @@ export class WebPageController extends Controller {
   private greet = (tell: Tell) => {
     this.latest('hello')
     this.isSilent.value = false
-    tellInsets(callOver(tell))
+    this.live?.dispose()
+    const live = new LivePage(this, tell)
+    this.live = live
+    return (text: string) => void answerPage(live, text)
   }
 
-  private introduceStranger(url: string) {
+  private introduceStranger() {
     this.latest('hello')
+    this.live?.dispose()
     this.isSilent.value = true
-    this.title.value = this.input.title || new URL(url).host
   }
+}
+
+/** A page may use what the person lets the app use; it asks for nothing itself. */
+async function grantedDevices() {
+  const devices = ['camera', 'microphone'] as const
+  const states = await Promise.all(devices.map((device) => permissions.status(device)))
+  return devices.filter((_, at) => states[at] === 'granted')
 }

@@ -1,0 +1,62 @@
+import { Controller } from '../../core/Controller'
+import { ScreenMetrics } from '../../core/device'
+import { Voice } from '../../media/Voice'
+import { writeJson } from '../../models/json'
+import type { Tell } from '../../platform/webFrame'
+import { AppLoading, removeLoadingOverlay } from '../../ui/loading'
+import type { WebPageController } from '../page/WebPageController'
+import { voiceEvents } from './voiceEvents'
+
+const BAR_HEIGHT = 56
+
+/** One page of ours, from its hello until it closes or another takes its place. What it has begun ends with it. */
+export class LivePage extends Controller {
+  private ownVoice: Voice | null = null
+  private readonly files = new Set<string>()
+  private hasOverlay = false
+
+  constructor(
+    readonly web: WebPageController,
+    private readonly tell: Tell,
+  ) {
+    super()
+    this.own(this.hideLoading)
+    this.tellInsets()
+  }
+
+  /** Calls a function that the page has under `window.pelmo`, if it has one. */
+  call = (name: string, ...values: unknown[]) => {
+    if (!this.isClosed) this.tell(writeJson([name, ...values]))
+  }
+
+  /** How much of the page the phone's own edges cover. */
+  tellInsets() {
+    const { topInset, bottomInset } = ScreenMetrics
+    this.call('_setInsets', {
+      flutterNavigationHeight: topInset + BAR_HEIGHT,
+      flutterSafeAreaTop: topInset,
+      flutterSafeAreaBottom: bottomInset,
+    })
+  }
+
+  /** Its hold on the microphone and the player. */
+  get voice(): Voice {
+    this.ownVoice ??= this.own(new Voice(voiceEvents(this.call)))
+    return this.ownVoice
+  }
+
+  /** A file of the app's counts only if the page was given it: it could ask for any. */
+  fileAt = (path: string) => (this.files.has(path) ? path : null)
+  grant = (paths: readonly string[]) => {
+    for (const path of paths) this.files.add(path)
+  }
+
+  showLoading(blockAction: boolean) {
+    this.hasOverlay = true
+    AppLoading.showLoading({ blockAction })
+  }
+  hideLoading = () => {
+    if (this.hasOverlay) removeLoadingOverlay()
+    this.hasOverlay = false
+  }
+}

@@ -1,0 +1,30 @@
+import type { VoiceOptions } from '../../media/Voice'
+
+const wholeSeconds = (ms: number) => Math.floor(ms / 1000)
+export const durations = (ms: number) => ({ durationMilliseconds: Math.floor(ms), durationSeconds: wholeSeconds(ms) })
+
+/** Tells a page what its recording and its sound are doing. */
+export const voiceEvents = (call: (name: string, event: object) => void): VoiceOptions => ({
+  recorder: {
+    onState: (state, error) => call('onAudioRecordStateChange', error ? { state, errorMessage: error } : { state }),
+    onProgress: (elapsedMs, bytes) => call('onAudioRecordProgress', { ...durations(elapsedMs), fileSize: bytes }),
+    onCompleted: ({ filePath, errorMessage, durationMs }) =>
+      call('onAudioRecordComplete', {
+        filePath,
+        ...durations(durationMs),
+        errorMessage,
+        success: !errorMessage && !!filePath,
+      }),
+  },
+  player: {
+    onState: (state, error) => call('onAudioPlayStateChange', error ? { state, error } : { state }),
+    onProgress: (positionMs, durationMs) =>
+      call('onAudioPlayProgress', {
+        currentMilliseconds: Math.floor(positionMs),
+        totalMilliseconds: Math.floor(durationMs),
+        currentSeconds: wholeSeconds(positionMs),
+        totalSeconds: wholeSeconds(durationMs),
+      }),
+    onNetwork: (event) => call('onAudioPlayNetworkEvent', { event }),
+  },
+})
