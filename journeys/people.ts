@@ -8,8 +8,8 @@ let last = 0
 export const newNumber = () =>
   `15${String(process.env.TEST_PARALLEL_INDEX ?? 0)}${String(Date.now() % 1_000_000).padStart(6, '0')}${String(++last % 100).padStart(2, '0')}`
 
-/** The page, sheet or dialog that takes the taps now. */
-export const front = (page: Page) => page.locator('.layer:not([inert])')
+/** The page, sheet or dialog that takes the taps now: one that is still coming takes none, also not for a web page in it. */
+export const front = (page: Page) => page.locator('.layer:not([inert], .is-entering)')
 
 /** The app's address with a link in it. */
 export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
