@@ -4,8 +4,8 @@ const STILL_AFTER_MS = 60
 /** Thrown down faster than this, or let go below this part of its height, a sheet closes. */
 const FAST_PX_PER_MS = 0.4
 const FAR = 0.4
-/** Lists that refresh and wheels move under the finger themselves. */
-const MOVES_ITSELF = '.refresh-view, .wheel'
+/** Lists that refresh and wheels move under the finger themselves. Who looks for an emoji wants to keep the text. */
+const MOVES_ITSELF = '.refresh-view, .wheel, .input-panels'
 
 /**
  * Lets a finger pull a sheet down from wherever nothing in it can be scrolled back. The sheet follows, and the dark with
