@@ -68,12 +68,12 @@ const GenderChoice = ({ register }: { register: RegisterInfoController }) => (
           key={value}
           role="radio"
           aria-checked={isPicked}
-          class={`flex h-64 flex-1 items-center gap-[min(16px,4.3cqw)] rounded-32 border-2 bg-white/10 pl-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
+          class={`flex h-64 flex-1 items-center rounded-32 border-2 bg-white/10 px-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
           style={{ borderColor: isPicked ? color : 'transparent', color: isPicked ? color : undefined }}
           onClick={() => register.selectGender(value)}
         >
-          <AppImage source={picture} width={64} height={64} />
-          {tr(name)}
+          <AppImage source={picture} class="size-[min(64px,17.1cqw)]" />
+          <span class="flex-1">{tr(name)}</span>
         </button>
       )
     })}

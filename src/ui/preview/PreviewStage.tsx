@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'preact/hooks'
+import { useLayoutEffect, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { AppImage } from '../picture/AppImage'
@@ -16,7 +16,8 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
   const stage = useRef<HTMLDivElement>(null)
   const row = useRef<HTMLDivElement>(null)
 
-  useEffect(() => {
+  // Before the first frame: the picture would be seen at its goal, and then set out for it.
+  useLayoutEffect(() => {
     // Held here: a glide may still run when the references are already empty.
     const [whole, pictures] = [stage.current!, row.current!]
     const pictureAt = (index: number) => pictures.children[index] as HTMLElement | undefined
