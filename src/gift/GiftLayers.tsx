@@ -10,6 +10,6 @@ export default plainScreen((host: GiftPanelHost) => (
     <BottomPanelOverlay isVisible={host.isPanelShown.value} onDismiss={host.close}>
       <GiftPanelView panel={host.panel} topUpScene={host.topUpScene} />
     </BottomPanelOverlay>
-    <GiftEffectPlayerView player={host.effectPlayer} />
+    {host.isInView.value && <GiftEffectPlayerView player={host.effectPlayer} />}
   </>
 ))

@@ -1,10 +1,11 @@
 import { Controller } from '../core/Controller'
-import type { Layer } from '../core/layers'
-import { effect, reactive } from '../core/reactive'
+import { isPage, type Layer, layers } from '../core/layers'
+import { computed, effect, reactive } from '../core/reactive'
 import { Slot } from '../core/Slot'
 import { trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
 import { showToast } from '../ui/toast'
+import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
 import { GiftEffectPlayer } from './effects/GiftEffectPlayer'
 import { GiftService } from './GiftService'
 import type { GiftSceneType } from './giftApi'
@@ -34,6 +35,8 @@ export class GiftPanelHost extends Controller {
   readonly isPanelShown = reactive(false)
   readonly layers = reactive<Slot<Controller, GiftPanelHost> | null>(null)
   readonly topUpScene = this.place.topUpScene
+  /** No other page covers this one: effects are played to be seen. */
+  readonly isInView = computed(() => layers.value.findLast(isPage) === this.place.page)
 
   /** What "back" did before the panel opened. */
   private onBack: Layer['onBack'] = null
@@ -61,6 +64,7 @@ export class GiftPanelHost extends Controller {
     if (receiver) this.panel.receivers.value = [receiver]
     if (this.panel.hasFailed.peek()) void this.panel.load()
     else void this.panel.refreshBackpack()
+    void refreshDiamondBalance()
     if (!this.isPanelShown.peek()) this.onBack = this.place.page.onBack
     this.isPanelShown.value = true
     this.place.page.onBack = this.close

@@ -4,7 +4,7 @@ import { type Layer, layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
 import { batch, computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
-import { find } from '../../core/services'
+import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
@@ -80,6 +80,8 @@ export class PersonalPageController extends Controller {
   }
 
   private openGifts() {
+    const statistics = findOrNull('UserMotionStatistics')
+    if (statistics) statistics.shortOfDiamonds.value = false
     return new GiftPanelHost({
       page: this.page,
       sceneType: 'private',
@@ -87,7 +89,10 @@ export class PersonalPageController extends Controller {
       receivers: [this.userId],
       pageName: '个人主页',
       topUpScene: '守护',
-      onSent: () => void this.refresh(),
+      onSent: () => {
+        void this.loadCounts()
+        void this.sections.reload()
+      },
     })
   }
 
@@ -100,12 +105,16 @@ export class PersonalPageController extends Controller {
     trackEvent('user_page', { enter_type: this.scene, user_id: this.userId, subpage_name: label })
   }
 
+  private async loadCounts() {
+    const fresh = this.latest('counts')
+    const { data } = await fetchSocialProfile(this.userId)
+    if (data && fresh()) this.counts.value = data
+  }
+
   load = async () => {
     const fresh = this.latest('load')
     this.failure.value = null
-    void fetchSocialProfile(this.userId).then(({ data }) => {
-      if (data && fresh()) this.counts.value = data
-    })
+    void this.loadCounts()
     const [detail, album] = await Promise.all([
       fetchUserDetail(this.userId, { includeSoundCard: true }),
       fetchUserAlbum(this.userId),

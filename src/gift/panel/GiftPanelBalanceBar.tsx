@@ -5,6 +5,9 @@ import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { COUNTS, type GiftPanelController } from './GiftPanelController'
 
+/** Kinds of gifts that can be given: plain ones, and the free one of rooms. */
+const SENDABLE = [1, 2, 3]
+
 interface Props {
   panel: GiftPanelController
   topUpScene: string
@@ -24,7 +27,7 @@ export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
       {tr('充值')}
     </AppButton>
     <span class="flex-1" />
-    {panel.selectedGift.value && <SendGroup panel={panel} />}
+    {SENDABLE.includes(panel.selectedGift.value?.t ?? 0) && <SendGroup panel={panel} />}
   </footer>
 )
 
