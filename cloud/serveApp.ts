@@ -13,6 +13,7 @@ export function serveApp(site: Hono, folder: string) {
     '*',
     serveStatic({
       root: folder,
+      precompressed: true,
       onFound(path, c) {
         c.header('Cache-Control', isLasting(path, c) ? 'public, max-age=31536000, immutable' : 'no-cache')
         // In a frame of another site, a tap could be led to where the person does not see it land.

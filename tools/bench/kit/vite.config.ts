@@ -1,6 +1,7 @@
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vite'
 import { picturesVersion } from '../../keptApp.ts'
+import { packed } from '../../packed.ts'
 
 const here = new URL('.', import.meta.url).pathname
 const project = `${here}../../../`
@@ -8,7 +9,7 @@ const project = `${here}../../../`
 export default defineConfig({
   root: `${here}..`,
   publicDir: `${project}public`,
-  plugins: [tailwindcss()],
+  plugins: [tailwindcss(), packed()],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(picturesVersion()) },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   build: {
