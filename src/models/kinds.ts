@@ -106,8 +106,9 @@ export function list<T>(of: Of<T>): Kind<readonly T[]> {
 export function maybe<T>(of: Of<T>): Kind<T | null> {
   const kind = kindOf(of)
   return {
-    ...kind,
+    // Not spread: that would make the other none, of each model, at every start.
     none: null,
+    read: kind.read,
     write: (value) => (value === null ? undefined : kind.write ? kind.write(value) : value),
     print: (value) => (value === null ? 'null' : printAs(kind, value)),
   }

@@ -38,7 +38,8 @@ export function watchKeyboard(): () => void {
     app.style.setProperty('--free', height.peek() > 0 ? `${free}px` : '')
     if (height.peek() > 0) requestAnimationFrame(showField)
   }
-  look()
+  // Asked for at once, the browser would lay out a page that is not there yet.
+  requestAnimationFrame(look)
   view.addEventListener('resize', look)
   return () => view.removeEventListener('resize', look)
 }
