@@ -32,19 +32,16 @@ async function openCache(store: PictureStore) {
 
 /** Where a view that is drawn now finds the picture in the end. */
 const show = async (cache: ImageCache, name: string | number) => {
-  const found = new Promise<string>((onFound) => {
-    const url = cache.find(address(name), onFound)
-    if (url) onFound(url)
-  })
+  const url = cache.find(address(name)) ?? cache.read(address(name))
   await vi.runAllTimersAsync()
-  return found
+  return url
 }
 const contentOf = async (url: string) => resolveObjectURL(url)?.text()
 
 test('pictures load as usual until it is open; those from before are kept then', async () => {
   const { store, files } = storeWith(['old'])
   const cache = new ImageCache(store)
-  expect(cache.find(address('old'), () => {})).toBe(address('old'))
+  expect(cache.find(address('old'))).toBe(address('old'))
   cache.remember(address('new'))
   expect(files.has(address('new'))).toBe(false)
   await vi.runAllTimersAsync()
@@ -57,7 +54,7 @@ test('a picture that was read is at hand for the next view, and thousands do not
   const cache = await openCache(storeWith(names).store)
   const urls: string[] = []
   for (const name of names) urls.push(await show(cache, name))
-  expect(cache.find(address(999), () => {})).toBe(urls[999])
+  expect(cache.find(address(999))).toBe(urls[999])
   expect(urls.filter((url) => resolveObjectURL(url)).length).toBeLessThan(400)
   expect(await contentOf(await show(cache, 0))).toBe('0')
 })
@@ -77,5 +74,5 @@ test.each<[string, Partial<PictureStore>]>([
 ])('the network shows a picture when %s', async (_, changes) => {
   const cache = await openCache(storeWith(['old'], changes).store)
   expect(await show(cache, 'old')).toBe(address('old'))
-  expect(cache.find(address('old'), () => {})).toBe(address('old'))
+  expect(cache.find(address('old'))).toBe(address('old'))
 })

@@ -31,14 +31,19 @@ export class ImageCache {
   open = () => (this.opening ??= this.openAtRest())
   has = (address: string) => (this.kept?.get(address) ?? 0) > Date.now()
 
-  /** Where an image element finds the picture. Null: it is being read, and `onFound` will hear where it is. */
-  find(address: string, onFound: (url: string) => void): string | null {
+  /** Where an image element finds the picture at once. Null: only in a file of this device, which `read` opens. */
+  find(address: string): string | null {
     if (!this.has(address)) return address
-    const url = this.urls.get(address)
-    if (url) return url
-    if (this.seen.has(address) && this.store.isInMemory(address)) return address
-    void this.read(address).then(onFound)
-    return null
+    const isInMemory = () => this.seen.has(address) && this.store.isInMemory(address)
+    return this.urls.get(address) ?? (isInMemory() ? address : null)
+  }
+
+  /** Opens the file of a picture. Where that fails, the network has it. */
+  async read(address: string): Promise<string> {
+    const picture = await Promise.race([this.store.read(address), after(PATIENCE_MS)])
+    if (picture) return this.putAtHand(address, picture)
+    this.kept!.delete(address)
+    return address
   }
 
   /** Keeps a picture that has come from the network, or will soon be wanted. */
@@ -70,13 +75,6 @@ export class ImageCache {
     if (!expiresAt) return
     this.kept!.set(address, expiresAt)
     this.release(address)
-  }
-
-  private async read(address: string): Promise<string> {
-    const picture = await Promise.race([this.store.read(address), after(PATIENCE_MS)])
-    if (picture) return this.putAtHand(address, picture)
-    this.kept!.delete(address)
-    return address
   }
 
   private putAtHand(address: string, picture: Blob): string {

@@ -27,7 +27,11 @@ export function AppImage({ source, noThumbnail, localizedAsset, placeholder, ...
 
 function WebPicture({ address, placeholder, ...look }: PictureLook & { address: string }) {
   const cache = findOrNull('ImageCache')
-  const [url, setUrl] = useState(() => (cache ? cache.find(address, (found) => setUrl(found)) : address))
+  const [url, setUrl] = useState(() => {
+    const atHand = cache ? cache.find(address) : address
+    if (!atHand) void cache!.read(address).then((opened) => setUrl(opened))
+    return atHand
+  })
   if (url === address) {
     return <Picture {...look} url={url} placeholder={placeholder} onLoad={() => cache?.remember(address)} />
   }
