@@ -16,6 +16,7 @@ import { BrowserFiles, type FileStore } from '../platform/files'
 import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { keepApp } from '../platform/offline/keepApp'
+import { bringLatinFont } from '../ui/fonts/bringLatinFont'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
@@ -48,6 +49,7 @@ export async function startApp() {
     void initBackgroundServices()
     listenAppLinks(new BrowserAppLinks(), splashGone)
     void splashGone.then(keepApp)
+    void bringLatinFont(splashGone)
   })
 }
 
