@@ -79,11 +79,11 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       receiverText: '对方邀请你一起玩',
     }),
   sound_card_like: () => new NoData(),
-  system_tip: ({ to }) =>
+  system_tip: ({ from }) =>
     SystemTip.of({
       richText: [
         TipSegment.of({ text: '亲密值达到20就可以点亮你们的' }),
-        TipSegment.of({ text: '亲密等级', url: `pelmo://relationship_chat_sheet?target_uid=${to.id}` }),
+        TipSegment.of({ text: '亲密等级', url: `pelmo://relationship_chat_sheet?target_uid=${from.id}` }),
         TipSegment.of({ text: '啦~' }),
       ],
     }),

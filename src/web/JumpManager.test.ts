@@ -21,7 +21,13 @@ test.each([
   ['pelmo://develop', '/develop'],
   ['pelmo:///web?url=https%3A%2F%2Fa.b%2Fc%3Fd%3D1', '/web?url=https%3A%2F%2Fa.b%2Fc%3Fd%3D1'],
   [`pelmo://${encodeURIComponent('打招呼$chatDetails?userId=5&note=a b')}`, '/chatDetails?userId=5&note=a+b'],
-  ['pelmo://room?id=5', '/room?id=5'],
+  ['pelmo://room?id=5&operation=2', '/room?operation=2&id=5'],
+  ['pelmo://room?id=five', null],
+  ['pelmo://room?scene=5', null],
+  ['pelmo://room?id=5&operationData=%5B1%5D', null],
+  ['pelmo://room?id=5&operationData=%7B', null],
+  ['pelmo://relationship_chat_sheet?target_uid=5&scene=a', '/chatDetails?operation=3&scene=a'],
+  ['pelmo://vip_buy_sheet', null],
   ['pelmo://nowhere', null],
   ['pelmo://constructor', null],
   ['pelmo://', null],
@@ -37,6 +43,16 @@ test.each([
   jump.handleLink(link)
   expect(routeHistory()).toEqual(opened ? ['/main', opened] : ['/main'])
   expect(outside).toEqual([])
+})
+
+test('a link to room 0 opens any that is open, and the sheet of a chat that stands open opens no second one', async () => {
+  const { jump } = await openMainPage()
+  await jump.handleLink('pelmo://room?id=0')
+  expect(routeHistory()).toEqual(['/main', expect.stringMatching(/^\/room\?id=[1-9]\d*$/)])
+  goBack()
+  const link = 'pelmo://intimacy_chat_sheet?target_uid=5'
+  for (const _ of [1, 2]) await jump.handleLink(link)
+  expect(routeHistory()).toEqual(['/main', '/chatDetails?operation=3&scene='])
 })
 
 test('a link to a tab closes what stands over the main page', async () => {

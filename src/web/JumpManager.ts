@@ -1,9 +1,14 @@
 import { showRatingIntroDialog } from '../account/rating/ratingPrompts'
 import { isTeenModeLocked } from '../account/teenager/teenMode'
+import { layers } from '../core/layers'
 import { logDebug, logWarning } from '../core/log'
 import { backToMain, isMainPageOpen, navigateTo, type RouteName } from '../core/navigation'
+import { routeIdArgument } from '../core/routeIdArgument'
 import { find, findOrNull } from '../core/services'
+import { tr } from '../core/translations'
 import { openOutside } from '../platform/outside'
+import { openRoomLink } from '../room/openRoomLink'
+import { showToast } from '../ui/toast'
 
 declare module '../core/services' {
   interface Services {
@@ -16,15 +21,29 @@ const SCHEME = 'pelmo://'
 
 type Parameters = Readonly<Record<string, string>>
 
+const sayNotBuilt = () => showToast(tr('敬请期待'))
+
+/** Links name it in two ways. The sheet lies over the chat of the two. */
+function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
+  sayNotBuilt()
+  const top = layers.peek().at(-1)!
+  if (top.path === '/chatDetails' && routeIdArgument(top) === userId) return
+  void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
+}
+
 /** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
-const targets: Readonly<Record<string, (parameters: Parameters) => void>> = {
+const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
   main({ subPage = '', scene }) {
     backToMain()
     findOrNull('MainPage')?.selectTab(subPage, scene)
   },
-  app_review_mission_dialog() {
-    void showRatingIntroDialog()
-  },
+  room: openRoomLink,
+  room_personal_sheet: sayNotBuilt,
+  intimacy_chat_sheet: openIntimacySheet,
+  relationship_chat_sheet: openIntimacySheet,
+  first_charge_dialog: sayNotBuilt,
+  vip_buy_sheet: sayNotBuilt,
+  app_review_mission_dialog: showRatingIntroDialog,
 }
 
 // They belong to the start and to signing in: opened over other pages they would end what the person does there. The
@@ -44,7 +63,7 @@ const NOT_FOR_LINKS = [
 export class JumpManager {
   constructor(private openAddress: (url: string) => void = openOutside) {}
 
-  handleLink(link: string) {
+  async handleLink(link: string) {
     if (!link) return
     if (!find('UserStore').isLoggedIn) return logDebug(`🔗 用户未登录，不处理链接: ${link}`, TAG)
     if (isTeenModeLocked()) return logDebug(`🔗 青少年模式中，不处理链接: ${link}`, TAG)
@@ -55,7 +74,7 @@ export class JumpManager {
     if (!link.startsWith(SCHEME)) return logWarning(`🔗 未知链接类型: ${link}`, TAG)
     try {
       const { path, parameters } = readLink(link)
-      if (Object.hasOwn(targets, path)) targets[path]!(parameters)
+      if (Object.hasOwn(targets, path)) await targets[path]!(parameters)
       else if (NOT_FOR_LINKS.includes(path)) logWarning(`🔗 链接不能打开该页面: ${path}`, TAG)
       else void navigateTo(`/${path}` as RouteName, { parameters, preventDuplicates: false })
     } catch (error) {

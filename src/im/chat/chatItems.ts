@@ -2,7 +2,8 @@ import { giftItem } from '../kinds/giftItem'
 import type { MessageItemBuilder } from '../kinds/MessageItemBuilder'
 import { recalledItem } from '../kinds/recalledItem'
 import { textItem } from '../kinds/textItem'
+import { tipItem } from '../kinds/tipItem'
 import { unknownItem } from '../kinds/unknownItem'
 
 /** What a chat can show: the first that a message is of draws it. */
-export const chatItems: readonly MessageItemBuilder[] = [recalledItem, textItem, giftItem, unknownItem]
+export const chatItems: readonly MessageItemBuilder[] = [recalledItem, textItem, giftItem, tipItem, unknownItem]
