@@ -74,6 +74,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
 
   热门: ['Popular', '人気'],
   豪华: ['Grand', 'ゴージャス'],
+  小星星: ['Little star', '小さな星'],
   棒棒糖: ['Lollipop', 'キャンディ'],
   玫瑰: ['Rose', 'バラ'],
   热咖啡: ['Coffee', 'コーヒー'],

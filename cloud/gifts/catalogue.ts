@@ -1,4 +1,4 @@
-import { GiftInfoModel } from '../../src/models/gift'
+import { FREE_GIFT, GiftInfoModel } from '../../src/models/gift'
 import { say } from '../texts'
 import { filmOf } from './effects'
 
@@ -33,7 +33,18 @@ export const catalogue = GIFTS.map(([name, picture, price], at) =>
   }),
 )
 
-export const giftById = (id: number): GiftInfoModel | undefined => catalogue[id - 1]
+/** It costs time spent in a room, and can be given there alone. */
+export const freeGift = GiftInfoModel.of({
+  t: FREE_GIFT,
+  id: 1001,
+  name: '小星星',
+  icon: 'cloud:/pictures/gift/star.svg',
+  animId: filmOf('star'),
+  charmValue: 1,
+  extra: { first_countdown_time: 60, countdown_time: 300 },
+})
+
+export const giftById = (id: number): GiftInfoModel | undefined => (id === freeGift.id ? freeGift : catalogue[id - 1])
 
 /** In the language of who asks. */
 export const spoken = (gift: GiftInfoModel) => gift.with({ name: say(gift.name) })

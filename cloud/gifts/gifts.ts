@@ -7,17 +7,21 @@ import { livedInId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { say } from '../texts'
 import { daysAgo } from '../time'
-import { catalogue, giftById, spoken } from './catalogue'
+import { catalogue, freeGift, giftById, spoken } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
 import { giveGift } from './giveGift'
 import { type GivenGift, giftsFrom, giftsTo, giversOf, guardiansOf, namerRecord, noteGift, statisticsOf } from './given'
 
 const DEAR = 500
 
-function tabs() {
+const IN_ROOM = 2
+
+function tabs(scene: number) {
   const gifts = catalogue.map(spoken)
+  const popular = gifts.filter((gift) => gift.price < DEAR)
+  if (scene === IN_ROOM) popular.unshift(spoken(freeGift))
   return [
-    GiftPanelTabModel.of({ tabId: 0, tabName: say('热门'), gifts: gifts.filter((gift) => gift.price < DEAR) }),
+    GiftPanelTabModel.of({ tabId: 0, tabName: say('热门'), gifts: popular }),
     GiftPanelTabModel.of({ tabId: 2, tabName: say('豪华'), gifts: gifts.filter((gift) => gift.price >= DEAR) }),
   ]
 }
@@ -51,7 +55,9 @@ export const gifts: Subject = {
     // Asked for at a start, before anybody has signed in.
     api.open.get('/v1/gift/resource/config', {}, () => answer({ anim_resources: effectInfos }))
 
-    api.get('/v1/gift/panel', {}, (me) => answer(GiftPanelModel.of({ diamondBalance: me.diamonds, tabs: tabs() })))
+    api.get('/v1/gift/panel', { scene_type: int }, ({ diamonds }, { sceneType }) =>
+      answer(GiftPanelModel.of({ diamondBalance: diamonds, tabs: tabs(sceneType) })),
+    )
 
     api.get('/v1/gift/packet', {}, (me) => {
       const backpack = world.backpacks.entries({ under: [me.id] })

@@ -1,4 +1,10 @@
-import { type GiftInfoModel, SendGiftInfo, SendGiftPlayModel, SendGiftResultModel } from '../../src/models/gift'
+import {
+  type GiftInfoModel,
+  type GiftUserInfo,
+  SendGiftInfo,
+  SendGiftPlayModel,
+  SendGiftResultModel,
+} from '../../src/models/gift'
 import { refuse } from '../http'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import { sayFor } from '../messages/say'
@@ -21,34 +27,64 @@ const MOST_PLAYS = 3
 
 interface Giving {
   from: number
-  to: number
+  /** Each of them gets `count`. */
+  to: readonly number[]
   gift: GiftInfoModel
   count: number
   isFromBackpack?: boolean
 }
 
-/** Pays a gift and hands it over. What is refused throws, and undoes the step. */
-export function giveGift(world: World, giving: Giving): SendGiftResultModel {
+/** Pays gifts and hands them over. What is refused throws, and undoes the step. */
+export function payAndHandOver(world: World, giving: Giving): SendGiftResultModel {
   const { from, to, gift, count, isFromBackpack = false } = giving
   if (!(count >= 1)) throw refuse('礼物数量不正确')
-  checkReceiver(world, from, to)
-  const remainCount = isFromBackpack ? takeFromBackpack(world, from, gift.id, count) : null
-  const diamondBalance = moveDiamonds(world, from, isFromBackpack ? 0 : -gift.price * count, 'giftSent')
-  moveDiamonds(world, to, gift.targetDiamondIncrease * count, 'giftReceived')
-  addIntimacy(world, from, to, gift.price * count)
-  noteGift(world, { from, to, giftId: gift.id, count, at: Date.now() })
-  helpWish(world, from, to, gift, count)
-  sayFor(world, from, to, 'give_gift', cardOf(world, giving))
+  for (const id of to) checkReceiver(world, from, id)
+  const total = count * to.length
+  const remainCount = isFromBackpack ? takeFromBackpack(world, from, gift.id, total) : null
+  const diamondBalance = moveDiamonds(world, from, isFromBackpack ? 0 : -gift.price * total, 'giftSent')
+  for (const id of to) {
+    moveDiamonds(world, id, gift.targetDiamondIncrease * count, 'giftReceived')
+    addIntimacy(world, from, id, gift.price * count)
+    // A wall bears names, and those cannot be had for nothing.
+    if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
+    helpWish(world, from, id, gift, count)
+  }
   const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
   return SendGiftResultModel.of({ diamondBalance, gift: play })
 }
 
-/** What both find in their chat. */
-function cardOf({ people }: World, { from, to, gift, count }: Giving): SendGiftInfo {
-  const [sender, receiver] = [giftUserOf(people.get(from)!), giftUserOf(people.get(to)!)]
-  return SendGiftInfo.of({ sender, receiver, receivers: [receiver], gift, giftCnt: count, sceneType: 1, sceneId: to })
+/** Between two people: both find a card in their chat. */
+export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & { to: number }): SendGiftResultModel {
+  const { from, gift, count } = giving
+  if (gift.isFree) throw refuse('礼物不存在')
+  const result = payAndHandOver(world, { ...giving, to: [to] })
+  const receiver = giftUserOf(world.people.get(to)!)
+  sayFor(
+    world,
+    from,
+    to,
+    'give_gift',
+    tellingOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to }),
+  )
+  return result
 }
+
+/** What others hear of a gift. */
+export const tellingOf = (
+  world: World,
+  from: number,
+  receivers: readonly GiftUserInfo[],
+  gift: GiftInfoModel,
+  count: number,
+) =>
+  SendGiftInfo.of({
+    sender: giftUserOf(world.people.get(from)!),
+    receiver: receivers[0],
+    receivers,
+    gift,
+    giftCnt: count,
+  })
 
 function checkReceiver(world: World, from: number, to: number) {
   const person = world.people.get(to)

@@ -135,7 +135,7 @@ export const wishes: Subject = {
 
     const wished = { gift_id: int, target_cnt: int, sort: int }
     api.post('/v1/room/wish_task/create', wished, (me, { giftId, targetCnt: target, sort }) => {
-      if (!giftById(giftId)) return refuse('礼物不存在')
+      if (!giftById(giftId)?.price) return refuse('礼物不存在')
       if (!(target >= 1 && target <= MOST)) return refuse('数量不能超过1500')
       if (!(sort >= 1 && sort <= PLACES) || world.wishes.has([me.id, sort])) return refuse('这里已经有心愿了')
       if (wishesOf(world, me.id).some(([, wish]) => wish.giftId === giftId)) {

@@ -51,6 +51,10 @@ ${shine('M26 38q6-18 24-20-14 6-18 22z')}<path fill="#8fe0ff" d="M74 82l-17-6 3 
 <path fill="#ff5b6e" d="M42 62L24 84v14l20-10zM78 62l18 22v14L76 88z"/><path fill="url(#a)" d="M60-4q22 22 22 56 0 24-8 42H46q-8-18-8-42Q38 18 60-4z"/><path fill="#ff5b6e" d="M60-4q12 12 17 28H43Q48 8 60-4z"/>
 <circle cx="60" cy="46" r="12" fill="#5a6ea8"/><circle cx="60" cy="46" r="8" fill="#8fe0ff"/><path fill="#fff" d="M55 44q1-5 6-5-4 2-4 6z"/><path fill="#ff5b6e" d="M46 88h28l-2 6H48z"/><path opacity=".08" d="M66 4q16 22 16 48 0 24-8 42h-8z"/></g><path fill="#fff" d="M20 14l2 6 6 2-6 2-2 6-2-6-6-2 6-2z"/>`,
 
+  star: `${gradient('a', ['#fff6b8', '#ffd23f', '#ff9f1c'])}<g fill="none" stroke="#ffe9a3" stroke-width="6" stroke-linecap="round" opacity=".55"><path d="M16 104q10-22 24-32M36 112q6-18 16-28M8 84q10-14 22-20"/></g>
+<path fill="url(#a)" stroke="#ffb733" stroke-width="5" stroke-linejoin="round" d="M66 10l14 29 32 5-23 22 5 32-28-15-29 15 6-32-23-22 32-5z"/>${shine('M64 18l-10 22-26 4 20 5 12-8z')}
+<g fill="#7a4312"><circle cx="56" cy="56" r="4"/><circle cx="77" cy="56" r="4"/></g><path fill="none" stroke="#7a4312" stroke-width="3" stroke-linecap="round" d="M61 65q5 5 11 0"/><g fill="#ff8a5c" opacity=".6"><circle cx="48" cy="64" r="5"/><circle cx="85" cy="64" r="5"/></g>`,
+
   castle: `${gradient('a', ['#ffe3f1', '#d79be0'])}${gradient('b', ['#8f7bff', '#5a45d1'])}<g transform="translate(5 12) scale(.91)"><ellipse cx="60" cy="110" rx="56" ry="8" fill="#7fd6a0"/><path fill="url(#a)" d="M14 56h20v52H14zM86 56h20v52H86zM46 36h28v72H46zM30 72h60v36H30z"/>
 <path fill="#fff" d="M30 66h8v6h7v-6h8v6h14v-6h8v6h7v-6h8v10H30z"/><path fill="url(#b)" d="M24 28l14 28H10zM96 28l14 28H82zM60 4l19 33H41z"/><path stroke="#f5e8ff" stroke-width="2" d="M24 28V16M96 28V16M60 6V-6"/><path fill="#ff6f91" d="M24 15l13 4-13 5zM96 15l13 4-13 5zM60-6l15 5-15 5z"/>
 <path fill="#8a4c7a" d="M50 108V90q10-14 20 0v18z"/><g fill="#ffd86b"><path d="M55 56v-7q5-7 10 0v7zM20 74v-7q4-6 8 0v7zM92 74v-7q4-6 8 0v7z"/></g>${shine('M48 38h5v52h-5zM16 58h4v46h-4z')}</g>`,

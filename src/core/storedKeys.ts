@@ -34,6 +34,8 @@ export const storedKeys = {
   app_review_week_start_date: 'text',
   app_review_week_show_count: 'integer',
   show_bag_red_dot: 'flag',
+  last_send_gift_date: 'integer',
+  free_gift_tips_dialog_shown: 'flag',
 } as const
 
 interface Kinds {

@@ -12,8 +12,8 @@ import type { GiftSceneType } from './giftApi'
 import { GiftPanelController, type GiftPanelOptions } from './panel/GiftPanelController'
 
 interface Place extends Omit<GiftPanelOptions, 'service'> {
-  /** The page that the panel lies over: "back" closes the panel first. */
-  page: Layer
+  /** The page that the panel lies over; null for none yet. */
+  page: Layer | null
   sceneType: GiftSceneType
   sceneId: number
   /** Where who tops up came from. */
@@ -35,8 +35,14 @@ export class GiftPanelHost extends Controller {
   readonly isPanelShown = reactive(false)
   readonly layers = reactive<Slot<Controller, GiftPanelHost> | null>(null)
   readonly topUpScene = this.place.topUpScene
+  private readonly page = reactive(this.place.page)
   /** No other page covers this one: effects are played to be seen. */
-  readonly isInView = computed(() => layers.value.findLast(isPage) === this.place.page)
+  readonly isInView = computed(() => this.page.value !== null && layers.value.findLast(isPage) === this.page.value)
+
+  /** Nothing at all lies over it: a question would disturb nobody. */
+  get isInFront(): boolean {
+    return layers.peek().at(-1) === this.page.peek()
+  }
 
   /** What "back" did before the panel opened. */
   private onBack: Layer['onBack'] = null
@@ -59,22 +65,31 @@ export class GiftPanelHost extends Controller {
 
   /** `enterType` says what was tapped. */
   open = (enterType?: string, receiver?: number) => {
+    const page = this.page.peek()
+    if (!page) return
     const content = this.layers.peek()?.content.peek()
     if (content?.at === 'failed') content.retry()
-    if (receiver) this.panel.receivers.value = [receiver]
+    if (receiver) this.panel.receivers.chooseOne(receiver)
     if (this.panel.hasFailed.peek()) void this.panel.load()
     else void this.panel.refreshBackpack()
     void refreshDiamondBalance()
-    if (!this.isPanelShown.peek()) this.onBack = this.place.page.onBack
+    if (!this.isPanelShown.peek()) this.onBack = page.onBack
     this.isPanelShown.value = true
-    this.place.page.onBack = this.close
+    page.onBack = this.close
     if (enterType) trackEvent('gift_page', { enter_type: enterType })
+  }
+
+  /** For a place that outlives its pages: it has another one now, or none. */
+  moveTo(page: Layer | null) {
+    this.isPanelShown.value = false
+    this.page.value = page
   }
 
   close = () => {
     if (this.panel.isCountPickerOpen.peek()) return this.panel.chooseCount(null)
     if (!this.isPanelShown.peek()) return
     this.isPanelShown.value = false
-    this.place.page.onBack = this.onBack
+    const page = this.page.peek()
+    if (page) page.onBack = this.onBack
   }
 }

@@ -8,7 +8,7 @@ import { showToast } from '../ui/toast'
 import { listenForDiamonds, setDiamonds } from '../wallet/diamonds'
 import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
 import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
-import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift } from './giftApi'
+import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift, giveRoomGift } from './giftApi'
 
 type Sent = ApiResponse<SendGiftResultModel>
 
@@ -52,7 +52,9 @@ export class GiftService {
       if (diamonds.peek() === null) await refreshDiamondBalance()
       if ((diamonds.peek() ?? Infinity) < gift.price * total) return offerTopUp(pageName)
     }
-    const answer = await givePrivateGift(receivers[0]!, gift, count)
+    const answer = await (this.sceneType === 'room'
+      ? giveRoomGift(this.sceneId, receivers, gift, count)
+      : givePrivateGift(receivers[0]!, gift, count))
     if (session?.isClosed) return answer
     if (!answer.isSuccess) return say(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}

@@ -33,6 +33,14 @@ export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: numb
     as: SendGiftResultModel,
   })
 
+/** Each of the receivers gets `count`. */
+export const giveRoomGift = (roomId: number, receivers: readonly number[], gift: GiftInfoModel, count: number) =>
+  AppRequest.post('/api/v1/gift/room/give', {
+    data: { room_id: roomId, receiver_ids: receivers, gift_id: gift.id, count, from_packet: gift.isFromPacket },
+    countsOnce: true,
+    as: SendGiftResultModel,
+  })
+
 export const fetchGiftWall = (userId: number) =>
   AppRequest.get('/api/v1/gift/wall', { queryParameters: { user_id: userId }, as: GiftWallModel })
 

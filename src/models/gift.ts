@@ -1,6 +1,6 @@
 import { flag, int, list, local, Model, map, maybe, or, text } from './Model'
 
-const FREE_GIFT = 3
+export const FREE_GIFT = 3
 export const BACKPACK_TAB_ID = 1000
 
 export class GiftNamerModel extends Model('GiftNamerModel', { user_id: int, avatar: text, nickname: text }) {}
@@ -27,6 +27,19 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
   extra: map,
   is_from_packet: local(flag),
 }) {
+  /** It costs time spent in a room. */
+  get isFree(): boolean {
+    return this.t === FREE_GIFT
+  }
+
+  /** Seconds to wait for a free one: in the room at first, and after each that was given. */
+  get firstWait(): number {
+    return Number(this.extra.first_countdown_time) || 0
+  }
+  get nextWait(): number {
+    return Number(this.extra.countdown_time) || 0
+  }
+
   /** The same gift as the backpack holds it: sent without a look at the balance. */
   get asBackpackGift(): GiftInfoModel {
     return this.with({ isFromPacket: true })
@@ -46,7 +59,7 @@ export class GiftPanelTabModel extends Model('GiftPanelTabModel', {
 export class GiftPanelModel extends Model('GiftPanelModel', { diamond_balance: int, tabs: list(GiftPanelTabModel) }) {
   get withoutFreeGifts(): GiftPanelModel {
     return this.with({
-      tabs: this.tabs.map((tab) => tab.with({ gifts: tab.gifts.filter((gift) => gift.t !== FREE_GIFT) })),
+      tabs: this.tabs.map((tab) => tab.with({ gifts: tab.gifts.filter((gift) => !gift.isFree) })),
     })
   }
 }

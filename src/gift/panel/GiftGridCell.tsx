@@ -1,4 +1,5 @@
 import { useComputed } from '../../core/reactive'
+import { tr } from '../../core/translations'
 import type { GiftInfoModel } from '../../models/gift'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -12,14 +13,16 @@ interface Props {
 /** A tap draws the two cells anew that it changes, not the whole grid. */
 export function GiftGridCell({ gift, panel }: Props) {
   const isSelected = useComputed(() => panel.selectedGift.value?.id === gift.id)
+  const wait = gift.isFree ? (panel.room?.freeGiftWait.value ?? 0) : 0
   return (
     <AppButton
       class={`relative aspect-[0.73] flex-col rounded-8 border-2 ${isSelected.value ? 'border-[#ff87c5]' : 'border-transparent'}`}
       onTap={() => panel.selectGift(gift)}
     >
-      <AppImage class="h-scaled-64 w-scaled-64" source={gift.icon} />
+      <AppImage class={`h-scaled-64 w-scaled-64 ${wait ? 'opacity-50' : ''}`} source={gift.icon} />
+      {wait > 0 && <Wait seconds={wait} />}
       <span class="mt-2 max-w-full truncate text-[length:calc(12*var(--scale))]">{gift.name}</span>
-      <span class={`mt-2 flex items-center gap-2 ${gift.price ? '' : 'invisible'}`}>
+      <span class={`mt-2 flex items-center gap-2 ${gift.price || gift.isFree ? '' : 'invisible'}`}>
         <AppImage source="assets/icons/diamond_tiny.png" width={8} height={8} />
         <span class="font-number text-9 text-white/60">{gift.price}</span>
       </span>
@@ -29,3 +32,12 @@ export function GiftGridCell({ gift, panel }: Props) {
     </AppButton>
   )
 }
+
+const Wait = ({ seconds }: { seconds: number }) => (
+  <span class="absolute inset-x-0 top-0 flex h-scaled-64 flex-col items-center justify-center text-9">
+    <span class="font-number">
+      {Math.floor(seconds / 60)}:{String(seconds % 60).padStart(2, '0')}
+    </span>
+    {tr('后可送')}
+  </span>
+)

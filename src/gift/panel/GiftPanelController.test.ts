@@ -2,9 +2,11 @@ import { expect, test } from 'vitest'
 import { residentIds } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
-import type { GiftInfoModel } from '../../models/gift'
+import { reactive } from '../../core/reactive'
+import { RoomUser } from '../../models/room'
 import { GiftService } from '../GiftService'
-import { GiftPanelController } from './GiftPanelController'
+import { GiftPanelController, type SentGift } from './GiftPanelController'
+import { GiftReceivers } from './GiftReceivers'
 
 const [ROSE, COFFEE] = [2, 3]
 const receiver = residentIds[6]!
@@ -12,12 +14,12 @@ const receiver = residentIds[6]!
 async function openPanel(diamonds: number) {
   const cloud = await startTestCloud()
   const me = await cloud.signIn({ diamonds })
-  const sent: GiftInfoModel[] = []
+  const sent: SentGift[] = []
   const panel = new GiftPanelController({
     service: new GiftService('private', receiver),
     receivers: [receiver],
     pageName: '个人主页',
-    onSent: (gift) => sent.push(gift),
+    onSent: (one) => sent.push(one),
   })
   await panel.load()
   const pick = (id: number) => panel.selectGift(panel.gifts.value.find((gift) => gift.id === id)!)
@@ -32,7 +34,7 @@ test('two quick taps give one gift: it is paid once, and arrives', async () => {
   await Promise.all([panel.send(), panel.send()])
   expect(arrived()).toEqual([[ROSE, 1]])
   expect(user.diamonds.value).toBe(7)
-  expect(sent.map((gift) => gift.id)).toEqual([ROSE])
+  expect(sent.map(({ gift }) => gift.id)).toEqual([ROSE])
   panel.dispose()
 })
 
@@ -81,4 +83,57 @@ test('a newer catalogue moves nothing that is chosen; a failed load leaves all a
   expect(panel.selectedGift.value?.id).toBe(COFFEE)
   expect([panel.hasFailed.value, panel.model.value?.tabs.filter((tab) => tab.isBackpackTab).length]).toEqual([false, 1])
   panel.dispose()
+})
+
+const seat = (position: number, userId: number) => ({ position, user: RoomUser.of({ userId }) })
+const [host, guest, late] = [seat(0, residentIds[1]!), seat(3, residentIds[2]!), seat(4, residentIds[3]!)]
+
+test('in a room the host is chosen first, then whoever is tapped; who left their seat gets nothing', () => {
+  const receivers = new GiftReceivers([])
+  receivers.offer([host, guest])
+  expect(receivers.ids.value).toEqual([host.user.userId])
+  receivers.toggleAll()
+  expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[host.user.userId, guest.user.userId], true])
+  receivers.offer([guest, late])
+  expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[guest.user.userId], false])
+  // Nobody takes the place of who has gone.
+  receivers.offer([late])
+  expect(receivers.ids.value).toEqual([])
+})
+
+test('the free gift is there for rooms alone, after its wait, once, for one person', async () => {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  const freeGiftWait = reactive(5)
+  const panel = new GiftPanelController({
+    service: new GiftService('room', 1),
+    receivers: [],
+    pageName: '语音房',
+    room: { freeGiftWait },
+  })
+  await panel.load()
+  panel.receivers.offer([host, guest])
+  panel.toggleAllReceivers()
+  panel.chooseCount(10)
+  const [free, first] = panel.gifts.value
+  expect([free!.isFree, panel.selectedGift.value]).toEqual([true, first])
+  panel.selectGift(free!)
+  expect(panel.selectedGift.value).toBe(first)
+  freeGiftWait.value = 0
+  panel.selectGift(free!)
+  panel.toggleAllReceivers()
+  panel.toggleReceiver(guest.user.userId)
+  panel.openCountPicker()
+  expect([
+    panel.selectedGift.value,
+    panel.count.value,
+    panel.receivers.ids.value,
+    panel.isCountPickerOpen.value,
+  ]).toEqual([free, 1, [guest.user.userId], false])
+  panel.dispose()
+
+  const elsewhere = new GiftPanelController({ service: new GiftService('private', 1), receivers: [1], pageName: '' })
+  await elsewhere.load()
+  expect(elsewhere.gifts.value.some((gift) => gift.isFree)).toBe(false)
+  elsewhere.dispose()
 })

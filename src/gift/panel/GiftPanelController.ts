@@ -1,5 +1,5 @@
 import { Controller } from '../../core/Controller'
-import { computed, reactive } from '../../core/reactive'
+import { computed, type ReadonlySignal, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import {
   BACKPACK_TAB_ID,
@@ -10,6 +10,7 @@ import {
 } from '../../models/gift'
 import { showToast } from '../../ui/toast'
 import type { GiftService } from '../GiftService'
+import { GiftReceivers } from './GiftReceivers'
 import { reduceSentGiftInPanel } from './reduceSentGiftInPanel'
 
 export type SortState = 'none' | 'asc' | 'desc'
@@ -30,8 +31,24 @@ export interface GiftPanelOptions {
   /** Who gets what is chosen. */
   receivers: readonly number[]
   pageName: string
-  onSent?: (gift: GiftInfoModel, result: SendGiftResultModel | null) => void
+  room?: RoomGiftPanelHost
+  onSent?: (sent: SentGift) => void
 }
+
+export interface SentGift {
+  gift: GiftInfoModel
+  /** For each receiver. */
+  count: number
+  receivers: readonly number[]
+}
+
+/** What a room adds to its panel. */
+export interface RoomGiftPanelHost {
+  /** Seconds until the free gift can be given. */
+  freeGiftWait: ReadonlySignal<number>
+}
+
+const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE
 
 const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabName: tr('背包') })
 
@@ -46,7 +63,8 @@ export class GiftPanelController extends Controller {
   readonly count = reactive(1)
   readonly isCountPickerOpen = reactive(false)
   readonly sortState = reactive<SortState>('none')
-  readonly receivers = reactive(this.options.receivers)
+  readonly receivers = new GiftReceivers(this.options.receivers)
+  readonly room = this.options.room ?? null
   private isSending = false
 
   readonly tab = computed(() => {
@@ -76,7 +94,8 @@ export class GiftPanelController extends Controller {
     const before = this.model.peek()
     if (data) {
       const backpack = before?.tabs.find((tab) => tab.isBackpackTab) ?? emptyBackpack()
-      this.setPanelModel(data.with({ tabs: [...data.withoutFreeGifts.tabs, backpack] }))
+      const { tabs } = this.room ? data : data.withoutFreeGifts
+      this.setPanelModel(data.with({ tabs: [...tabs, backpack] }))
     }
     this.hasFailed.value = !data && !before
     await this.refreshBackpack()
@@ -97,7 +116,7 @@ export class GiftPanelController extends Controller {
     if (!isFirst) return
     this.selection.value = new Map(
       model.tabs.flatMap(({ tabId, gifts }) => {
-        const first = gifts.find((gift) => gift.t !== LUCKY_TREE)
+        const first = gifts.find(isPaid)
         return first ? [[tabId, first.id] as const] : []
       }),
     )
@@ -116,11 +135,38 @@ export class GiftPanelController extends Controller {
 
   selectGift = (gift: GiftInfoModel) => {
     const tab = this.tab.peek()
-    if (tab && gift.t !== LUCKY_TREE) this.selection.value = new Map(this.selection.peek()).set(tab.tabId, gift.id)
+    if (!tab || gift.t === LUCKY_TREE) return
+    if (gift.isFree) {
+      if (this.room?.freeGiftWait.peek()) return showToast(tr('倒计时结束后才可以赠送哦~'))
+      this.count.value = 1
+      if (this.receivers.ids.peek().length > 1) this.receivers.chooseOne()
+    }
+    this.selection.value = new Map(this.selection.peek()).set(tab.tabId, gift.id)
+  }
+
+  /** Brings a gift to the front, wherever it lies. */
+  showGift = (isMeant: (gift: GiftInfoModel) => boolean) => {
+    for (const { tabId, gifts } of this.model.peek()?.tabs ?? []) {
+      const gift = gifts.find(isMeant)
+      if (!gift) continue
+      this.tabId.value = tabId
+      return this.selectGift(gift)
+    }
+  }
+
+  toggleReceiver = (id: number) => {
+    if (this.selectedGift.peek()?.isFree && !this.receivers.ids.peek().includes(id)) this.receivers.chooseOne(id)
+    else this.receivers.toggle(id)
+  }
+
+  toggleAllReceivers = () => {
+    if (this.selectedGift.peek()?.isFree) showToast(tr('免费礼物只能赠送一个噢～'))
+    else this.receivers.toggleAll()
   }
 
   openCountPicker = () => {
-    this.isCountPickerOpen.value = true
+    if (this.selectedGift.peek()?.isFree) showToast(tr('免费礼物只能赠送一个噢～'))
+    else this.isCountPickerOpen.value = true
   }
 
   /** Null leaves it as it is. */
@@ -132,17 +178,23 @@ export class GiftPanelController extends Controller {
   send = async () => {
     const gift = this.selectedGift.peek()
     if (!gift) return showToast(tr('请选择礼物'))
+    const receivers = this.receivers.ids.peek()
+    if (receivers.length === 0) {
+      return showToast(tr(this.receivers.seats.peek().length > 0 ? '请选择收礼人' : '当前用户不在麦上'))
+    }
     // The second tap of a quick finger buys nothing.
     if (this.isSending) return
     this.isSending = true
     const { service, pageName, onSent } = this.options
     try {
-      const giving = { gift, count: this.count.peek(), receivers: this.receivers.peek(), pageName }
-      const answer = await service.send(giving)
+      const sent = { gift, count: this.count.peek(), receivers }
+      const answer = await service.send({ ...sent, pageName })
       if (this.isClosed) return
       if (answer.isSuccess) {
         if (gift.isFromPacket && answer.data) this.takeFromBackpack(answer.data)
-        onSent?.(gift, answer.data)
+        // It has to be waited for anew: the next tap gives something else.
+        if (gift.isFree) this.showGift(isPaid)
+        onSent?.(sent)
       } else if (answer.status === 'unclear') await this.refreshBackpack()
     } finally {
       this.isSending = false

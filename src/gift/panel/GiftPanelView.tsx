@@ -6,10 +6,12 @@ import { failureKind, StatusView } from '../../ui/StatusView'
 import { GiftGridCell } from './GiftGridCell'
 import { GiftPanelBalanceBar } from './GiftPanelBalanceBar'
 import { type GiftPanelController, SORTABLE_TAB_ID, type SortState } from './GiftPanelController'
+import { GiftReceiverBar } from './GiftReceiverBar'
 
 /** What can be given here. */
 export const GiftPanelView = ({ panel, topUpScene }: { panel: GiftPanelController; topUpScene: string }) => (
   <section class="relative rounded-t-16 bg-sheet/90 backdrop-blur-[20px]" data-name="gift_panel">
+    {panel.receivers.seats.value.length > 0 && <GiftReceiverBar panel={panel} />}
     <TabBar panel={panel} />
     <GainLine panel={panel} />
     <div class="relative">

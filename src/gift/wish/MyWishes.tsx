@@ -3,7 +3,7 @@ import type { WishGiftModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
-import { showAddWishSheet } from './showAddWishSheet'
+import { showWishCreateSheet } from './showWishCreateSheet'
 import type { WishController } from './WishController'
 import { BackHeader, Progress, WishGiftLook } from './wishLooks'
 
@@ -22,7 +22,7 @@ export const MyWishes = ({ wishes }: { wishes: WishController }) => (
           <AppButton
             key={sort}
             class="wish-card min-h-176 flex-col gap-8 text-12 text-page/60"
-            onTap={() => showAddWishSheet(wishes, sort)}
+            onTap={() => showWishCreateSheet(wishes, sort)}
           >
             <AppImage source="assets/images/wish/icon_add.png" width={18} height={18} color="#10101a99" />
             {tr('添加心愿')}

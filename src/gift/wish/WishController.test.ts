@@ -10,7 +10,7 @@ const host = residentIds[1]!
 async function openRoom() {
   const { world, signIn } = await startTestCloud()
   const me = await signIn()
-  const gifts = (await fetchGiftPanel('room', 1)).data!.tabs[0]!.gifts
+  const gifts = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
   const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => gifts, openGift() {} })
   await expect.poll(() => wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([host])
   await expect.poll(() => wishes.myWish.value).not.toBeNull()

@@ -8,7 +8,7 @@ import { showSheet } from '../../ui/layers/open'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { MyWishes } from './MyWishes'
-import { showWishSheet } from './showWishSheet'
+import { showUserWishSheet } from './showUserWishSheet'
 import type { WishController } from './WishController'
 import { WishRecords } from './WishRecords'
 import { Progress, WISH_STATUS } from './wishLooks'
@@ -64,7 +64,7 @@ function WishTask({ wish, wishes, close }: Props & { wish: WishModel }) {
     trackEvent('wish_task_click')
     if (user.userId === find('UserStore').userId) return wishes.openMine()
     close()
-    void showWishSheet(wishes, user.userId)
+    void showUserWishSheet(wishes, user.userId)
   }
   return (
     <AppButton

@@ -23,7 +23,7 @@ interface Input {
 const TICK_MS = 1000
 
 /** The wishes of one host, and how long they can still be helped. */
-class HostWishController extends Controller {
+class UserWishController extends Controller {
   private readonly now = reactive(Date.now())
   readonly wish = this.sheet.arguments.wishes.hostWish
   readonly statusText = computed(() => {
@@ -53,12 +53,12 @@ class HostWishController extends Controller {
 
 const hostWish = atHand(
   screen(
-    (sheet: Layer<Input>) => new HostWishController(sheet),
-    (host) => <WishSheet host={host} />,
+    (sheet: Layer<Input>) => new UserWishController(sheet),
+    (host) => <UserWishSheet host={host} />,
   ),
 )
 
-export const showWishSheet = (wishes: WishController, hostId: number) =>
+export const showUserWishSheet = (wishes: WishController, hostId: number) =>
   openSheet('host_wish', hostWish, { wishes, hostId })
 
 const RULES = [
@@ -67,7 +67,7 @@ const RULES = [
   '6个心愿全部设置并完成才算成功哦~',
 ]
 
-const WishSheet = ({ host }: { host: HostWishController }) => {
+const UserWishSheet = ({ host }: { host: UserWishController }) => {
   const answer = host.wish.value
   return (
     <section class="wish-sheet scroll-area flex max-h-full min-h-400 flex-col gap-16 px-16 pt-24 pb-safe">
@@ -92,7 +92,7 @@ const WishSheet = ({ host }: { host: HostWishController }) => {
   )
 }
 
-const Reward = ({ wish: { user, wishTask }, host }: { wish: WishModel; host: HostWishController }) => (
+const Reward = ({ wish: { user, wishTask }, host }: { wish: WishModel; host: UserWishController }) => (
   <div class="wish-card flex items-center gap-12 p-16">
     <UserAvatar user={user} size={48} scene="语音房头像点击" />
     <div class="min-w-0 flex-1 text-14">

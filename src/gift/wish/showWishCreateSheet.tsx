@@ -24,7 +24,7 @@ interface Input {
 }
 
 /** What is chosen for one of the six places. */
-export class AddWishController extends Controller {
+export class WishCreateController extends Controller {
   readonly gift = reactive<GiftInfoModel | null>(null)
   readonly count = reactive('')
   readonly isSending = reactive(false)
@@ -46,17 +46,17 @@ export class AddWishController extends Controller {
   }
 }
 
-const addWish = atHand(
+const wishCreate = atHand(
   screen(
-    (sheet: Layer<Input>) => new AddWishController(sheet),
-    (add) => <AddWishSheet add={add} />,
+    (sheet: Layer<Input>) => new WishCreateController(sheet),
+    (add) => <WishCreateSheet add={add} />,
   ),
 )
 
-export const showAddWishSheet = (wishes: WishController, sort: number) =>
-  openSheet('add_wish', addWish, { wishes, sort })
+export const showWishCreateSheet = (wishes: WishController, sort: number) =>
+  openSheet('add_wish', wishCreate, { wishes, sort })
 
-const AddWishSheet = ({ add }: { add: AddWishController }) => (
+const WishCreateSheet = ({ add }: { add: WishCreateController }) => (
   <section class="wish-sheet scroll-area flex max-h-full flex-col gap-12 px-16 pt-24 pb-safe">
     <h2 class="text-center text-16 font-semibold">{tr('添加我的心愿任务')}</h2>
     <h3 class="text-14 font-medium">{tr('选择心愿礼物')}</h3>

@@ -1,0 +1,62 @@
+import './wish.css'
+import { useEffect, useState } from 'preact/hooks'
+import { tr } from '../../core/translations'
+import type { WishModel } from '../../models/wish'
+import { AppButton } from '../../ui/AppButton'
+import { Carousel } from '../../ui/carousel/Carousel'
+import { Face } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { WishController } from './WishController'
+import { showWishPage } from './WishPage'
+
+const REST_MS = 3000
+
+/** The wishes of a room, in turn, on its page. A tap opens them all. */
+export function RoomWishEntry({ wishes }: { wishes: WishController }) {
+  const [turn] = useState(() => new Carousel(wishes.wishes, { restMs: REST_MS }))
+  useEffect(() => () => turn.dispose(), [turn])
+  const { value: all } = wishes.wishes
+  const { value: at } = turn.at
+  const open = () => {
+    void wishes.loadWishes()
+    void showWishPage(wishes)
+  }
+  return (
+    <AppButton class="h-40 overflow-hidden rounded-20 bg-black/20" label={tr('心愿任务')} onTap={open}>
+      <span key={at} class={at > 0 ? 'wish-turn' : ''}>
+        {at > 0 && <Entry wish={all[(at - 1) % all.length]} />}
+        <Entry wish={all[at % all.length]} />
+      </span>
+    </AppButton>
+  )
+}
+
+const Entry = ({ wish }: { wish?: WishModel }) => (
+  <span class="flex h-40 items-center justify-between gap-8 pr-4 pl-12 text-start">
+    <span>
+      <b class="block text-12 leading-[16px] font-semibold">{tr('心愿任务')}</b>
+      <EntryProgress wish={wish} />
+    </span>
+    {wish ? (
+      <Face source={wish.user.avatar} size={32} />
+    ) : (
+      <span class="grid size-32 place-items-center rounded-full bg-black/30">
+        <AppImage source="assets/icons/gift_gray.png" width={20} height={20} />
+      </span>
+    )}
+  </span>
+)
+
+function EntryProgress({ wish }: { wish: WishModel | undefined }) {
+  const gift = wish?.wishGift
+  if (!wish) return <span class="text-12 leading-[16px] text-white/60">{tr('暂无心愿')}</span>
+  if (!gift || gift.isFulfilled || wish.wishTask.status === 'completed') {
+    return <span class="text-12 leading-[16px] text-white/60">{tr('已完成')}</span>
+  }
+  return (
+    <span class="flex items-center gap-2 font-number text-12 leading-[16px]">
+      <AppImage source={gift.gift.icon || 'assets/icons/gift_gray.png'} width={14} height={14} />
+      <span class="text-[#ffe27a]">{gift.currentCnt}</span>/{gift.targetCnt}
+    </span>
+  )
+}
