@@ -1,0 +1,26 @@
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { IconProgressRing } from '../../ui/IconProgressRing'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { RoomGiftService } from './RoomGiftService'
+
+/** Opens the panel. Its ring tells how soon the free gift is there; who has given nothing lately sees it move. */
+export function RoomGiftButton({ gifts }: { gifts: RoomGiftService }) {
+  const open = () => {
+    trackEvent('voice_chat_gift_click')
+    gifts.openPanel()
+  }
+  const isCalm = gifts.giftSentRecently.value
+  return (
+    <AppButton class="rounded-full bg-black/30" label={tr('礼物')} onTap={open}>
+      <IconProgressRing progress={gifts.freeGift.progress.value}>
+        <AppImage
+          source={`assets/images/${isCalm ? 'room/icon_bottom_gift' : 'personal/icon_gift_anim'}.png`}
+          width={isCalm ? 20 : 32}
+          height={isCalm ? 20 : 32}
+        />
+      </IconProgressRing>
+    </AppButton>
+  )
+}

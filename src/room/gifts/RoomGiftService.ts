@@ -1,0 +1,123 @@
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import { effect, type ReadonlySignal, reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import { GiftPanelHost } from '../../gift/GiftPanelHost'
+import type { SentGift } from '../../gift/panel/GiftPanelController'
+import type { GiftSeat } from '../../gift/panel/GiftReceivers'
+import type { GiftInfoModel } from '../../models/gift'
+import type { RoomInfo } from '../../models/room'
+import { FreeGiftCountdown } from './FreeGiftCountdown'
+import { RoomEffectService } from './RoomEffectService'
+import { showFreeGiftTips } from './showFreeGiftTips'
+
+const NAME = '语音房'
+const WEEK_MS = 7 * 24 * 3600 * 1000
+
+/** What gifts need of a room. */
+interface GiftRoom {
+  readonly id: number
+  readonly state: { readonly info: ReadonlySignal<RoomInfo | null> }
+  /** Those that others sit on. The host's comes first when it is asked for, also while it is empty. */
+  readonly seats: { occupiedSeats(options?: { withHost?: boolean }): readonly GiftSeat[] }
+}
+
+/** Giving in a room: its panel, what everybody sees of a gift, and the one that costs nothing but time. */
+export class RoomGiftService extends Controller {
+  readonly freeGift = this.own(new FreeGiftCountdown())
+  readonly host = this.own(
+    new GiftPanelHost({
+      page: null,
+      sceneType: 'room',
+      sceneId: this.room.id,
+      receivers: [],
+      pageName: NAME,
+      topUpScene: NAME,
+      room: { freeGiftWait: this.freeGift.seconds },
+      onSent: (sent) => this.onSent(sent),
+    }),
+  )
+  readonly effects = this.own(new RoomEffectService(this.host.effectPlayer))
+  readonly giftSentRecently = reactive(Date.now() - (LocalStore.get('last_send_gift_date') ?? 0) < WEEK_MS)
+
+  constructor(private room: GiftRoom) {
+    super()
+    let isFirst = true
+    this.own(
+      effect(() => {
+        const gifts = this.host.panel.model.value?.tabs.flatMap((tab) => tab.gifts)
+        if (!gifts || !isFirst) return
+        isFirst = false
+        const free = gifts.find((gift) => gift.isFree)
+        if (free?.firstWait) this.waitForFreeGift(free)
+      }),
+    )
+  }
+
+  /** What can be wished for here. */
+  get wishable(): readonly GiftInfoModel[] {
+    return this.host.panel.model.peek()?.tabs[0]?.gifts.filter((gift) => gift.price > 0) ?? []
+  }
+
+  /** The host is chosen first. */
+  openPanel = () => {
+    this.host.panel.receivers.offer(this.room.seats.occupiedSeats({ withHost: true }))
+    this.host.open(NAME)
+  }
+
+  /** Whatever is chosen goes to one person, if they have a seat. */
+  aimAt(userId: number) {
+    const { receivers } = this.host.panel
+    receivers.offer(this.room.seats.occupiedSeats({ withHost: true }).filter(({ user }) => user?.userId === userId))
+    receivers.chooseOne()
+  }
+
+  openPanelFor(userId: number, gift: GiftInfoModel) {
+    this.aimAt(userId)
+    this.host.panel.showGift(({ id }) => id === gift.id)
+    this.host.open(NAME)
+  }
+
+  /** Its first end is told to whoever looks at the room then, once in a lifetime. */
+  private waitForFreeGift(gift: GiftInfoModel) {
+    this.freeGift.start(gift.firstWait)
+    const stop = this.own(
+      effect(() => {
+        if (this.freeGift.seconds.value > 0) return
+        stop()
+        if (this.host.isInFront) showFreeGiftTips(gift, this.openOnFreeGift)
+      }),
+    )
+  }
+
+  private openOnFreeGift = () => {
+    this.openPanel()
+    this.host.panel.showGift((gift) => gift.isFree)
+  }
+
+  private onSent({ gift, count, receivers }: SentGift) {
+    this.giftSentRecently.value = true
+    LocalStore.put('last_send_gift_date', Date.now())
+    trackEvent('voice_chat_room_gift_send', {
+      ...roomProperties(this.room.state.info.peek()),
+      receiver_id: receivers.join(','),
+      coin_type: gift.priceType,
+      gift_id: gift.id,
+      gift_name: gift.name,
+      gift_price: gift.price,
+      gift_num: count,
+    })
+    if (gift.isFree) this.freeGift.start(gift.nextWait)
+  }
+}
+
+const MIC_MODES: Record<number, string> = { 2: '申请上麦' }
+const ROOM_MODES: Record<number, string> = { 1: '普通房型', 2: '派对房型', 5: '跨房PK', 10: '交友房型' }
+
+const roomProperties = (info: RoomInfo | null) => ({
+  room_id: info?.roomId,
+  room_public_id: info?.publicId,
+  owner_id: info?.ownerId,
+  occupy_mic_mode: info && (MIC_MODES[info.micMode ?? 0] ?? '自由上麦'),
+  room_mode: info && (ROOM_MODES[info.roomMode] ?? '未知'),
+})
