@@ -1,5 +1,5 @@
-import { type Browser, expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { type Browser, expect, type Locator, type Page, test } from '@playwright/test'
+import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
 
 /** Somebody new with a phone of their own, and the number by which others open their page. */
 async function join(browser: Browser, nickname: string) {
@@ -54,4 +54,67 @@ test('on the message tab new words stand on top, until their chat is slid aside 
   await front(mei.page).getByRole('button', { name: '删除' }).click()
   await front(mei.page).getByRole('button', { name: '删除' }).click()
   await expect(front(mei.page).getByText('暂无消息')).toBeVisible()
+})
+
+/** A finger stays on it. */
+async function hold(page: Page, place: Locator, ms = 700) {
+  const { x, y, width, height } = (await place.boundingBox())!
+  await page.mouse.move(x + width / 2, y + height / 2)
+  await page.mouse.down()
+  await page.waitForTimeout(ms)
+}
+
+test('people show each other photos and tell each other something, unless the finger slides away', async ({
+  browser,
+}) => {
+  const [mei, bo] = await Promise.all([join(browser, '小荷'), join(browser, '阿远')])
+  tellCloud('closer', mei.id!, bo.id!, '20')
+  await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
+  await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
+  const [hers, his] = [front(mei.page), front(bo.page)]
+  const picture = await bo.page.screenshot()
+  for (const nth of [1, 2]) {
+    await hers.getByRole('button', { name: '更多' }).click()
+    await choosePictures(mei.page, hers.getByRole('button', { name: '照片' }), picture)
+    await expect(his.getByRole('button', { name: '查看图片' })).toHaveCount(nth)
+  }
+  await his.getByRole('button', { name: '查看图片' }).first().click()
+  await expect(front(bo.page).locator('img')).toHaveCount(2)
+  await bo.page.goBack()
+
+  await hers.getByRole('button', { name: '语音' }).click()
+  const talk = hers.getByRole('button', { name: '按住说话' })
+  await hold(mei.page, talk, 1500)
+  await mei.page.mouse.move(200, 300)
+  await expect(hers.getByText('松手取消')).toBeVisible()
+  await mei.page.mouse.up()
+  await hold(mei.page, talk, 1500)
+  await mei.page.mouse.up()
+  await expect(hers.getByText('1″')).toBeVisible()
+  const voice = his.getByRole('button', { name: '播放语音 1″' })
+  await expect(voice).toHaveCount(1)
+  await voice.click()
+  await expect(his.getByRole('button', { name: '停止 1″' })).toBeVisible()
+})
+
+test('what one wrote is copied, taken back and written anew', async ({ browser }) => {
+  const [mei, bo] = await Promise.all([join(browser, '小柯'), join(browser, '阿明')])
+  await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
+  await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
+  await write(mei.page, '明天七典见')
+  await hold(mei.page, front(mei.page).getByText('明天七典见'))
+  await mei.page.mouse.up()
+  await front(mei.page).getByRole('button', { name: '撤回' }).click()
+  await expect(front(bo.page).getByText('对方撤回了一条消息')).toBeVisible()
+  await front(mei.page).getByRole('button', { name: '重新编辑' }).click()
+  await expect(front(mei.page).getByRole('textbox')).toHaveValue('明天七典见')
+  await write(mei.page, '明天七点见')
+
+  const line = front(bo.page).getByText('明天七点见')
+  await hold(bo.page, line)
+  await bo.page.mouse.up()
+  await front(bo.page).getByRole('button', { name: '删除' }).click()
+  await front(bo.page).getByRole('button', { name: '删除' }).click()
+  await expect(line).toBeHidden()
+  await expect(front(mei.page).getByText('明天七点见')).toBeVisible()
 })

@@ -1,4 +1,5 @@
 import type { Subject } from '../http'
+import { personBy } from '../peopleCommands'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
@@ -21,4 +22,16 @@ export function addIntimacy(world: World, one: number, other: number, amount: nu
   return now
 }
 
-export const closeness: Subject = { tables: ['closeness'] }
+export const closeness: Subject = {
+  tables: ['closeness'],
+
+  commands: {
+    closer: {
+      usage: 'closer ONE OTHER POINTS   brings two people closer; 20 points are the first level',
+      run({ world }, [one, other, points]) {
+        const now = addIntimacy(world, personBy(world, one).id, personBy(world, other).id, Number(points) || 0)
+        return `they have ${now} points now`
+      },
+    },
+  },
+}

@@ -6,6 +6,7 @@ import { tr } from '../core/translations'
 import { ImCode, type ImMessage, type ImUnread, ServiceAccount } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
+import { uploadContent } from './media/uploadContent'
 import { type Check, Outgoing } from './Outgoing'
 
 declare module '../core/services' {
@@ -20,6 +21,7 @@ export class ImConversationService extends Controller {
   readonly totalUnread = reactive(0)
   readonly interactNoticeUnread = reactive(0)
   private readonly outgoing = new Outgoing({
+    upload: uploadContent,
     post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
     keep: (message) => this.im.read(message, (line) => line.keep(message)),
   })

@@ -7,6 +7,8 @@ import type { ApiResponse } from '../net/ApiResponse'
 export type Check = (message: ImMessage) => Promise<ImMessage | null>
 
 interface Road {
+  /** Brings its photo or voice to the web first. */
+  upload(message: ImMessage): Promise<ApiResponse<ImMessage>>
   /** To the service. */
   post(message: ImMessage): Promise<ApiResponse<ImMessage>>
   /** On this device alone. */
@@ -39,9 +41,12 @@ export class Outgoing {
     const checked = await check(message).catch(() => null)
     if (isOver()) return null // the next account has a line of its own
     if (checked && checked !== message) this.note(checked)
-    const answer = checked && (await this.road.post(checked))
+    const uploaded = checked && (await this.road.upload(checked))
     if (isOver()) return null
-    const settled = answer?.data ?? (await this.fail(checked ?? message, await kept))
+    const answer = uploaded?.data ? await this.road.post(uploaded.data) : uploaded
+    if (isOver()) return null
+    // A photo that has arrived is not sent again with its message.
+    const settled = answer?.data ?? (await this.fail(uploaded?.data ?? checked ?? message, await kept))
     this.leaving.delete(message.id)
     show(settled)
     if (answer?.data) {

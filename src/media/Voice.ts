@@ -73,6 +73,7 @@ export class Voice extends Controller {
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()
       this.recorder.listeners = this.ownRecorder
+      this.recordedMs.value = 0
       if (maxSeconds) this.recorder.maxSeconds = maxSeconds
     }
     return this.recorder.start()

@@ -6,7 +6,7 @@ const HELD_MS = 500
 const STILL = 10
 
 interface Props {
-  onTap: () => unknown
+  onTap?: () => unknown
   /** A finger stays on it, or a mouse asks for its menu. */
   onHold?: (() => unknown) | null
   class?: string
@@ -39,7 +39,7 @@ export function HoldArea({ onTap, onHold, class: look, children }: Props) {
         event.preventDefault()
         hold()
       }}
-      onClick={() => touch.wasHeld || onTap()}
+      onClick={() => touch.wasHeld || onTap?.()}
     >
       {children}
     </div>

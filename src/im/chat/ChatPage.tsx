@@ -3,11 +3,12 @@ import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { AppNavBar } from '../../ui/AppNavBar'
-import { InputBar } from '../../ui/input/bar/InputBar'
 import { MessageList } from '../page/MessageList'
+import { ChatInputBar } from './ChatInputBar'
 import { ChatPageController } from './ChatPageController'
 import { ChatQuickBar } from './ChatQuickBar'
 import { chatItems } from './chatItems'
+import { VoiceRecordOverlay } from './VoiceRecordOverlay'
 
 export default screen(
   (page: Layer) => new ChatPageController(page),
@@ -17,9 +18,12 @@ export default screen(
 const ChatPage = ({ chat }: { chat: ChatPageController }) => (
   <div class="relative flex h-full flex-col">
     <AppNavBar title={<Peer chat={chat} />} />
-    <MessageList page={chat} kinds={chatItems} />
+    <div class="relative flex min-h-0 flex-1 flex-col" onClick={chat.bar.close}>
+      <MessageList page={chat} kinds={chatItems} />
+      <VoiceRecordOverlay voice={chat.voice} />
+    </div>
     <ChatQuickBar chat={chat} />
-    <InputBar bar={chat.bar} hint={tr('想和Ta说点什么？')} />
+    <ChatInputBar chat={chat} />
     <GiftLayersSlot host={chat.gifts} />
   </div>
 )

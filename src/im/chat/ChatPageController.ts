@@ -8,9 +8,12 @@ import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { dataOf } from '../kinds/dataOf'
+import { MessageVoices } from '../media/MessageVoices'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
+import { sendVoiceMessage } from './sendMedia'
+import { VoiceInput } from './VoiceInput'
 
 /** A Chinese character or an emoji takes two. */
 const LONGEST = 2000
@@ -23,8 +26,10 @@ const SETTLED_MS = 400
 export class ChatPageController extends MessagePageController {
   readonly scene = this.page.parameters.scene ?? null
   readonly bar = this.own(
-    new InputBarController(this.page, { maxLength: LONGEST, onSend: (text) => void this.sendText(text) }),
+    new InputBarController<'more'>(this.page, { maxLength: LONGEST, onSend: (text) => void this.sendText(text) }),
   )
+  readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
+  override readonly voices = this.own(new MessageVoices())
   readonly gifts = this.own(
     new GiftPanelHost({
       page: this.page,
@@ -45,6 +50,20 @@ export class ChatPageController extends MessagePageController {
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
     if (page.parameters.operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
+  }
+
+  /** A button to speak takes the place of the text. */
+  speak = () => {
+    this.bar.close()
+    this.voice.state.value = 'ready'
+  }
+  write = () => {
+    this.voice.state.value = 'idle'
+    this.bar.write()
+  }
+  toggleMore = () => {
+    this.voice.state.value = 'idle'
+    this.bar.toggle('more')
   }
 
   sendText = (text: string) => this.send(writeMessage(this.peer, { data: text }))
@@ -86,6 +105,6 @@ export class ChatPageController extends MessagePageController {
 
   override rewrite = (text: string) => {
     this.bar.text.value = text
-    this.bar.write()
+    this.write()
   }
 }

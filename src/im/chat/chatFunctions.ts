@@ -1,8 +1,10 @@
 import type { ChatPageController } from './ChatPageController'
+import { sendPhoto } from './sendMedia'
 
 /** What a chat offers beside words. */
 export interface ChatFunctionItem {
   name: string
+  panelIcon: string
   /** In the row above the text; without it the item stands in the panel alone. */
   quickIcon?: string
   /** `position` says where it was tapped. */
@@ -13,7 +15,9 @@ export interface ChatFunctionItem {
 export const chatFunctions: readonly ChatFunctionItem[] = [
   {
     name: '礼物',
+    panelIcon: 'assets/icons/im/chat_panel_gift.png',
     quickIcon: 'assets/icons/im/chat_tip_bar_gift.png',
     run: (chat, position) => chat.openGiftPanel(position),
   },
+  { name: '照片', panelIcon: 'assets/icons/im/chat_panel_img.png', run: sendPhoto },
 ]

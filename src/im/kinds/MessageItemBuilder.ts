@@ -18,6 +18,8 @@ export interface MessageItemBuilder<Data = any> {
   /** What it shows; null: nothing. */
   read(message: ImMessage): Data | null
   Look(props: MessageProps<Data>): VNode | null
+  /** What can be copied of it, or ''. A kind without this has no menu. */
+  wordsOf?(data: Data): string
   /** Stands alone across the page, without a face, a mark and a menu. */
   isAlone?: boolean
 }

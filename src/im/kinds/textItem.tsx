@@ -7,6 +7,7 @@ import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 export const textItem: MessageItemBuilder<string> = {
   isOf: ({ elementType }) => elementType === ElementType.text,
   read: ({ data }) => data,
+  wordsOf: (text) => text,
   Look: TextBubble,
 }
 
@@ -15,7 +16,7 @@ export function TextBubble({ data, isOwn, page }: Pick<MessageProps<string>, 'da
   const { chatBubbleId = 0 } = (isOwn ? user.mineInfo.value : page.peerUser.value) ?? {}
   return (
     <ChatBubble bubbleId={chatBubbleId} isPeer={!isOwn} class={isOwn ? 'own-bubble' : 'peer-bubble'}>
-      <p class="max-w-232 text-16 leading-[1.4] wrap-anywhere whitespace-pre-wrap select-text">{data}</p>
+      <p class="max-w-232 text-16 leading-[1.4] wrap-anywhere whitespace-pre-wrap">{data}</p>
     </ChatBubble>
   )
 }

@@ -3,14 +3,17 @@ import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
+import { tr } from '../../core/translations'
 import type { SendGiftInfo } from '../../models/gift'
-import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, type ImRemoval } from '../../models/im'
+import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { ListPlace } from '../../ui/list/ListPlace'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { showToast } from '../../ui/toast'
 import type { ImMessageListener } from '../ImMessageHub'
+import type { MessageVoices } from '../media/MessageVoices'
 import { noteInteraction } from '../notificationAlert'
 import { mergeMessages } from './mergeMessages'
 import { type MessageRow, toRows } from './toRows'
@@ -33,6 +36,8 @@ export class MessagePageController extends Controller implements ImMessageListen
   rewrite: ((text: string) => void) | null = null
   /** Plays the effect of a gift again; null: the page has none. */
   playGift: ((gift: SendGiftInfo) => void) | null = null
+  /** Plays voices; null: the page has none. */
+  voices: MessageVoices | null = null
   /** What the service keeps about the two: how far the other has read. */
   readonly conversation = reactive<ImConversation | null>(null)
   /** Brings older messages; what it has loaded stands in `messages`. */
@@ -139,6 +144,25 @@ export class MessagePageController extends Controller implements ImMessageListen
     const answer = await this.service.sendMessage(message, this.preSendCheck)
     if (answer?.message && !this.isClosed) showToast(answer.message)
     return answer?.isSuccess ?? false
+  }
+
+  /** It leaves a line on both sides. */
+  recall = async (message: ImMessage) => {
+    const { failure } = await this.service.revokeMessage(message)
+    if (failure) showToast(failure.message)
+  }
+
+  /** On this side alone. */
+  delete = async (message: ImMessage) => {
+    const isSure = await showConfirmDialog('chat_delete_message', {
+      title: tr('确认删除?'),
+      confirmText: tr('删除'),
+      cancelText: tr('取消'),
+    })
+    if (!isSure) return
+    const { failure } = await this.service.deleteMessages(this.peer, [message])
+    if (failure) showToast(failure.message)
+    else this.onRemoved([ImRemoval.of({ peer: this.peer, ids: [message.id] })])
   }
 
   /** Gives the message as it may go out; null: it may not. */

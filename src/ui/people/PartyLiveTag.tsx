@@ -7,11 +7,11 @@ interface Props {
   isPaused?: boolean
 }
 
-/** The sign of a party that is going on. */
+/** The sign of a party that is going on, or of a voice that is heard: in the colour of the text around it. */
 export const PartyLiveTag = ({ size, isYellow, isPaused }: Props) => (
   <span
     class={`live-tag ${isPaused ? 'is-paused' : ''}`}
-    style={{ width: `${size}px`, height: `${size}px`, color: isYellow ? '#ffd24a' : '#fff' }}
+    style={{ width: `${size}px`, height: `${size}px`, color: isYellow ? '#ffd24a' : undefined }}
   >
     <i />
     <i />

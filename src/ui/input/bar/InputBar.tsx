@@ -40,7 +40,7 @@ export const InputBar = <Panel extends string = never>({
     <div class="flex items-end gap-8 px-12 py-8">
       <div class="flex min-w-0 flex-1 items-end rounded-20 bg-white/10">
         {before}
-        {instead ?? (
+        {instead || (
           <>
             <TextBox bar={bar} hint={hint} autoFocus={autoFocus} />
             <EmojiButton bar={bar} />

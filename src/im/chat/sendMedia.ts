@@ -1,0 +1,17 @@
+import { trackEvent } from '../../core/tracking'
+import { pickSingleImage } from '../../media/pickImages'
+import { ElementType, ImImage, ImSound } from '../../models/im'
+import type { MessagePageController } from '../page/MessagePageController'
+import { writeMessage } from '../writeMessage'
+
+/** Lets the person choose a photo, and sends it. `position` says where that was asked for. */
+export async function sendPhoto(page: MessagePageController, position: string): Promise<boolean> {
+  trackEvent('private_chat_function_click', { click_content: '照片', display_position: position })
+  const photo = await pickSingleImage('file')
+  if (!photo || page.isClosed) return false
+  const image = ImImage.of({ url: photo.value, ...photo.size })
+  return page.send(writeMessage(page.peer, { elementType: ElementType.image, image }))
+}
+
+export const sendVoiceMessage = (page: MessagePageController, file: string, duration: number) =>
+  page.send(writeMessage(page.peer, { elementType: ElementType.sound, sound: ImSound.of({ url: file, duration }) }))
