@@ -1,6 +1,7 @@
 import { timingSafeEqual } from 'node:crypto'
 import { Hono } from 'hono'
 import { contextStorage } from 'hono/context-storage'
+import { Voices } from './audio'
 import { runCommand } from './commands'
 import { servePublished } from './configuration'
 import { serveFaces } from './faces'
@@ -36,6 +37,7 @@ interface Options {
 export function createCloud(world: World, { folder, commandKey }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
   const lines = new Lines(world)
+  world.voices = new Voices(world, lines.service('audio'))
   const site = new Hono()
   site.use(contextStorage())
   site.onError((error) => {

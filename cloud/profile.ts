@@ -6,7 +6,7 @@ import { bondsOf } from './intimacy/bonds'
 import { countMoments } from './moments/moments'
 import { isAdult, mineInfoOf, type Person } from './people'
 import { countTies, userInfoFor } from './relations'
-import { ownRoomOf, roomAround, roomInfoOf } from './rooms'
+import { ownRoomOf, roomAround, roomInfoOf } from './rooms/records'
 import { soundCardFor } from './soundCards'
 import { newId, type World } from './World'
 

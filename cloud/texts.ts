@@ -18,6 +18,11 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
     'この電話番号は別のアカウントに登録されています',
   ],
   用户不存在: ['User not found', 'ユーザーが見つかりません'],
+  房间不存在: ['There is no such room', 'このルームはありません'],
+  你不在这个房间里: ['You are not in this room', 'このルームにいません'],
+  麦位已满: ['All seats are taken', 'マイクは満席です'],
+  麦位已有人: ['Somebody was faster', '先に座られました'],
+  这是主持人的位置: ['This is the host’s seat', 'ここは司会者の席です'],
   这里已经有心愿了: ['There is a wish here already', 'ここにはすでにお願いがあります'],
   数量不能超过1500: ['1,500 at most', '1500個までです'],
   '该礼物已经设置过了，请换其他礼物吧': [

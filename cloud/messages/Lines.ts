@@ -75,6 +75,9 @@ export class Lines {
     return () => server.off('upgrade', answer)
   }
 
+  /** Other services speak with their own clients over the same gate. */
+  service = (name: string) => this.sockets.of(`/${name}`)
+
   /** Devices come back by themselves once there is a cloud again. */
   close() {
     this.groups.close()

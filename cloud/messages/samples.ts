@@ -30,7 +30,7 @@ import { catalogue } from '../gifts/catalogue'
 import { giftUserOf } from '../gifts/given'
 import { type Person, userInfoOf } from '../people'
 import { photoAddress } from '../pictures/photos'
-import { roomInfoOf } from '../rooms'
+import { roomInfoOf } from '../rooms/records'
 import type { World } from '../World'
 
 interface Pair {

@@ -2,7 +2,7 @@ import { CommentModel, HIDDEN_COMMENT, MomentImageModel, MomentModel, ReplyModel
 import { pageAfter } from '../pageAfter'
 import type { Person } from '../people'
 import { userInfoFor } from '../relations'
-import { roomAround, roomInfoOf } from '../rooms'
+import { roomAround, roomInfoOf } from '../rooms/records'
 import type { World } from '../World'
 import type { Comment, Moment } from './records'
 import { Square } from './Square'

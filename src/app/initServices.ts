@@ -21,6 +21,7 @@ import { NetworkManager, networkNames } from '../net/NetworkManager'
 import { UploadManager } from '../net/UploadManager'
 import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
+import { browserAudio } from '../platform/audio'
 import type { HostDevice } from '../platform/device'
 import { browserGallery } from '../platform/gallery'
 import { socketMessages } from '../platform/messages/MessageService'
@@ -32,6 +33,7 @@ import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { provideFollowStatusStore } from '../relation/FollowStatusStore'
+import { RoomManager } from '../room/RoomManager'
 import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp'
 import { JumpManager } from '../web/JumpManager'
@@ -63,6 +65,8 @@ export async function initServices(device: HostDevice) {
   provideImMessageHub()
   provide('ImManager', new ImManager(socketMessages(messageLine())))
   provide('ImConversationService', new ImConversationService())
+  provide('AudioService', browserAudio(baseUrlFor('prod')))
+  provide('RoomManager', new RoomManager())
   provideFollowStatusStore()
   provide('PushService', new PushService(new BrowserPush()))
   provide('JumpManager', new JumpManager())

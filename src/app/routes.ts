@@ -51,7 +51,7 @@ export const routes = behindLock({
   '/newcomerList': notBuilt,
   '/customerService': notBuilt,
 
-  '/room': notBuilt,
+  '/room': { load: () => import('../room/page/RoomPage'), opensOverOlder: true },
   '/mineRooms': notBuilt,
   '/manageUsersList': notBuilt,
 

@@ -1,5 +1,19 @@
 import { deepMergeJson } from './deepMergeJson'
-import { flag, int, list, long, Model, maybe, or, text } from './Model'
+import { isObject } from './kinds'
+import { flag, int, type Kind, list, long, Model, maybe, or, text } from './Model'
+
+/** The first one is the host's. */
+export const SEAT_COUNT = 9
+
+export const RoomRole = { owner: 20, admin: 10, compere: 8, anchor: 5, member: 1 } as const
+export const RoomMode = { unknown: 0, normal: 1, party: 2, crossRoomPK: 5, unionNormal: 10 } as const
+/** Whether a seat can be taken, or has to be asked for. */
+export const MicMode = { unknown: 0, free: 1, request: 2 } as const
+export const RoomPlayMode = { normal: 0, game: 1 } as const
+
+/** Who runs the room: a host only while they sit on the first seat. */
+export const hasManagerRights = (role: number, isOnHostSeat: boolean) =>
+  role === RoomRole.owner || role === RoomRole.admin || (role === RoomRole.compere && isOnHostSeat)
 
 /** The room record that lists, pages, invitations and links pass around. */
 export class RoomInfo extends Model('RoomInfo', {
@@ -34,6 +48,29 @@ export class RoomUser extends Model('RoomUser', {
   is_vip: int,
   level: maybe(int),
   charm_value: maybe(int),
+}) {}
+
+/** Who sits where. Nobody is left out of it: the next one would sit on a wrong seat. */
+export const seatedUsers: Kind<readonly (RoomUser | null)[]> = {
+  none: [],
+  read(json) {
+    if (!Array.isArray(json)) throw new TypeError('expected a list of seats')
+    return json.map((user) => (isObject(user) ? RoomUser.fromJson(user) : null))
+  },
+}
+
+/** Where a room talks: the name is that of its voices, and of the group that carries its messages. */
+export class RtcConfig extends Model('RtcConfig', { channel_type: int, channel_name: text, token: text }) {}
+
+/** What the person is in a room. */
+export class MyInfo extends Model('MyInfo', { role: or(int, RoomRole.member), is_follow: or(int, 1) }) {}
+
+/** What opens a room to somebody. */
+export class RoomData extends Model('RoomData', {
+  room_info: maybe(RoomInfo),
+  rtc_config: maybe(RtcConfig),
+  my_info: maybe(MyInfo),
+  seats: seatedUsers,
 }) {}
 
 export class GameRoomInviteMsg extends Model('GameRoomInviteMsg', {

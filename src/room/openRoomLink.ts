@@ -1,7 +1,7 @@
 import { navigateTo } from '../core/navigation'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
-import { fetchRandomRoomId } from './enterRandomRoom'
+import { fetchRandomRoomId } from './roomApi'
 
 /** A link names a room by its number, and with 0 any that is open. What else it carries, the room reads itself. */
 export async function openRoomLink({ id = '', ...wishes }: Readonly<Record<string, string>>) {

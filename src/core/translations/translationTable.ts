@@ -13,6 +13,7 @@ import { net } from './net'
 import { personal } from './personal'
 import { profile } from './profile'
 import { relation } from './relation'
+import { room } from './room'
 import { web } from './web'
 
 export const translationTable: Translations = {
@@ -30,5 +31,6 @@ export const translationTable: Translations = {
   ...personal,
   ...profile,
   ...relation,
+  ...room,
   ...web,
 }

@@ -1,6 +1,6 @@
 import './chatEntry.css'
 import { tr } from '../../core/translations'
-import { enterRandomRoom } from '../../room/enterRandomRoom'
+import { enterRandomRoom } from '../../room/party/enterRandomRoom'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'

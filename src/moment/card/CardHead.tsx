@@ -1,4 +1,3 @@
-import { navigateTo } from '../../core/navigation'
 import { isFlagOn } from '../../core/remoteFlags'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -18,10 +17,7 @@ import { HiButton } from './HiButton'
 export function CardHead({ moment }: { moment: MomentModel }) {
   const { user, userId } = moment
   const room = isFlagOn('is_switch') ? user?.roomInfo : null
-  const visit = () =>
-    room
-      ? navigateTo('/room', { parameters: { id: String(room.roomId), scene: '动态头像框' } })
-      : openPerson(userId, '广场')
+  const visit = () => (room ? find('RoomManager').enterRoom(room.roomId, '动态头像框') : openPerson(userId, '广场'))
   return (
     <>
       <div class="flex justify-center">

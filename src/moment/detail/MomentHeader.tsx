@@ -1,4 +1,3 @@
-import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
@@ -14,9 +13,7 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
   const user = moment?.user ?? null
   const room = user?.roomInfo
   const visit = () =>
-    room
-      ? navigateTo('/room', { parameters: { id: String(room.roomId), scene: '动态详情主播头像' } })
-      : openPerson(user!.userId, DETAIL_SCENE)
+    room ? find('RoomManager').enterRoom(room.roomId, '动态详情主播头像') : openPerson(user!.userId, DETAIL_SCENE)
   return (
     <header class="shrink-0 pt-safe">
       <div class="flex h-56 items-center gap-8 pr-10 pl-6">

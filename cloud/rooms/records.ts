@@ -1,0 +1,77 @@
+import { MicMode, RoomInfo, RoomMode, RoomRole, RoomUser } from '../../src/models/room'
+import { isVip, publicIdOf } from '../people'
+import type { Emblem } from '../pictures/emblems'
+import type { Table } from '../store/Table'
+import { newId, type World } from '../World'
+
+/** What is kept of a room while nobody is in it. */
+export interface RoomRecord {
+  id: number
+  ownerId: number
+  title: string
+  cover: string
+  roomMode: number
+  micMode: number
+  isTextMuted: boolean
+}
+
+declare module '../World' {
+  interface World {
+    rooms: Table<RoomRecord>
+    /** The room that somebody owns. */
+    ownRooms: Table<number>
+    /** The room that somebody is in. */
+    whereabouts: Table<number>
+    /** Who helps to run a room: admins and hosts. */
+    roomRoles: Table<number, [room: number, person: number]>
+  }
+}
+
+export const newRoom = { roomMode: RoomMode.normal, micMode: MicMode.free, isTextMuted: false }
+
+const coverOf = (id: number, emblem: Emblem) => `cloud:/pictures/cover/${emblem}-${id}.svg`
+
+export const ownRoomOf = (world: World, id: number) => world.rooms.get(world.ownRooms.get(id) ?? 0)
+export const roomAround = (world: World, id: number) => world.rooms.get(world.whereabouts.get(id) ?? 0)
+
+export function openRoom(world: World, ownerId: number, title: string, emblem: Emblem, more = {}): number {
+  const id = newId(world)
+  world.rooms.put(id, { id, ownerId, title, cover: coverOf(id, emblem), ...newRoom, ...more })
+  world.ownRooms.put(ownerId, id)
+  return id
+}
+
+export const roomInfoOf = (room: Readonly<RoomRecord>): RoomInfo =>
+  RoomInfo.of({
+    roomId: room.id,
+    publicId: String(room.id),
+    ownerId: room.ownerId,
+    title: room.title,
+    roomMode: room.roomMode,
+    micMode: room.micMode,
+    textMute: room.isTextMuted,
+    cover: room.cover,
+  })
+
+export const roleIn = (world: World, { id, ownerId }: Readonly<RoomRecord>, userId: number): number =>
+  userId === ownerId ? RoomRole.owner : (world.roomRoles.get([id, userId]) ?? RoomRole.member)
+
+/** A person as the others in the room see them. */
+export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: number): RoomUser {
+  const person = world.people.get(userId)
+  if (!person) return RoomUser.of({ userId })
+  const { gender, nickname, avatar, frameId, medalIds, level } = person
+  return RoomUser.of({
+    userId,
+    publicId: publicIdOf(person),
+    gender,
+    nickname,
+    avatar,
+    avatarFrameId: frameId,
+    medalIds,
+    level,
+    isVip: isVip(person),
+    role: roleIn(world, room, userId),
+    charmValue: 0,
+  })
+}

@@ -1,0 +1,113 @@
+import { randomInt } from 'node:crypto'
+import { int, text } from '../../src/models/Model'
+import { MyInfo, RoomData, RtcConfig } from '../../src/models/room'
+import { answer, refuse, type Subject } from '../http'
+import type { Person } from '../people'
+import type { Emblem } from '../pictures/emblems'
+import { residentIds } from '../seededPeople'
+import type { World } from '../World'
+import { letIn, liveRoom, seatedIn } from './live'
+import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
+import { serveSeats } from './seats'
+
+const NO_PHONE = 4011
+const NO_REAL_NAME = 4012
+
+// Title, sign on the cover, who is inside by their place among the residents; the owner comes first.
+const OPEN_ROOMS: [string, Emblem, number[]][] = [
+  ['深夜电台 · 说说今天的小事', 'mic', [1, 2, 15, 20]],
+  ['桃子的派对房，八点开唱', 'party', [11, 5, 19, 17, 7]],
+  ['五子棋擂台，输了请奶茶', 'pad', [4, 14]],
+  ['陪你睡着，不说话也可以', 'leaf', [9, 3, 22]],
+]
+
+const MEMBERS_PAGE = 40
+
+function roomBy(world: World, id: number): Readonly<RoomRecord> {
+  const room = world.rooms.get(id)
+  if (!room) throw refuse('房间不存在')
+  return room
+}
+
+/** What somebody is told of a room that they may enter. */
+function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person>): RoomData {
+  const room = liveRoom(world, record.id)
+  return RoomData.of({
+    roomInfo: roomInfoOf(record),
+    rtcConfig: RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) }),
+    myInfo: MyInfo.of({ role: roleIn(world, record, me.id), isFollow: 0 }),
+    seats: seatedIn(world, room),
+  })
+}
+
+/** Who is inside, in the order in which they came. */
+const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).inside]
+
+/** Where people meet by voice. */
+export const rooms: Subject = {
+  tables: ['rooms', 'ownRooms', 'whereabouts', 'roomRoles'],
+
+  seed(world) {
+    for (const [title, emblem, members] of OPEN_ROOMS) {
+      const id = openRoom(world, residentIds[members[0]!]!, title, emblem)
+      for (const at of members) world.whereabouts.put(residentIds[at]!, id)
+    }
+  },
+
+  complete(world) {
+    for (const room of world.rooms.values())
+      if (room.micMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
+    // Whoever was in a room when the cloud ended joins again, or is gone.
+    for (const id of world.whereabouts.keys()) if (!residentIds.includes(id)) world.whereabouts.remove(id)
+  },
+
+  serve(api, world) {
+    serveSeats(api, world)
+
+    api.get('/v1/room/token', { room_id: int }, (me, { roomId }) => answer(dataFor(world, roomBy(world, roomId), me)))
+
+    api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
+      const record = roomBy(world, roomId)
+      const all = [...new Set([me.id, ...membersOf(world, roomId)])] // who asks may still be on the doorstep
+      const from = lastId ? all.indexOf(Number(lastId)) + 1 : 0
+      const page = all.slice(from, from + (size || MEMBERS_PAGE))
+      const isLast = from + page.length >= all.length
+      return answer({
+        members: page.map((id) => roomUserOf(world, record, id)),
+        last_id: isLast ? '' : String(page.at(-1)),
+        total_cnt: all.length,
+      })
+    })
+
+    api.get('/v1/room/user/info', { room_id: int, user_id: int }, (_, { roomId, userId }) => {
+      const record = roomBy(world, roomId)
+      return world.people.has(userId) ? answer({ user: roomUserOf(world, record, userId) }) : refuse('用户不存在')
+    })
+
+    api.get('/v1/room/random/choice', { scene: int }, () => {
+      const open = world.rooms.keys()
+      return answer({ room_id: open[randomInt(open.length || 1)] ?? 0 })
+    })
+
+    api.get('/v1/room/recommend/chat_entry', {}, () =>
+      answer({ avatars: [], title: '有人正在聊天', sub_title: '进去听听，想说话就上麦' }),
+    )
+
+    api.post('/v1/room/create', { title: text }, (me, { title }) => {
+      if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
+      if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
+      return answer({ room_id: ownRoomOf(world, me.id)?.id ?? openRoom(world, me.id, title, 'mic') })
+    })
+  },
+
+  commands: {
+    rooms: {
+      usage: 'rooms                     which rooms there are, and how many are inside',
+      run: ({ world }) =>
+        world.rooms
+          .values()
+          .map(({ id, title }) => `${id}  ${String(membersOf(world, id).length).padStart(3)}  ${title}`)
+          .join('\n'),
+    },
+  },
+}

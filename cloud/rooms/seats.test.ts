@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { payloadOf } from '../../src/im/payloadOf'
+import { fetchMicSeats, fetchRoomToken, postMicUp } from '../../src/room/roomApi'
+import { openTestLine } from '../../testing/openTestLine'
+import { startTestCloud } from '../../testing/startTestCloud'
+
+test('a seat belongs to whoever was first, until they leave the room', async () => {
+  const { world, origin, user, signIn } = await startTestCloud()
+  const [roomId] = world.rooms.keys()
+
+  async function enter() {
+    const person = await signIn()
+    const opened = openTestLine({ url: origin, userId: person.id, token: user.token.peek()!.imToken })
+    const { data } = await fetchRoomToken(roomId!)
+    expect((await postMicUp(roomId!, 3)).message).toBe('你不在这个房间里')
+    await opened.line.join(data!.rtcConfig!.channelName)
+    return { ...opened, person }
+  }
+  const mei = await enter()
+  expect((await postMicUp(roomId!, 3)).data).toBe(3)
+  const bo = await enter()
+  expect((await postMicUp(roomId!, 3)).message).toBe('麦位已有人')
+  expect((await postMicUp(roomId!, 1)).message).toBe('这是主持人的位置')
+  expect((await postMicUp(roomId!, 0)).data).toBe(2)
+
+  await mei.line.quit(`prod_room_${roomId}`)
+  expect((await fetchMicSeats(roomId!)).data!.map((seated) => seated?.userId ?? 0)).toEqual([
+    0,
+    bo.person.id,
+    0,
+    0,
+    0,
+    0,
+    0,
+    0,
+    0,
+  ])
+  await expect
+    .poll(() => bo.heard.map(({ message }) => payloadOf(message).cmd))
+    .toEqual(['room_enter', 'seats_change', 'seats_change', 'room_leave'])
+})

@@ -1,0 +1,34 @@
+/** What happens in a room of voices. */
+export interface AudioEvents {
+  /** Those that are there already come first. */
+  onStreams(added: readonly string[], deleted: readonly string[]): void
+  /** Each 100 ms how loud each stream is, the own one too: 0 to 100. Above 10 somebody talks. */
+  onLevels(levels: ReadonlyMap<string, number>): void
+  onState(state: 'connected' | 'reconnecting' | 'ended'): void
+}
+
+export interface AudioRoom {
+  /** The microphone opens and closes with the stream. Fails when there is none, or the person refuses. */
+  publish(stream: string): Promise<void>
+  unpublish(): void
+  /** Waits for a stream that is not there yet. Twice is once. */
+  play(stream: string): void
+  stopPlaying(stream: string): void
+  /** While it is muted nothing else records either. */
+  setMicMuted(isMuted: boolean): void
+  leave(): void
+}
+
+/** Carries voices. */
+export interface AudioService {
+  /** Gives the room, or why one may not enter. */
+  enter(room: { channel: string; token: string; userId: string }, events: AudioEvents): Promise<AudioRoom | string>
+}
+
+/** From window to window. `url` is where they find each other. */
+export const browserAudio = (url: string): AudioService => ({
+  async enter(room, events) {
+    const { WebRtcRoom } = await import('./webrtc/WebRtcRoom')
+    return WebRtcRoom.enter(url, room, events)
+  },
+})

@@ -1,0 +1,49 @@
+import { toLevel } from './toLevel'
+
+type Send = (body: RTCSessionDescriptionInit | RTCIceCandidateInit) => void
+
+const isDescription = (body: object): body is RTCSessionDescriptionInit => 'sdp' in body
+
+/** The way of one voice to this window. The speaker offers, this side answers. */
+export class Hearing {
+  private connection = new RTCPeerConnection()
+  private sound = new Audio()
+
+  constructor(
+    readonly speaker: string,
+    private send: Send,
+    onLost: () => void,
+  ) {
+    this.connection.onicecandidate = ({ candidate }) => candidate && send(candidate.toJSON())
+    this.connection.ontrack = ({ streams, track }) => this.play(streams[0] ?? new MediaStream([track]))
+    this.connection.onconnectionstatechange = () => this.connection.connectionState === 'failed' && onLost()
+  }
+
+  async take(body: object) {
+    if (!isDescription(body)) return this.connection.addIceCandidate(body)
+    await this.connection.setRemoteDescription(body)
+    await this.connection.setLocalDescription()
+    this.send(this.connection.localDescription!.toJSON())
+  }
+
+  get level(): number {
+    const [source] = this.connection.getReceivers()[0]?.getSynchronizationSources() ?? []
+    return toLevel(source?.audioLevel ?? 0)
+  }
+
+  close() {
+    this.connection.close()
+    this.sound.srcObject = null
+    removeEventListener('pointerup', this.playAgain)
+  }
+
+  private play(stream: MediaStream) {
+    this.sound.srcObject = stream
+    this.playAgain()
+  }
+
+  /** A browser plays nothing before the first tap. */
+  private playAgain = () => {
+    this.sound.play().catch(() => addEventListener('pointerup', this.playAgain, { once: true }))
+  }
+}

@@ -1,0 +1,62 @@
+import { type Layer, layers } from '../core/layers'
+import { logDebug } from '../core/log'
+import { navigateTo } from '../core/navigation'
+import { reactive } from '../core/reactive'
+import { isFlagOn } from '../core/remoteFlags'
+import type { RoomController } from './RoomController'
+
+declare module '../core/services' {
+  interface Services {
+    RoomManager: RoomManager
+  }
+}
+
+const TAG = 'room'
+
+/**
+ * Which room the person is in, and the one way in and out. It starts with the app; the rest of a room comes with its
+ * page.
+ */
+export class RoomManager {
+  readonly room = reactive<RoomController | null>(null)
+  private page: Layer | null = null
+
+  /** `source` says where it was asked for. */
+  enterRoom(roomId: number, source: string | null = null) {
+    if (!isFlagOn('is_switch') || this.room.peek()?.id === roomId) return
+    void navigateTo('/room', { parameters: { id: String(roomId), ...(source && { scene: source }) } })
+  }
+
+  /** A room's page has opened, whoever opened it: now the person is in that room, and in no other. */
+  receive(page: Layer, roomId: number, open: () => RoomController): RoomController {
+    const { page: before } = this
+    this.page = page
+    this.end()
+    before?.close()
+    const room = open()
+    this.room.value = room
+    logDebug(`RoomManager: 进入房间 ${roomId}`, TAG)
+    return room
+  }
+
+  /** The page has closed, whoever closed it. */
+  pageClosed(page: Layer) {
+    if (page === this.page) this.leaveRoom()
+  }
+
+  /** Ends the visit, and closes its page with all that stands over it. */
+  leaveRoom() {
+    const at = this.page ? layers.peek().indexOf(this.page) : -1
+    this.page = null
+    if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
+    this.end()
+  }
+
+  private end() {
+    const room = this.room.peek()
+    if (!room) return
+    this.room.value = null
+    room.dispose()
+    logDebug(`RoomManager: 退出房间 ${room.id}`, TAG)
+  }
+}

@@ -1,0 +1,34 @@
+import { computed, reactive } from '../core/reactive'
+import { find } from '../core/services'
+import { hasManagerRights, type MyInfo, type RoomInfo, RoomRole, type RoomUser, SEAT_COUNT } from '../models/room'
+import { emptySeat } from './seats/MicSeat'
+
+/** What is known of a room, and what the person may do in it. */
+export class RoomState {
+  readonly info = reactive<RoomInfo | null>(null)
+  readonly myInfo = reactive<MyInfo | null>(null)
+  /** Who is inside, as far as they are known here. */
+  readonly members = reactive<ReadonlyMap<number, RoomUser>>(new Map())
+  /** How many are inside. */
+  readonly onlineCount = reactive(0)
+  readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))
+
+  private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)
+  readonly isRoomOwner = computed(() => this.role.value === RoomRole.owner)
+  readonly hasManagerRights = computed(() =>
+    hasManagerRights(this.role.value, this.seats[0]!.value.user?.userId === find('UserStore').userId),
+  )
+
+  addMember(user: RoomUser) {
+    if (!user.userId) return
+    if (!this.members.peek().has(user.userId)) this.onlineCount.value++
+    this.members.value = new Map(this.members.peek()).set(user.userId, user)
+  }
+
+  removeMember(userId: number) {
+    const members = new Map(this.members.peek())
+    members.delete(userId)
+    this.members.value = members
+    this.onlineCount.value = Math.max(0, this.onlineCount.peek() - 1)
+  }
+}

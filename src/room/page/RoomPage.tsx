@@ -1,0 +1,50 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { BackButton } from '../../ui/AppNavBar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { Spinner } from '../../ui/Spinner'
+import { StatusView } from '../../ui/StatusView'
+import { RoomController } from '../RoomController'
+import { ChatModeRoomBody } from './ChatModeRoomBody'
+
+/** Opened by a name and a number, as links do, it enters the room as well. */
+class RoomPageController extends Controller {
+  readonly room: RoomController | null
+
+  constructor(page: Layer) {
+    super()
+    const manager = find('RoomManager')
+    const { id = '', scene = null } = page.parameters
+    const roomId = /^[1-9]\d{0,14}$/.test(id) ? Number(id) : null
+    this.room = roomId ? manager.receive(page, roomId, () => new RoomController(roomId, scene)) : null
+    this.own(() => manager.pageClosed(page))
+  }
+}
+
+export default screen(
+  (page: Layer) => new RoomPageController(page),
+  ({ room }) => <RoomPage room={room} />,
+)
+
+const RoomPage = ({ room }: { room: RoomController | null }) => (
+  <div class="relative h-full">
+    <AppImage class="absolute inset-0 size-full" source="assets/images/room/room_bg_normal.png" />
+    {!room ? (
+      <StatusView kind="empty" text={tr('房间不存在')} action={<BackButton />} />
+    ) : room.isInside.value ? (
+      <ChatModeRoomBody room={room} />
+    ) : (
+      <Entering />
+    )}
+  </div>
+)
+
+const Entering = () => (
+  <div class="relative flex h-full flex-col items-center justify-center gap-16 text-16">
+    <Spinner />
+    {tr('正在进入房间...')}
+  </div>
+)
