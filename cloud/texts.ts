@@ -35,6 +35,15 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   礼物数量不足: ['You don’t have that many', 'ギフトの数が足りません'],
   不能给自己送礼物: ['You can’t give gifts to yourself', '自分にはギフトを贈れません'],
   对方暂时不想收到你的礼物: ['This person doesn’t want gifts from you', 'この人にはギフトを贈れません'],
+  对方账号不存在: ['This account is no longer there', 'このアカウントは存在しません'],
+  青少年模式下无法发送消息: ['Messages are off in teen mode', 'ティーンモードではメッセージを送れません'],
+  '你已将对方拉黑，无法发送消息': ['You have blocked this person', 'ブロック中の相手には送れません'],
+  对方拒收了你的消息: ['This person doesn’t take your messages', '相手はあなたのメッセージを受け取りません'],
+  亲密等级达到1级就可以发图片啦: ['Photos open at closeness level 1', '親密度レベル1で写真を送れます'],
+  打招呼人数已达上限: ['You have greeted enough people for now', 'あいさつできる人数の上限に達しました'],
+  请等待对方回应: ['Please wait for an answer', '相手の返事をお待ちください'],
+  无法加入: ['You can’t join', '参加できません'],
+  无法撤回: ['It is too late to take this back', '取り消せる時間を過ぎました'],
   钻石不足: ['Not enough diamonds', 'ダイヤが足りません'],
   对方暂时不想被你关注: ['You can’t follow this person', 'この人をフォローすることはできません'],
   昵称不符合要求: ['This nickname can’t be used', 'このニックネームは使えません'],
@@ -127,9 +136,11 @@ export function askedLanguage(): 'zh' | 'en' | 'ja' {
   return language === 'en' || language === 'ja' ? language : 'zh'
 }
 
-/** A text in the language of who asks; in Chinese where it has no other form. */
-export function say(text: string): string {
-  const language = askedLanguage()
+/** A text in the language of who asks. */
+export const say = (text: string) => sayIn(askedLanguage(), text)
+
+/** In Chinese where it has no other form. */
+export function sayIn(language: string, text: string): string {
   const [en, ja] = texts[text] ?? []
   return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
 }

@@ -76,7 +76,10 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   const user = provideUserStore()
   provideImMessageHub()
   provideFollowStatusStore()
-  provide('ImManager', new ImManager(socketMessages({ url: origin, device: 'test', onTrouble() {} })))
+  provide(
+    'ImManager',
+    new ImManager(socketMessages({ url: origin, device: 'test', language: () => 'zh', onTrouble() {} })),
+  )
   provide('ImConversationService', new ImConversationService())
   provide('PushService', new PushService(silentPush))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })

@@ -1,7 +1,13 @@
+import { SystemTip, TipSegment } from '../../src/models/chatKinds'
+import { ImMessage } from '../../src/models/im'
+import { IntimacyModel } from '../../src/models/user'
 import type { Subject } from '../http'
+import { sayFor } from '../messages/say'
+import { userInfoOf } from '../people'
 import { personBy } from '../peopleCommands'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
+import { levelOf } from './levels'
 
 declare module '../World' {
   interface World {
@@ -15,11 +21,47 @@ const pairOf = (one: number, other: number): [number, number] => [Math.min(one, 
 export const intimacyBetween = (world: World, one: number, other: number) =>
   world.closeness.get(pairOf(one, other)) ?? 0
 
-/** Whatever brings two people closer comes through here: words, gifts, relations. It gives what they have now. */
+/** For two who have known each other before the world began. */
+export const setIntimacy = (world: World, one: number, other: number, intimacy: number) =>
+  world.closeness.put(pairOf(one, other), intimacy)
+
+/**
+ * Whatever brings two people closer comes through here: words, gifts, relations. A new level is told in their chat.
+ * It gives what they have now.
+ */
 export function addIntimacy(world: World, one: number, other: number, amount: number): number {
-  const now = intimacyBetween(world, one, other) + amount
-  world.closeness.put(pairOf(one, other), now)
+  const before = intimacyBetween(world, one, other)
+  const now = before + amount
+  setIntimacy(world, one, other, now)
+  if (levelOf(now) > levelOf(before)) tellLevel(world, one, other, levelOf(now))
   return now
+}
+
+/** The level that has a card of its own. */
+const CARD_LEVEL = 4
+
+function tellLevel(world: World, one: number, other: number, level: number) {
+  const tipFor = (peer: number) => [
+    TipSegment.of({ text: '你们的亲密等级升到了' }),
+    TipSegment.of({ text: `Lv.${level}`, url: `pelmo://relationship_chat_sheet?target_uid=${peer}` }),
+  ]
+  const [sender, receiver] = [tipFor(other), tipFor(one)]
+  sayFor(world, one, other, 'system_tip', SystemTip.of({ type: 2, sender, receiver, extra: { intimacy_level: level } }))
+  if (level === CARD_LEVEL) sayFor(world, one, other, 'intimacy_level_upgrade', intimacyOf(world, one, other))
+}
+
+/** What two people are to each other, from their first words on. */
+export function intimacyOf(world: World, one: number, other: number): IntimacyModel {
+  const intimacyVal = intimacyBetween(world, one, other)
+  const [first] = world.histories.values({ under: [one, other], limit: 1 })
+  return IntimacyModel.of({
+    user1: userInfoOf(world.people.get(one)!),
+    user2: userInfoOf(world.people.get(other)!),
+    intimacyLevel: levelOf(intimacyVal),
+    intimacyVal,
+    startTime: first ? ImMessage.fromJson(world.messages.get(first)).time : 0,
+    endTime: Date.now(),
+  })
 }
 
 export const closeness: Subject = {

@@ -9,13 +9,14 @@ import {
   RsPersonalDetailModel,
 } from '../../src/models/intimacy'
 import { int, list } from '../../src/models/Model'
-import { answer, type Subject } from '../http'
+import { answer, refuse, type Subject } from '../http'
 import { userInfoFor } from '../relations'
 import { livedInId, partnerId, residentIds } from '../seededPeople'
 import type { Table } from '../store/Table'
 import { daysAgo } from '../time'
 import type { World } from '../World'
-import { addIntimacy, intimacyBetween } from './addIntimacy'
+import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
+import { LEVEL_STARTS, levelOf } from './levels'
 
 interface Bond {
   unionId: string
@@ -37,9 +38,6 @@ declare module '../World' {
 }
 
 const SEATS = 3
-const LEVEL_STARTS = [20, 100, 260, 520, 1000, 2000, 4000, 8000, 15_000, 30_000]
-
-const levelOf = (intimacy: number) => LEVEL_STARTS.filter((start) => start <= intimacy).length
 
 // Name, intimacy needed, colours.
 const TYPES: [string, number, string, string][] = [
@@ -116,7 +114,7 @@ export const intimacy: Subject = {
     for (const [typeId, pair, intimacy, days] of SEEDED) {
       const [unionId, since, blessing] = [pair.join('-'), daysAgo(days), intimacy >> 3]
       bind(world, { unionId, typeId, pair, isAccepted: days > 0, since, blessing, propId: typeId })
-      addIntimacy(world, ...pair, intimacy)
+      setIntimacy(world, ...pair, intimacy)
     }
   },
 
@@ -128,6 +126,12 @@ export const intimacy: Subject = {
       const mine = bondsOf(world, me.id).map(({ pair, typeId }) => [pair.find((id) => id !== me.id), typeId] as const)
       const named = mine.filter(([id]) => userIds.includes(id!))
       return answer(Object.fromEntries(named.map(([id, typeId]) => [id, { label: [types[typeId - 1]!.name] }])))
+    })
+
+    api.get('/intimacy/v1/level/detail', { target_uid: int }, (me, { targetUid: id }) => {
+      if (!world.people.has(id)) return refuse('用户不存在')
+      const bond = bondsOf(world, me.id).find(({ pair }) => pair.includes(id))
+      return answer(intimacyOf(world, me.id, id).with({ relationUnionId: bond?.unionId, relationTypeId: bond?.typeId }))
     })
 
     api.get('/intimacy/v1/relations', { target_uid: int }, (me, { targetUid: id }) => {

@@ -1,6 +1,6 @@
 import { ElementType, GLOBAL_NOTICE_GROUP, type ImMessage } from '../../src/models/im'
 import type { Line } from './Lines'
-import { Refused } from './mayWrite'
+import { Refused } from './Refused'
 
 /** A cut line that comes back sooner was never gone. */
 export const GRACE_MS = 10_000

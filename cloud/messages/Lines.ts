@@ -5,13 +5,14 @@ import { type ImChanges, ImCode, ImHello, ImPlace, ImStatuses } from '../../src/
 import { readJson, writeJson } from '../../src/models/json'
 import { withHost, withoutHost } from '../addresses'
 import { holderOf } from '../logins'
+import { sayIn } from '../texts'
 import type { World } from '../World'
 import { answers } from './answers'
 import { changesSince } from './changes'
 import { Groups } from './Groups'
 import { lastOf } from './lists'
-import { Refused } from './mayWrite'
 import { setPresence } from './presence'
+import { Refused } from './Refused'
 
 declare module '../World' {
   interface World {
@@ -35,6 +36,7 @@ export class Line {
     readonly userId: number,
     readonly token: string,
     readonly device: string,
+    readonly language: string,
     /** The address by which this device knows the cloud. */
     readonly url: string,
   ) {}
@@ -113,10 +115,10 @@ export class Lines {
 
   private recognise(socket: Socket): Line | null {
     try {
-      const { user, token, device, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
+      const { user, token, device, language, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
       const userId = holderOf(this.world, token)
       if (!userId || user !== PREFIX + userId) return null
-      const line = new Line(socket, userId, token, device, `http://${socket.handshake.headers.host}/`)
+      const line = new Line(socket, userId, token, device, language, `http://${socket.handshake.headers.host}/`)
       const isKnown = place?.list === this.world.facts.get('listName') && place.last <= lastOf(this.world, userId)
       line.place = isKnown ? place.last : -1
       return line
@@ -164,7 +166,7 @@ export class Lines {
       const data = world.step(() => answers[name]!({ world, me, line }, asked) as object)
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
-      if (error instanceof Refused) return { code: error.code, desc: error.message }
+      if (error instanceof Refused) return { code: error.code, desc: sayIn(line.language, error.message) }
       if (!(error instanceof TypeError || error instanceof SyntaxError)) console.error(error)
       return { code: ImCode.refused, desc: '' }
     }

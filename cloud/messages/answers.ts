@@ -4,10 +4,12 @@ import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people'
 import type { World } from '../World'
 import { conversationPage, markRead, pinConversation } from './conversations'
-import { historyPage, recallMessage, removeConversation, removeMessages, writeMessage } from './history'
+import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
 import type { Line } from './Lines'
 import { messageFor } from './lists'
-import { checkContent, checkMayWriteTo, Refused } from './mayWrite'
+import { checkMayWrite } from './mayWrite'
+import { Refused } from './Refused'
+import { talk } from './talk'
 
 interface Asking {
   world: World
@@ -80,8 +82,7 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
     image: elementType === ElementType.image ? image : null,
     sound: elementType === ElementType.sound ? sound : null,
   })
-  checkMayWriteTo(world, me, receiver)
-  checkContent(whole)
-  writeMessage(world, whole)
+  checkMayWrite(world, me, whole)
+  talk(world, whole)
   return messageFor(world, me.id, id)!
 }

@@ -10,9 +10,13 @@ import { changeMessage, writeMessage } from './history'
 type Account = (typeof ServiceAccount)[keyof typeof ServiceAccount]
 
 /** Whatever a message can hold. `time` is for what was said long ago. */
-export function sayAnythingFor(world: World, sender: number, receiver: number, more: Partial<ImMessage>): string {
+export function messageOf(world: World, sender: number, receiver: number, more: Partial<ImMessage>): ImMessage {
   const { nickname, avatar } = world.people.get(sender) ?? {}
-  const message = ImMessage.of({ id: randomUUID(), sender, nickname, avatar, receiver, time: Date.now(), ...more })
+  return ImMessage.of({ id: randomUUID(), sender, nickname, avatar, receiver, time: Date.now(), ...more })
+}
+
+export function sayAnythingFor(world: World, sender: number, receiver: number, more: Partial<ImMessage>): string {
+  const message = messageOf(world, sender, receiver, more)
   writeMessage(world, message)
   return message.id
 }

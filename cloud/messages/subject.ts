@@ -1,11 +1,16 @@
 import { randomUUID } from 'node:crypto'
-import type { Subject } from '../http'
+import { ChatAuth } from '../../src/models/chatAuth'
+import { int } from '../../src/models/Model'
+import { answer, refuse, type Subject } from '../http'
 import { message } from './command'
+import { GreetingRefused, haveTalked } from './greetings'
+import { checkMayWriteTo, maySendPhoto } from './mayWrite'
 import { setPresence } from './presence'
+import { Refused } from './Refused'
 
 /** What people write to each other, and what the app's accounts write to them. */
 export const messages: Subject = {
-  tables: ['messages', 'standings', 'histories', 'lists', 'conversations'],
+  tables: ['messages', 'standings', 'histories', 'lists', 'conversations', 'writings', 'greetings'],
 
   seed(world) {
     world.facts.put('listName', randomUUID())
@@ -14,6 +19,20 @@ export const messages: Subject = {
   // While the cloud wakes up nobody who signed in is on the line.
   complete(world) {
     for (const person of new Set(world.logins.keys().map(([person]) => person))) setPresence(world, person, false)
+  },
+
+  serve(api, world) {
+    api.post('/v1/user/chat_auth', { user_id: int }, (me, { userId: peer }) => {
+      try {
+        checkMayWriteTo(world, me, peer)
+      } catch (error) {
+        if (error instanceof GreetingRefused) return refuse(error.message, error.reason)
+        if (error instanceof Refused) return refuse(error.message)
+        throw error
+      }
+      const chatted = Number(haveTalked(world, me.id, peer))
+      return answer(ChatAuth.of({ allowSendImg: maySendPhoto(world, me.id, peer), chatted }))
+    })
   },
 
   commands: { message },

@@ -8,6 +8,7 @@ import { isFlagOn } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { baseUrlFor, outsideUrl, settings } from '../core/settings'
 import { initTracking } from '../core/tracking'
+import { deviceLanguage } from '../core/translations/language'
 import { provideUserStore } from '../core/UserStore'
 import { ImConversationService } from '../im/ImConversationService'
 import { ImManager } from '../im/ImManager'
@@ -88,6 +89,7 @@ export async function initServices(device: HostDevice) {
 const messageLine = () => ({
   url: baseUrlFor('prod'),
   device: deviceConstants()?.androidId ?? '',
+  language: deviceLanguage,
   onTrouble: (error: unknown) => logError(String(error), 'im'),
 })
 

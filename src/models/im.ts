@@ -138,7 +138,13 @@ export const ImCode = {
 export class ImPlace extends Model('ImPlace', { list: text, last: int }) {}
 
 /** What a device says of itself when it opens a line. */
-export class ImHello extends Model('ImHello', { user: text, token: text, device: text, place: maybe(ImPlace) }) {}
+export class ImHello extends Model('ImHello', {
+  user: text,
+  token: text,
+  device: text,
+  language: text,
+  place: maybe(ImPlace),
+}) {}
 
 /** Online or not, by the person's id. */
 export class ImStatuses extends Model('ImStatuses', { online: list(int), offline: list(int) }) {}

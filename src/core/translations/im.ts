@@ -47,6 +47,7 @@ export const im: Translations = {
   你撤回了一条消息: ['You took a message back', 'メッセージの送信を取り消しました'],
   对方撤回了一条消息: ['They took a message back', '相手がメッセージの送信を取り消しました'],
   重新编辑: ['Write again', '再編集'],
+  你们的亲密等级升到了: ['You two have reached closeness ', '二人の親密度が上がりました：'],
   '[图片]': ['[Photo]', '[写真]'],
   '[语音]': ['[Voice]', '[ボイス]'],
   '[未知消息]': ['[Unknown message]', '[不明なメッセージ]'],

@@ -8,13 +8,15 @@ async function start() {
   const cloud = await startTestCloud()
   const { world, origin: url } = cloud
   /** Somebody with a line of their own. */
-  const join = (nickname: string) => {
+  async function join(nickname: string) {
     const { id: userId } = world.step(() => addPerson(world, { nickname, isRegistered: true }))
     const token = world.step(() => startLogin(world, userId))
     const open = (device?: string) => openTestLine({ url, userId, token, device })
-    return { id: userId, token, open, ...open() }
+    const person = { id: userId, token, open, ...open() }
+    await person.isConnected()
+    return person
   }
-  return { ...cloud, mei: join('梅'), bo: join('博') }
+  return { ...cloud, mei: await join('梅'), bo: await join('博') }
 }
 
 test('what one writes stands with the other at once, and both have it once and in order', async () => {

@@ -30,6 +30,8 @@ export interface LineOptions {
   /** Where the service is, and the name of this device. */
   url: string
   device: string
+  /** In which it says why it refuses something. */
+  language(): string
   onTrouble(error: unknown): void
 }
 
@@ -138,6 +140,7 @@ export class SocketLine implements MessageLine {
       user: PREFIX + this.signature.userId,
       token: this.signature.token,
       device: this.options.device,
+      language: this.options.language(),
       place: this.place,
     })
 

@@ -4,7 +4,7 @@ import { addPerson } from '../../../cloud/people'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startMortalCloud } from '../../../testing/startMortalCloud'
 import { mergeMessages } from '../../im/page/mergeMessages'
-import { ImCode, type ImMessage } from '../../models/im'
+import { ElementType, ImCode, type ImMessage } from '../../models/im'
 
 const EACH = 500
 
@@ -18,6 +18,7 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
   })
   const open = (who: { userId: number; token: string }) => ({ ...who, ...openTestLine({ ...who, url: cloud.url }) })
   const [mei, bo] = [open(cloud.mei), open(cloud.bo)]
+  await Promise.all([mei.isConnected(), bo.isConnected()])
   type Person = typeof mei
 
   let untilTrouble = 50
@@ -41,8 +42,10 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
   await Promise.all([write(mei, bo), write(bo, mei)])
   expect(troubles).toBeGreaterThan(5)
 
+  // Coming closer, they hear from the service as well.
+  const isText = ({ elementType }: ImMessage) => elementType === ElementType.text
   const textsOf = (messages: readonly ImMessage[], reader: number) =>
-    mergeMessages([], messages, reader).map(({ data }) => data)
+    mergeMessages([], messages.filter(isText), reader).map(({ data }) => data)
   const heardBy = ({ heard, userId }: Person) =>
     textsOf(
       heard.map(({ message }) => message),
@@ -67,7 +70,12 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
       for (let page: readonly ImMessage[]; (page = await pageOf(peer.userId, found.at(-1))).length > 0; ) {
         found.push(...page)
       }
-      expect(found.map(({ data }) => data).reverse()).toEqual(all)
+      expect(
+        found
+          .filter(isText)
+          .map(({ data }) => data)
+          .reverse(),
+      ).toEqual(all)
     }
   }
 }, 120_000)

@@ -1,0 +1,53 @@
+import { ChatRefusal } from '../../src/models/chatAuth'
+import { isVip, type Person } from '../people'
+import type { Table } from '../store/Table'
+import { DAY_MS, dayOf } from '../time'
+import type { World } from '../World'
+import { hasList } from './lists'
+import { Refused } from './Refused'
+
+declare module '../World' {
+  interface World {
+    /** Who has written to whom. */
+    writings: Table<true, [from: number, to: number]>
+    /** What was written to people who had not answered by then. */
+    greetings: Table<true, [from: number, at: number, to: number]>
+  }
+}
+
+// Low enough to try. Members may do twice as much.
+const PEOPLE_A_DAY = 8
+const TO_ONE_IN_24_HOURS = 3
+
+/** The app says more about it, and to some it offers a membership. */
+export class GreetingRefused extends Refused {
+  constructor(
+    desc: string,
+    readonly reason: number,
+  ) {
+    super(desc)
+  }
+}
+
+/** Once both have written, they know each other. Who helps, and oneself, needs no greeting. */
+export const haveTalked = ({ writings }: World, one: number, other: number) =>
+  one === other || !hasList(other) || (writings.has([one, other]) && writings.has([other, one]))
+
+/** Nobody is to be overrun by strangers: who has not been answered writes a few times, and waits. */
+export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) {
+  const sent = world.greetings.keys({ under: [me.id], from: [me.id, Date.now() - DAY_MS, 0] })
+  const factor = isVip(me) ? 2 : 1
+  if (sent.filter(([, , to]) => to === peer).length >= TO_ONE_IN_24_HOURS * factor) {
+    throw new GreetingRefused('请等待对方回应', isVip(me) ? ChatRefusal.waitForAnswer : ChatRefusal.tooOften)
+  }
+  const greetedToday = new Set(sent.filter(([, at]) => dayOf(at) === dayOf()).map(([, , to]) => to))
+  if (!greetedToday.has(peer) && greetedToday.size >= PEOPLE_A_DAY * factor) {
+    throw new GreetingRefused('打招呼人数已达上限', isVip(me) ? ChatRefusal.tooMany : ChatRefusal.tooManyToday)
+  }
+}
+
+export function noteWriting(world: World, from: number, to: number, at = Date.now()) {
+  if (haveTalked(world, from, to)) return
+  world.greetings.put([from, at, to], true)
+  world.writings.put([from, to], true)
+}

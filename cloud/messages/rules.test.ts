@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { fetchChatAuth } from '../../src/im/chat/chatApi'
+import { ChatRefusal } from '../../src/models/chatAuth'
+import { ElementType, ImCode, ImImage, ServiceAccount } from '../../src/models/im'
+import { openTestLine } from '../../testing/openTestLine'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { intimacyBetween, setIntimacy } from '../intimacy/addIntimacy'
+import { startLogin } from '../logins'
+import { addPerson, type Person } from '../people'
+import { residentIds } from '../seededPeople'
+import { daysAgo } from '../time'
+
+async function start(who?: Partial<Person>) {
+  const cloud = await startTestCloud()
+  const { world, origin: url } = cloud
+  const me = await cloud.signIn(who)
+  async function lineOf(userId: number) {
+    const line = openTestLine({ url, userId, token: world.step(() => startLogin(world, userId)) })
+    await line.isConnected()
+    return line
+  }
+  const stranger = (known: Partial<Person> = {}) =>
+    world.step(() => addPerson(world, { nickname: '博', isRegistered: true, ...known })).id
+  async function join() {
+    const id = stranger()
+    return { id, ...(await lineOf(id)) }
+  }
+  return { ...cloud, me, ...(await lineOf(me.id)), stranger, join }
+}
+
+test('the app hears before what the line would say: both ask the same', async () => {
+  const { world, me, say, stranger } = await start()
+  const cases: [string, number, () => void][] = [
+    ['对方账号不存在', stranger({ destroyedAt: 1 }), () => {}],
+    ['对方账号不存在', 999_999, () => {}],
+    ['对方账号不存在', ServiceAccount.system, () => {}],
+    ['你已将对方拉黑，无法发送消息', residentIds[3]!, () => world.blocks.put([me.id, residentIds[3]!], 1)],
+    ['对方拒收了你的消息', residentIds[4]!, () => world.blocks.put([residentIds[4]!, me.id], 1)],
+    ['青少年模式下无法发送消息', residentIds[5]!, () => world.people.change(me.id, { teenLock: 'x' })],
+  ]
+  for (const [words, peer, prepare] of cases) {
+    world.step(prepare)
+    expect([(await fetchChatAuth(peer)).message, await say(peer, '在吗')]).toMatchObject([
+      words,
+      { code: ImCode.refused, desc: words },
+    ])
+  }
+})
+
+test.each([
+  ['anybody', {}, ChatRefusal.tooOften, ChatRefusal.tooManyToday],
+  ['a member', { vipUntil: daysAgo(-1) }, ChatRefusal.waitForAnswer, ChatRefusal.tooMany],
+])('%s greets a few strangers, a few times each, until they answer', async (_, who, tooOften, tooMany) => {
+  const { me, say, stranger, join } = await start(who)
+  const factor = 'vipUntil' in who ? 2 : 1
+  const bo = await join()
+  for (let at = 0; at < 3 * factor; at++) expect((await say(bo.id, '在吗')).code).toBe(ImCode.done)
+  expect([(await fetchChatAuth(bo.id)).code, (await say(bo.id, '在吗')).code]).toEqual([tooOften, ImCode.refused])
+  for (let at = 1; at < 8 * factor; at++) expect((await say(stranger(), '在吗')).code).toBe(ImCode.done)
+  expect((await fetchChatAuth(stranger())).code).toBe(tooMany)
+  await bo.say(me.id, '在')
+  expect((await fetchChatAuth(bo.id)).data).toMatchObject({ chatted: 1, allowSendImg: false })
+  expect((await say(bo.id, '太好了')).code).toBe(ImCode.done)
+})
+
+test('answers bring two people closer; from level 1 on they send photos, and both read of it', async () => {
+  const { world, me, say, heard, join } = await start()
+  const bo = await join()
+  const photo = () =>
+    say(bo.id, '', { elementType: ElementType.image, image: ImImage.of({ url: 'cloud:/pictures/photo/sea-1.svg' }) })
+  await say(bo.id, '在吗')
+  await say(bo.id, '在吗？')
+  await bo.say(me.id, '在')
+  expect(intimacyBetween(world, me.id, bo.id)).toBe(2)
+  world.step(() => setIntimacy(world, me.id, bo.id, 18))
+  expect((await photo()).code).toBe(ImCode.refused)
+  await say(bo.id, '终于')
+  expect((await photo()).code).toBe(ImCode.done)
+  for (const { heard: list } of [{ heard }, bo]) {
+    await expect.poll(() => list.at(-2)?.message.data).toContain('"intimacy_level":1')
+  }
+})
