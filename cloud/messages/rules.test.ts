@@ -7,6 +7,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { intimacyBetween, setIntimacy } from '../intimacy/addIntimacy'
 import { startLogin } from '../logins'
 import { addPerson, type Person } from '../people'
+import { turnForward } from '../residents/clock'
 import { residentIds } from '../seededPeople'
 import { daysAgo } from '../time'
 
@@ -79,4 +80,17 @@ test('answers bring two people closer; from level 1 on they send photos, and bot
   for (const { heard: list } of [{ heard }, bo]) {
     await expect.poll(() => list.at(-2)?.message.data).toContain('"intimacy_level":1')
   }
+})
+
+test('residents read and answer, once for several quick messages; so does who helps', async () => {
+  const { world, say, heard, state } = await start()
+  const resident = residentIds[6]!
+  await say(resident, '在吗')
+  await say(resident, '晚安')
+  await say(ServiceAccount.customerService, '钻石没有到账')
+  turnForward(world, 20_000)
+  const answered = () => heard.map(({ message }) => message.sender).filter((id) => id !== heard[0]!.message.sender)
+  await expect.poll(answered).toEqual(expect.arrayContaining([resident, ServiceAccount.customerService]))
+  expect(answered()).toHaveLength(2)
+  expect(state.conversations.get(ServiceAccount.customerService)?.peerReadTo).toBeGreaterThan(0)
 })

@@ -3,10 +3,12 @@ import { ChatAuth } from '../../src/models/chatAuth'
 import { int } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { message } from './command'
+import { messageDeeds } from './company'
 import { GreetingRefused, haveTalked } from './greetings'
 import { checkMayWriteTo, maySendPhoto } from './mayWrite'
 import { setPresence } from './presence'
 import { Refused } from './Refused'
+import { seedChats } from './seedChats'
 
 /** What people write to each other, and what the app's accounts write to them. */
 export const messages: Subject = {
@@ -14,6 +16,7 @@ export const messages: Subject = {
 
   seed(world) {
     world.facts.put('listName', randomUUID())
+    seedChats(world)
   },
 
   // While the cloud wakes up nobody who signed in is on the line.
@@ -36,4 +39,5 @@ export const messages: Subject = {
   },
 
   commands: { message },
+  deeds: messageDeeds,
 }

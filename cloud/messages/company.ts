@@ -1,0 +1,51 @@
+import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
+import { readJson } from '../../src/models/json'
+import { areApart } from '../relations'
+import { isResident } from '../residents/company'
+import { type DeedTable, later } from '../residents/later'
+import type { World } from '../World'
+import { changeConversation, markRead } from './conversations'
+import { hasList, messageFor } from './lists'
+import { messageOf } from './say'
+import { talk } from './talk'
+import { answerTo, HELP } from './words'
+
+declare module '../residents/later' {
+  interface Deeds {
+    readMessages: { by: number; from: number }
+    answerMessage: { by: number; to: number; id: string }
+  }
+}
+
+const between = (least: number, most: number) => least + (most - least) * Math.random()
+
+/** Somebody was written to. Residents read it soon, and answer; so does who helps. */
+export function hearMessage(world: World, { id, sender: from, receiver: by }: ImMessage) {
+  if (by !== ServiceAccount.customerService && !isResident(world, by)) return
+  const readMs = between(1000, 3000)
+  later(world, readMs, 'readMessages', { by, from })
+  later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id })
+}
+
+export const messageDeeds: Partial<DeedTable> = {
+  readMessages(world, { by, from }) {
+    if (hasList(by)) return markRead(world, by, from)
+    const known = world.conversations.get([from, by])
+    if (known) changeConversation(world, from, by, { peerReadTo: known.lastNumber })
+  },
+
+  answerMessage(world, { by, to, id }) {
+    const message = messageFor(world, to, id)
+    const last = messageFor(world, to, world.conversations.get([to, by])?.last ?? '')
+    // Three quick messages get one answer.
+    if (!message || message.revoker || last?.sender !== to || areApart(world, by, to)) return
+    const data = by === ServiceAccount.customerService ? HELP : answerTo(wordsOf(message), id)
+    talk(world, messageOf(world, by, to, { data }))
+  },
+}
+
+/** The first words to a stranger come as a greeting. */
+function wordsOf({ elementType, data }: ImMessage): string {
+  if (elementType === ElementType.text) return data
+  return elementType === ElementType.custom ? String((readJson(data) as any).data?.text ?? '') : ''
+}
