@@ -70,6 +70,8 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
   for (let page: readonly ImMessage[]; (page = (await line.history(cloud.bo, cards.at(-1))).data!).length > 0; ) {
     cards.push(...page)
   }
-  expect(cards.map((card) => dataOf('give_gift', card)!.gift.animId).toReversed()).toEqual(played)
+  // Between them stands how close the two have come.
+  const shown = cards.flatMap((card) => dataOf('give_gift', card)?.gift.animId ?? [])
+  expect(shown.toReversed()).toEqual(played)
   user.clearSession()
 }, 120_000)
