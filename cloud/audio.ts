@@ -42,6 +42,11 @@ export class Voices {
     if (standing.length > 0) this.tellStreams(room)
   }
 
+  /** Nobody hears a room that they were put out of. */
+  putOut(room: Room, userId: number) {
+    for (const peer of this.peersIn(room)) if (peer.userId === userId) peer.socket.disconnect()
+  }
+
   private open(socket: Socket) {
     const peer = this.recognise(socket)
     if (!peer) return socket.disconnect()

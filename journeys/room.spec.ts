@@ -1,18 +1,18 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { front, linkTo, openLogin, signUp, tellCloud, typeNumberAndCode } from './people'
 
 /** A room that is open to all, by its title. */
 const roomCalled = (title: string) => tellCloud('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!
+
+const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
 async function enter(browser: Browser, nickname: string, room: string): Promise<Page> {
   const page = await (await browser.newContext()).newPage()
   await signUp(page, nickname)
   await page.goto(linkTo(`room?id=${room}`))
-  await expect(front(page).getByText('陪你睡着')).toBeVisible()
+  await seat(page, 1).waitFor()
   return page
 }
-
-const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
 test('two people take a seat, hear each other, and see who talks', async ({ browser }) => {
   const room = roomCalled('陪你睡着')
@@ -29,4 +29,26 @@ test('two people take a seat, hear each other, and see who talks', async ({ brow
   await front(mei).getByRole('button', { name: '下麦' }).click()
   await expect(seat(bo, 2)).toHaveAccessibleName('2 点击上麦')
   await mei.close()
+})
+
+test('who runs a room seats people and puts them out', async ({ browser }) => {
+  const room = roomCalled('小满的交友房')
+  const host = await (await browser.newContext()).newPage()
+  await openLogin(host)
+  await typeNumberAndCode(host, '13800000001')
+  await host.getByRole('tab', { name: '首页' }).waitFor()
+  await host.goto(linkTo(`room?id=${room}`))
+  const bo = await enter(browser, '阿博', room)
+
+  await front(host).getByRole('button', { name: '在线用户' }).click()
+  await front(host).getByText('阿博').click()
+  await front(host).getByRole('button', { name: '邀请上麦' }).click()
+  await expect(front(bo).getByText('邀请你上麦聊天')).toBeVisible()
+  await front(bo).getByRole('button', { name: '上麦' }).click()
+  await expect(front(host).getByRole('button', { name: '抱下麦' })).toBeVisible()
+  await front(host).getByRole('button', { name: '踢出房间' }).click()
+  await front(host).getByRole('button', { name: '30 分钟' }).click()
+  await expect(bo.getByText('你已被踢出，剩余30分钟解封')).toBeVisible()
+  await expect(front(bo).getByRole('tab', { name: '首页' })).toBeVisible()
+  await expect(seat(host, 2)).toHaveAccessibleName('2 点击上麦')
 })

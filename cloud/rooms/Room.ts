@@ -1,10 +1,15 @@
 import { SEAT_COUNT } from '../../src/models/room'
 
-/** A room while people are in it: who they are, and where they sit. Nothing of it is kept. */
+/** A room while people are in it: who they are, where they sit, and who asked to. Nothing of it is kept. */
 export class Room {
   /** In the order in which they came. */
   readonly inside: Set<number>
   readonly seats: (number | null)[] = Array(SEAT_COUNT).fill(null)
+  /** Who keeps quiet on their seat. */
+  readonly muted = new Set<number>()
+  /** Who asked for a seat, and who was asked to take one. */
+  readonly applicants = new Set<number>()
+  readonly invited = new Set<number>()
   /** Who was let in, and what they show to hear the others. */
   readonly tokens = new Map<number, string>()
 
@@ -29,14 +34,27 @@ export class Room {
 
   /** Whoever sits elsewhere changes seats. */
   sit(userId: number, at: number) {
+    const isMuted = this.muted.has(userId)
     this.stand(userId)
     this.seats[at] = userId
+    if (isMuted) this.muted.add(userId)
+    this.applicants.delete(userId)
+    this.invited.delete(userId)
   }
 
   /** Says whether they sat. */
   stand(userId: number): boolean {
     const at = this.seatOf(userId)
-    if (at >= 0) this.seats[at] = null
-    return at >= 0
+    if (at < 0) return false
+    this.seats[at] = null
+    this.muted.delete(userId)
+    return true
+  }
+
+  leave(userId: number) {
+    this.inside.delete(userId)
+    this.applicants.delete(userId)
+    this.invited.delete(userId)
+    return this.stand(userId)
   }
 }

@@ -1,9 +1,18 @@
 import { randomUUID } from 'node:crypto'
-import { type RoomCmd, type RoomDataOf, RoomPresence, SeatChange, SeatsChange } from '../../src/models/roomKinds'
+import { hasManagerRights, type RoomUser } from '../../src/models/room'
+import {
+  AboutUser,
+  ApplicationCount,
+  type RoomCmd,
+  type RoomDataOf,
+  SeatChange,
+  SeatsChange,
+} from '../../src/models/roomKinds'
+import { refuse } from '../http'
 import { sayToGroup } from '../messages/say'
 import type { World } from '../World'
 import { Room } from './Room'
-import { roomUserOf } from './records'
+import { roleIn, roomUserOf } from './records'
 
 const rooms = new WeakMap<World, Map<number, Room>>()
 
@@ -11,25 +20,37 @@ const rooms = new WeakMap<World, Map<number, Room>>()
 export function liveRoom(world: World, id: number): Room {
   if (!rooms.has(world)) rooms.set(world, new Map())
   const known = rooms.get(world)!
-  if (!known.has(id))
-    known.set(
-      id,
-      new Room(
-        id,
-        world.whereabouts.entries({ fits: (at) => at === id }).map(([who]) => who),
-      ),
-    )
+  if (!known.has(id)) {
+    const guests = world.whereabouts.entries({ fits: (room) => room === id }).map(([guest]) => guest)
+    known.set(id, new Room(id, guests))
+  }
   return known.get(id)!
 }
 
-/** Tells everybody inside, in the order in which things happened. `only` names some of them. */
-export const tell = <C extends RoomCmd>(world: World, room: Room, cmd: C, data: RoomDataOf<C>, only?: number[]) =>
-  sayToGroup(world, room.channel, cmd, data, { only })
+/** The room that somebody is in. Nobody reaches into another one. */
+export function roomWith(world: World, roomId: number, userId: number): Room {
+  const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
+  if (!room?.inside.has(userId)) throw refuse('你不在这个房间里')
+  return room
+}
 
-const userIn = (world: World, room: Room, id: number) => roomUserOf(world, world.rooms.get(room.id)!, id)
+export const userIn = (world: World, room: Room, id: number): RoomUser =>
+  roomUserOf(world, world.rooms.get(room.id)!, id)
+
+export const isRunning = (world: World, room: Room, userId: number) =>
+  hasManagerRights(roleIn(world, world.rooms.get(room.id)!, userId), room.seats[0] === userId)
+
+/** Tells everybody inside, in the order in which things happened. `only` names some of them. */
+export const tell = <C extends RoomCmd>(
+  world: World,
+  room: Room,
+  cmd: C,
+  data: RoomDataOf<C>,
+  only?: readonly number[],
+) => sayToGroup(world, room.channel, cmd, data, { only })
 
 export const seatedIn = (world: World, room: Room) =>
-  room.seats.map((user) => (user === null ? null : userIn(world, room, user)))
+  room.seats.map((id) => (id === null ? null : userIn(world, room, id).with({ muted: room.muted.has(id) })))
 
 /** Everybody hears who sits where, and only those are heard. */
 export function tellSeats(world: World, room: Room) {
@@ -37,6 +58,9 @@ export function tellSeats(world: World, room: Room) {
   tell(world, room, 'seats_change', SeatsChange.of({ seats }))
   world.afterwards(() => world.voices?.silenceWhoStands(room))
 }
+
+export const tellApplicants = (world: World, room: Room) =>
+  tell(world, room, 'mic_apply_cnt_change', ApplicationCount.of({ micApplyCnt: room.applicants.size }))
 
 /** Opens the door to somebody, and gives what lets them hear the others. They are inside once they join the group. */
 export function letIn(world: World, room: Room, userId: number): string {
@@ -51,15 +75,26 @@ export function letIn(world: World, room: Room, userId: number): string {
   return token
 }
 
+/** Closes the door to somebody who has just been told why. */
+export function putOut(world: World, room: Room, userId: number) {
+  room.tokens.delete(userId)
+  world.afterwards(() => {
+    world.lines?.groups.putOut(room.channel, userId)
+    world.voices?.putOut(room, userId)
+  })
+}
+
 function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
-  tell(world, room, 'room_enter', RoomPresence.of({ user: userIn(world, room, userId) }))
+  tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
 }
 
 function leave(world: World, room: Room, userId: number) {
-  room.inside.delete(userId)
+  const hasApplied = room.applicants.has(userId)
+  const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) world.whereabouts.remove(userId)
-  if (room.stand(userId)) tellSeats(world, room)
-  tell(world, room, 'room_leave', RoomPresence.of({ user: userIn(world, room, userId) }))
+  if (wasSeated) tellSeats(world, room)
+  if (hasApplied) tellApplicants(world, room)
+  tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))
 }

@@ -24,6 +24,14 @@ declare module '../World' {
     whereabouts: Table<number>
     /** Who helps to run a room: admins and hosts. */
     roomRoles: Table<number, [room: number, person: number]>
+    /** Until when somebody may not come in. */
+    roomBans: Table<number, [room: number, person: number]>
+    /** Who may not come in again, and since when. */
+    roomBlacklist: Table<number, [room: number, person: number]>
+    /** Who follows a room, and since when. */
+    roomFollowers: Table<number, [person: number, room: number]>
+    /** How long people have sat on seats. */
+    micSeconds: Table<number>
   }
 }
 

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { int, text } from '../../src/models/Model'
-import { MyInfo, RoomData, RtcConfig } from '../../src/models/room'
+import { MicMode, MyInfo, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
 import { answer, refuse, type Subject } from '../http'
 import type { Person } from '../people'
 import type { Emblem } from '../pictures/emblems'
@@ -8,17 +8,20 @@ import { residentIds } from '../seededPeople'
 import type { World } from '../World'
 import { letIn, liveRoom, seatedIn } from './live'
 import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
-import { serveSeats } from './seats'
+import { checkMayEnter, serveRunning } from './running'
+import { answerForSeat, serveSeats } from './seats'
 
 const NO_PHONE = 4011
 const NO_REAL_NAME = 4012
 
 // Title, sign on the cover, who is inside by their place among the residents; the owner comes first.
-const OPEN_ROOMS: [string, Emblem, number[]][] = [
+const OPEN_ROOMS: [string, Emblem, number[], Partial<RoomRecord>?][] = [
   ['深夜电台 · 说说今天的小事', 'mic', [1, 2, 15, 20]],
   ['桃子的派对房，八点开唱', 'party', [11, 5, 19, 17, 7]],
-  ['五子棋擂台，输了请奶茶', 'pad', [4, 14]],
+  ['五子棋擂台，输了请奶茶', 'pad', [4, 14], { micMode: MicMode.request }],
   ['陪你睡着，不说话也可以', 'leaf', [9, 3, 22]],
+  // Of the first number to try: only in such a room people have roles.
+  ['小满的交友房，认识新朋友', 'bubble', [0, 16, 10, 21], { roomMode: RoomMode.unionNormal }],
 ]
 
 const MEMBERS_PAGE = 40
@@ -31,11 +34,15 @@ function roomBy(world: World, id: number): Readonly<RoomRecord> {
 
 /** What somebody is told of a room that they may enter. */
 function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person>): RoomData {
+  checkMayEnter(world, record, me.id)
   const room = liveRoom(world, record.id)
   return RoomData.of({
     roomInfo: roomInfoOf(record),
     rtcConfig: RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) }),
-    myInfo: MyInfo.of({ role: roleIn(world, record, me.id), isFollow: 0 }),
+    myInfo: MyInfo.of({
+      role: roleIn(world, record, me.id),
+      isFollow: Number(record.ownerId === me.id || world.roomFollowers.has([me.id, record.id])),
+    }),
     seats: seatedIn(world, room),
   })
 }
@@ -45,11 +52,11 @@ const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).
 
 /** Where people meet by voice. */
 export const rooms: Subject = {
-  tables: ['rooms', 'ownRooms', 'whereabouts', 'roomRoles'],
+  tables: ['rooms', 'ownRooms', 'whereabouts', 'roomRoles', 'roomBans', 'roomBlacklist', 'roomFollowers', 'micSeconds'],
 
   seed(world) {
-    for (const [title, emblem, members] of OPEN_ROOMS) {
-      const id = openRoom(world, residentIds[members[0]!]!, title, emblem)
+    for (const [title, emblem, members, more] of OPEN_ROOMS) {
+      const id = openRoom(world, residentIds[members[0]!]!, title, emblem, more)
       for (const at of members) world.whereabouts.put(residentIds[at]!, id)
     }
   },
@@ -61,10 +68,18 @@ export const rooms: Subject = {
     for (const id of world.whereabouts.keys()) if (!residentIds.includes(id)) world.whereabouts.remove(id)
   },
 
+  deeds: { answerForSeat },
+
   serve(api, world) {
     serveSeats(api, world)
+    serveRunning(api, world)
 
     api.get('/v1/room/token', { room_id: int }, (me, { roomId }) => answer(dataFor(world, roomBy(world, roomId), me)))
+
+    api.post('/v1/room/follow', { room_id: int }, (me, { roomId }) => {
+      world.roomFollowers.put([me.id, roomBy(world, roomId).id], Date.now())
+      return answer()
+    })
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
       const record = roomBy(world, roomId)

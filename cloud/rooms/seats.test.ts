@@ -17,11 +17,11 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
     return { ...opened, person }
   }
   const mei = await enter()
-  expect((await postMicUp(roomId!, 3)).data).toBe(3)
+  expect((await postMicUp(roomId!, 3)).data?.micOrder).toBe(3)
   const bo = await enter()
   expect((await postMicUp(roomId!, 3)).message).toBe('麦位已有人')
   expect((await postMicUp(roomId!, 1)).message).toBe('这是主持人的位置')
-  expect((await postMicUp(roomId!, 0)).data).toBe(2)
+  expect((await postMicUp(roomId!, 0)).data?.micOrder).toBe(2)
 
   await mei.line.quit(`prod_room_${roomId}`)
   expect((await fetchMicSeats(roomId!)).data!.map((seated) => seated?.userId ?? 0)).toEqual([

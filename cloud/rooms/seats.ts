@@ -1,41 +1,152 @@
-import { int } from '../../src/models/Model'
-import { hasManagerRights, SEAT_COUNT } from '../../src/models/room'
+import { flag, int } from '../../src/models/Model'
+import { MicMode, SEAT_COUNT } from '../../src/models/room'
+import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
 import { type Api, answer, refuse } from '../http'
+import { isResident } from '../residents/company'
+import { later } from '../residents/later'
 import type { World } from '../World'
-import { liveRoom, seatedIn, tellSeats } from './live'
+import { isRunning, liveRoom, roomWith, seatedIn, tell, tellApplicants, tellSeats, userIn } from './live'
 import type { Room } from './Room'
-import { roleIn } from './records'
 
-/** The room that somebody is in. Nobody reaches into another one. */
-export function roomAsked(world: World, roomId: number, userId: number): Room {
-  const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
-  if (!room?.inside.has(userId)) throw refuse('你不在这个房间里')
+declare module '../residents/later' {
+  interface Deeds {
+    /** A host who lives here lets somebody sit down. */
+    answerForSeat: { roomId: number; userId: number }
+  }
+}
+
+const HOST_THINKS_MS = 5000
+
+/** A room that somebody runs. */
+export function roomRunBy(world: World, roomId: number, userId: number): Room {
+  const room = roomWith(world, roomId, userId)
+  if (!isRunning(world, room, userId)) throw refuse('你不能管理这个房间')
   return room
 }
 
-export const runsRoom = (world: World, room: Room, userId: number) =>
-  hasManagerRights(roleIn(world, world.rooms.get(room.id)!, userId), room.seats[0] === userId)
+function seat(world: World, room: Room, userId: number, at: number) {
+  if (at < 0) throw refuse('麦位已满')
+  if (room.seats[at] !== null) throw refuse('麦位已有人')
+  const hasApplied = room.applicants.has(userId)
+  room.sit(userId, at)
+  tellSeats(world, room)
+  if (hasApplied) tellApplicants(world, room)
+}
 
+/** Who sits on the seats of a room, and how they come there. */
 export function serveSeats(api: Api, world: World) {
   api.get('/v1/room/mic/list', { room_id: int }, (me, { roomId }) =>
-    answer({ seats: seatedIn(world, roomAsked(world, roomId, me.id)) }),
+    answer({ seats: seatedIn(world, roomWith(world, roomId, me.id)) }),
   )
 
+  /** `mic_order` counts from 1; 0 is any. Where seats have to be asked for, the answer has none. */
   api.post('/v1/room/mic/up', { room_id: int, mic_order: int }, (me, { roomId, micOrder }) => {
-    const room = roomAsked(world, roomId, me.id)
-    const mayHost = runsRoom(world, room, me.id)
+    const room = roomWith(world, roomId, me.id)
+    const mayHost = isRunning(world, room, me.id)
     const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(mayHost)
-    if (at < 0) return refuse('麦位已满')
     if (at >= SEAT_COUNT || (at === 0 && !mayHost)) return refuse('这是主持人的位置')
-    if (room.seats[at] !== null) return refuse('麦位已有人')
-    room.sit(me.id, at)
-    tellSeats(world, room)
-    return answer({ mic_order: at + 1 })
+    const isFree = mayHost || room.isSeated(me.id) || world.rooms.get(roomId)!.micMode !== MicMode.request
+    if (isFree) {
+      seat(world, room, me.id, at)
+      return answer({ mic_order: at + 1 })
+    }
+    room.applicants.add(me.id)
+    tellApplicants(world, room)
+    if (isResident(world, world.rooms.get(roomId)!.ownerId)) {
+      later(world, HOST_THINKS_MS, 'answerForSeat', { roomId, userId: me.id })
+    }
+    return answer()
   })
 
+  // Whoever leaves a room with it may be gone by now.
   api.post('/v1/room/mic/down', { room_id: int }, (me, { roomId }) => {
-    const room = roomAsked(world, roomId, me.id)
-    if (room.stand(me.id)) tellSeats(world, room)
+    const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
+    if (room?.stand(me.id)) tellSeats(world, room)
+    return answer()
+  })
+
+  api.post('/v1/room/mic/muted', { room_id: int, muted: flag }, (me, { roomId, muted }) => {
+    const room = roomWith(world, roomId, me.id)
+    if (!room.isSeated(me.id)) return refuse('你不在麦上')
+    if (muted) room.muted.add(me.id)
+    else room.muted.delete(me.id)
+    tell(world, room, 'room_mic_mute', SeatMute.of({ roomId, userId: me.id, muted }))
+    return answer()
+  })
+
+  api.post('/v1/room/duration', { room_id: int, mic_duration: int }, (me, { micDuration }) => {
+    if (micDuration > 0) world.micSeconds.put(me.id, (world.micSeconds.get(me.id) ?? 0) + micDuration)
+    return answer()
+  })
+
+  serveApplications(api, world)
+  serveInvitations(api, world)
+}
+
+function serveApplications(api: Api, world: World) {
+  api.get('/v1/room/mic/apply/list', { room_id: int }, (me, { roomId }) => {
+    const room = roomRunBy(world, roomId, me.id)
+    return answer({ apply_list: [...room.applicants].map((id) => ({ user: userIn(world, room, id) })) })
+  })
+
+  api.post('/v1/room/mic/apply/cancel', { room_id: int }, (me, { roomId }) => {
+    const room = roomWith(world, roomId, me.id)
+    if (room.applicants.delete(me.id)) tellApplicants(world, room)
+    return answer()
+  })
+
+  const answered = { room_id: int, apply_user_id: int, agree: flag }
+  api.post('/v1/room/mic/apply/agree', answered, (me, { roomId, applyUserId, agree }) => {
+    const room = roomRunBy(world, roomId, me.id)
+    answerApplicant(world, room, applyUserId, me.id, agree)
+    return answer()
+  })
+}
+
+/** Somebody who runs the room lets an applicant sit down, or not. */
+export function answerApplicant(world: World, room: Room, applicant: number, admin: number, agree: boolean) {
+  if (!room.applicants.has(applicant)) throw refuse('申请已取消')
+  if (agree) seat(world, room, applicant, room.freeSeat(false))
+  else {
+    room.applicants.delete(applicant)
+    tellApplicants(world, room)
+  }
+  const [applyUser, adminUser] = [userIn(world, room, applicant), userIn(world, room, admin)]
+  tell(world, room, 'handle_mic_apply', ApplicationAnswer.of({ applyUser, adminUser, agree }))
+}
+
+export function answerForSeat(world: World, { roomId, userId }: { roomId: number; userId: number }) {
+  const room = liveRoom(world, roomId)
+  const { ownerId } = world.rooms.get(roomId)!
+  if (room.applicants.has(userId)) answerApplicant(world, room, userId, ownerId, room.freeSeat(false) > 0)
+}
+
+function serveInvitations(api: Api, world: World) {
+  const about = { room_id: int, user_id: int }
+
+  api.post('/v1/room/mic/invite', about, (me, { roomId, userId }) => {
+    const room = roomRunBy(world, roomId, me.id)
+    if (!room.inside.has(userId)) return refuse('当前用户已离开房间')
+    if (room.isSeated(userId)) return refuse('对方已在麦上')
+    room.invited.add(userId)
+    const [invitedUser, adminUser] = [userIn(world, room, userId), userIn(world, room, me.id)]
+    tell(world, room, 'invite_mic', SeatInvitation.of({ invitedUser, adminUser }), [userId])
+    return answer()
+  })
+
+  api.post('/v1/room/mic/invite/agree', { room_id: int }, (me, { roomId }) => {
+    const room = roomWith(world, roomId, me.id)
+    if (!room.invited.has(me.id)) return refuse('邀请已失效')
+    seat(world, room, me.id, room.freeSeat(false))
+    return answer()
+  })
+
+  // Told before the seats change: only so the person learns that somebody did it.
+  api.post('/v1/room/mic/kickout', about, (me, { roomId, userId }) => {
+    const room = roomRunBy(world, roomId, me.id)
+    if (!room.stand(userId)) return refuse('对方不在麦上')
+    tell(world, room, 'kickout_mic', AboutUser.of({ user: userIn(world, room, userId) }))
+    tellSeats(world, room)
     return answer()
   })
 }

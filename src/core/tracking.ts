@@ -58,7 +58,15 @@ export interface TrackedEvent {
 /** The latest events, newest first, for those who look inside the running app. */
 export const trackedEvents = reactive<readonly TrackedEvent[]>([])
 
-export function trackEvent(name: string, properties: Properties = {}) {
+const begun = new Map<string, number>()
+
+/** The next event of this name tells how many seconds have passed since now. */
+export const timeEvent = (name: string) => void begun.set(name, Date.now())
+
+export function trackEvent(name: string, given: Properties = {}) {
+  const since = begun.get(name)
+  begun.delete(name)
+  const properties = since === undefined ? given : { ...given, '#duration': (Date.now() - since) / 1000 }
   const kept = trackedEvents.peek().slice(0, KEPT_EVENTS - 1)
   trackedEvents.value = [{ id: (kept[0]?.id ?? 0) + 1, name, properties, time: Date.now() }, ...kept]
   analytics?.track(name, properties)

@@ -48,6 +48,8 @@ export class RoomUser extends Model('RoomUser', {
   is_vip: int,
   level: maybe(int),
   charm_value: maybe(int),
+  /** On a seat: whether they keep quiet there. Null where nothing is said of it. */
+  muted: maybe(flag),
 }) {}
 
 /** Who sits where. Nobody is left out of it: the next one would sit on a wrong seat. */

@@ -1,18 +1,54 @@
-import { list, Model, maybe } from './Model'
+import { flag, int, list, Model, map, maybe, or } from './Model'
 import { RoomUser } from './room'
 
-/** Somebody came in or left. */
-export class RoomPresence extends Model('RoomPresence', { user: RoomUser }) {}
+/** Whom it is about. */
+export class AboutUser extends Model('AboutUser', { user: RoomUser }) {}
 
 export class SeatChange extends Model('SeatChange', { user: maybe(RoomUser) }) {}
 /** All seats, in their order. */
 export class SeatsChange extends Model('SeatsChange', { seats: list(SeatChange) }) {}
 
+/** Somebody keeps quiet on their seat, or speaks again. */
+export class SeatMute extends Model('SeatMute', { room_id: int, user_id: int, muted: flag }) {}
+/** How many wait for a seat. */
+export class ApplicationCount extends Model('ApplicationCount', { mic_apply_cnt: int }) {}
+export class ApplicationAnswer extends Model('ApplicationAnswer', {
+  apply_user: RoomUser,
+  admin_user: RoomUser,
+  agree: flag,
+}) {}
+export class SeatInvitation extends Model('SeatInvitation', { invited_user: RoomUser, admin_user: RoomUser }) {}
+
+/** What has changed of the room's record, and always its `room_id`. */
+export class RoomChange extends Model('RoomChange', { room_info: map }) {}
+
+/** Why somebody was put out. */
+export const PutOut = { forGood: 1, forTime: 2 } as const
+export class PuttingOut extends Model('PuttingOut', {
+  room_id: int,
+  type: or(int, PutOut.forGood),
+  user: RoomUser,
+  operator: RoomUser,
+  minutes: int,
+}) {}
+
 /** What a room tells those inside, by its `cmd`: what each message carries. Only the service writes them; people write texts. */
 export const roomKinds = {
-  room_enter: RoomPresence,
-  room_leave: RoomPresence,
+  room_enter: AboutUser,
+  room_leave: AboutUser,
+  room_change: RoomChange,
+  user_kicked: PuttingOut,
+  grant_room_admin: AboutUser,
+  revoke_room_admin: AboutUser,
+  grant_room_emcee: AboutUser,
+  revoke_room_emcee: AboutUser,
+
   seats_change: SeatsChange,
+  room_mic_mute: SeatMute,
+  mic_apply_cnt_change: ApplicationCount,
+  handle_mic_apply: ApplicationAnswer,
+  invite_mic: SeatInvitation,
+  kickout_mic: AboutUser,
 }
 
 export type RoomCmd = keyof typeof roomKinds

@@ -5,6 +5,8 @@ export interface AudioEvents {
   /** Each 100 ms how loud each stream is, the own one too: 0 to 100. Above 10 somebody talks. */
   onLevels(levels: ReadonlyMap<string, number>): void
   onState(state: 'connected' | 'reconnecting' | 'ended'): void
+  /** It was unplugged, or taken away by the system: nobody hears the person any more. */
+  onMicrophoneLost(): void
 }
 
 export interface AudioRoom {

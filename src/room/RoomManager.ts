@@ -3,7 +3,10 @@ import { logDebug } from '../core/log'
 import { navigateTo } from '../core/navigation'
 import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
+import { find } from '../core/services'
+import { timeEvent, trackEvent } from '../core/tracking'
 import type { RoomController } from './RoomController'
+import { visitProperties } from './roomModes'
 
 declare module '../core/services' {
   interface Services {
@@ -34,6 +37,8 @@ export class RoomManager {
     this.end()
     before?.close()
     const room = open()
+    timeEvent('leave_voice_chat_room')
+    find('UserMotionStatistics').onRoomEntered()
     this.room.value = room
     logDebug(`RoomManager: 进入房间 ${roomId}`, TAG)
     return room
@@ -44,17 +49,22 @@ export class RoomManager {
     if (page === this.page) this.leaveRoom()
   }
 
-  /** Ends the visit, and closes its page with all that stands over it. */
-  leaveRoom() {
+  /** Ends the visit, and closes its page with all that stands over it. `source` tells the statistics what ended it. */
+  leaveRoom(source: string | null = null) {
     const at = this.page ? layers.peek().indexOf(this.page) : -1
     this.page = null
     if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
-    this.end()
+    this.end(source)
   }
 
-  private end() {
+  private end(source: string | null = null) {
     const room = this.room.peek()
     if (!room) return
+    find('UserMotionStatistics').onRoomExited()
+    trackEvent('leave_voice_chat_room', {
+      ...visitProperties(room),
+      leave_type: source,
+    })
     this.room.value = null
     room.dispose()
     logDebug(`RoomManager: 退出房间 ${room.id}`, TAG)

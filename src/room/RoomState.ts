@@ -1,7 +1,7 @@
 import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { hasManagerRights, type MyInfo, type RoomInfo, RoomRole, type RoomUser, SEAT_COUNT } from '../models/room'
-import { emptySeat } from './seats/MicSeat'
+import { emptySeat, type MicSeat } from './seats/MicSeat'
 
 /** What is known of a room, and what the person may do in it. */
 export class RoomState {
@@ -11,6 +11,11 @@ export class RoomState {
   readonly members = reactive<ReadonlyMap<number, RoomUser>>(new Map())
   /** How many are inside. */
   readonly onlineCount = reactive(0)
+  /** Whoever owns the room, as the first of those who get gifts; null until it is known. */
+  readonly hostSeat = reactive<MicSeat | null>(null)
+  /** The person asked for a seat, and nobody has answered yet. */
+  readonly isApplying = reactive(false)
+  readonly micApplyCount = reactive(0)
   readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))
 
   private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)

@@ -25,15 +25,63 @@ export const fetchRoomUserInfo = (userId: number, roomId: number) =>
 export const fetchMicSeats = (roomId: number) =>
   AppRequest.get('/api/v1/room/mic/list', { queryParameters: { room_id: roomId }, dataKey: 'seats', as: seatedUsers })
 
-/** `micOrder` counts from 1; 0 leaves the choice to the server. */
+class MicOrder extends Model('MicOrder', { mic_order: maybe(int) }) {}
+
+/** `micOrder` counts from 1; 0 leaves the choice to the server. The answer has none where a seat was only asked for. */
 export const postMicUp = (roomId: number, micOrder: number) =>
-  AppRequest.post('/api/v1/room/mic/up', {
-    data: { room_id: roomId, mic_order: micOrder },
-    dataKey: 'mic_order',
-    as: maybe(int),
-  })
+  AppRequest.post('/api/v1/room/mic/up', { data: { room_id: roomId, mic_order: micOrder }, as: MicOrder })
 
 export const postMicDown = (roomId: number) => AppRequest.post('/api/v1/room/mic/down', { data: { room_id: roomId } })
+
+export const postMicDuration = (roomId: number, seconds: number) =>
+  AppRequest.post('/api/v1/room/duration', { data: { room_id: roomId, mic_duration: seconds } })
+
+export const postMicMuted = (roomId: number, muted: boolean) =>
+  AppRequest.post('/api/v1/room/mic/muted', { data: { room_id: roomId, muted } })
+
+export const postMicApplyCancel = (roomId: number) =>
+  AppRequest.post('/api/v1/room/mic/apply/cancel', { data: { room_id: roomId } })
+
+export const postMicInvite = (roomId: number, userId: number) =>
+  AppRequest.post('/api/v1/room/mic/invite', { data: { room_id: roomId, user_id: userId } })
+
+export const agreeMicInvite = (roomId: number) =>
+  AppRequest.post('/api/v1/room/mic/invite/agree', { data: { room_id: roomId } })
+
+class MicApplication extends Model('MicApplication', { user: RoomUser }) {}
+
+export const fetchMicApplications = async (roomId: number) =>
+  (
+    await AppRequest.get('/api/v1/room/mic/apply/list', {
+      queryParameters: { room_id: roomId },
+      dataKey: 'apply_list',
+      as: list(MicApplication),
+    })
+  ).map((all) => all.map(({ user }) => user))
+
+export const answerMicApplication = (roomId: number, applicant: number, agree: boolean) =>
+  AppRequest.post('/api/v1/room/mic/apply/agree', { data: { room_id: roomId, apply_user_id: applicant, agree } })
+
+export const kickOffMic = (roomId: number, userId: number) =>
+  AppRequest.post('/api/v1/room/mic/kickout', { data: { room_id: roomId, user_id: userId } })
+
+export const kickOutOfRoom = (roomId: number, userId: number, minutes: number) =>
+  AppRequest.post('/api/v1/room/audience/kick_out', { data: { room_id: roomId, user_id: userId, minutes } })
+
+export function setAudienceBlacklisted(userId: number, isAdded: boolean, roomId: number) {
+  const data = { user_id: userId, room_id: roomId }
+  return isAdded
+    ? AppRequest.post('/api/v1/room/audience/black', { data })
+    : AppRequest.delete('/api/v1/room/audience/black', { data })
+}
+
+export const grantRoomAdmin = (roomId: number, userId: number, isGranted: boolean) =>
+  AppRequest.post('/api/v1/room/admin/grant', { data: { room_id: roomId, user_id: userId, is_admin: isGranted } })
+
+export const grantRoomEmcee = (roomId: number, userId: number, isGranted: boolean) =>
+  AppRequest.post('/api/v1/room/emcee/grant', { data: { room_id: roomId, user_id: userId, is_emcee: isGranted } })
+
+export const followRoom = (roomId: number) => AppRequest.post('/api/v1/room/follow', { data: { room_id: roomId } })
 
 /** A room to enter; 0: there is none. `scene` 1 is asked for by links that name no room. */
 export const fetchRandomRoomId = ({ scene = 0 } = {}) =>

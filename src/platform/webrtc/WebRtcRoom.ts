@@ -62,6 +62,10 @@ export class WebRtcRoom implements AudioRoom {
     })
     if (this.ownStream !== stream || this.voice) return voice.close() // meanwhile the person stood up
     this.voice = voice
+    voice.track.onended = () => {
+      this.unpublish()
+      this.events.onMicrophoneLost()
+    }
     this.setMicMuted(browserMicrophone.isMuted)
     this.socket.emit('publish')
   }

@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
 import { OneShot } from '../../core/OneShot'
+import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { RtcConfig } from '../../models/room'
@@ -21,6 +22,7 @@ const TALKING_MS = 2000
 
 /** The voices of a room: the own one, and those of everybody on a seat. */
 export class RoomAudioService extends Controller {
+  readonly isMicMuted = reactive(false)
   /** Null when the room could not be joined: nobody is heard then. */
   private joined = new OneShot<AudioRoom | null>()
   private silences = new Map<number, () => void>()
@@ -35,6 +37,7 @@ export class RoomAudioService extends Controller {
     const entered = await find('AudioService').enter(entering, {
       onStreams: this.hearStreams,
       onLevels: this.showTalking,
+      onMicrophoneLost: () => showToast(tr('麦克风断开了，别人听不到你')),
       onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
     })
     if (typeof entered === 'string') {
@@ -47,12 +50,13 @@ export class RoomAudioService extends Controller {
   }
 
   /** Once the person sits: the microphone opens, and all others hear them. */
-  async startPublishing() {
+  async startPublishing(isMuted = false) {
     const stream = `${this.room.id}_${find('UserStore').userId}`
     const audio = await this.joined.done
     if (!audio || this.isClosed) return
     try {
       await audio.publish(stream)
+      await this.setMicMuted(isMuted)
       logDebug(`📡 开始推流 - 流ID: ${stream}, 房间ID: ${this.room.id}`, TAG)
     } catch (error) {
       logError(`❌ 开始推流失败 - ${stream}: ${error}`, TAG)
@@ -64,6 +68,14 @@ export class RoomAudioService extends Controller {
     const audio = await this.joined.done
     audio?.unpublish()
     logDebug(`⏹️ 停止推流 - 房间ID: ${this.room.id}`, TAG)
+  }
+
+  async setMicMuted(isMuted: boolean) {
+    const audio = await this.joined.done
+    if (!audio || this.isClosed) return
+    audio.setMicMuted(isMuted)
+    this.isMicMuted.value = isMuted
+    logDebug(`🎤 麦克风状态切换: ${isMuted ? '开启' : '关闭'} - 房间ID: ${this.room.id}`, TAG)
   }
 
   private hearStreams = async (added: readonly string[], deleted: readonly string[]) => {

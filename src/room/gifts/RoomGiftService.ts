@@ -7,6 +7,7 @@ import type { SentGift } from '../../gift/panel/GiftPanelController'
 import type { GiftSeat } from '../../gift/panel/GiftReceivers'
 import type { GiftInfoModel } from '../../models/gift'
 import type { RoomInfo } from '../../models/room'
+import { roomProperties } from '../roomModes'
 import { FreeGiftCountdown } from './FreeGiftCountdown'
 import { RoomEffectService } from './RoomEffectService'
 import { showFreeGiftTips } from './showFreeGiftTips'
@@ -110,14 +111,3 @@ export class RoomGiftService extends Controller {
     if (gift.isFree) this.freeGift.start(gift.nextWait)
   }
 }
-
-const MIC_MODES: Record<number, string> = { 2: '申请上麦' }
-const ROOM_MODES: Record<number, string> = { 1: '普通房型', 2: '派对房型', 5: '跨房PK', 10: '交友房型' }
-
-const roomProperties = (info: RoomInfo | null) => ({
-  room_id: info?.roomId,
-  room_public_id: info?.publicId,
-  owner_id: info?.ownerId,
-  occupy_mic_mode: info && (MIC_MODES[info.micMode ?? 0] ?? '自由上麦'),
-  room_mode: info && (ROOM_MODES[info.roomMode] ?? '未知'),
-})

@@ -1,12 +1,32 @@
 import type { RoomCmd } from '../../models/roomKinds'
+import { handleMicApply } from './handleMicApply'
+import { inviteMic } from './inviteMic'
+import { kickoutMic } from './kickoutMic'
+import { micApplyCntChange } from './micApplyCntChange'
+import { grantRoomAdmin, grantRoomEmcee, revokeRoomAdmin, revokeRoomEmcee } from './roleChanges'
+import { roomChange } from './roomChange'
 import { roomEnter } from './roomEnter'
 import { roomLeave } from './roomLeave'
 import type { RoomMessageKind } from './roomMessage'
+import { roomMicMute } from './roomMicMute'
 import { seatsChange } from './seatsChange'
+import { userKicked } from './userKicked'
 
 /** Every kind of message that a room hears. */
 export const kinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
   room_enter: roomEnter,
   room_leave: roomLeave,
+  room_change: roomChange,
+  user_kicked: userKicked,
+  grant_room_admin: grantRoomAdmin,
+  revoke_room_admin: revokeRoomAdmin,
+  grant_room_emcee: grantRoomEmcee,
+  revoke_room_emcee: revokeRoomEmcee,
+
   seats_change: seatsChange,
+  room_mic_mute: roomMicMute,
+  mic_apply_cnt_change: micApplyCntChange,
+  handle_mic_apply: handleMicApply,
+  invite_mic: inviteMic,
+  kickout_mic: kickoutMic,
 }

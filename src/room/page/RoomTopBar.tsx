@@ -1,15 +1,69 @@
+import { tr } from '../../core/translations'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { BackButton } from '../../ui/AppNavBar'
+import { FittingLine } from '../../ui/marquee/FittingLine'
+import { AvatarStack } from '../../ui/people/AvatarStack'
+import { AppImage } from '../../ui/picture/AppImage'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { showRoomUsersSheet } from '../people/RoomUsersSheet'
 import type { RoomController } from '../RoomController'
+import { followRoom } from '../roomApi'
 
-export const RoomTopBar = ({ room }: { room: RoomController }) => {
+/** Which room this is, and who is here. */
+export const RoomTopBar = ({ room }: { room: RoomController }) => (
+  <header class="flex h-44 items-center gap-8 pr-16">
+    <BackButton />
+    <RoomName room={room} />
+    <span class="flex-1" />
+    <Members room={room} />
+  </header>
+)
+
+const RoomName = ({ room }: { room: RoomController }) => {
   const { value: info } = room.state.info
   return (
-    <header class="flex h-44 items-center gap-4 pl-6 pr-16">
-      <BackButton />
+    <div class="flex h-44 min-w-0 items-center gap-8 rounded-22 bg-black/20 pr-8 pl-6">
+      <AppImage
+        class="rounded-8"
+        source={info?.cover}
+        width={32}
+        height={32}
+        placeholder={<span class="size-32 rounded-8 bg-white/20" />}
+      />
       <div class="min-w-0">
-        <h1 class="truncate text-14 font-semibold">{info?.title}</h1>
-        <p class="font-number text-10 text-white/60">ID {info?.publicId}</p>
+        <h1 class="text-14 font-semibold">
+          <FittingLine key={info?.title} class="max-w-120">
+            {info?.title}
+          </FittingLine>
+        </h1>
+        <p class="font-number text-11 text-white/60">ID {info?.publicId}</p>
       </div>
-    </header>
+      {room.state.myInfo.value?.isFollow === 0 && (
+        <ImageButton
+          class="size-28"
+          imageSize={28}
+          source="assets/images/room/icon_top_follow.png"
+          label={tr('关注')}
+          onTap={() => follow(room)}
+        />
+      )}
+    </div>
+  )
+}
+
+async function follow(room: RoomController) {
+  if (!(await runAction(room, () => followRoom(room.id)))) return
+  const { myInfo } = room.state
+  myInfo.value = myInfo.peek()?.with({ isFollow: 1 }) ?? null
+  showToast(tr('关注成功'))
+}
+
+const Members = ({ room }: { room: RoomController }) => {
+  const faces = [...room.state.members.value.values()].map(({ avatar }) => avatar)
+  return (
+    <AppButton class="flex h-44 items-center" label={tr('在线用户')} onTap={() => showRoomUsersSheet(room)}>
+      <AvatarStack avatars={faces} size={24} overlap={8} maxShown={4} total={room.state.onlineCount.value} />
+    </AppButton>
   )
 }

@@ -5,6 +5,7 @@ import { Nickname } from '../../ui/people/Nickname'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { ShineSweepEffect } from '../../ui/ShineSweepEffect'
+import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import type { RoomController } from '../RoomController'
 import { CharmValueTag } from './CharmValueTag'
 import type { MicSeat } from './MicSeat'
@@ -24,7 +25,7 @@ export function MicSeatsView({ room, seat: { value: seat } }: Props) {
     <AppButton
       class={`flex w-56 flex-col items-center ${isTalking ? 'is-talking' : ''}`}
       label={user ? `${number} ${user.nickname}` : `${number} ${tr('点击上麦')}`}
-      onTap={() => (user ? null : room.seats.takeMic(seat))}
+      onTap={() => (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))}
     >
       <span class="relative block size-56">
         {user ? (

@@ -1,0 +1,84 @@
+import { flag, int } from '../../src/models/Model'
+import { RoomRole } from '../../src/models/room'
+import { AboutUser, PutOut, PuttingOut, type RoomCmd } from '../../src/models/roomKinds'
+import { type Api, answer, refuse } from '../http'
+import type { World } from '../World'
+import { liveRoom, putOut, tell, tellSeats, userIn } from './live'
+import type { Room } from './Room'
+import { type RoomRecord, roleIn } from './records'
+import { roomRunBy } from './seats'
+
+const BANNED = 4109
+const MINUTE_MS = 60_000
+
+/** Refuses whoever was put out, and says for how long. */
+export function checkMayEnter(world: World, room: Readonly<RoomRecord>, userId: number) {
+  if (world.roomBlacklist.has([room.id, userId])) throw refuse('你已被踢出房间')
+  const left = (world.roomBans.get([room.id, userId]) ?? 0) - Date.now()
+  if (left > 0) throw refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } })
+}
+
+/** Who runs a room reaches only those below. */
+function roomOver(world: World, roomId: number, me: number, userId: number): Room {
+  const room = roomRunBy(world, roomId, me)
+  const record = world.rooms.get(roomId)!
+  if (!world.people.has(userId)) throw refuse('用户不存在')
+  if (roleIn(world, record, me) <= roleIn(world, record, userId)) throw refuse('你不能管理对方')
+  return room
+}
+
+/** How those who run a room deal with others. */
+export function serveRunning(api: Api, world: World) {
+  const about = { room_id: int, user_id: int }
+
+  function sendAway(room: Room, me: number, userId: number, why: Partial<PuttingOut>) {
+    const [user, operator] = [userIn(world, room, userId), userIn(world, room, me)]
+    tell(world, room, 'user_kicked', PuttingOut.of({ roomId: room.id, user, operator, ...why }))
+    putOut(world, room, userId)
+  }
+
+  api.post('/v1/room/audience/kick_out', { ...about, minutes: int }, (me, { roomId, userId, minutes }) => {
+    const room = roomOver(world, roomId, me.id, userId)
+    if (!(minutes > 0)) return refuse('请选择时间')
+    world.roomBans.put([roomId, userId], Date.now() + minutes * MINUTE_MS)
+    sendAway(room, me.id, userId, { type: PutOut.forTime, minutes })
+    return answer()
+  })
+
+  api.post('/v1/room/audience/black', about, (me, { roomId, userId }) => {
+    const room = roomOver(world, roomId, me.id, userId)
+    world.roomBlacklist.put([roomId, userId], Date.now())
+    sendAway(room, me.id, userId, { type: PutOut.forGood })
+    return answer()
+  })
+
+  api.delete('/v1/room/audience/black', about, (me, { roomId, userId }) => {
+    roomOver(world, roomId, me.id, userId)
+    world.roomBlacklist.remove([roomId, userId])
+    return answer()
+  })
+
+  function changeRole(roomId: number, userId: number, role: number, cmd: RoomCmd) {
+    const room = liveRoom(world, roomId)
+    if (role === RoomRole.member) world.roomRoles.remove([roomId, userId])
+    else world.roomRoles.put([roomId, userId], role)
+    tell(world, room, cmd, AboutUser.of({ user: userIn(world, room, userId) }))
+    if (room.isSeated(userId)) tellSeats(world, room)
+    return answer()
+  }
+
+  api.post('/v1/room/emcee/grant', { ...about, is_emcee: flag }, (me, { roomId, userId, isEmcee }) => {
+    roomOver(world, roomId, me.id, userId)
+    return isEmcee
+      ? changeRole(roomId, userId, RoomRole.compere, 'grant_room_emcee')
+      : changeRole(roomId, userId, RoomRole.member, 'revoke_room_emcee')
+  })
+
+  api.post('/v1/room/admin/grant', { ...about, is_admin: flag }, (me, { roomId, userId, isAdmin }) => {
+    roomOver(world, roomId, me.id, userId)
+    if (world.rooms.get(roomId)!.ownerId !== me.id) return refuse('只有房主可以设置管理员')
+    return isAdmin
+      ? changeRole(roomId, userId, RoomRole.admin, 'grant_room_admin')
+      : changeRole(roomId, userId, RoomRole.member, 'revoke_room_admin')
+  })
+}

@@ -1,0 +1,25 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { RoomRole } from '../../models/room'
+import type { AboutUser } from '../../models/roomKinds'
+import { showToast } from '../../ui/toast'
+import type { RoomController } from '../RoomController'
+import { roomMessage } from './roomMessage'
+
+/** Only whom it is about has to know. */
+const change = (role: number, isGranted: boolean, text: string) => ({
+  apply({ state }: RoomController, { user }: AboutUser) {
+    if (user.userId !== find('UserStore').userId) return
+    const mine = state.myInfo.peek()
+    if ((mine?.role === role) === isGranted) return
+    state.myInfo.value = mine?.with({ role: isGranted ? role : RoomRole.member }) ?? null
+    showToast(tr(text))
+  },
+})
+
+const { admin, compere } = RoomRole
+
+export const grantRoomAdmin = roomMessage('grant_room_admin', change(admin, true, '您已被设置为房间管理员'))
+export const revokeRoomAdmin = roomMessage('revoke_room_admin', change(admin, false, '你已被取消房管权限'))
+export const grantRoomEmcee = roomMessage('grant_room_emcee', change(compere, true, '您已被设置为房间主持'))
+export const revokeRoomEmcee = roomMessage('revoke_room_emcee', change(compere, false, '你已被取消房间主持权限'))

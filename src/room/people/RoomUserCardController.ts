@@ -1,0 +1,124 @@
+import { reportRoute } from '../../account/letters/reportRoute'
+import { navigateTo, type RouteName } from '../../core/navigation'
+import { computed, reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { RoomMode, RoomRole, type RoomUser } from '../../models/room'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { showLoading } from '../../ui/loading'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import {
+  fetchRoomUserInfo,
+  grantRoomAdmin,
+  grantRoomEmcee,
+  kickOffMic,
+  kickOutOfRoom,
+  setAudienceBlacklisted,
+} from '../roomApi'
+import { showKickOutDurationSheet } from './KickOutDurationSheet'
+
+const OVER = [RoomRole.owner, RoomRole.admin] as readonly number[]
+
+/** Somebody in a room, and what the person can do about them. What cannot be done is null. */
+export class RoomUserCardController extends RoomSheet<{ room: RoomController; userId: number }> {
+  readonly userId = this.sheet.arguments.userId
+  readonly isMe = this.userId === find('UserStore').userId
+  readonly user = reactive<RoomUser | null>(null)
+  readonly isMoreOpen = reactive(false)
+  readonly isOnMic = computed(() => this.room.seats.seatOfUser(this.userId) !== null)
+
+  private readonly canManage = computed(
+    () => !this.isMe && this.user.value !== null && this.room.state.hasManagerRights.value,
+  )
+  private readonly hasMore = computed(
+    () => this.canManage.value && this.room.state.info.value?.roomMode !== RoomMode.normal,
+  )
+  private readonly isOwner = this.room.state.isRoomOwner
+
+  readonly micAction = computed(() => (this.canManage.value ? this.toggleMic : null))
+  readonly kickOut = computed(() =>
+    this.canManage.value && !OVER.includes(this.user.value!.role) ? this.putOut : null,
+  )
+  readonly toggleMore = computed(() =>
+    this.hasMore.value ? () => void (this.isMoreOpen.value = !this.isMoreOpen.peek()) : null,
+  )
+  readonly toggleAdmin = computed(() =>
+    this.hasMore.value && this.isOwner.value ? () => this.toggleRole(RoomRole.admin, grantRoomAdmin) : null,
+  )
+  readonly toggleEmcee = computed(() =>
+    this.hasMore.value ? () => this.toggleRole(RoomRole.compere, grantRoomEmcee) : null,
+  )
+  readonly addToBlacklist = computed(() => (this.hasMore.value ? this.askToBan : null))
+
+  constructor(sheet: RoomUserCardController['sheet']) {
+    super(sheet)
+    void this.loadUserInfo()
+  }
+
+  hasRole = (role: number) => this.user.value?.role === role
+
+  /** Opens a page in the card's place. */
+  leaveFor = (name: RouteName, scene: string) => {
+    this.sheet.close()
+    void navigateTo(name, { arguments: this.userId, parameters: { scene } })
+  }
+
+  report = () => {
+    this.sheet.close()
+    void navigateTo(reportRoute('user', this.userId))
+  }
+
+  private async loadUserInfo() {
+    const { state, id } = this.room
+    const known = state.members.peek().get(this.userId)
+    if (known) return void (this.user.value = known)
+    const { data, errorMessage } = await fetchRoomUserInfo(this.userId, id)
+    if (this.isClosed) return
+    if (!data) return showToast(errorMessage)
+    this.show(data)
+  }
+
+  private show(user: RoomUser) {
+    this.user.value = user
+    const { state } = this.room
+    state.members.value = new Map(state.members.peek()).set(user.userId, user)
+  }
+
+  private toggleMic = async () => {
+    if (!this.isOnMic.peek()) return void (await showLoading(() => this.room.seats.inviteToMic(this.userId), this))
+    if (!(await runAction(this, () => kickOffMic(this.room.id, this.userId)))) return
+    this.sheet.close()
+    showToast(tr('抱下麦位成功'))
+  }
+
+  private putOut = async () => {
+    const { room, userId } = this
+    trackEvent('audio_chat_room_kick_off_click')
+    this.sheet.close()
+    const minutes = await showKickOutDurationSheet()
+    if (!minutes || room.isClosed) return
+    if (await runAction(room, () => kickOutOfRoom(room.id, userId, minutes))) showToast(tr('踢出房间成功'))
+  }
+
+  private async toggleRole(role: number, grant: typeof grantRoomAdmin) {
+    const isGranted = !this.hasRole(role)
+    if (!(await runAction(this, () => grant(this.room.id, this.userId, isGranted)))) return
+    showToast(tr('设置成功'))
+    this.show(this.user.peek()!.with({ role: isGranted ? role : RoomRole.member }))
+  }
+
+  private askToBan = async () => {
+    const isSure = await showConfirmDialog('personal_sheet_ban_alert', {
+      message: tr('确认将该用户加入房间黑名单吗？'),
+      confirmColor: '#f7342c',
+    })
+    if (!isSure || this.isClosed) return
+    if (!(await runAction(this, () => setAudienceBlacklisted(this.userId, true, this.room.id)))) return
+    showToast(tr('操作成功'))
+    this.sheet.close()
+  }
+}

@@ -1,0 +1,56 @@
+import { atHand, screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { RoomRole, type RoomUser } from '../../models/room'
+import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { openSheet } from '../../ui/layers/open'
+import { PagedListController } from '../../ui/list/PagedListController'
+import { PagedListView } from '../../ui/list/PagedListView'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import { fetchRoomMembers } from '../roomApi'
+import { MemberRow } from './MemberRow'
+
+class RoomUsers extends RoomSheet {
+  readonly list = this.own(
+    new PagedListController<RoomUser>(async (after) =>
+      (await fetchRoomMembers(this.room.id, after ?? '')).map(({ members, lastId }) => ({
+        items: members,
+        next: lastId || null,
+      })),
+    ),
+  )
+
+  placeOf({ role, userId }: RoomUser): string {
+    if (role === RoomRole.owner) return tr('房主')
+    if (role === RoomRole.admin) return tr('管理员')
+    return this.room.seats.seatOfUser(userId) ? tr('在麦上') : ''
+  }
+}
+
+const roomUsers = atHand(
+  screen(
+    (sheet: RoomUsers['sheet']) => new RoomUsers(sheet),
+    (users) => <RoomUsersSheet users={users} />,
+  ),
+)
+
+/** Who is here. */
+export const showRoomUsersSheet = (room: RoomController) =>
+  openSheet('/room_users_sheet', roomUsers, { room }, { barrierOpacity: 0 })
+
+const RoomUsersSheet = ({ users }: { users: RoomUsers }) => (
+  <BottomSheetFrame class="flex h-[calc(540/812*100cqh)] flex-col">
+    <h2 class="py-16 text-center text-16 font-semibold">{tr('在线用户')}</h2>
+    <div class="min-h-0 flex-1">
+      <PagedListView
+        list={users.list}
+        idOf={(user) => user.userId}
+        row={(user) => (
+          <MemberRow user={user} from={users}>
+            <span class="text-12 text-white/60">{users.placeOf(user)}</span>
+          </MemberRow>
+        )}
+      />
+    </div>
+  </BottomSheetFrame>
+)

@@ -1,0 +1,74 @@
+import { atHand, screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import type { RoomUser } from '../../models/room'
+import { AppButton, MainButton } from '../../ui/AppButton'
+import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { openSheet } from '../../ui/layers/open'
+import { PagedListController } from '../../ui/list/PagedListController'
+import { PagedListView } from '../../ui/list/PagedListView'
+import { showToast } from '../../ui/toast'
+import { MemberRow } from '../people/MemberRow'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import { answerMicApplication, fetchMicApplications } from '../roomApi'
+
+class MicApplications extends RoomSheet {
+  readonly list = this.own(
+    new PagedListController<RoomUser>(async () =>
+      (await fetchMicApplications(this.room.id)).map((items) => ({ items, next: null })),
+    ),
+  )
+
+  answer = async ({ userId }: RoomUser, agree: boolean) => {
+    const { isSuccess, errorMessage } = await answerMicApplication(this.room.id, userId, agree)
+    if (this.isClosed) return
+    if (!isSuccess) return showToast(errorMessage)
+    this.list.removeWhere((other) => other.userId === userId)
+    showToast(agree ? tr('上麦成功') : tr('已拒绝'))
+  }
+
+  toggleOwnMic = async () => {
+    const { seats } = this.room
+    if (await (seats.mySeat ? seats.leaveMic() : seats.takeMic())) this.sheet.close()
+  }
+}
+
+const applications = atHand(
+  screen(
+    (sheet: MicApplications['sheet']) => new MicApplications(sheet),
+    (all) => <MicApplicationsSheet all={all} />,
+  ),
+)
+
+/** Who waits for a seat, for those who run the room. */
+export const showMicApplicationsSheet = (room: RoomController) =>
+  openSheet('/mic_applies_sheet', applications, { room }, { barrierOpacity: 0 })
+
+const MicApplicationsSheet = ({ all }: { all: MicApplications }) => (
+  <BottomSheetFrame class="flex h-[calc(540/812*100cqh)] flex-col">
+    <h2 class="py-16 text-center text-16 font-semibold">
+      {tr('上麦申请')} <span class="font-number text-12">{all.room.state.micApplyCount}</span>
+    </h2>
+    <div class="min-h-0 flex-1">
+      <PagedListView
+        list={all.list}
+        idOf={(user) => user.userId}
+        row={(user) => (
+          <MemberRow user={user} from={all}>
+            <Answer text={tr('拒绝')} onTap={() => all.answer(user, false)} />
+            <Answer text={tr('同意')} look="border-accent text-accent" onTap={() => all.answer(user, true)} />
+          </MemberRow>
+        )}
+      />
+    </div>
+    <MainButton class="mx-20 mt-8 shrink-0" onTap={all.toggleOwnMic}>
+      {all.room.seats.mySeat ? tr('我要下麦') : tr('我要上麦')}
+    </MainButton>
+  </BottomSheetFrame>
+)
+
+const Answer = ({ text, look = 'border-white/20', onTap }: { text: string; look?: string; onTap: () => unknown }) => (
+  <AppButton class={`h-32 min-w-60 rounded-16 border px-8 text-14 ${look}`} onTap={onTap}>
+    {text}
+  </AppButton>
+)

@@ -1,0 +1,77 @@
+import { throttle } from '../../core/throttle'
+import { tr } from '../../core/translations'
+import { MicMode } from '../../models/room'
+import { AppButton } from '../../ui/AppButton'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { RoomController } from '../RoomController'
+import { showMicApplicationsSheet } from './MicApplicationsSheet'
+
+export type MicButtonType = 'micJoin' | 'micLeave' | 'micApplying' | 'micManager'
+
+const AGAIN_MS = 1500
+
+/** Where seats have to be asked for, those who run the room answer, and the others wait. */
+export function micButtonOf({ state, seats }: RoomController): MicButtonType {
+  if (state.info.value?.micMode === MicMode.request) {
+    if (state.hasManagerRights.value) return 'micManager'
+    if (state.isApplying.value) return 'micApplying'
+  }
+  return seats.mySeat ? 'micLeave' : 'micJoin'
+}
+
+/** The way to a seat and back. */
+export function MicButton({ room }: { room: RoomController }) {
+  const { seats } = room
+  switch (micButtonOf(room)) {
+    case 'micJoin':
+      return <Pill text={tr('上麦')} onTap={() => throttle('request_mic', AGAIN_MS, () => void seats.takeMic())} />
+    case 'micLeave':
+      return <Pill text={tr('下麦')} onTap={() => throttle('leave_mic', AGAIN_MS, () => void seats.leaveMic())} />
+    case 'micApplying':
+      return <WarmPill text={tr('申请中...')} onTap={() => askToCancel(room)} />
+    case 'micManager':
+      return (
+        <WarmPill
+          text={tr('麦位管理')}
+          count={room.state.micApplyCount.value}
+          onTap={() => showMicApplicationsSheet(room)}
+        />
+      )
+  }
+}
+
+const askToCancel = ({ seats }: RoomController) =>
+  showConfirmDialog('cancel_apply_mic_alert', {
+    title: tr('是否取消申请'),
+    onConfirm: () => void throttle('cancel_apply_mic', AGAIN_MS, () => void seats.cancelApplication()),
+  })
+
+interface Props {
+  text: string
+  onTap: () => unknown
+}
+
+const Pill = ({ text, onTap }: Props) => (
+  <AppButton
+    class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60"
+    onTap={onTap}
+  >
+    <AppImage source="assets/images/room/btn_join_mic.png" width={20} height={20} />
+    {text}
+  </AppButton>
+)
+
+const WarmPill = ({ text, count = 0, onTap }: Props & { count?: number }) => (
+  <AppButton
+    class="relative h-36 shrink-0 rounded-18 bg-linear-to-br from-[#ff8550] to-[#fed286] px-10 text-14"
+    onTap={onTap}
+  >
+    {text}
+    {count > 0 && (
+      <span class="absolute -top-2 -right-2 grid h-14 min-w-14 place-items-center rounded-7 border border-white bg-white/80 px-2 font-number text-10 leading-none text-page">
+        {count}
+      </span>
+    )}
+  </AppButton>
+)

@@ -1,0 +1,57 @@
+import { atHand, screen } from '../../core/Slot'
+import { throttle } from '../../core/throttle'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { RoomUser } from '../../models/room'
+import { AppButton } from '../../ui/AppButton'
+import { openSheet } from '../../ui/layers/open'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { showToast } from '../../ui/toast'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import { agreeMicInvite } from '../roomApi'
+import { roomProperties } from '../roomModes'
+
+const AGAIN_MS = 1500
+
+class MicInvitation extends RoomSheet<{ room: RoomController; admin: RoomUser }> {
+  accept = () => void throttle('agree_invite_up_mic', AGAIN_MS, () => void this.sitDown())
+
+  private async sitDown() {
+    const { isSuccess, errorMessage } = await agreeMicInvite(this.room.id)
+    if (this.isClosed) return
+    if (!isSuccess) return showToast(errorMessage)
+    trackEvent('voice_chat_room_mic_take', {
+      ...roomProperties(this.room.state.info.peek()),
+      mic_take_type: '被动上麦',
+    })
+    this.sheet.close()
+  }
+}
+
+const micInvite = atHand(
+  screen(
+    (sheet: MicInvitation['sheet']) => new MicInvitation(sheet),
+    (invitation) => <MicInviteDialog invitation={invitation} />,
+  ),
+)
+
+/** Somebody who runs the room asks the person to take a seat. */
+export const showMicInviteSheet = (room: RoomController, admin: RoomUser) =>
+  openSheet('/room_mic_invite_sheet', micInvite, { room, admin }, { barrierOpacity: 0 })
+
+const MicInviteDialog = ({ invitation }: { invitation: MicInvitation }) => {
+  const { admin } = invitation.sheet.arguments
+  return (
+    <section class="mx-16 mb-60 flex h-80 items-center gap-12 rounded-20 bg-sheet/80 px-16 backdrop-blur-sm">
+      <UserAvatar user={admin} size={48} onTap={null} />
+      <p class="min-w-0 flex-1 text-12 text-white/60">
+        <b class="block truncate text-16 font-semibold text-white">{admin.nickname}</b>
+        {tr('邀请你上麦聊天')}
+      </p>
+      <AppButton class="h-36 min-w-72 rounded-18 bg-accent px-16 text-14 font-medium" onTap={invitation.accept}>
+        {tr('上麦')}
+      </AppButton>
+    </section>
+  )
+}

@@ -1,0 +1,74 @@
+import { expect, test, vi } from 'vitest'
+import { answerApplicant } from '../../../cloud/rooms/seats'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { trackedEvents } from '../../core/tracking'
+import { MicMode, RoomRole } from '../../models/room'
+import { micButtonOf } from './MicButton'
+
+const drops = () => trackedEvents.value.filter(({ name }) => name === 'voice_chat_room_mic_drop').length
+
+test.each(['before', 'after'])('who sits is heard once, when the room tells it %s the answer', async (when) => {
+  const { entered, hold, live, me, voices } = await openTestRoom()
+  const room = await entered()
+  const release = when === 'before' ? hold('/api/v1/room/mic/up') : () => {}
+  const taken = room.seats.takeMic(room.state.seats[4]!.value)
+  await expect.poll(() => room.seats.mySeat?.position).toBe(4)
+  release()
+  expect(await taken).toBe(true)
+  expect(live.seatOf(me.id)).toBe(4)
+  expect(micButtonOf(room)).toBe('micLeave')
+  expect(voices).toEqual([`publish ${room.id}_${me.id}`, 'muted false'])
+
+  const before = drops()
+  await room.seats.leaveMic()
+  expect(room.seats.mySeat).toBeNull()
+  expect(voices.slice(2)).toEqual(['unpublish'])
+  expect(drops() - before).toBe(1)
+})
+
+test('where seats are asked for, one waits until somebody answers, and can ask again', async () => {
+  const { entered, world, live, me, others } = await openTestRoom({ micMode: MicMode.request })
+  const room = await entered()
+  const answer = (agree: boolean) => world.step(() => answerApplicant(world, live, me.id, others[0]!, agree))
+  await room.seats.takeMic()
+  expect(micButtonOf(room)).toBe('micApplying')
+  answer(false)
+  await expect.poll(() => micButtonOf(room)).toBe('micJoin')
+  await room.seats.takeMic()
+  await room.seats.cancelApplication()
+  expect([micButtonOf(room), live.applicants.size]).toEqual(['micJoin', 0])
+  await room.seats.takeMic()
+  answer(true)
+  await expect.poll(() => micButtonOf(room)).toBe('micLeave')
+})
+
+test.each([
+  [RoomRole.owner, MicMode.free, false, 'micJoin'],
+  [RoomRole.admin, MicMode.request, false, 'micManager'],
+  [RoomRole.compere, MicMode.request, false, 'micJoin'],
+  [RoomRole.compere, MicMode.request, true, 'micManager'],
+])('role %d, mode %d, on the first seat: %s gives %s', async (role, micMode, isHosting, button) => {
+  const { entered, world, live, me } = await openTestRoom({ role, micMode })
+  if (isHosting) world.step(() => live.sit(me.id, 0))
+  const room = await entered()
+  await expect.poll(() => micButtonOf(room)).toBe(button)
+})
+
+test('each second on a seat is reported once', async () => {
+  const { entered, world, me } = await openTestRoom()
+  const room = await entered()
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+  try {
+    await room.seats.takeMic()
+    await vi.waitFor(() => expect(room.seats.mySeat).not.toBeNull())
+    for (const seconds of [30, 60]) {
+      vi.advanceTimersByTime(30_000)
+      await vi.waitFor(() => expect(world.micSeconds.get(me.id)).toBe(seconds))
+    }
+    vi.advanceTimersByTime(15_000)
+    await room.seats.leaveMic()
+    await vi.waitFor(() => expect(world.micSeconds.get(me.id)).toBe(75))
+  } finally {
+    vi.useRealTimers()
+  }
+})
