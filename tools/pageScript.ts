@@ -1,3 +1,4 @@
+import { resolve } from 'node:path'
 import type { Plugin } from 'vite'
 
 const SOURCE = 'src/web/bridge/pelmo.ts'
@@ -8,7 +9,7 @@ export const pageScript = (): Plugin[] => [
     name: 'page-script-built',
     apply: 'build',
     buildStart() {
-      this.emitFile({ type: 'chunk', id: SOURCE, fileName: 'pelmo.js' })
+      this.emitFile({ type: 'chunk', id: resolve(SOURCE), fileName: 'pelmo.js' })
     },
   },
   {

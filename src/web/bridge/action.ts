@@ -42,9 +42,10 @@ export function question<F extends Fields>(it: Question<F>): Action {
   const Data = Model('H5Data', it.fields ?? ({} as F))
   return async (page, data) => {
     const { requestId } = Id.fromJson(data)
+    if (requestId === null) return logError(whenMissing, TAG)
     try {
       const asked = Data.fromJson(data) as Values<F>
-      if (requestId === null || needs.some((key) => asked[key] === null)) return logError(whenMissing, TAG)
+      if (needs.some((key) => asked[key] === null)) return logError(whenMissing, TAG)
       page.call(to, requestId, await it.run(page, asked))
     } catch (failure) {
       const error = failure instanceof Error ? failure : new Error(String(failure))

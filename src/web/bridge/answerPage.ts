@@ -25,6 +25,7 @@ const actions: Actions = {
 
 /** Does what a page asks for. What nobody knows is passed over: a newer page may ask for more. */
 export async function answerPage(page: LivePage, message: string) {
+  if (page.isClosed) return
   try {
     const { action, data } = Message.fromJson(readJson(message))
     if (Object.hasOwn(actions, action)) await actions[action]!(page, data)

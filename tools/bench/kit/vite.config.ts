@@ -2,6 +2,7 @@ import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vite'
 import { picturesVersion } from '../../keptApp.ts'
 import { packed } from '../../packed.ts'
+import { pageScript } from '../../pageScript.ts'
 
 const here = new URL('.', import.meta.url).pathname
 const project = `${here}../../../`
@@ -9,7 +10,7 @@ const project = `${here}../../../`
 export default defineConfig({
   root: `${here}..`,
   publicDir: `${project}public`,
-  plugins: [tailwindcss(), packed()],
+  plugins: [tailwindcss(), pageScript(), packed()],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(picturesVersion()) },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   build: {

@@ -1,0 +1,105 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { Controller } from '../../core/Controller'
+import { layers } from '../../core/layers'
+import { reactive } from '../../core/reactive'
+import { provide } from '../../core/services'
+import { JumpManager } from '../JumpManager'
+import type { WebPageController } from '../page/WebPageController'
+import { answerPage } from './answerPage'
+import { LivePage } from './LivePage'
+
+async function openPage() {
+  const cloud = await startTestCloud()
+  const mei = await cloud.signIn({ nickname: '小梅' })
+  vi.stubGlobal('location', new URL(cloud.origin))
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const web = {
+    wantsBar: reactive(false),
+    title: reactive(''),
+    close() {},
+    goBack() {},
+    visit() {},
+    setStatusBarLight() {},
+  }
+  const told: [name: string, ...values: any[]][] = []
+  const page = new LivePage(web as unknown as WebPageController, (text) => {
+    const call = JSON.parse(text)
+    if (call[0] !== '_setInsets') told.push(call)
+  })
+  onTestFinished(() => page.dispose())
+  const ask = (action: unknown, data?: unknown) => answerPage(page, JSON.stringify({ action, data }))
+  return { ...cloud, mei, page, told, ask }
+}
+
+const ACTIONS = `setShowNavigationBar setTitle setStatusBarLight visit goBack close toast console dismissLoading
+  openDeepLink getUserToken httpGet httpPost requestPermission checkPermission isPermissionGranted
+  requestMultiplePermissions startAudioRecord stopAudioRecord cancelAudioRecord playLocalAudio playNetworkAudio
+  pauseAudioPlayback resumeAudioPlayback stopAudioPlayback uploadFile saveImageToGallery pickImages
+  pauseAudioRecord constructor __proto__ toString`.split(/\s+/)
+const KEYS = `requestId url data filePath fileBase64 fileType sceneType permissionType permissionTypes maxDuration
+  maxCount title show message isLight queryParameters isAnswer __proto__`.split(/\s+/)
+const VALUES = [
+  null,
+  true,
+  -1,
+  0.5,
+  1e300,
+  '',
+  ' ',
+  '%',
+  '../..',
+  'javascript:1',
+  'pelmo://%',
+  [],
+  [null],
+  {},
+  { a: [] },
+]
+
+test('10,000 messages that ask for nothing sensible change nothing, and the page can go on', async () => {
+  const { ask, page, told, mei } = await openPage()
+  const outside = vi.fn()
+  provide('JumpManager', new JumpManager(outside))
+  const before = [Controller.open, layers.peek()]
+  for (const text of ['', '{', 'null', '[]', '5', '"x"', '{"action":5}', '{"action":"toast","data":[]}']) {
+    await answerPage(page, text)
+  }
+  const asked = ACTIONS.flatMap((action) => KEYS.flatMap((key) => VALUES.map((value) => [action, { [key]: value }])))
+  for (const [action, data] of asked) if (!isRequest(data)) await ask(action, data)
+  expect(asked.length).toBeGreaterThan(8000)
+  expect([told, outside.mock.calls, [Controller.open, layers.peek()]]).toEqual([[], [], before])
+  await ask('getUserToken', { requestId: 'a"\\b' })
+  expect(told).toEqual([['onGetUserTokenResponse', 'a"\\b', expect.objectContaining({ success: true })]])
+  expect(told[0]![2].data.user_id).toBe(mei.id)
+})
+
+test('a page that has closed hears nothing more, and begins nothing', async () => {
+  const { ask, page, told, hold } = await openPage()
+  const release = hold('/api/v1/user/self')
+  const asked = ask('getUserInfo')
+  page.dispose()
+  const standing = Controller.open
+  release()
+  await asked
+  await ask('startAudioRecord', { requestId: '1' })
+  expect([told, Controller.open]).toEqual([[], standing])
+})
+
+test.each([
+  ['httpGet', { url: 'https://elsewhere.example/api/v1/user/self' }, 'onHttpError'],
+  ['httpPost', { url: '//elsewhere.example/api/v1/user/self' }, 'onHttpError'],
+  ['httpGet', { url: 'javascript:1' }, 'onHttpError'],
+  ['uploadFile', { filePath: 'settings.json', sceneType: 'roomcover' }, 'onUploadActionResponse'],
+  ['uploadFile', { fileBase64: 'aGk=', sceneType: 12 }, 'onUploadActionResponse'],
+  ['uploadFile', { fileBase64: 'aGk=', sceneType: '9', fileType: 'AUDIO' }, 'onUploadActionResponse'],
+  ['saveImageToGallery', { filePath: 'settings.json' }, 'onSaveImageResponse'],
+  ['playLocalAudio', { filePath: 'settings.json' }, 'onAudioPlayActionResponse'],
+])('%s of %o is refused', async (action, data, answer) => {
+  const { ask, told } = await openPage()
+  await ask(action, { requestId: '1', ...data })
+  expect(told).toEqual([[answer, '1', expect.objectContaining({ success: false })]])
+})
+
+/** With an id of its own it would be answered. */
+const isRequest = (data: any) => typeof data.requestId === 'string'

@@ -1,0 +1,160 @@
+// What it costs that web pages stand in the app, and ask it for things.
+import { gzipSync } from 'node:zlib'
+import { heapOf, inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
+
+const MANY = 200
+
+/** Milliseconds from the wish to see the levels page until it greets the app. */
+async function untilHello(page) {
+  const took = await page.evaluate(async () => {
+    const { navigateTo } = globalThis.inside
+    const from = performance.now()
+    const greeted = new Promise((done) =>
+      addEventListener('message', () => done(performance.now() - from), { once: true }),
+    )
+    navigateTo('/web', { arguments: { url: '/levels' } })
+    return greeted
+  })
+  await page.waitForTimeout(500)
+  await page.evaluate(() => globalThis.inside.goBack())
+  await page.waitForTimeout(500)
+  return took
+}
+
+/** The same page opened by itself, until its scripts have run. */
+async function untilReady(page, address) {
+  await page.goto(address)
+  return page.evaluate(() => performance.getEntriesByType('navigation')[0].domContentLoadedEventEnd)
+}
+
+/** Asks for many people at once. Milliseconds until all are there, and each is the one who was asked for. */
+const askForMany = (frame, ask) =>
+  frame.evaluate(
+    async ([count, source]) => {
+      const askFor = new Function(`return ${source}`)()
+      const ids = Array.from({ length: count }, (_, at) => 10_001 + (at % 20))
+      const from = performance.now()
+      const answers = await Promise.all(ids.map(askFor))
+      const took = performance.now() - from
+      if (answers.some((id, at) => id !== ids[at])) throw new Error('an answer went to another question')
+      return took
+    },
+    [MANY, String(ask)],
+  )
+
+const byPage = async (id) => (await globalThis.pelmo.httpGet(`/api/v1/user/detail?user_id=${id}`)).data.data.user_id
+const byApp = async (id) =>
+  (await globalThis.inside.AppRequest.get('/api/v1/user/detail', { queryParameters: { user_id: id } })).rawData.data
+    .user_id
+
+async function measureRequests(page) {
+  await page.evaluate(() => void globalThis.inside.navigateTo('/web', { arguments: { url: '/pages/tryout' } }))
+  const frame = await (await page.waitForSelector('iframe')).contentFrame()
+  await frame.waitForFunction(() => document.documentElement.dataset.app === '')
+  const took = await inTurns(
+    9,
+    () => askForMany(frame, byPage),
+    () => askForMany(page, byApp),
+  )
+  await page.evaluate(() => globalThis.inside.goBack())
+  return took
+}
+
+const openAndClose = (page, count) =>
+  page.evaluate(async (rounds) => {
+    const { navigateTo, goBack } = globalThis.inside
+    for (let at = 0; at < rounds; at++) {
+      const greeted = new Promise((done) => addEventListener('message', done, { once: true }))
+      navigateTo('/web', { arguments: { url: '/levels' } })
+      await greeted
+      goBack()
+      await new Promise((soon) => setTimeout(soon, 20))
+    }
+    await new Promise((soon) => setTimeout(soon, 500))
+  }, count)
+
+/** What stands in the page, by kind. */
+async function standingIn(page) {
+  const heap = await heapOf(page)
+  const session = await page.context().newCDPSession(page)
+  const { metrics } = await session.send('Performance.enable').then(() => session.send('Performance.getMetrics'))
+  await session.detach()
+  const of = (wanted) => metrics.find(({ name }) => name === wanted).value
+  const controllers = await page.evaluate(() => globalThis.inside.Controller.open)
+  return { heap, controllers, frames: of('Frames'), listeners: of('JSEventListeners') }
+}
+
+/** Kilobytes of the code for web pages that come before the main page is at rest. */
+async function travelledEarly({ browser, origin }) {
+  const context = await newPhone(browser)
+  const page = await context.newPage()
+  let bytes = 0
+  context.on('requestfinished', async (request) => {
+    if (/WebPage|pelmo/.test(request.url())) bytes += (await request.sizes()).responseBodySize
+  })
+  await page.goto(origin)
+  await page.getByText('同意并进入').click()
+  await page.getByText('其他号码登录').click()
+  await page.waitForTimeout(3000)
+  await context.close()
+  return bytes / 1000
+}
+
+export default async function measureWeb(world) {
+  const { context, page } = await openSignedIn(world, 'web')
+  const alone = await (await newPhone(world.browser)).newPage()
+  await Promise.all([slowDown(page), slowDown(alone)])
+  const levels = `${world.benchOrigin.replace('localhost', '127.0.0.1')}/levels`
+  await untilHello(page)
+  const [hello, ready] = await inTurns(
+    9,
+    () => untilHello(page),
+    () => untilReady(alone, levels),
+  )
+  const [asked, askedPlainly] = await measureRequests(page)
+  await alone.context().close()
+  await context.close()
+
+  const fresh = await openSignedIn(world, 'web')
+  await openAndClose(fresh.page, 30)
+  const before = await standingIn(fresh.page)
+  await openAndClose(fresh.page, 100)
+  const after = await standingIn(fresh.page)
+  await fresh.context.close()
+
+  const script = await (await fetch(`${world.origin}/pelmo.js`)).text()
+  const left = (what) => ({
+    what: `${what} left after 100 web pages`,
+    ours: after[what] - before[what],
+    unit: '',
+    limit: 0,
+  })
+  return [
+    {
+      what: 'a web page greets the app, 4 × slower',
+      ours: hello,
+      unit: 'ms',
+      beside: ['the same page by itself', ready],
+      limit: ready + 100,
+    },
+    {
+      what: `${MANY} requests of a web page at once, 4 × slower`,
+      ours: asked,
+      unit: 'ms',
+      beside: ["the app's own", askedPlainly],
+      limit: askedPlainly * 1.2,
+    },
+    { what: 'code for web pages before the main page rests', ours: await travelledEarly(world), unit: 'kB', limit: 0 },
+    { what: 'what a web page loads to speak with the app', ours: gzipSync(script).length / 1000, unit: 'kB', limit: 4 },
+    left('controllers'),
+    left('frames'),
+    left('listeners'),
+    {
+      what: 'heap after 100 web pages',
+      ours: after.heap,
+      unit: 'MB',
+      beside: ['before', before.heap],
+      limit: before.heap * 1.05,
+    },
+  ]
+}

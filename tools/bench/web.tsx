@@ -1,0 +1,1 @@
+export { AppRequest } from '../../src/net/AppRequest'
