@@ -63,12 +63,12 @@ const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
 
 // First and last level, colour.
 const BANDS: [number, number, string][] = [
-  [1, 3, '#FFB35C'],
+  [0, 3, '#FFB35C'],
   [4, 6, '#FF87C5'],
   [7, 10, '#B79CFF'],
 ]
 const levels = LevelIntimacyResModel.of({
-  levels: LEVEL_STARTS.map((exp, at) => LevelIntimacyModel.of({ level: at + 1, exp })),
+  levels: [0, ...LEVEL_STARTS].map((exp, level) => LevelIntimacyModel.of({ level, exp })),
   levelConfig: BANDS.map(([minLevel, maxLevel, color]) =>
     LevelIntimacyConfModel.of({
       minLevel,

@@ -1,29 +1,16 @@
-import { reactive } from '../core/reactive'
 import { type LevelInfoModel, LevelsModel } from '../models/level'
 import { AppRequest } from '../net/AppRequest'
+import { LookupTable } from '../net/LookupTable'
 
-const MAX_ATTEMPTS = 5
+const fetchLevels = async () => (await AppRequest.get('/api/v1/config/levels', { as: LevelsModel })).map(withLooks)
 
-/** How each level looks. A badge that finds nothing asks for the levels again, a few times in the app's life. */
+/** How each level looks. */
 export class LevelConfigService {
-  private readonly levels = reactive<readonly LevelInfoModel[] | null>(null)
-  private attempts = 0
-  private isLoading = false
-
-  load = async (): Promise<void> => {
-    if (this.isLoading || this.levels.peek()) return
-    this.isLoading = true
-    const { data } = await AppRequest.get('/api/v1/config/levels', { as: LevelsModel })
-    this.isLoading = false
-    if (data) this.levels.value = withLooks(data)
-  }
+  private readonly levels = new LookupTable(fetchLevels)
+  readonly load = this.levels.load
 
   findLevelInfo = (level: number): LevelInfoModel | null => {
     const levels = this.levels.value
-    if (!levels && !this.isLoading && this.attempts < MAX_ATTEMPTS) {
-      this.attempts++
-      void this.load()
-    }
     if (!levels?.length) return null
     const known = levels.findLast((info) => info.level === level)
     // A level that is newer than the list looks like the highest one below it, and keeps its number.

@@ -34,6 +34,7 @@ import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { provideFollowStatusStore } from '../relation/FollowStatusStore'
+import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
 import { RoomManager } from '../room/RoomManager'
 import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp'
@@ -75,6 +76,7 @@ export async function initServices(device: HostDevice) {
   provide('DressUp', dressUp)
   provide('BagNews', new BagNews())
   provide('LevelConfigService', new LevelConfigService())
+  provide('IntimacyConfigService', new IntimacyConfigService())
   // Before the version check: it may switch on the layer that shows them.
   provide('FlyBannerQueue', new FlyBannerQueue())
   await checkAppVersion()
@@ -114,6 +116,7 @@ export async function initBackgroundServices() {
   void find('LevelConfigService').load()
   const user = find('UserStore')
   if (user.isLoggedIn) void find('ImageCache').open()
+  if (user.isLoggedIn) void find('IntimacyConfigService').preload()
   if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
 }
 

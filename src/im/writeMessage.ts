@@ -1,4 +1,5 @@
 import { find } from '../core/services'
+import { tr } from '../core/translations'
 import type { ChatCmd, DataOf } from '../models/chatKinds'
 import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
@@ -12,7 +13,13 @@ export function writeMessage(receiver: number, content: Partial<ImMessage>): ImM
 }
 
 /** What a custom message is made of. */
-export const customContent = <C extends ChatCmd>(cmd: C, data: DataOf<C>) => ({
+export const customContent = <C extends ChatCmd>(cmd: C, data?: DataOf<C>) => ({
   elementType: ElementType.custom,
   data: writeJson({ cmd, data }),
 })
+
+/** Somebody's voice was liked: they hear of it in words, and as a line in the chat. */
+export const likedVoiceMessages = (userId: number) => [
+  writeMessage(userId, { data: tr('你的声音真好听') }),
+  writeMessage(userId, customContent('sound_card_like')),
+]

@@ -47,7 +47,7 @@ export class UserInfoModel extends Model('UserInfoModel', {
   record_id: int,
 }) {}
 
-/** How close two users are. Times are in seconds. */
+/** How close two users are. Times are in milliseconds. */
 export class IntimacyModel extends Model('IntimacyModel', {
   user1: maybe(UserInfoModel),
   user2: maybe(UserInfoModel),

@@ -10,13 +10,12 @@ import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { changeBlocked } from '../../relation/changeBlocked'
-import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
+import { showPersonOptions } from '../../relation/showPersonOptions'
 import { showToast } from '../../ui/toast'
 import { fetchUserDetail } from '../accountApi'
-import { reportRoute } from '../letters/reportRoute'
 import { ProfileTabs } from '../ProfileTabs'
 import { fetchUserAlbum } from '../profile/profileApi'
+import { SoundCardLike } from '../profile/SoundCardLike'
 import { SoundCardPlayer } from '../profile/SoundCardPlayer'
 import { profileSections } from '../profileSections'
 import { PersonPhotos } from './PersonPhotos'
@@ -47,6 +46,7 @@ export class PersonalPageController extends Controller {
   readonly photos = this.own(new PersonPhotos(this.user, this.seen, () => layers.peek().at(-1) === this.page))
 
   readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.user.value?.soundCard ?? null)))
+  readonly soundLike = this.isOwn ? null : new SoundCardLike(this.userId)
   /** Tells, once on this device and until it plays, that people can be heard. */
   readonly showSoundCardBubble = reactive(false)
 
@@ -153,25 +153,12 @@ export class PersonalPageController extends Controller {
     const { value: user } = this.user
     if (!user || SYSTEM_ACCOUNTS.includes(this.userId)) return null
     if (this.isOwn) return this.edit
-    return () =>
-      showMoreOptionsSheet({
-        onReport: () => navigateTo(reportRoute('user', this.userId)),
-        isBlocked: user.isBlack ?? false,
-        onBlockToggle: this.setBlocked,
-      })
+    // An answer that was on its way may still tell the old state; and it may be done though nobody has heard so.
+    return () => showPersonOptions(user, () => void (this.isClosed || this.load()))
   })
 
   private edit = async () => {
     await navigateTo('/settingMineInfo')
     if (!this.isClosed) void this.load()
-  }
-
-  private setBlocked = async (isBlack: boolean) => {
-    const isDone = await changeBlocked(this.userId, isBlack)
-    // An answer that was on its way may still tell the old state; and it may be done though nobody has heard so.
-    if (!this.isClosed) void this.load()
-    // The sheet itself tells how blocking went.
-    if (!isDone && !isBlack) showToast(tr('移出黑名单失败'))
-    return isDone
   }
 }

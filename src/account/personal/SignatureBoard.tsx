@@ -39,7 +39,7 @@ export function SignatureBoard({ person }: { person: PersonalPageController }) {
 
 const VoiceCard = ({ person }: { person: PersonalPageController }) => (
   <div class="relative self-start">
-    <SoundCardItem player={person.soundPlayer} background="assets/images/sound_card_bg.png" />
+    <SoundCardItem player={person.soundPlayer} like={person.soundLike} background="assets/images/sound_card_bg.png" />
     {person.showSoundCardBubble.value && (
       <span class="voice-tip">
         <AppImage class="absolute inset-0" source="assets/images/sound_card_tips.png" width={108} />

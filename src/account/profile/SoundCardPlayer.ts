@@ -18,7 +18,7 @@ export class SoundCardPlayer extends Controller {
   )
   private readonly duration = computed(() => this.card.value?.duration ?? 0)
 
-  constructor(private card: ReadonlySignal<SoundCardModel | null>) {
+  constructor(readonly card: ReadonlySignal<SoundCardModel | null>) {
     super()
     this.own(addRouteListener((action) => void ((action === 'push' || action === 'replace') && this.voice.stop())))
   }

@@ -28,3 +28,6 @@ export const updateAlbum = (urls: readonly string[]) =>
 
 export const fetchSoundCardInfo = (userId: number) =>
   AppRequest.get('/api/v1/sound_card/info', { queryParameters: { user_id: String(userId) }, as: SoundCardModel })
+
+export const likeSoundCard = (cardId: number, isLiked: boolean) =>
+  AppRequest.post('/api/v1/sound_card/like', { data: { sound_card_id: cardId, is_like: isLiked }, countsOnce: true })

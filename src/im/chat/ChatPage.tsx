@@ -1,13 +1,18 @@
 import type { Layer } from '../../core/layers'
+import { isFlagOn } from '../../core/remoteFlags'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
+import { ImageButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { MessageList } from '../page/MessageList'
 import { ChatInputBar } from './ChatInputBar'
 import { ChatPageController } from './ChatPageController'
+import { ChatProfileCard } from './ChatProfileCard'
 import { ChatQuickBar } from './ChatQuickBar'
 import { chatItems } from './chatItems'
+import { PeerPartyBar } from './PeerPartyBar'
+import { RelationLevelBadge } from './RelationLevelBadge'
 import { VoiceRecordOverlay } from './VoiceRecordOverlay'
 
 export default screen(
@@ -15,18 +20,30 @@ export default screen(
   (chat) => <ChatPage chat={chat} />,
 )
 
-const ChatPage = ({ chat }: { chat: ChatPageController }) => (
-  <div class="relative flex h-full flex-col">
-    <AppNavBar title={<Peer chat={chat} />} />
-    <div class="relative flex min-h-0 flex-1 flex-col" onClick={chat.bar.close}>
-      <MessageList page={chat} kinds={chatItems} />
-      <VoiceRecordOverlay voice={chat.voice} />
+function ChatPage({ chat }: { chat: ChatPageController }) {
+  const room = isFlagOn('is_switch') && chat.room.value
+  return (
+    <div class="relative flex h-full flex-col">
+      <AppNavBar
+        title={<Peer chat={chat} />}
+        actions={
+          <>
+            <RelationLevelBadge chat={chat} />
+            <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={chat.openOptions} />
+          </>
+        }
+      />
+      {room && <PeerPartyBar room={room} />}
+      <div class="relative flex min-h-0 flex-1 flex-col" onClick={chat.bar.close}>
+        <MessageList page={chat} kinds={chatItems} first={() => <ChatProfileCard chat={chat} />} />
+        <VoiceRecordOverlay voice={chat.voice} />
+      </div>
+      <ChatQuickBar chat={chat} />
+      <ChatInputBar chat={chat} />
+      <GiftLayersSlot host={chat.gifts} />
     </div>
-    <ChatQuickBar chat={chat} />
-    <ChatInputBar chat={chat} />
-    <GiftLayersSlot host={chat.gifts} />
-  </div>
-)
+  )
+}
 
 const Peer = ({ chat }: { chat: ChatPageController }) => (
   <>

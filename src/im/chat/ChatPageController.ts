@@ -1,13 +1,22 @@
 import { fetchUserInfo } from '../../account/ownUser'
+import { SoundCardLike } from '../../account/profile/SoundCardLike'
+import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
 import type { Layer } from '../../core/layers'
-import { computed, effect } from '../../core/reactive'
+import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
+import type { RoomInfo } from '../../models/room'
+import type { IntimacyModel } from '../../models/user'
+import { fetchIntimacyLevelDetail } from '../../relation/intimacy/intimacyApi'
+import { showPersonOptions } from '../../relation/showPersonOptions'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
+import { showToast } from '../../ui/toast'
 import { dataOf } from '../kinds/dataOf'
+import { levelToldBy } from '../kinds/levelToldBy'
 import { MessageVoices } from '../media/MessageVoices'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
@@ -18,8 +27,9 @@ import { VoiceInput } from './VoiceInput'
 /** A Chinese character or an emoji takes two. */
 const LONGEST = 2000
 
-/** A link asks for the gifts: `/chatDetails?id=5&operation=2`. */
+/** Links ask for the gifts, or for how close the two are: `/chatDetails?id=5&operation=2`. */
 const OPEN_GIFTS = '2'
+const OPEN_INTIMACY = '3'
 const SETTLED_MS = 400
 
 /** The chat of two. */
@@ -40,17 +50,43 @@ export class ChatPageController extends MessagePageController {
       topUpScene: '私聊',
     }),
   )
+  /** How close the two are. */
+  readonly intimacy = reactive<IntimacyModel | null>(null)
+  /** Where the other is now. */
+  readonly room = reactive<RoomInfo | null>(null)
+  readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.peerUser.value?.soundCard ?? null)))
+  readonly soundLike = new SoundCardLike(this.peer, (message) => this.send(message))
   readonly isOnline = computed(() => find('ImManager').userStatuses.value.get(this.peer) ?? false)
 
   constructor(page: Layer) {
     super(page)
     trackEvent('private_chat_page', { enter_type: this.scene })
-    void fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true })
+    void this.loadPeer()
+    void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
-    if (page.parameters.operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
+    const { operation } = page.parameters
+    if (operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
+    if (operation === OPEN_INTIMACY) this.later(SETTLED_MS, this.openIntimacySheet)
   }
+
+  private async loadPeer() {
+    const peer = await fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true })
+    if (!this.isClosed) this.room.value = peer?.roomInfo ?? null
+  }
+
+  private async loadIntimacy() {
+    const { data } = await fetchIntimacyLevelDetail(this.peer)
+    if (data && !this.isClosed) this.intimacy.value = data
+  }
+
+  openIntimacySheet = () => {
+    trackEvent('relation_level_icon_click')
+    showToast(tr('敬请期待'))
+  }
+
+  openOptions = () => showPersonOptions(this.peerUser.peek() ?? { userId: this.peer })
 
   /** A button to speak takes the place of the text. */
   speak = () => {
@@ -79,8 +115,11 @@ export class ChatPageController extends MessagePageController {
 
   override onNewMessage(message: ImMessage) {
     super.onNewMessage(message)
+    if (!this.isOurs(message)) return
     const gift = this.giftFromPeer(message)
     if (gift) void this.gifts.effectPlayer.playGift(gift.animId)
+    const intimacyLevel = levelToldBy(message)
+    if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }
 
   private giftFromPeer = (message: ImMessage) =>

@@ -102,7 +102,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.doubtful = new Set()
   }
 
-  private isOurs = (message: ImMessage) => !message.groupId && message.peerOf(this.user.userId) === this.peer
+  protected isOurs = (message: ImMessage) => !message.groupId && message.peerOf(this.user.userId) === this.peer
 
   onNewMessage(message: ImMessage) {
     if (!this.isOurs(message)) return

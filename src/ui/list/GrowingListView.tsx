@@ -1,12 +1,12 @@
 import './list.css'
 import { observeElementRect } from '@tanstack/virtual-core'
 import type { ComponentChildren } from 'preact'
-import { useCallback, useEffect, useLayoutEffect, useRef } from 'preact/hooks'
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { ListFoot } from './ListFoot'
 import type { ListPlace } from './ListPlace'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
-import { useVirtualRows } from './useVirtualRows'
+import { type Rows, useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   /** The oldest first. */
@@ -48,6 +48,7 @@ export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
 function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 0 }: Props<T>) {
   const box = useRef<HTMLDivElement>(null)
   const end = older?.end.value.at ?? 'over'
+  const isAtEnd = useRef(true)
   const rows = useVirtualRows(box, {
     count: items.length,
     getItemKey: useCallback((at) => idOf(items[at]!), [items]),
@@ -59,7 +60,7 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
     scrollEndThreshold: NEAR_END,
     initialRect: { width: innerWidth, height: innerHeight },
     initialOffset: (unseen) => unseen.getTotalSize() - innerHeight,
-    observeElementRect: keepingBottom,
+    observeElementRect: useMemo(() => keepingBottom(isAtEnd), [isAtEnd]),
   })
   useLayoutEffect(() => {
     // The rows have just been measured: the end is where it will be, before anything was painted.
@@ -67,6 +68,7 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
     rows.scrollToEnd()
   }, [rows])
   useLayoutEffect(() => place?.follow(rows), [rows, place])
+  useStayAtEnd(rows, isAtEnd)
 
   const isNearStart = rows.getVirtualItems()[0]?.index === 0
   useEffect(() => {
@@ -80,13 +82,35 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
   )
 }
 
-/** When the keyboard comes, what stands at the bottom rises with it. */
-const keepingBottom: typeof observeElementRect<HTMLElement> = (rows, tell) => {
-  let height = 0
-  return observeElementRect(rows, (rect) => {
-    const rise = height && height - rect.height
-    height = rect.height
-    tell(rect)
-    if (rise) rows.scrollToOffset(rows.scrollOffset! + rise)
-  })
+type Ref = { current: boolean }
+
+/** Whoever stands at the very end stays there, whatever grows: rows above, the last one, or the page around the list. */
+function useStayAtEnd(rows: Rows, isAtEnd: Ref) {
+  useLayoutEffect(() => {
+    const area = rows.scrollElement!
+    const look = () => {
+      // Otherwise the page has just changed its height, and nobody has moved.
+      if (rows.scrollRect?.height === area.clientHeight) isAtEnd.current = rows.isAtEnd(2)
+    }
+    area.addEventListener('scroll', look, { passive: true })
+    return () => area.removeEventListener('scroll', look)
+  }, [rows, isAtEnd])
+  const total = rows.getTotalSize()
+  useLayoutEffect(() => {
+    if (isAtEnd.current) rows.scrollToEnd()
+  }, [rows, isAtEnd, total])
 }
+
+/** When the keyboard comes, what stands at the bottom rises with it. */
+const keepingBottom =
+  (isAtEnd: Ref): typeof observeElementRect<HTMLElement> =>
+  (rows, tell) => {
+    let height = 0
+    return observeElementRect(rows, (rect) => {
+      const rise = height && height - rect.height
+      height = rect.height
+      tell(rect)
+      if (rise && isAtEnd.current) rows.scrollToEnd()
+      else if (rise) rows.scrollToOffset(rows.scrollOffset! + rise)
+    })
+  }

@@ -11,7 +11,7 @@ import { StrokedText } from '../StrokedText'
 declare module '../../core/services' {
   interface Services {
     LevelConfigService: {
-      load(): Promise<void>
+      load(): Promise<unknown>
       /** How a level looks; null while the levels have not come. */
       findLevelInfo(level: number): LevelInfoModel | null
     }

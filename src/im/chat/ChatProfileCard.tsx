@@ -1,0 +1,51 @@
+import { SoundCardItem } from '../../account/profile/SoundCardItem'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { LevelBadge } from '../../ui/people/LevelBadge'
+import { openPerson } from '../../ui/people/openPerson'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { ChatPageController } from './ChatPageController'
+
+const SCENE = '私聊头像'
+
+/** Who it is that one writes with, above the first message. */
+export function ChatProfileCard({ chat }: { chat: ChatPageController }) {
+  const user = chat.peerUser.value
+  if (!user) return null
+  const open = () => openPerson(user.userId, SCENE)
+  return (
+    <section
+      class="relative isolate mx-16 my-12 flex items-center gap-16 overflow-hidden rounded-20 p-16"
+      onClick={open}
+    >
+      <AppImage class="absolute inset-0 -z-1 size-full! scale-150 blur-[45px]" source={user.avatar} width={335} />
+      <div class="absolute inset-0 -z-1 bg-black/40" />
+      <div class="relative shrink-0 pb-8">
+        <UserAvatar user={user} frameId={user.avatarFrameId} size={62} scene={SCENE} />
+        <AppButton
+          class="absolute! bottom-0 left-1/2 h-20 -translate-x-1/2 rounded-10 bg-white pr-4 pl-8 text-11 font-medium whitespace-nowrap text-page"
+          onTap={open}
+        >
+          {tr('主页')}
+          <AppImage source="assets/icons/nav_push.png" width={12} height={12} color="#10101a" />
+        </AppButton>
+      </div>
+      <div class="min-w-0 flex-1">
+        <h2 class="flex items-center gap-6 text-16 font-semibold">
+          <span class="max-w-120 truncate">{user.nickname}</span>
+          <AppImage source={`assets/icons/tag_${user.gender === 1 ? 'male' : 'female'}.png`} width={14} height={14} />
+          {user.level !== null && <LevelBadge level={user.level} height={22} />}
+        </h2>
+        <p class="mt-4 text-12 leading-normal text-white/60 wrap-anywhere">
+          {user.shortIntro || tr('TA 很懒，什么都没有留下')}
+        </p>
+        {user.soundCard?.url && (
+          <div class="mt-8 flex">
+            <SoundCardItem player={chat.soundPlayer} like={chat.soundLike} />
+          </div>
+        )}
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,23 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { ChatPageController } from './ChatPageController'
+
+/** How close the two are. */
+export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
+  const intimacy = chat.intimacy.value
+  const level = intimacy && find('IntimacyConfigService').findLevel(intimacy.intimacyLevel)
+  if (!level) return null
+  const isLocked = level.level === 0 && intimacy.startTime === 0
+  return (
+    <AppButton class="size-40" label={tr('亲密等级')} onTap={chat.openIntimacySheet}>
+      <AppImage class={isLocked ? 'opacity-50' : ''} source={level.icon} width={32} height={32} fit="contain" />
+      <span
+        class={`absolute bottom-0 rounded-8 px-5 font-number text-10 leading-14 font-semibold whitespace-nowrap ${isLocked ? 'bg-white text-[#808080]' : 'bg-linear-to-r from-[#ff64ca] to-[#768cff]'}`}
+      >
+        {isLocked ? tr('待解锁') : `Lv.${level.level}`}
+      </span>
+    </AppButton>
+  )
+}
