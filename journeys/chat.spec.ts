@@ -74,7 +74,7 @@ test('people show each other photos and tell each other something, unless the fi
   const [hers, his] = [front(mei.page), front(bo.page)]
   const picture = await bo.page.screenshot()
   for (const nth of [1, 2]) {
-    await hers.getByRole('button', { name: '更多' }).click()
+    await hers.getByRole('button', { name: '更多功能' }).click()
     await choosePictures(mei.page, hers.getByRole('button', { name: '照片' }), picture)
     await expect(his.getByRole('button', { name: '查看图片' })).toHaveCount(nth)
   }

@@ -37,6 +37,7 @@ export const im: Translations = {
   撤回: ['Take back', '送信取消'],
   '确认删除?': ['Delete this message?', 'このメッセージを削除しますか？'],
   照片: ['Photo', '写真'],
+  更多功能: ['More to send', 'その他の機能'],
   主页: ['Page', 'ページ'],
   'TA 很懒，什么都没有留下': ['Nothing written here yet', 'まだ何も書かれていません'],
   '在派对：': ['At the party: ', 'パーティー中：'],

@@ -33,7 +33,7 @@ const MoreButton = ({ chat }: { chat: ChatPageController }) => (
     class={`size-40 transition-transform ${chat.bar.open.value === 'more' ? 'rotate-45' : ''}`}
     source="assets/icons/im/msg_input_more.png"
     imageSize={32}
-    label={tr('更多')}
+    label={tr('更多功能')}
     onTap={chat.toggleMore}
   />
 )
