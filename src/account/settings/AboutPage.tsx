@@ -17,6 +17,9 @@ const showReportByEmailDialog = () =>
     onConfirm: () => void copyText(settings.supportEmail),
   })
 
+/** Where it has to go on two lines, it breaks behind its "@". */
+const breakable = (address: string) => address.replace('@', '@\u200b')
+
 export default plainScreen(() => (
   <Page title={tr('关于')}>
     <div class="mt-60 mb-40 flex flex-col items-center gap-16 text-16">
@@ -32,7 +35,7 @@ export default plainScreen(() => (
       <SettingsRow label={tr('用户协议')} hasArrow onTap={openUserAgreement} />
       <SettingsRow label={tr('隐私政策')} hasArrow onTap={openPrivacyPolicy} />
       <SettingsRow label={tr('投诉举报')} hasArrow onTap={showReportByEmailDialog}>
-        <span class="min-w-0 truncate text-14 text-muted">{settings.supportEmail}</span>
+        <span class="min-w-0 text-end text-14 text-muted">{breakable(settings.supportEmail)}</span>
       </SettingsRow>
     </div>
   </Page>
