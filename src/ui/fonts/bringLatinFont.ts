@@ -21,10 +21,8 @@ export async function bringLatinFont(firstPage: Promise<unknown>) {
   })
 }
 
-const findKept = async () => {
-  const kept = await fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).catch(() => null)
-  return kept?.ok ? kept : null
-}
+/** On this device, with the rest of the app. */
+const findKept = async () => globalThis.caches?.match(address).catch(() => null)
 
 async function fetchLater(firstPage: Promise<unknown>) {
   await firstPage
