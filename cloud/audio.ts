@@ -47,6 +47,10 @@ export class Voices {
     for (const peer of this.peersIn(room)) if (peer.userId === userId) peer.socket.disconnect()
   }
 
+  cut(userId: number) {
+    for (const peer of this.peers.values()) if (peer.userId === userId) peer.socket.conn.close()
+  }
+
   private open(socket: Socket) {
     const peer = this.recognise(socket)
     if (!peer) return socket.disconnect()
@@ -106,6 +110,7 @@ export class Voices {
     if (peer.socket !== socket) return
     const leave = () => {
       this.peers.delete(peer.id)
+      for (const other of this.peersIn(peer.room)) other.socket.emit('gone', peer.id)
       if (peer.stream) this.tellStreams(peer.room)
     }
     if (isCut) peer.gone = setTimeout(leave, GRACE_MS).unref()

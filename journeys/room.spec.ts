@@ -1,34 +1,43 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { front, linkTo, openLogin, signUp, tellCloud, typeNumberAndCode } from './people'
 
-/** A room that is open to all, by its title. */
+/** The number of a room, by its title. */
 const roomCalled = (title: string) => tellCloud('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!
 
 const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
-async function enter(browser: Browser, nickname: string, room: string): Promise<Page> {
+async function enter(browser: Browser, nickname: string, room: string) {
   const page = await (await browser.newContext()).newPage()
-  await signUp(page, nickname)
+  const phone = await signUp(page, nickname)
   await page.goto(linkTo(`room?id=${room}`))
   await seat(page, 1).waitFor()
-  return page
+  return { page, phone }
 }
 
-test('two people take a seat, hear each other, and see who talks', async ({ browser }) => {
+test('two people take a seat, hear each other, and go on after their lines were cut', async ({ browser }) => {
   const room = roomCalled('陪你睡着')
   const [mei, bo] = await Promise.all([enter(browser, '小梅', room), enter(browser, '阿博', room)])
-  await seat(mei, 2).click()
-  await expect(seat(bo, 2)).toHaveAccessibleName('2 小梅')
-  await seat(bo, 5).click()
+  await seat(mei.page, 2).click()
+  await expect(seat(bo.page, 2)).toHaveAccessibleName('2 小梅')
+  await seat(bo.page, 5).click()
 
   // The browser's own microphone beeps: each light is lit by the voice that arrived.
-  for (const page of [mei, bo]) {
-    await expect(seat(page, 2)).toHaveClass(/is-talking/)
-    await expect(seat(page, 5)).toHaveClass(/is-talking/)
+  const expectVoices = async () => {
+    for (const { page } of [mei, bo]) {
+      await expect(seat(page, 2)).toHaveClass(/is-talking/)
+      await expect(seat(page, 5)).toHaveClass(/is-talking/)
+    }
   }
-  await front(mei).getByRole('button', { name: '下麦' }).click()
-  await expect(seat(bo, 2)).toHaveAccessibleName('2 点击上麦')
-  await mei.close()
+  await expectVoices()
+  for (const { phone } of [mei, bo]) tellCloud('cut', phone)
+  await front(bo.page).getByRole('button', { name: '静音' }).click()
+  await expect(seat(mei.page, 5).getByRole('img', { name: '已静音' })).toBeVisible()
+  await expect(seat(mei.page, 5)).not.toHaveClass(/is-talking/)
+  await front(bo.page).getByRole('button', { name: '打开麦克风' }).click()
+  await expectVoices()
+
+  await front(mei.page).getByRole('button', { name: '下麦' }).click()
+  await expect(seat(bo.page, 2)).toHaveAccessibleName('2 点击上麦')
 })
 
 test('who runs a room seats people and puts them out', async ({ browser }) => {
@@ -38,7 +47,7 @@ test('who runs a room seats people and puts them out', async ({ browser }) => {
   await typeNumberAndCode(host, '13800000001')
   await host.getByRole('tab', { name: '首页' }).waitFor()
   await host.goto(linkTo(`room?id=${room}`))
-  const bo = await enter(browser, '阿博', room)
+  const { page: bo } = await enter(browser, '阿博', room)
 
   await front(host).getByRole('button', { name: '在线用户' }).click()
   await front(host).getByText('阿博').click()

@@ -110,6 +110,11 @@ export class Lines {
     for (const line of this.linesOf(userId)) if (!this.isSignedIn(line)) line.socket.disconnect(true)
   }
 
+  /** Breaks a person's lines, as a bad network does: they come back by themselves. */
+  cut(userId: number) {
+    for (const line of this.linesOf(userId)) line.socket.conn.close()
+  }
+
   private linesOf = (userId: number) => [...this.lines].filter((line) => line.userId === userId)
   private isSignedIn = ({ userId, token }: Line) => holderOf(this.world, token) === userId
 

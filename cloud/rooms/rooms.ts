@@ -3,6 +3,7 @@ import { int, text } from '../../src/models/Model'
 import { MicMode, MyInfo, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
 import { answer, refuse, type Subject } from '../http'
 import type { Person } from '../people'
+import { personBy } from '../peopleCommands'
 import type { Emblem } from '../pictures/emblems'
 import { residentIds } from '../seededPeople'
 import type { World } from '../World'
@@ -123,6 +124,15 @@ export const rooms: Subject = {
           .values()
           .map(({ id, title }) => `${id}  ${String(membersOf(world, id).length).padStart(3)}  ${title}`)
           .join('\n'),
+    },
+    cut: {
+      usage: 'cut NUMBER                breaks the lines of a person; they come back by themselves',
+      run({ world }, [number]) {
+        const person = personBy(world, number)
+        world.lines?.cut(person.id)
+        world.voices?.cut(person.id)
+        return `${person.nickname} was cut off`
+      },
     },
   },
 }

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { putOut, tell, userIn } from '../../cloud/rooms/live'
 import { openTestRoom } from '../../testing/openTestRoom'
+import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
 import { navigateTo, routeHistory } from '../core/navigation'
 import { find } from '../core/services'
 import { PutOut, PuttingOut } from '../models/roomKinds'
+import { openTabLine } from '../platform/tabs'
 import { showToast } from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
 
@@ -60,4 +62,38 @@ test('a room obeys its own group alone', async () => {
   expect(room.seats.mySeat).toBeNull()
   dispatchMessage(message.with({ groupId: `prod_room_${room.id}` }))
   expect(room.seats.mySeat?.position).toBe(0)
+})
+
+test('after a cut one is inside as before, and knows what was missed', async () => {
+  const { entered, lines, world, live, me, others, voices, hear } = await openTestRoom()
+  const room = await entered()
+  await room.seats.takeMic()
+  await expect.poll(() => room.seats.mySeat).not.toBeNull()
+  const sitDown = (at: number) => world.step(() => live.sit(others[0]!, at)) // nobody hears of it
+  lines.cut(me.id)
+  sitDown(5)
+  await expect.poll(() => room.seats.seatOfUser(others[0]!)?.position).toBe(5)
+  expect([live.isSeated(me.id), room.seats.mySeat !== null, voices]).toEqual([true, true, voices.slice(0, 2)])
+
+  // As after a new start of the cloud, which remembers nobody.
+  hear().onStreams(['5_1'], [])
+  lines.groups.end(live.channel)
+  live.leave(me.id)
+  live.tokens.clear()
+  lines.cut(me.id)
+  await expect.poll(() => room.seats.mySeat).toBeNull()
+  await expect.poll(() => live.inside.has(me.id)).toBe(true)
+  expect(voices.slice(2)).toEqual(['play 5_1', 'unpublish', 'leave'])
+})
+
+test.each([
+  ['the login ends', () => endLogin()],
+  ['the account goes on on another device', () => void (find('ImManager').isLoggedIn.value = false)],
+  ['the person enters a room in another tab', () => openTabLine('room').tell(find('UserStore').userId)],
+])('a room ends when %s', async (_, happen) => {
+  const { entered } = await openTestRoom()
+  const room = await entered()
+  happen()
+  await expect.poll(() => room.isClosed).toBe(true)
+  expect(routeHistory()).toEqual(['/main'])
 })

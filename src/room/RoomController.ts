@@ -1,9 +1,10 @@
 import { Controller } from '../core/Controller'
 import { logDebug, logError } from '../core/log'
-import { reactive } from '../core/reactive'
+import { effect, type ReadonlySignal, reactive, untracked } from '../core/reactive'
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
-import { MicMode, type RoomInfo } from '../models/room'
+import { MicMode, type RoomData, type RoomInfo } from '../models/room'
+import type { ApiResponse } from '../net/ApiResponse'
 import { showToast } from '../ui/toast'
 import { RoomAudioService } from './audio/RoomAudioService'
 import { banText } from './banText'
@@ -39,34 +40,49 @@ export class RoomController extends Controller {
     super()
     logDebug(`🎮 房间控制器初始化 - 房间ID: ${id}`, TAG)
     void this.loadRoomData()
+    const { isConnected, isLoggedIn } = find('ImManager')
+    this.own(onTurn(isConnected, true, () => void this.loadRoomData()))
+    this.own(onTurn(isLoggedIn, false, () => find('RoomManager').goneElsewhere()))
+    this.later(STAYED_MS, () => this.isInside.peek() && trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 
+  /** Comes in. After a cut nobody knows what was missed: one comes in again, and asks for everything anew. */
   private async loadRoomData() {
+    const fresh = this.latest('load')
     const answer = await fetchRoomToken(this.id)
-    if (this.isClosed) return
-    const { roomInfo, rtcConfig, myInfo } = answer.data ?? {}
-    if (!roomInfo || !rtcConfig) {
-      logError(`❌ 房间配置加载失败: ${answer.message}`, TAG)
-      find('RoomManager').leaveRoom('被踢出')
-      return showToast(answer.code === BANNED ? banText(secondsLeft(answer.rawData) / 60) : answer.errorMessage)
-    }
+    if (!fresh()) return
+    const { roomInfo, rtcConfig, myInfo, seats } = answer.data ?? {}
+    if (!roomInfo || !rtcConfig) return this.giveUp(answer)
     this.state.info.value = roomInfo
     this.state.myInfo.value = myInfo ?? null
+    this.seats.takeSeats(seats ?? [])
     this.isInside.value = true
     void this.audio.loginRoom(rtcConfig)
     // First the group: what changes after an answer was written is heard then.
     await this.messages.joinGroup(rtcConfig.channelName)
-    if (this.isClosed) return
+    if (!fresh()) return
+    void this.seats.loadSeats()
+    void this.loadMembers()
     void this.loadExtras(roomInfo)
-    await Promise.all([this.seats.loadSeats(), this.loadMembers()])
-    this.later(STAYED_MS, () => trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 
-  private async loadMembers() {
+  private giveUp({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {
+    logError(`❌ 房间配置加载失败: ${message}`, TAG)
+    // The network alone ends no visit: it will come back.
+    if (this.isInside.peek() && status !== 'error') return
+    find('RoomManager').leaveRoom('被踢出')
+    showToast(code === BANNED ? banText(secondsLeft(rawData) / 60) : errorMessage)
+  }
+
+  /** Who came or left while the answer was on its way may be missing from it, or still in it. */
+  private async loadMembers(triesLeft = 3) {
+    const { members, onlineCount } = this.state
+    const before = members.peek()
     const { data } = await fetchRoomMembers(this.id)
     if (!data || this.isClosed) return
-    this.state.onlineCount.value = data.totalCnt
-    this.state.members.value = new Map(data.members.map((user) => [user.userId, user]))
+    onlineCount.value = data.totalCnt
+    if (members.peek() !== before && triesLeft > 0) return void this.loadMembers(triesLeft - 1)
+    members.value = new Map(data.members.map((user) => [user.userId, user]))
   }
 
   private async loadExtras({ ownerId, micMode }: RoomInfo) {
@@ -78,6 +94,16 @@ export class RoomController extends Controller {
     const { data: user } = await owner
     if (user) this.state.hostSeat.value = { ...emptySeat(0), user }
   }
+}
+
+/** Runs each time that the value turns, not for what it is now. */
+function onTurn(value: ReadonlySignal<boolean>, to: boolean, run: () => void) {
+  let before = value.peek()
+  return effect(() => {
+    const hasTurned = value.value === to && before !== to
+    before = value.value
+    if (hasTurned) untracked(run)
+  })
 }
 
 /** Of the refusal's own data: for how long somebody is put out. */

@@ -5,6 +5,9 @@ import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
 import { timeEvent, trackEvent } from '../core/tracking'
+import { tr } from '../core/translations'
+import { openTabLine } from '../platform/tabs'
+import { showToast } from '../ui/toast'
 import type { RoomController } from './RoomController'
 import { visitProperties } from './roomModes'
 
@@ -23,6 +26,14 @@ const TAG = 'room'
 export class RoomManager {
   readonly room = reactive<RoomController | null>(null)
   private page: Layer | null = null
+  /** The tabs of a device have one voice: who enters in one leaves in the others. */
+  private tabs = openTabLine<number>('room')
+
+  constructor() {
+    this.tabs.listen((userId) => {
+      if (userId === find('UserStore').userId) this.goneElsewhere()
+    })
+  }
 
   /** `source` says where it was asked for. */
   enterRoom(roomId: number, source: string | null = null) {
@@ -40,6 +51,7 @@ export class RoomManager {
     timeEvent('leave_voice_chat_room')
     find('UserMotionStatistics').onRoomEntered()
     this.room.value = room
+    this.tabs.tell(find('UserStore').userId)
     logDebug(`RoomManager: 进入房间 ${roomId}`, TAG)
     return room
   }
@@ -55,6 +67,13 @@ export class RoomManager {
     this.page = null
     if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
     this.end(source)
+  }
+
+  /** The person goes on in another tab, or on another device. */
+  goneElsewhere() {
+    if (!this.room.peek()) return
+    this.leaveRoom()
+    showToast(tr('你已在别处使用，房间已退出'))
   }
 
   private end(source: string | null = null) {

@@ -3,7 +3,7 @@ import { LocalStore } from '../../core/LocalStore'
 import type { Route } from '../../core/layers'
 import { backToMain, clearStackTo, isMainPageOpen, isRouteOnStack, openOverMain } from '../../core/navigation'
 import { isFlagOn } from '../../core/remoteFlags'
-import { find } from '../../core/services'
+import { find, findOrNull } from '../../core/services'
 
 const lockedAccounts = () => LocalStore.get('teen_mode_accounts') ?? []
 
@@ -45,13 +45,16 @@ export function takeTeenMode(teenMode: number | null) {
 /** For what stands open when the lock turns elsewhere: on a guardian's device, or in another tab of this one. */
 export function followLock() {
   const isInFront = isRouteOnStack('/teenagerMode')
-  if (isTeenModeLocked() && !isInFront) void clearStackTo('/teenagerMode')
-  else if (!isTeenModeOn() && isInFront) leaveLock()
+  if (isTeenModeLocked() && !isInFront) {
+    findOrNull('RoomManager')?.leaveRoom()
+    void clearStackTo('/teenagerMode')
+  } else if (!isTeenModeOn() && isInFront) leaveLock()
 }
 
 /** The server has closed the lock. */
 export function lockApp() {
   keepLock(true)
+  findOrNull('RoomManager')?.leaveRoom()
   void openOverMain('/teenagerMode')
 }
 

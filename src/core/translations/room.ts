@@ -3,6 +3,8 @@ import type { Translations } from '.'
 export const room: Translations = {
   房间不存在: ['There is no such room', 'このルームはありません'],
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
+  '正在重新连接...': ['Reconnecting…', '再接続しています…'],
+  '你已在别处使用，房间已退出': ['You left the room: you go on elsewhere', '別の場所で使われたため、ルームを出ました'],
   在线用户: ['Here now', 'いまいる人'],
 
   点击上麦: ['Take a seat', 'マイクに上がる'],

@@ -28,6 +28,7 @@ export class WebRtcRoom implements AudioRoom {
     socket.on('connect', this.comeBack)
     socket.on('disconnect', () => events.onState(socket.active ? 'reconnecting' : 'ended'))
     socket.on('streams', this.takeStreams)
+    socket.on('gone', this.forget)
     socket.on('signal', (words) => void this.takeSignal(AudioSignal.fromJson(words)).catch(() => {})) // of a window that has gone
   }
 
@@ -147,6 +148,12 @@ export class WebRtcRoom implements AudioRoom {
     this.listeners.get(listener)?.close()
     const { ownStream } = this
     this.listeners.set(listener, new Speaking(this.voice.track, (body) => this.signal(listener, ownStream, body)))
+  }
+
+  /** Who has left hears nothing more. */
+  private forget = (listener: string) => {
+    this.listeners.get(listener)?.close()
+    this.listeners.delete(listener)
   }
 
   private listenTo(speaker: string, stream: string) {

@@ -1,6 +1,5 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
-import { OneShot } from '../../core/OneShot'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
@@ -23,16 +22,22 @@ const TALKING_MS = 2000
 /** The voices of a room: the own one, and those of everybody on a seat. */
 export class RoomAudioService extends Controller {
   readonly isMicMuted = reactive(false)
-  /** Null when the room could not be joined: nobody is heard then. */
-  private joined = new OneShot<AudioRoom | null>()
+  /** Null until the room is joined, and when it can't be: nobody is heard then. */
+  private audio: AudioRoom | null = null
+  private token = ''
+  private streams = new Set<string>()
   private silences = new Map<number, () => void>()
 
   constructor(private room: RoomController) {
     super()
-    this.own(() => this.joined.complete(null))
+    this.own(this.logoutRoom)
   }
 
+  /** A token that is known already changes nothing. With a new one the service has forgotten us: we join anew. */
   async loginRoom({ channelName, token }: RtcConfig) {
+    if (token === this.token) return
+    this.logoutRoom()
+    this.token = token
     const entering = { channel: channelName, token, userId: String(find('UserStore').userId) }
     const entered = await find('AudioService').enter(entering, {
       onStreams: this.hearStreams,
@@ -40,23 +45,24 @@ export class RoomAudioService extends Controller {
       onMicrophoneLost: () => showToast(tr('麦克风断开了，别人听不到你')),
       onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
     })
-    if (typeof entered === 'string') {
-      logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
-      return this.joined.complete(null)
-    }
-    this.own(() => this.logoutRoom(entered, channelName))
+    if (typeof entered === 'string') return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
+    if (this.isClosed || this.token !== token) return entered.leave()
     logDebug(`🏠 加入房间成功 - ${channelName}`, TAG)
-    this.joined.complete(entered)
+    this.audio = entered
+    for (const stream of this.streams) entered.play(stream)
+    const { mySeat } = this.room.seats
+    if (mySeat) void this.startPublishing(mySeat.isMuted)
   }
 
-  /** Once the person sits: the microphone opens, and all others hear them. */
+  /** Once the person sits, the microphone opens, and all others hear them. Before the room is joined it waits for that. */
   async startPublishing(isMuted = false) {
     const stream = `${this.room.id}_${find('UserStore').userId}`
-    const audio = await this.joined.done
-    if (!audio || this.isClosed) return
+    const { audio } = this
+    if (!audio) return
     try {
       await audio.publish(stream)
-      await this.setMicMuted(isMuted)
+      if (audio !== this.audio) return
+      this.setMicMuted(isMuted)
       logDebug(`📡 开始推流 - 流ID: ${stream}, 房间ID: ${this.room.id}`, TAG)
     } catch (error) {
       logError(`❌ 开始推流失败 - ${stream}: ${error}`, TAG)
@@ -64,25 +70,27 @@ export class RoomAudioService extends Controller {
     }
   }
 
-  async stopPublishing() {
-    const audio = await this.joined.done
-    audio?.unpublish()
+  stopPublishing() {
+    this.audio?.unpublish()
     logDebug(`⏹️ 停止推流 - 房间ID: ${this.room.id}`, TAG)
   }
 
-  async setMicMuted(isMuted: boolean) {
-    const audio = await this.joined.done
-    if (!audio || this.isClosed) return
-    audio.setMicMuted(isMuted)
+  setMicMuted(isMuted: boolean) {
+    if (!this.audio) return
+    this.audio.setMicMuted(isMuted)
     this.isMicMuted.value = isMuted
     logDebug(`🎤 麦克风状态切换: ${isMuted ? '开启' : '关闭'} - 房间ID: ${this.room.id}`, TAG)
   }
 
-  private hearStreams = async (added: readonly string[], deleted: readonly string[]) => {
-    const audio = await this.joined.done
-    if (!audio || this.isClosed) return
-    for (const stream of added) audio.play(stream)
-    for (const stream of deleted) audio.stopPlaying(stream)
+  private hearStreams = (added: readonly string[], deleted: readonly string[]) => {
+    for (const stream of added) {
+      this.streams.add(stream)
+      this.audio?.play(stream)
+    }
+    for (const stream of deleted) {
+      this.streams.delete(stream)
+      this.audio?.stopPlaying(stream)
+    }
     logDebug(`🎮 房间流更新: ${this.room.id}, +${added}, -${deleted}`, TAG)
   }
 
@@ -97,8 +105,12 @@ export class RoomAudioService extends Controller {
     this.silences.set(userId, this.later(TALKING_MS, fallSilent))
   }
 
-  private logoutRoom(audio: AudioRoom, channelName: string) {
+  private logoutRoom = () => {
+    const { audio } = this
+    this.audio = null
+    this.streams.clear()
+    if (!audio) return
     audio.leave()
-    logDebug(`🚪 离开房间成功 - ${channelName}`, TAG)
+    logDebug(`🚪 离开房间成功 - 房间ID: ${this.room.id}`, TAG)
   }
 }

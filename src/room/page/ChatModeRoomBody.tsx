@@ -1,3 +1,5 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
 import type { RoomController } from '../RoomController'
 import { SeatGrid } from '../seats/SeatGrid'
 import { RoomBottomBar } from './RoomBottomBar'
@@ -7,9 +9,22 @@ import { RoomTopBar } from './RoomTopBar'
 export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
   <div class="relative flex h-full flex-col pt-safe pb-safe">
     <RoomTopBar room={room} />
-    <div class="h-36 shrink" />
+    <div class="flex h-36 items-center justify-center">
+      <CutMark />
+    </div>
     <SeatGrid room={room} />
     <div class="min-h-0 flex-1" />
     <RoomBottomBar room={room} />
   </div>
 )
+
+/** Nobody is heard or told while the line is cut. What lasts but a moment is not worth a word. */
+const CutMark = () =>
+  find('ImManager').isConnected.value ? null : (
+    <span
+      class="animate-[appearing_200ms_800ms_both] rounded-12 bg-black/30 px-12 py-4 text-12 text-white/80"
+      role="status"
+    >
+      {tr('正在重新连接...')}
+    </span>
+  )

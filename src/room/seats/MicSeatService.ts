@@ -124,7 +124,7 @@ export class MicSeatService extends Controller {
     const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
     if (!isSuccess) return showToast(errorMessage)
-    void this.room.audio.setMicMuted(isMuted)
+    this.room.audio.setMicMuted(isMuted)
     logDebug(`🔇 麦位${isMuted ? '静音' : '取消静音'}成功 - 房间ID: ${this.room.id}`, TAG)
   }
 
@@ -177,7 +177,7 @@ export class MicSeatService extends Controller {
   private standUp(type: string) {
     this.trackDrop(type)
     this.micTime.stop()
-    void this.room.audio.stopPublishing()
+    this.room.audio.stopPublishing()
     logDebug(`🎤 下麦成功 - 房间ID: ${this.room.id}`, TAG)
   }
 
