@@ -1,12 +1,24 @@
 import { navigateTo } from '../core/navigation'
+import { find } from '../core/services'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
 import { fetchRandomRoomId } from './roomApi'
 
+type Parameters = Readonly<Record<string, string>>
+
 /** A link names a room by its number, and with 0 any that is open. What else it carries, the room reads itself. */
-export async function openRoomLink({ id = '', ...wishes }: Readonly<Record<string, string>>) {
+export async function openRoomLink({ id = '', ...wishes }: Parameters) {
   if (!/^\s*[+-]?\d+\s*$/.test(id)) return
   if (wishes.operationData && !isObject(readJson(wishes.operationData))) throw new Error('operationData is no object')
   const room = Number(id) > 0 ? Number(id) : (await fetchRandomRoomId({ scene: 1 })).data
-  if (room && room > 0) void navigateTo('/room', { parameters: { ...wishes, id: String(room) } })
+  if (room && room > 0 && room !== find('RoomManager').room.peek()?.id)
+    void navigateTo('/room', { parameters: { ...wishes, id: String(room) } })
+}
+
+/** Somebody's card, in the room where one is. */
+export async function openCardLink({ user_id: userId = '' }: Parameters) {
+  const room = find('RoomManager').room.peek()
+  if (!room || !/^\d{1,15}$/.test(userId)) return
+  const { showRoomPersonalSheet } = await import('./people/RoomUserCard')
+  void showRoomPersonalSheet(room, Number(userId))
 }

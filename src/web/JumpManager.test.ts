@@ -4,12 +4,14 @@ import { routes } from '../app/routes'
 import { LocalStore } from '../core/LocalStore'
 import { layers } from '../core/layers'
 import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../core/navigation'
-import { find } from '../core/services'
+import { find, provide } from '../core/services'
+import { RoomManager } from '../room/RoomManager'
 import { JumpManager } from './JumpManager'
 
 async function openMainPage() {
   const cloud = await startTestCloud()
   await cloud.signIn()
+  provide('RoomManager', new RoomManager())
   installRoutes(routes)
   void clearStackTo('/main')
   await layers.peek()[0]!.slot.ready
@@ -28,6 +30,7 @@ test.each([
   ['pelmo://room?id=5&operationData=%7B', null],
   ['pelmo://relationship_chat_sheet?target_uid=5&scene=a', '/chatDetails?operation=3&scene=a'],
   ['pelmo://vip_buy_sheet', null],
+  ['pelmo://room_personal_sheet?user_id=5', null],
   ['pelmo://nowhere', null],
   ['pelmo://constructor', null],
   ['pelmo://', null],

@@ -7,7 +7,7 @@ import { routeIdArgument } from '../core/routeIdArgument'
 import { find, findOrNull } from '../core/services'
 import { tr } from '../core/translations'
 import { openOutside } from '../platform/outside'
-import { openRoomLink } from '../room/openRoomLink'
+import { openCardLink, openRoomLink } from '../room/openRoomLink'
 import { showToast } from '../ui/toast'
 
 declare module '../core/services' {
@@ -38,7 +38,7 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
     findOrNull('MainPage')?.selectTab(subPage, scene)
   },
   room: openRoomLink,
-  room_personal_sheet: sayNotBuilt,
+  room_personal_sheet: openCardLink,
   intimacy_chat_sheet: openIntimacySheet,
   relationship_chat_sheet: openIntimacySheet,
   first_charge_dialog: sayNotBuilt,
