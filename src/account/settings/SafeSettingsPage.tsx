@@ -1,9 +1,9 @@
-import { navigateTo } from '../../core/navigation'
 import { plainScreen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { Page } from '../../ui/Page'
-import { refreshMyConfig, refreshSelfInfo } from '../ownUser'
+import { certifyRealName } from '../certifyRealName'
+import { refreshSelfInfo } from '../ownUser'
 import { openPhoneBinding } from '../phoneBinding/bindPhone'
 import { maskPhoneNumber } from '../signIn/phoneNumber'
 import { SettingsRow } from './SettingsRow'
@@ -14,11 +14,8 @@ async function openPhoneBindFromSafeSettings() {
 }
 
 async function openRealNameCertification() {
-  const url = find('UserStore').myConfig.peek()?.h5CertifyUrl
-  if (!url) return
-  await navigateTo('/web', { arguments: { url } })
+  await certifyRealName()
   void refreshSelfInfo()
-  void refreshMyConfig()
 }
 
 export default plainScreen(() => <SafeSettingsPage />)

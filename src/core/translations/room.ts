@@ -1,6 +1,10 @@
 import type { Translations } from '.'
 
 export const room: Translations = {
+  需要绑定手机号才可以创建房间: ['Bind a phone number to create a room', 'ルームを作るには電話番号の登録が必要です'],
+  需要实名认证才可以创建房间: ['Verify who you are to create a room', 'ルームを作るには本人確認が必要です'],
+  创建失败: ['Couldn’t create the room', 'ルームを作れませんでした'],
+
   房间不存在: ['There is no such room', 'このルームはありません'],
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
   '正在重新连接...': ['Reconnecting…', '再接続しています…'],

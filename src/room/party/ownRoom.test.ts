@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'
+import { routes } from '../../app/routes'
+import { layers } from '../../core/layers'
+import { clearStackTo, installRoutes, routeHistory } from '../../core/navigation'
+import { remoteFlags } from '../../core/remoteFlags'
+import { provide } from '../../core/services'
+import { RoomManager } from '../RoomManager'
+import { openOwnPartyRoom } from './ownRoom'
+
+const top = (name: string) => expect.poll(() => layers.peek().at(-1)!.path).toBe(name)
+
+test('who wants a room certifies their name on the way, and is in it', async () => {
+  const { signIn, user } = await startTestCloud()
+  await signIn()
+  await Promise.all([refreshSelfInfo(), refreshMyConfig()])
+  remoteFlags.is_switch.value = true
+  provide('RoomManager', new RoomManager())
+  installRoutes(routes)
+  void clearStackTo('/main')
+
+  void openOwnPartyRoom()
+  await top('create_party_alert_deny')
+  layers.peek().at(-1)!.close(true)
+  await top('/web')
+  const page = layers.peek().at(-1)!
+  await fetch((page.arguments as { url: string }).url, { method: 'POST' })
+  page.close()
+  await top('/room')
+  const { roomId } = user.mineInfo.peek()!
+  expect(routeHistory()).toEqual(['/main', expect.stringContaining(`id=${roomId}`)])
+  expect(roomId).toBeGreaterThan(0)
+})

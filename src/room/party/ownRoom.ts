@@ -1,0 +1,50 @@
+import { certifyRealName } from '../../account/certifyRealName'
+import { openPhoneBinding } from '../../account/phoneBinding/bindPhone'
+import { showPhoneBindDialog } from '../../account/phoneBinding/showPhoneBindDialog'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { int } from '../../models/Model'
+import { AppRequest } from '../../net/AppRequest'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { showLoading } from '../../ui/loading'
+import { showToast } from '../../ui/toast'
+
+const NORMAL = 1
+const NO_PHONE = 4011
+const NO_REAL_NAME = 4012
+
+const postRoomCreate = (title: string) =>
+  AppRequest.post('/api/v1/room/create', { data: { title, room_mode: NORMAL }, dataKey: 'room_id', as: int })
+
+const offer = (message: string) => showConfirmDialog('create_party_alert_deny', { message: tr(message) })
+
+/** Makes the own party room. Null: there is none, and the person knows why. */
+export async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
+  const answer = await showLoading(() => postRoomCreate(title))
+  if (answer.data) return answer.data
+  if (answer.code === NO_PHONE) {
+    if (await offer('需要绑定手机号才可以创建房间')) void openPhoneBinding()
+  } else if (answer.code === NO_REAL_NAME) {
+    const isKnown = (await offer('需要实名认证才可以创建房间')) && (await certifyRealName())
+    if (isKnown) return createPartyRoom(title)
+  } else {
+    showToast(answer.message || tr('创建失败'))
+  }
+  return null
+}
+
+const defaultTitle = () => `${find('UserStore').mineInfo.peek()?.nickname ?? ''}的派对房`
+
+/** Enters the own party room, and makes it first if there is none. */
+export async function openOwnPartyRoom() {
+  const user = find('UserStore')
+  const known = user.mineInfo.peek()?.roomId
+  if (known) return find('RoomManager').enterRoom(known, '派对-一起玩')
+  if (!user.myConfig.peek()?.phoneNumber && !(await showPhoneBindDialog())) return
+  trackEvent('voice_chat_room_create_click')
+  const roomId = await createPartyRoom()
+  if (!roomId) return
+  user.changeMineInfo({ roomId })
+  find('RoomManager').enterRoom(roomId, '派对-一起玩')
+}
