@@ -8,6 +8,7 @@ export const storedKeys = {
   app_launch_count: 'integer',
   keyboard_height: 'integer',
   recent_emoji: 'text',
+  did_show_relationship_tip: 'flag',
   message_sent_count: 'integer',
   alert_show_count: 'integer',
   chat_tab_last_show_time: 'integer',

@@ -1,10 +1,11 @@
+import { logError } from '../core/log'
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import type { ImMessage } from '../models/im'
 import type { ApiResponse } from '../net/ApiResponse'
 
-/** Gives a message as it may go out; null: it may not. */
-export type Check = (message: ImMessage) => Promise<ImMessage | null>
+/** Gives a message as it may go out; null: it may not. What `afterwards` is given runs once the message has arrived. */
+export type Check = (message: ImMessage, afterwards: (run: () => void) => void) => Promise<ImMessage | null>
 
 interface Road {
   /** Brings its photo or voice to the web first. */
@@ -38,7 +39,8 @@ export class Outgoing {
   }
 
   private async leave(message: ImMessage, kept: Promise<ImMessage>, check: Check, isOver: () => boolean) {
-    const checked = await check(message).catch(() => null)
+    const toDo: (() => void)[] = []
+    const checked = await check(message, (run) => toDo.push(run)).catch(giveUp)
     if (isOver()) return null // the next account has a line of its own
     if (checked && checked !== message) this.note(checked)
     const uploaded = checked && (await this.road.upload(checked))
@@ -50,6 +52,7 @@ export class Outgoing {
     this.leaving.delete(message.id)
     show(settled)
     if (answer?.data) {
+      for (const run of toDo) run()
       findOrNull('UserMotionStatistics')?.onMessageSent()
       trackEvent('send_message', { receiver_user: message.receiver, message_type: settled.elementType })
     }
@@ -63,6 +66,11 @@ export class Outgoing {
     this.leaving.set(message.id, message)
     show(message)
   }
+}
+
+function giveUp(error: unknown): null {
+  logError(`Error sending message: ${error}`)
+  return null
 }
 
 const show = (message: ImMessage) => find('ImMessageHub').dispatchMessage(message, false)

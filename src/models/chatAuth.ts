@@ -1,7 +1,10 @@
-import { flag, int, Model } from './Model'
+import { int, Model, or } from './Model'
+
+/** What is no clear refusal allows it. */
+const isAllowed = { none: false, read: (json: unknown) => json !== false }
 
 /** Whether somebody may write to another, and what they may send. `chatted`: 0 until both have written. */
-export class ChatAuth extends Model('ChatAuth', { allow_send_img: flag, chatted: int }) {}
+export class ChatAuth extends Model('ChatAuth', { allow_send_img: isAllowed, chatted: or(int, 1) }) {}
 
 /** Why somebody may not greet. */
 export const ChatRefusal = {

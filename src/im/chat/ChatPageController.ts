@@ -21,6 +21,7 @@ import { MessageVoices } from '../media/MessageVoices'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
+import { checkMaySend } from './checkMaySend'
 import { sendVoiceMessage } from './sendMedia'
 import { VoiceInput } from './VoiceInput'
 
@@ -101,6 +102,8 @@ export class ChatPageController extends MessagePageController {
     this.voice.state.value = 'idle'
     this.bar.toggle('more')
   }
+
+  protected override preSendCheck = checkMaySend(() => ({ scene: this.scene, messages: this.messages.peek() }))
 
   sendText = (text: string) => this.send(writeMessage(this.peer, { data: text }))
 

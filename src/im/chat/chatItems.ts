@@ -1,4 +1,5 @@
 import { giftItem } from '../kinds/giftItem'
+import { greetingItem } from '../kinds/greetingItem'
 import { imageItem } from '../kinds/imageItem'
 import type { MessageItemBuilder } from '../kinds/MessageItemBuilder'
 import { recalledItem } from '../kinds/recalledItem'
@@ -11,6 +12,7 @@ import { voiceItem } from '../kinds/voiceItem'
 export const chatItems: readonly MessageItemBuilder[] = [
   recalledItem,
   textItem,
+  greetingItem,
   imageItem,
   voiceItem,
   giftItem,

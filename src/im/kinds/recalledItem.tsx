@@ -1,6 +1,7 @@
 import { tr } from '../../core/translations'
-import { ElementType } from '../../models/im'
+import { ElementType, type ImMessage } from '../../models/im'
 import { AppButton } from '../../ui/AppButton'
+import { dataOf } from './dataOf'
 import type { MessageItemBuilder } from './MessageItemBuilder'
 import { summaryOf } from './summaryOf'
 
@@ -9,8 +10,9 @@ export const recalledItem: MessageItemBuilder<string> = {
   isOf: ({ revoker }) => revoker > 0,
   read: summaryOf,
   isAlone: true,
-  Look({ message: { elementType, data: text }, data: words, isOwn, page }) {
-    const rewrite = isOwn && elementType === ElementType.text && text ? page.rewrite : null
+  Look({ message, data: words, isOwn, page }) {
+    const text = writtenIn(message)
+    const rewrite = isOwn && text ? page.rewrite : null
     return (
       <p class="flex items-center justify-center gap-4 text-12 text-white/60">
         {words}
@@ -23,3 +25,7 @@ export const recalledItem: MessageItemBuilder<string> = {
     )
   },
 }
+
+/** The first words to somebody have become a greeting. */
+const writtenIn = (message: ImMessage) =>
+  message.elementType === ElementType.text ? message.data : (dataOf('accessory_text', message)?.text ?? '')

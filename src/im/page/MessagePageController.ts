@@ -15,6 +15,7 @@ import { showToast } from '../../ui/toast'
 import type { ImMessageListener } from '../ImMessageHub'
 import type { MessageVoices } from '../media/MessageVoices'
 import { noteInteraction } from '../notificationAlert'
+import type { Check } from '../Outgoing'
 import { mergeMessages } from './mergeMessages'
 import { type MessageRow, toRows } from './toRows'
 
@@ -166,5 +167,5 @@ export class MessagePageController extends Controller implements ImMessageListen
   }
 
   /** Gives the message as it may go out; null: it may not. */
-  protected preSendCheck = async (message: ImMessage): Promise<ImMessage | null> => message
+  protected preSendCheck: Check = async (message) => message
 }

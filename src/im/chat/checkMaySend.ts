@@ -1,0 +1,85 @@
+import { LocalStore } from '../../core/LocalStore'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { type ChatAuth, ChatRefusal } from '../../models/chatAuth'
+import { ElementType, type ImMessage } from '../../models/im'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { showToast } from '../../ui/toast'
+import type { Check } from '../Outgoing'
+import { customContent } from '../writeMessage'
+import { fetchChatAuth } from './chatApi'
+import { FATE_SCENE, greetingFor } from './greetingFor'
+import { showIntimacyImageAlert } from './showIntimacyImageAlert'
+import { insertIntimacyHintTip, insertSayHiLimitTip, insertVipTip } from './tips'
+
+interface Chat {
+  /** From where it was opened. */
+  scene: string | null
+  /** All that stands in it, the oldest first. */
+  messages: readonly ImMessage[]
+}
+
+/** Asks the server whether a message may go out, and as what. Who may not send it is told why. */
+export const checkMaySend =
+  (chat: () => Chat): Check =>
+  async (message, afterwards) => {
+    const { session } = find('UserStore')
+    const auth = await askWithPatience(message)
+    if (session?.isClosed) return null
+    const isPhoto = message.elementType === ElementType.image
+    if (!auth.isSuccess || (isPhoto && !auth.data?.allowSendImg)) {
+      explain(auth, message, chat().scene)
+      return null
+    }
+    if (auth.data?.chatted !== 0) return message
+    afterwards(() => hintOnce(message.receiver))
+    return message.elementType === ElementType.text ? asGreeting(message, chat()) : message
+  }
+
+const PATIENCE_MS = 15_000
+const AGAIN_MS = 1000
+
+/** What is written in a lift goes out behind it. */
+async function askWithPatience(message: ImMessage): Promise<ApiResponse<ChatAuth>> {
+  for (;;) {
+    const auth = await fetchChatAuth(message.receiver)
+    const isSilent = auth.status === 'networkError' || auth.status === 'timeout'
+    if (!isSilent || Date.now() - message.time > PATIENCE_MS) return auth
+    await new Promise((soon) => setTimeout(soon, AGAIN_MS))
+  }
+}
+
+function asGreeting(message: ImMessage, { scene, messages }: Chat): ImMessage {
+  const earlier = messages.slice(
+    0,
+    messages.findIndex(({ id }) => id === message.id),
+  )
+  const before = earlier.findLast(({ status }) => status !== 'tip') ?? null
+  const greeting = greetingFor(message.data, { scene, before, ownId: message.sender })
+  return message.with(customContent('accessory_text', greeting))
+}
+
+/** Tells once in an account's life what comes of writing to each other. */
+function hintOnce(peer: number) {
+  const about = { about: `_${find('UserStore').userId}` }
+  if (LocalStore.get('did_show_relationship_tip', about)) return
+  LocalStore.put('did_show_relationship_tip', true, about)
+  void insertIntimacyHintTip(peer)
+}
+
+function explain(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessage, scene: string | null) {
+  switch (auth.code) {
+    case ChatRefusal.tooManyToday: {
+      const from = scene === FATE_SCENE ? '主页打招呼次数不够' : '私聊页面打招呼次数不够'
+      return void insertVipTip(receiver, '今日打招呼人数已达上限，开通VIP打招呼次数翻倍！', from)
+    }
+    case ChatRefusal.tooOften:
+      return void insertVipTip(receiver, '24小时内打招呼受限，开通VIP可提升次数上限，', '连续打招呼')
+    case ChatRefusal.waitForAnswer:
+      return void insertSayHiLimitTip(receiver)
+    case ChatRefusal.tooMany:
+      return showToast(tr('打招呼人数已达上限'))
+  }
+  if (elementType === ElementType.image) void showIntimacyImageAlert()
+  else showToast(auth.errorMessage || tr('无发送权限'))
+}

@@ -1,0 +1,16 @@
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+
+/** Photos are for who knows each other. */
+export async function showIntimacyImageAlert() {
+  trackEvent('relation_level_pic_show')
+  const asksHow = await showConfirmDialog('intimacy_alert', {
+    message: tr('亲密等级达到1级（亲密值≥20）就可以发图片啦，先继续多聊聊嘛'),
+    messageAlign: 'start',
+    cancelText: tr('好的'),
+    confirmText: tr('如何升级'),
+  })
+  if (asksHow === undefined) return
+  trackEvent('relation_level_pic_click', { click_content: asksHow ? '如何升级' : '好的' })
+}
