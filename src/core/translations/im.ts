@@ -81,6 +81,7 @@ export const im: Translations = {
     'Photos open at closeness level 1 (20 points). Keep talking for a while',
     '親密度レベル1（20以上）で写真を送れます。もう少しおしゃべりしてみましょう',
   ],
+  好的: ['OK', 'OK'],
   如何升级: ['How?', '上げ方'],
   '[图片]': ['[Photo]', '[写真]'],
   '[语音]': ['[Voice]', '[ボイス]'],
