@@ -60,7 +60,6 @@ export const im: Translations = {
   向你打招呼: ['Says hi to you', 'あいさつしています'],
   此动态已删除: ['This moment was deleted', 'この投稿は削除されました'],
   亲密值达到20就可以点亮你们的: ['With 20 points you two light up your ', '親密度が20になると、二人の'],
-  亲密等级: ['closeness level', '親密度レベル'],
   '啦~': ['~', 'が点灯します～'],
   '24h 内打招呼限超过上限，等待对方回应': [
     'You have greeted enough for 24 hours. Wait for an answer',

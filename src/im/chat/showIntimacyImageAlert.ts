@@ -1,5 +1,6 @@
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { showIntimacyHelpDialog } from '../../relation/intimacy/showIntimacyHelpDialog'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 
 /** Photos are for who knows each other. */
@@ -13,4 +14,5 @@ export async function showIntimacyImageAlert() {
   })
   if (asksHow === undefined) return
   trackEvent('relation_level_pic_click', { click_content: asksHow ? '如何升级' : '好的' })
+  if (asksHow) void showIntimacyHelpDialog()
 }
