@@ -1,8 +1,8 @@
 import './flyBanner.css'
-import { useEffect, useRef } from 'preact/hooks'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import type { FlyBannerElementModel, FlyBannerModel } from '../models/messages'
+import { MarqueeText } from '../ui/marquee/MarqueeText'
 import { parseHexColor } from '../ui/parseHexColor'
 import { AvatarStack } from '../ui/people/AvatarStack'
 import { AppImage } from '../ui/picture/AppImage'
@@ -58,32 +58,19 @@ function FlyBanner({ banner, stayMs }: Flight) {
   )
 }
 
-/** The words of a banner. What does not fit is drawn past once the banner stands. */
-function RunningLine({ banner, left, right }: { banner: FlyBannerModel; left: number; right: number }) {
-  const line = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    const timer = setTimeout(() => {
-      const { scrollWidth, clientWidth } = line.current!.parentElement!
-      const way = scrollWidth - clientWidth
-      if (way <= 0) return
-      const move = [{ transform: 'none' }, { transform: `translateX(-${way}px)` }]
-      line.current!.animate(move, { duration: (way / LINE_SPEED) * 1000, fill: 'forwards' })
-    }, ARRIVING_MS)
-    return () => clearTimeout(timer)
-  }, [])
-  return (
-    <div class="fly-banner-words" style={{ left: `${left}px`, right: `${right}px` }}>
-      <div ref={line} class="flex w-max items-center pr-40 pl-16">
-        {banner.elements.map(drawElement)}
-      </div>
-    </div>
-  )
-}
+/** The words of a banner, and pictures among them. */
+const RunningLine = ({ banner, left, right }: { banner: FlyBannerModel; left: number; right: number }) => (
+  <div class="fly-banner-words" style={{ left: `${left}px`, right: `${right}px` }}>
+    <MarqueeText class="w-full text-12" speed={LINE_SPEED} startDelayMs={ARRIVING_MS}>
+      <span class="pl-8">{banner.elements.map(drawElement)}</span>
+    </MarqueeText>
+  </div>
+)
 
 function drawElement({ text, image, color }: FlyBannerElementModel) {
-  if (image) return <AppImage class="mx-4" source={image} height={32} fit="fit-height" />
+  if (image) return <AppImage class="mx-4 inline-block align-middle" source={image} height={32} fit="fit-height" />
   return (
-    <span class={`text-12 whitespace-pre ${color ? 'font-semibold' : ''}`} style={{ color: parseHexColor(color) }}>
+    <span class={`whitespace-pre ${color ? 'font-semibold' : ''}`} style={{ color: parseHexColor(color) }}>
       {text}
     </span>
   )

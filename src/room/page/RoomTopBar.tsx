@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { BackButton } from '../../ui/AppNavBar'
-import { FittingLine } from '../../ui/marquee/FittingLine'
+import { MarqueeText } from '../../ui/marquee/MarqueeText'
 import { AvatarStack } from '../../ui/people/AvatarStack'
 import { AppImage } from '../../ui/picture/AppImage'
 import { runAction } from '../../ui/runAction'
@@ -33,9 +33,7 @@ const RoomName = ({ room }: { room: RoomController }) => {
       />
       <div class="min-w-0">
         <h1 class="text-14 font-semibold">
-          <FittingLine key={info?.title} class="max-w-120">
-            {info?.title}
-          </FittingLine>
+          <MarqueeText class="block max-w-120">{info?.title}</MarqueeText>
         </h1>
         <p class="font-number text-11 text-white/60">ID {info?.publicId}</p>
       </div>

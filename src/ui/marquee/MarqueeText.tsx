@@ -1,32 +1,33 @@
+import type { ComponentChildren } from 'preact'
 import { useLayoutEffect, useRef, useState } from 'preact/hooks'
 import { MarqueeTicker } from './MarqueeTicker'
 
 interface Props {
   /** Pixels a second. */
   speed?: number
+  startDelayMs?: number
   class?: string
-  children: string
+  children: ComponentChildren
 }
 
-/** One line of words. What is too long for its place runs through it. */
-export function MarqueeText({ speed = 20, class: look = '', children }: Props) {
+/** One line of words, and of pictures among them. What is too long for its place runs through it. */
+export function MarqueeText({ speed = 20, startDelayMs = 1000, class: look = '', children }: Props) {
   const line = useRef<HTMLSpanElement>(null)
   const [isLong, setLong] = useState(false)
+  const measure = () => setLong(line.current!.scrollWidth > line.current!.clientWidth)
+  useLayoutEffect(measure)
   useLayoutEffect(() => {
-    const place = line.current!
-    const measure = () => setLong(place.scrollWidth > place.clientWidth)
     const sizes = new ResizeObserver(measure)
-    sizes.observe(place)
-    measure()
+    sizes.observe(line.current!)
     return () => sizes.disconnect()
-  }, [children])
+  }, [])
   return (
     <span class={`relative min-w-0 ${look}`}>
       <span ref={line} class={`block truncate ${isLong ? 'invisible' : ''}`}>
         {children}
       </span>
       {isLong && (
-        <MarqueeTicker class="absolute! inset-0" speed={speed} startDelayMs={1000} isDraggable={false}>
+        <MarqueeTicker class="absolute! inset-0" speed={speed} startDelayMs={startDelayMs} isDraggable={false}>
           <span class="pr-32 whitespace-nowrap">{children}</span>
         </MarqueeTicker>
       )}
