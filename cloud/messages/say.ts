@@ -28,8 +28,14 @@ export const sayFor = <C extends ChatCmd>(world: World, sender: number, receiver
   sayAnythingFor(world, sender, receiver, custom(cmd, data))
 
 /** From one of the accounts that speak for the app, to one person. */
-export const sayFrom = <C extends ChatCmd>(world: World, account: Account, receiver: number, cmd: C, data: DataOf<C>) =>
-  sayAnythingFor(world, account, receiver, custom(cmd, data))
+export const sayFrom = <C extends ChatCmd>(
+  world: World,
+  account: Account,
+  receiver: number,
+  cmd: C,
+  data: DataOf<C>,
+  time = Date.now(),
+) => sayAnythingFor(world, account, receiver, { ...custom(cmd, data), time })
 
 /** What was said reads otherwise from now on: a letter has its answer. */
 export const changeSaid = <C extends ChatCmd>(world: World, id: string, cmd: C, data: DataOf<C>) =>

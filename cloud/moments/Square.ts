@@ -1,10 +1,13 @@
 import { areApart } from '../relations'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
-import type { Comment, Moment } from './records'
+import { Notices } from './Notices'
+import { type Comment, isComment, type Moment, type Written } from './records'
 
 /** What people tell, and what others say to it: the rules, whoever asks. What somebody may not see is not there. */
 export class Square {
+  private notices = new Notices(this.world)
+
   constructor(private world: World) {}
 
   isSeen = (me: number, by: number) => !areApart(this.world, me, by)
@@ -33,18 +36,27 @@ export class Square {
     return this.world.moments.put(id, { ...moment, id })
   }
 
-  remove({ id, by }: Readonly<Moment>) {
+  remove(moment: Readonly<Moment>) {
+    const { id, by } = moment
+    this.notices.forgetMoment(moment)
     this.world.moments.remove(id)
     this.world.momentsOf.remove([by, id])
     this.forgetBelow(id)
   }
 
   /** Says something to a moment, or answers what somebody said. */
-  say(by: number, to: Readonly<Moment | Comment>, text: string, { at = Date.now(), isHidden = false } = {}) {
+  say(by: number, to: Written, text: string, { at = Date.now(), isHidden = false } = {}) {
     const id = newId(this.world)
-    const [momentId, threadId, hearer] = 'momentId' in to ? [to.momentId, to.threadId || to.id, to.by] : [to.id, 0, 0]
+    const [momentId, threadId, hearer] = isComment(to) ? [to.momentId, to.threadId || to.id, to.by] : [to.id, 0, 0]
     this.world.below.put([threadId || momentId, id], by)
-    return this.world.comments.put(id, { id, momentId, by, at, text, threadId, to: hearer, isHidden })
+    const comment = this.world.comments.put(id, { id, momentId, by, at, text, threadId, to: hearer, isHidden })
+    if (!isHidden) this.notices.tellOfComment(to, comment)
+    return comment
+  }
+
+  /** As when it may break the rules. */
+  hide({ id }: Readonly<Comment>) {
+    this.notices.forgetComment(this.world.comments.change(id, { isHidden: true }))
   }
 
   /** Whether somebody may say one more thing today; it counts as said. */
@@ -60,7 +72,9 @@ export class Square {
     return [by, moments.get(momentId)?.by, comments.get(threadId)?.by].includes(me)
   }
 
-  takeBack({ id, momentId, threadId }: Readonly<Comment>) {
+  takeBack(comment: Readonly<Comment>) {
+    const { id, momentId, threadId } = comment
+    this.notices.forgetComment(comment)
     this.world.comments.remove(id)
     this.world.below.remove([threadId || momentId, id])
     this.forgetBelow(id)
@@ -71,8 +85,11 @@ export class Square {
     for (const [, comment] of this.world.below.keys({ under: [id] })) this.takeBack(this.world.comments.get(comment)!)
   }
 
-  like(id: number, by: number, isLiked: boolean) {
-    if (isLiked) this.world.likes.put([id, by], true)
-    else this.world.likes.remove([id, by])
+  like(written: Written, by: number, isLiked: boolean, at = Date.now()) {
+    if (isLiked) {
+      this.world.likes.put([written.id, by], true)
+      this.notices.tellOfLike(written, by, at)
+    } else this.world.likes.remove([written.id, by])
+    if (isComment(written)) this.notices.markLiked(written, by, isLiked)
   }
 }

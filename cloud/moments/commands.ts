@@ -18,8 +18,9 @@ export const momentCommands: Record<string, Command> = {
   'hide-comment': {
     usage: 'hide-comment ID           as when it may break the rules',
     run({ world }, [id]) {
-      if (!world.comments.has(Number(id))) throw new Error(`there is no comment ${id}`)
-      world.comments.change(Number(id), { isHidden: true })
+      const comment = world.comments.get(Number(id))
+      if (!comment) throw new Error(`there is no comment ${id}`)
+      new Square(world).hide(comment)
       return `nobody reads ${id} any more`
     },
   },

@@ -40,7 +40,8 @@ const hearerOf = (world: World, { to, momentId }: Readonly<Comment>) => to || wo
 export const momentDeeds: Partial<DeedTable> = {
   likeMoment(world, { by, momentId }) {
     const square = new Square(world)
-    if (square.momentFor(by, momentId)) square.like(momentId, by, true)
+    const moment = square.momentFor(by, momentId)
+    if (moment) square.like(moment, by, true)
   },
 
   commentOnMoment(world, { by, momentId }) {

@@ -13,6 +13,7 @@ import type { Moment } from './records'
 import { Square } from './Square'
 import { seedMoments } from './seedMoments'
 import { shownTo } from './shown'
+import { serveThanks } from './thanks'
 
 const LONGEST_MOMENT = 1500
 const LONGEST_COMMENT = 300
@@ -69,8 +70,9 @@ function serveMoments(api: Api, world: World) {
   })
 
   api.post('/v1/moment/like', { moment_id: int, action: int }, (me, { momentId, action }) => {
-    if (!square.momentFor(me.id, momentId)) return refuse(GONE)
-    square.like(momentId, me.id, action === LIKE)
+    const moment = square.momentFor(me.id, momentId)
+    if (!moment) return refuse(GONE)
+    square.like(moment, me.id, action === LIKE)
     return answer()
   })
 
@@ -124,8 +126,9 @@ function serveComments(api: Api, world: World) {
   })
 
   api.post('/v1/moment/comment/like', { item_id: int, action: int }, (me, { itemId, action }) => {
-    if (!square.commentFor(me.id, itemId)) return refuse(COMMENT_GONE)
-    square.like(itemId, me.id, action === LIKE)
+    const comment = square.commentFor(me.id, itemId)
+    if (!comment) return refuse(COMMENT_GONE)
+    square.like(comment, me.id, action === LIKE)
     return answer()
   })
 
@@ -140,7 +143,7 @@ function serveComments(api: Api, world: World) {
 
 /** What people tell of their days, and what others say to it. */
 export const moments: Subject = {
-  tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay'],
+  tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay', 'momentNotices'],
   seed: seedMoments,
   deeds: momentDeeds,
   commands: momentCommands,
@@ -148,5 +151,6 @@ export const moments: Subject = {
   serve(api, world) {
     serveMoments(api, world)
     serveComments(api, world)
+    serveThanks(api, world)
   },
 }

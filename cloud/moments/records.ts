@@ -23,6 +23,10 @@ export interface Comment {
   isHidden: boolean
 }
 
+export type Written = Readonly<Moment | Comment>
+
+export const isComment = (written: Written): written is Readonly<Comment> => 'momentId' in written
+
 declare module '../World' {
   interface World {
     moments: Table<Moment>

@@ -1,9 +1,11 @@
+import { ServiceAccount } from '../../src/models/im'
+import { markRead } from '../messages/conversations'
 import { photoAddress, photoSize, type Scene } from '../pictures/photos'
-import { livedInId, nuisanceIds, residentIds } from '../seededPeople'
+import { livedInId, nuisanceIds, partnerId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { DAY_MS, daysAgo } from '../time'
 import type { World } from '../World'
-import type { Comment, Moment } from './records'
+import type { Moment, Written } from './records'
 import { Square } from './Square'
 import { ABOUT, ANSWERS, CHATTER, HIDDEN, REMARKS } from './words'
 
@@ -76,52 +78,79 @@ const POSTS: Post[] = [
 const LOVED = '你说，我在听'
 const FOUGHT_OVER = '五子棋十连胜，奶茶已经喝不下了'
 
+/** What happened, in the order of time. Each thing may lead to others. */
+class Past {
+  private readonly waiting: { at: number; happen: () => void }[] = []
+
+  plan(at: number, happen: () => void) {
+    const before = this.waiting.findLastIndex((other) => other.at <= at)
+    this.waiting.splice(before + 1, 0, { at, happen })
+  }
+
+  pass() {
+    for (let next = this.waiting.shift(); next; next = this.waiting.shift()) next.happen()
+  }
+}
+
 /** Fills the square with what people have told so far, and what others said to it. */
 export function seedMoments(world: World) {
   const random = seededRandom('moments')
   const square = new Square(world)
+  const past = new Past()
   const oneOf = <T>(all: readonly T[]) => all[Math.floor(random() * all.length)]!
-  const beLiked = (id: number, by: number, share: number) => {
-    for (const fan of residentIds) if (fan !== by && random() < share) square.like(id, fan, true)
-  }
+  // Most happens soon.
+  const soonAfter = (at: number, within = 3 * DAY_MS) => at + random() ** 3 * Math.min(within, Date.now() - at)
 
-  const posts = [
-    ...DIARY.map((post, at) => ({ post, by: livedInId, at: daysAgo(DIARY.length * 9 - at * 9 - random()) })),
-    ...POSTS.map((post, at) => ({
-      post,
-      by: residentIds[1 + (at % (residentIds.length - 1))]!,
-      at: daysAgo(random() * 40),
-    })),
-  ].sort((one, other) => one.at - other.at)
-
-  for (const { post, by, at } of posts) {
-    const [text, ...scenes] = post
-    const pictures = scenes.map((scene, nth) => ({ url: photoAddress(scene, `${text}${nth}`), ...photoSize }))
-    const moment = square.publish({ by, at, text, pictures })
-    beLiked(moment.id, by, 0.3)
-
-    const remarks = [...scenes.flatMap((scene) => ABOUT[scene] ?? []), ...REMARKS]
-    const guests = residentIds.filter((id) => id !== by)
-    const count = text === LOVED ? 200 : Math.floor(random() * 6)
-    // Most is said soon.
-    const times = Array.from({ length: count }, () => at + random() ** 3 * Math.min(3 * DAY_MS, Date.now() - at))
-    for (const since of times.sort((one, other) => one - other)) {
-      const comment = square.say(oneOf(guests), moment, oneOf(remarks), { at: since })
-      beLiked(comment.id, comment.by, 0.06)
-      const soon = since + random() * Math.min(DAY_MS / 8, Date.now() - since)
-      if (random() < 0.35) square.say(by, comment, oneOf(ANSWERS), { at: soon })
-    }
-    if (text === FOUGHT_OVER) {
-      square.say(nuisanceIds[0]!, moment, HIDDEN, { at, isHidden: true })
-      quarrel(square, moment, oneOf(guests))
+  const say = (by: number, to: Written, words: readonly string[], at: number, hear?: (said: Written) => void) =>
+    past.plan(at, () => {
+      const said = square.say(by, to, oneOf(words), { at })
+      beLiked(said, 0.06)
+      hear?.(said)
+    })
+  const beLiked = (written: Written, share: number) => {
+    for (const fan of residentIds) {
+      if (fan === written.by || random() > share) continue
+      const at = soonAfter(written.at)
+      past.plan(at, () => square.like(written, fan, true, at))
     }
   }
+
+  const tell = ([text, ...scenes]: Post, by: number, at: number) =>
+    past.plan(at, () => {
+      const pictures = scenes.map((scene, nth) => ({ url: photoAddress(scene, `${text}${nth}`), ...photoSize }))
+      const moment = square.publish({ by, at, text, pictures })
+      beLiked(moment, 0.3)
+
+      const remarks = [...scenes.flatMap((scene) => ABOUT[scene] ?? []), ...REMARKS]
+      const guests = residentIds.filter((id) => id !== by)
+      const count = text === LOVED ? 200 : Math.floor(random() * 6)
+      for (let nth = 0; nth < count; nth++) {
+        say(oneOf(guests), moment, remarks, soonAfter(at), (remark) => {
+          if (random() < 0.35) say(by, remark, ANSWERS, soonAfter(remark.at, DAY_MS / 2))
+        })
+      }
+      if (text === FOUGHT_OVER) {
+        square.say(nuisanceIds[0]!, moment, HIDDEN, { at, isHidden: true })
+        quarrel(past, square, moment, oneOf(guests))
+      }
+    })
+
+  for (const [at, post] of DIARY.entries()) tell(post, livedInId, daysAgo((DIARY.length - at) * 9 - random()))
+  const others = residentIds.slice(1)
+  for (const [at, post] of POSTS.entries()) tell(post, others[at % others.length]!, daysAgo(random() * 40))
+  past.pass()
+
+  // Nobody who comes for the first time has missed a thing.
+  for (const reader of [livedInId, partnerId]) markRead(world, reader, ServiceAccount.interactions)
 }
 
 /** Two who take turns, and cannot stop. */
-function quarrel(square: Square, moment: Readonly<Moment>, rival: number) {
-  let last: Readonly<Moment | Comment> = moment
+function quarrel(past: Past, square: Square, moment: Readonly<Moment>, rival: number) {
+  let last: Written = moment
   CHATTER.forEach((words, nth) => {
-    last = square.say(nth % 2 ? moment.by : rival, last, words, { at: moment.at + (nth + 1) * 40_000 })
+    const at = moment.at + (nth + 1) * 40_000
+    past.plan(at, () => {
+      last = square.say(nth % 2 ? moment.by : rival, last, words, { at })
+    })
   })
 }

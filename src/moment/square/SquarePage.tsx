@@ -1,10 +1,13 @@
 import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { ImageButton, MainButton } from '../../ui/AppButton'
+import { AppButton, ImageButton, MainButton } from '../../ui/AppButton'
 import { PagedListView } from '../../ui/list/PagedListView'
+import { AppImage } from '../../ui/picture/AppImage'
 import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { UnreadBadge } from '../../ui/UnreadBadge'
 import { MomentCard } from '../card/MomentCard'
 import type { MomentList } from '../MomentList'
 import { SquarePageController } from './SquarePageController'
@@ -18,13 +21,7 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
   <div class="flex min-h-0 flex-1 flex-col pt-safe">
     <header class="flex h-56 shrink-0 items-center pr-12 pl-20">
       <h1 class="mr-auto text-24 font-bold">{tr('广场')}</h1>
-      <ImageButton
-        class="size-44"
-        source="assets/icons/notice_bell.png"
-        imageSize={28}
-        label={tr('互动消息')}
-        onTap={square.openNotices}
-      />
+      <Bell onTap={square.openNotices} />
       <ImageButton
         class="size-44"
         source="assets/icons/add_circle_brand.png"
@@ -44,6 +41,17 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
       ))}
     </TabPageView>
   </div>
+)
+
+/** Leads to what others said and liked, and tells how much of it is new. */
+const Bell = ({ onTap }: { onTap: () => unknown }) => (
+  <AppButton class="relative size-44" label={tr('互动消息')} onTap={onTap}>
+    <AppImage source="assets/icons/notice_bell.png" width={28} height={28} />
+    <UnreadBadge
+      class="absolute top-4 left-24 h-16 min-w-16 text-10"
+      count={find('ImConversationService').interactNoticeUnread.value}
+    />
+  </AppButton>
 )
 
 const Feed = ({ list, empty }: { list: MomentList; empty?: false | preact.VNode }) => (

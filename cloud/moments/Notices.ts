@@ -1,0 +1,109 @@
+import { ImMessage, ServiceAccount } from '../../src/models/im'
+import { readJson } from '../../src/models/json'
+import {
+  MomentNotice,
+  MomentNoticeAction,
+  MomentNoticeTarget,
+  NoticeComment,
+  NoticeMoment,
+  NoticeOperator,
+  NoticeTarget,
+} from '../../src/models/momentNotice'
+import { changeSaid, sayFrom } from '../messages/say'
+import { userInfoFor } from '../relations'
+import { isResident } from '../residents/company'
+import type { Table } from '../store/Table'
+import { daysAgo } from '../time'
+import type { World } from '../World'
+import { type Comment, isComment, type Moment, type Written } from './records'
+
+declare module '../World' {
+  interface World {
+    /** The message that told somebody of a like, or of a comment: by what is liked or was written, and by whom. */
+    momentNotices: Table<string, [moment: number, about: number, by: number]>
+  }
+}
+
+/** A new world begins with a past, of which people need not hear all. */
+const NEWS_DAYS = 14
+
+function targetOf(written: Written) {
+  if (!isComment(written)) return MomentNoticeTarget.moment
+  return written.threadId ? MomentNoticeTarget.reply : MomentNoticeTarget.comment
+}
+
+/** Tells people who likes and answers what they wrote, and keeps true what they were told. */
+export class Notices {
+  constructor(private world: World) {}
+
+  tellOfLike(liked: Written, by: number, at: number) {
+    const comment = isComment(liked) ? liked : null
+    this.tell(liked, { by, at, about: liked.id, action: MomentNoticeAction.like, comment })
+  }
+
+  tellOfComment(answered: Written, comment: Readonly<Comment>) {
+    const action = isComment(answered) ? MomentNoticeAction.reply : MomentNoticeAction.comment
+    this.tell(answered, { ...comment, about: comment.id, action, comment })
+  }
+
+  private tell(
+    on: Written,
+    how: { by: number; at: number; about: number; action: number; comment: Readonly<Comment> | null },
+  ) {
+    const { people, moments, momentNotices } = this.world
+    const { id: momentId, text, pictures } = moments.get(isComment(on) ? on.momentId : on.id)!
+    const key = [momentId, how.about, how.by] as const
+    if (how.at < daysAgo(NEWS_DAYS)) return
+    // Who likes it again, after a change of mind, has nothing new to tell.
+    if (on.by === how.by || isResident(this.world, on.by) || momentNotices.has([...key])) return
+    const operator = userInfoFor(this.world, people.get(on.by)!, people.get(how.by)!)
+    const notice = MomentNotice.of({
+      momentId,
+      operateTime: Math.floor(how.at / 1000),
+      actionType: how.action,
+      targetType: targetOf(on),
+      target: NoticeTarget.of({ content: on.text }),
+      moment: NoticeMoment.of({ content: text, photo: pictures[0]?.url ?? null }),
+      comment: how.comment && NoticeComment.of({ id: how.comment.id, content: how.comment.text }),
+      operator: NoticeOperator.of({ ...operator, isAuthor: moments.get(momentId)!.by === how.by }),
+    })
+    const message = sayFrom(this.world, ServiceAccount.interactions, on.by, 'moment_notice', notice, how.at)
+    momentNotices.put([...key], message)
+  }
+
+  /** Whoever was told of a comment likes it, or no longer does. */
+  markLiked({ momentId, id, by }: Readonly<Comment>, reader: number, isLiked: boolean) {
+    this.change([momentId, id, by], ({ operator }, receiver) =>
+      receiver === reader ? { operator: operator!.with({ isLiked }) } : {},
+    )
+  }
+
+  /** Says whether there was a like that nobody had thanked for. */
+  markThanked(liked: Written, by: number): boolean {
+    let isNew = false
+    this.change([isComment(liked) ? liked.momentId : liked.id, liked.id, by], ({ operator }) => {
+      isNew = !operator!.isThank
+      return { operator: operator!.with({ isThank: true }) }
+    })
+    return isNew
+  }
+
+  forgetMoment({ id }: Readonly<Moment>) {
+    this.change([id], () => ({ moment: NoticeMoment.of({ isDelete: true }) }))
+    this.world.momentNotices.removeAll({ under: [id] })
+  }
+
+  forgetComment({ momentId, id }: Readonly<Comment>) {
+    this.change([momentId, id], () => ({ comment: NoticeComment.of({ id, isDelete: true }) }))
+  }
+
+  private change(under: number[], changesOf: (notice: MomentNotice, receiver: number) => Partial<MomentNotice>) {
+    for (const [, id] of this.world.momentNotices.entries({ under })) {
+      const { data, receiver } = ImMessage.fromJson(this.world.messages.get(id))
+      // Its reader may have deleted it.
+      if (!data) continue
+      const notice = MomentNotice.fromJson((readJson(data) as { data: unknown }).data)
+      changeSaid(this.world, id, 'moment_notice', notice.with(changesOf(notice, receiver)))
+    }
+  }
+}

@@ -1,0 +1,34 @@
+import { MomentLikeReaction } from '../../src/models/chatKinds'
+import { int } from '../../src/models/Model'
+import { MomentNoticeTarget } from '../../src/models/momentNotice'
+import { type Api, answer, refuse } from '../http'
+import { sayFor } from '../messages/say'
+import type { World } from '../World'
+import { Notices } from './Notices'
+import { isComment } from './records'
+import { Square } from './Square'
+import { shownTo } from './shown'
+
+/** Whoever was told of a like can thank for it: both find a card in their chat. */
+export function serveThanks(api: Api, world: World) {
+  const square = new Square(world)
+  const notices = new Notices(world)
+  const thanks = { target_type: int, item_id: int, operator_id: int }
+
+  api.post('/v1/interaction/thank', thanks, (me, { targetType, itemId, operatorId }) => {
+    const isOnMoment = targetType === MomentNoticeTarget.moment
+    const liked = isOnMoment ? square.momentFor(me.id, itemId) : square.commentFor(me.id, itemId)
+    const fan = world.people.get(operatorId)
+    if (liked?.by !== me.id || !fan || !square.isSeen(me.id, fan.id)) return refuse('内容已经被删除')
+    if (!notices.markThanked(liked, fan.id)) return refuse('已经感谢过了')
+    const moment = isComment(liked) ? world.moments.get(liked.momentId)! : liked
+    sayFor(
+      world,
+      me.id,
+      fan.id,
+      'moment_like_reaction',
+      MomentLikeReaction.of({ moment: shownTo(world, fan).moment(moment) }),
+    )
+    return answer()
+  })
+}
