@@ -2,10 +2,9 @@
 import { render } from 'preact'
 import { UserInfoModel } from '../../src/models/user'
 import { ApiResponse } from '../../src/net/ApiResponse'
-import { AppButton } from '../../src/ui/AppButton'
 import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListView } from '../../src/ui/list/PagedListView'
-import { Face } from '../../src/ui/people/UserAvatar'
+import { PersonRow } from './kit/PersonRow'
 
 const FACES = 24
 const count = Number(new URLSearchParams(location.search).get('count'))
@@ -14,21 +13,11 @@ const items = Array.from({ length: count }, (_, at) =>
 )
 const people = new PagedListController(async () => ApiResponse.success({ items, next: null }))
 
-const Person = ({ user }: { user: UserInfoModel }) => (
-  <div class="flex h-72 items-center gap-12 px-20">
-    <Face source={user.avatar} size={48} />
-    <p class="min-w-0 flex-1 truncate text-16 font-semibold">{user.nickname}</p>
-    <AppButton class="h-36 rounded-12 border border-white/15 px-12 text-14" onTap={people.refresh}>
-      关注
-    </AppButton>
-  </div>
-)
-
 /** The same people without any cleverness. */
 const PlainList = () => (
   <div class="scroll-area flex-1">
     {items.map((user) => (
-      <Person key={user.userId} user={user} />
+      <PersonRow key={user.userId} user={user} />
     ))}
   </div>
 )
@@ -40,7 +29,7 @@ export const showPeople = () =>
       {isPlain ? (
         <PlainList />
       ) : (
-        <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <Person user={user} />} />
+        <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <PersonRow user={user} />} />
       )}
     </div>,
     document.getElementById('app')!,

@@ -54,11 +54,21 @@ export async function openSignedIn(world, part) {
 export const openPart = ({ browser, benchOrigin }, part, query = '') =>
   openPage(browser, `${benchOrigin}/kit/part.html?part=${part}&${query}`)
 
-/** Megabytes in use. */
+/** Megabytes that the page holds. What the browser compiles of its code comes and goes, and is left out. */
 export async function heapOf(page) {
   const session = await page.context().newCDPSession(page)
-  for (let at = 0; at < 3; at++) await session.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await session.send('Runtime.getHeapUsage')
+  let text = ''
+  session.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => {
+    text += chunk
+  })
+  await session.send('HeapProfiler.takeHeapSnapshot')
   await session.detach()
-  return usedSize / 1e6
+  const { snapshot, nodes } = JSON.parse(text)
+  const { node_fields: fields, node_types: types } = snapshot.meta
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')]
+  let bytes = 0
+  for (let at = 0; at < nodes.length; at += fields.length) {
+    if (!['code', 'native'].includes(types[type][nodes[at + type]])) bytes += nodes[at + size]
+  }
+  return bytes / 1e6
 }

@@ -1,0 +1,163 @@
+// Whether a feed of 5,000 moments is as quick as one of 20, and how soon a moment is there after a tap.
+import { leftBehind } from './kit/leftBehind.mjs'
+import { heapOf, inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
+
+const LONG = 5000
+const SHORT = 20
+
+/** Milliseconds until the feed's first card is painted, and until a new page has been taken in. */
+const timeFeed = (page, count) =>
+  page.evaluate(async (count) => {
+    const { makeFeed, goBack } = globalThis.inside
+    const nextFrame = () => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
+    const rest = () => new Promise((rested) => setTimeout(rested, 600))
+    const timed = async (run) => {
+      const from = performance.now()
+      await run()
+      return performance.now() - from
+    }
+    const feed = makeFeed(count)
+    await rest()
+    const first = await timed(async () => {
+      feed.show()
+      while (!document.querySelector('[data-name="bench_feed"] article')) await nextFrame()
+    })
+    await rest()
+    const next = await timed(async () => {
+      await feed.loadMore()
+      await nextFrame()
+    })
+    goBack()
+    await rest()
+    return [first, next]
+  }, count)
+
+/** Moves the list in front down, for as long as it takes at 6,000 pixels a second. */
+const scrollOn = (page, pixels) =>
+  page.evaluate(async (pixels) => {
+    const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
+    const [from, begin] = [area.scrollTop, performance.now()]
+    for (let moved = 0; moved < pixels; ) {
+      moved = Math.min(pixels, (performance.now() - begin) * 6)
+      area.scrollTop = from + moved
+      await new Promise(requestAnimationFrame)
+    }
+  }, pixels)
+
+/** How long the main thread works while a list moves by 1,000 pixels, in milliseconds. */
+async function openMoving(world, what, count) {
+  const { context, page } = await openSignedIn(world, 'moments')
+  const session = await context.newCDPSession(page)
+  await session.send('Performance.enable')
+  await page.evaluate(([what, count]) => globalThis.inside[what](count).show(), [what, count])
+  await page.waitForTimeout(600)
+  await scrollOn(page, 12_000)
+  const worked = async () => {
+    const { metrics } = await session.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  }
+  const busy = async () => {
+    const from = await worked()
+    await scrollOn(page, 6000)
+    return ((await worked()) - from) / 6
+  }
+  return { context, busy }
+}
+
+/** What a feed holds beside its records, once it has been scrolled through. */
+async function heapOfFeed(world, count) {
+  const { context, page } = await openSignedIn(world, 'moments')
+  await page.evaluate((count) => {
+    globalThis.feed = globalThis.inside.makeFeed(count)
+  }, count)
+  const before = await heapOf(page)
+  await page.evaluate(async () => {
+    globalThis.feed.show()
+    await new Promise((rest) => setTimeout(rest, 600))
+    const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
+    const end = area.scrollHeight - area.clientHeight
+    for (let at = 0; at < end; at += 800) {
+      area.scrollTop = at
+      await new Promise(requestAnimationFrame)
+    }
+  })
+  const held = (await heapOf(page)) - before
+  await context.close()
+  return held
+}
+
+/** Milliseconds from the finger to the first frame in which a page holds `text` and a picture from `folder`. */
+async function untilOpen(page, target, name, text, folder) {
+  await page.evaluate(
+    ([name, text, folder]) => {
+      globalThis.shown = new Promise((done) => {
+        const wait = ({ timeStamp }) => {
+          const look = () => {
+            const layer = document.querySelector(`[data-name^="${name}"]`)
+            const isThere =
+              layer?.textContent.includes(text) && layer.querySelector(`img[src*="/${folder}/"]`)?.complete
+            if (isThere) setTimeout(() => done(performance.now() - timeStamp))
+            else requestAnimationFrame(look)
+          }
+          requestAnimationFrame(look)
+        }
+        addEventListener('click', wait, { once: true, capture: true })
+      })
+    },
+    [name, text, folder],
+  )
+  await target.tap()
+  const took = await page.evaluate(() => globalThis.shown)
+  await page.waitForTimeout(800)
+  await page.evaluate(() => globalThis.inside.goBack())
+  await page.waitForTimeout(600)
+  return took
+}
+
+async function measureOpening(world) {
+  const { context, page } = await openSignedIn(world, 'moments')
+  const { text, name } = await page.evaluate(() => globalThis.inside.showNewest())
+  const card = page.getByRole('article')
+  await slowDown(page)
+  const openMoment = () => untilOpen(page, card.getByText(text), '/momentDetail', text, 'pictures')
+  const openPerson = () => untilOpen(page, card.getByText(name), '/personal', name, 'faces')
+  await openMoment()
+  await openPerson()
+  const [moment, person] = await inTurns(7, openMoment, openPerson)
+  await context.close()
+  return { moment, person }
+}
+
+async function measureClosing(world) {
+  const { context, page } = await openSignedIn(world, 'moments')
+  await page.evaluate(() => globalThis.inside.showNewest())
+  const figures = await leftBehind(page, 'moments')
+  await context.close()
+  return figures
+}
+
+export default async function measureMoments(world) {
+  const { context, page } = await openSignedIn(world, 'moments')
+  await slowDown(page)
+  const timed = (count, at) => async () => (await timeFeed(page, count))[at]
+  await timeFeed(page, SHORT)
+  const [longFirst, shortFirst] = await inTurns(5, timed(LONG, 0), timed(SHORT, 0))
+  const [longNext, shortNext] = await inTurns(5, timed(LONG, 1), timed(SHORT, 1))
+  await context.close()
+  const feed = await openMoving(world, 'makeFeed', LONG)
+  const people = await openMoving(world, 'makePeople', 10_000)
+  const [busy, plain] = await inTurns(7, feed.busy, people.busy)
+  await feed.context.close()
+  await people.context.close()
+  const [longHeap, shortHeap] = [await heapOfFeed(world, LONG), await heapOfFeed(world, SHORT)]
+  const { moment, person } = await measureOpening(world)
+  const line = (what, ours, unit, beside, room) => ({ what, ours, unit, beside, limit: beside[1] + room })
+  return [
+    line('the first card of 5,000 moments, 4 × slower', longFirst, 'ms', ['of 20', shortFirst], 60),
+    line('the next page of 5,000 moments, 4 × slower', longNext, 'ms', ['of 20', shortNext], 20),
+    line('heap of a feed of 5,000 without its records', longHeap, 'MB', ['of 20', shortHeap], 1.5),
+    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 10,000 people', plain], 0),
+    line('a moment after a tap, 4 × slower', moment, 'ms', ["a known person's page", person], 0),
+    ...(await measureClosing(world)),
+  ]
+}
