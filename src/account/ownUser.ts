@@ -3,9 +3,11 @@ import { calculateAge } from '../core/calculateAge'
 import { distributionChannelName } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
 import { logDebug } from '../core/log'
+import { effect } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, findOrNull } from '../core/services'
 import { attributionDistinctId, setAnalyticsSuperProperties, setAnalyticsUserProperties } from '../core/tracking'
+import { MineInfoModel } from '../models/session'
 import { type UserInfoModel, UserTagModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
 import { loadWithRetries } from '../net/loadWithRetries'
@@ -26,6 +28,21 @@ export async function refreshSelfInfo(): Promise<void> {
   void updateAnalyticsUserProperties()
   session.selfInfo.complete()
 }
+
+/** What this device knows of its owner: it shows at once, also where there is no network. */
+export function showLastSelfInfo() {
+  const user = find('UserStore')
+  const stored = LocalStore.get('mine_info')
+  const info = stored && MineInfoModel.fromJson(stored)
+  if (info?.userId === user.userId) user.mineInfo.value = info
+}
+
+/** For the next start. The answer ends it. */
+export const keepSelfInfo = () =>
+  effect(() => {
+    const info = find('UserStore').mineInfo.value
+    if (info) LocalStore.put('mine_info', info.toJson())
+  })
 
 export async function refreshMineConfig(): Promise<void> {
   const session = currentSession()

@@ -115,9 +115,10 @@ export async function initBackgroundServices() {
   void find('BusinessConfigStore').load({ force: true })
   void find('LevelConfigService').load()
   const user = find('UserStore')
-  if (user.isLoggedIn) void find('ImageCache').open()
-  if (user.isLoggedIn) void find('IntimacyConfigService').preload()
-  if (user.isLoggedIn && !user.mineInfo.peek()) void runPostLoginTasks('')
+  if (!user.isLoggedIn) return
+  void find('ImageCache').open()
+  void find('IntimacyConfigService').preload()
+  void runPostLoginTasks('')
 }
 
 /** Without its log file the app goes on all the same. */

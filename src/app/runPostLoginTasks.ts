@@ -1,6 +1,7 @@
 import type { LoginTypeName } from '../account/accountApi'
 import {
   fetchUserInfo,
+  keepSelfInfo,
   loadUserTags,
   refreshMineConfig,
   refreshMyConfig,
@@ -34,8 +35,11 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   const user = find('UserStore')
   const userId = String(user.userId)
   refreshAfterLogin()
+  session.keep(keepSelfInfo())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)
+  // Before anything is waited for: it knows the chats of this device, whatever the network does.
+  session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
   await refreshMyConfig()
   if (session.isClosed) return
   session.keep(askUntilSettingsCome())
@@ -45,7 +49,6 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
     phone: user.myConfig.peek()?.phoneNumber ?? null,
   })
   session.keep(find('PushService').register())
-  session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
   void session.selfInfo.done.then(() => {
     if (!session.isClosed) configureCrashScope(userId)
   })

@@ -33,12 +33,8 @@ test('after a login the person is known, and a start later is still in', async (
   restoreSession()
   expect(user.userId).toBe(me.id)
   logout()
-  expect([LocalStore.get('user_token'), user.token.value, user.myConfig.value, user.mineInfo.value]).toEqual([
-    null,
-    null,
-    null,
-    null,
-  ])
+  expect([user.token.value, user.myConfig.value, user.mineInfo.value]).toEqual([null, null, null])
+  expect([LocalStore.get('user_token'), LocalStore.get('mine_info')]).toEqual([null, null])
   expect(routeHistory()).toEqual(['/login'])
 })
 

@@ -93,7 +93,7 @@ export class UserStore {
   clearSession() {
     // Another tab may have signed in anew meanwhile.
     const isStored = LocalStore.get('user_token')?.access_token === this.accessToken
-    if (isStored || !this.accessToken) LocalStore.delete('user_token')
+    if (isStored || !this.accessToken) for (const key of ['user_token', 'mine_info'] as const) LocalStore.delete(key)
     this.session?.dispose()
     this.session = null
     const { token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer } = this

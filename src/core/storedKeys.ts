@@ -19,6 +19,7 @@ export const storedKeys = {
   dev_h5_url: 'text',
   dev_business_env: 'integer',
   user_token: 'map',
+  mine_info: 'map',
   dress_config_retry_min: 'integer',
   teen_mode_accounts: 'list',
   teenager_mode_dialog_last_show_time: 'integer',

@@ -27,12 +27,12 @@ function SafeSettingsPage() {
       <div class="mx-16 mt-12 rounded-16 bg-white/5 px-16">
         <CheckedRow
           label={tr('手机号')}
-          result={maskPhoneNumber(config?.phoneNumber ?? '')}
+          result={config && maskPhoneNumber(config.phoneNumber)}
           onComplete={openPhoneBindFromSafeSettings}
         />
         <CheckedRow
           label={tr('实名认证')}
-          result={config?.finishRealname === 1 ? tr('已认证') : ''}
+          result={config && (config.finishRealname === 1 ? tr('已认证') : '')}
           onComplete={openRealNameCertification}
         />
       </div>
@@ -40,9 +40,16 @@ function SafeSettingsPage() {
   )
 }
 
+interface Check {
+  label: string
+  /** Empty: it is still to be done. Null: nobody knows yet. */
+  result: string | null
+  onComplete: () => unknown
+}
+
 /** What has been done needs no way to do it. */
-const CheckedRow = ({ label, result, onComplete }: { label: string; result: string; onComplete: () => unknown }) => (
-  <SettingsRow label={label} hasArrow={!result} onTap={result ? null : onComplete}>
-    <span class={`text-14 ${result ? 'text-[#a9a9ad]' : 'text-accent'}`}>{result || tr('待完善')}</span>
+const CheckedRow = ({ label, result, onComplete }: Check) => (
+  <SettingsRow label={label} hasArrow={result === ''} onTap={result === '' ? onComplete : null}>
+    <span class={`text-14 ${result ? 'text-[#a9a9ad]' : 'text-accent'}`}>{result === '' ? tr('待完善') : result}</span>
   </SettingsRow>
 )
