@@ -31,6 +31,7 @@ import { giftUserOf } from '../gifts/given'
 import { type Person, userInfoOf } from '../people'
 import { photoAddress } from '../pictures/photos'
 import { roomInfoOf } from '../rooms/records'
+import { daysAgo } from '../time'
 import type { World } from '../World'
 
 interface Pair {
@@ -129,7 +130,14 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       jumpLinkDesc: '去看看',
     }),
   intimacy_level_upgrade: ({ from, to }) =>
-    IntimacyModel.of({ user1: userInfoOf(from), user2: userInfoOf(to), intimacyLevel: 4, intimacyVal: 520 }),
+    IntimacyModel.of({
+      user1: userInfoOf(from),
+      user2: userInfoOf(to),
+      intimacyLevel: 4,
+      intimacyVal: 520,
+      startTime: daysAgo(36),
+      endTime: Date.now(),
+    }),
   intimacy_Level_upgrade: () => IntimacyLevelNews.of({ intimacyLevel: 4 }),
   intimacy_relation_invite: letter('CP', '余生的热气球，都想和你一起放'),
   intimacy_relation_destroy: letter('CP', '谢谢你陪我走过的这段路'),
@@ -137,8 +145,8 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
   intimacy_relation_destroy_result: result(LetterStatus.rejected),
   emoji_match_result: ({ from, to }) =>
     EmojiKitchenMatcher.of({
-      sender: EmojiKitchenUser.of({ userId: from.id, title: '开心' }),
-      receiver: EmojiKitchenUser.of({ userId: to.id, title: '期待' }),
+      sender: EmojiKitchenUser.of({ userId: from.id, title: '开心', emoji: 'cloud:/pictures/emblem/party-ff7fb0.svg' }),
+      receiver: EmojiKitchenUser.of({ userId: to.id, title: '期待', emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.svg' }),
       reason: '你们今天的心情，刚好能做一道甜点',
       matchInfo: '默契度 92%',
     }),

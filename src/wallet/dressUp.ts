@@ -37,6 +37,7 @@ export const dressUp: DressUp = {
   findAvatarFrameIcon: (id) => pick(id, (config) => config.avatarFrames)?.icon || null,
   findMedalIcon: (id) => pick(id, (config) => config.medals)?.icon || null,
   findChatBubble: (id) => pick(id, (config) => config.chatBubbles),
+  findIntimateRelationProp: (id) => pick(id, (config) => config.intimateRelationProps),
   get anchorMedalIcon() {
     return find('UserStore').dressConfig.value?.anchorMedalIcon || null
   },

@@ -17,6 +17,7 @@ import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { showToast } from '../../ui/toast'
 import { dataOf } from '../kinds/dataOf'
 import { levelToldBy } from '../kinds/levelToldBy'
+import { isReminder } from '../kinds/tipItem'
 import { MessageVoices } from '../media/MessageVoices'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
@@ -121,6 +122,7 @@ export class ChatPageController extends MessagePageController {
     if (!this.isOurs(message)) return
     const gift = this.giftFromPeer(message)
     if (gift) void this.gifts.effectPlayer.playGift(gift.animId)
+    if (isReminder(message)) trackEvent('chat_content_notice')
     const intimacyLevel = levelToldBy(message)
     if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }

@@ -16,7 +16,7 @@ export interface MessageItemBuilder<Data = any> {
   /** Whether a message is of this kind. */
   isOf(message: ImMessage): boolean
   /** What it shows; null: nothing. */
-  read(message: ImMessage): Data | null
+  read(message: ImMessage, page: MessagePageController): Data | null
   Look(props: MessageProps<Data>): VNode | null
   /** What can be copied of it, or ''. A kind without this has no menu. */
   wordsOf?(data: Data): string

@@ -1,11 +1,14 @@
+import { useEffect } from 'preact/hooks'
 import { navigateTo } from '../../core/navigation'
+import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { type AccessoryText, SayHiKind } from '../../models/chatKinds'
 import { MomentNotice, MomentNoticeTarget, momentNoticeTargetOf } from '../../models/momentNotice'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { dataOf } from './dataOf'
-import type { MessageItemBuilder } from './MessageItemBuilder'
+import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
+import { ownAsset } from './ownAsset'
 import { TextBubble } from './textItem'
 
 /** The first words to a stranger, with a sign at their corner; or words about a moment, which stands below them. */
@@ -13,24 +16,35 @@ export const greetingItem: MessageItemBuilder<AccessoryText> = {
   isOf: (message) => isKnownType(dataOf('accessory_text', message)?.type),
   read: (message) => dataOf('accessory_text', message),
   wordsOf: ({ text }) => text,
-  Look: ({ data, isOwn, page }) => (
+  Look: Greeting,
+}
+
+function Greeting(props: MessageProps<AccessoryText>) {
+  const { data, isOwn, page } = props
+  useEffect(() => trackReading(props), [])
+  return (
     <div class={`relative flex flex-col gap-6 ${isOwn ? 'items-end' : 'items-start'}`}>
       <TextBubble data={data.text} isOwn={isOwn} page={page} />
       <AppImage
-        source={ownPicture(isOwn ? data.rightCornerIcon : data.leftCornerIcon)}
+        source={ownAsset(isOwn ? data.rightCornerIcon : data.leftCornerIcon)}
         width={24}
         height={24}
         class={`pointer-events-none absolute! -top-8 ${isOwn ? '-left-8' : '-right-8'}`}
       />
       {data.type === SayHiKind.momentInteract && <MomentQuoteView notice={readNotice(data)} />}
     </div>
-  ),
+  )
 }
 
 const isKnownType = (type?: number | null) => Object.values<unknown>(SayHiKind).includes(type)
 
-/** People name it in what they write: any other address could tell who reads it. */
-const ownPicture = (path: string) => (path.startsWith('assets/') ? path : null)
+/** How greetings from a balloon and from fate are received. */
+function trackReading({ message, data, isOwn, page: { conversation } }: MessageProps<AccessoryText>) {
+  if (isOwn) return
+  if (data.type === SayHiKind.balloon) trackEvent('hot_baloon_chat_auto_view')
+  const isNew = message.number > (conversation.peek()?.readTo ?? 0)
+  if (data.type === SayHiKind.fateGreeting && data.isFirstManualMsg && isNew) trackEvent('fate_message_read')
+}
 
 function readNotice({ accessory }: AccessoryText): MomentNotice {
   try {

@@ -1,18 +1,33 @@
 import { find } from '../../core/services'
 import type { SystemTip, TipSegment } from '../../models/chatKinds'
+import type { ImMessage } from '../../models/im'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
-import { customItem } from './MessageItemBuilder'
+import { dataOf } from './dataOf'
+import type { MessageItemBuilder } from './MessageItemBuilder'
+
+/** Reminds the two what may not be said in a chat. Of several such tips one is shown. */
+const REMINDER = 1
+
+const readTip = (message: ImMessage) => dataOf('system_tip', message)
+export const isReminder = (message: ImMessage) => readTip(message)?.type === REMINDER
 
 /** A line between messages. Parts of it may lead somewhere. */
-export const tipItem = customItem('system_tip', {
+export const tipItem: MessageItemBuilder<SystemTip> = {
+  isOf: (message) => readTip(message) !== null,
+  read(message, { messages, place }) {
+    const shown = isReminder(message) ? messages.value[place.isLong ? 'find' : 'findLast'](isReminder) : message
+    const tip = readTip(message)!
+    const isEmpty = [tip.richText, tip.sender, tip.receiver].every((words) => words.length === 0)
+    return shown === message && !isEmpty ? tip : null
+  },
   isAlone: true,
   Look: ({ data, isOwn }) => (
     <p class="mx-auto w-fit max-w-[80%] py-12 text-center text-12 leading-normal text-white/60 wrap-anywhere">
       {wordsFor(data, isOwn).map(drawSegment)}
     </p>
   ),
-})
+}
 
 /** Both may read words of their own. */
 function wordsFor({ sender, receiver, richText }: SystemTip, isOwn: boolean): readonly TipSegment[] {

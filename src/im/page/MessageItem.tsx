@@ -15,7 +15,7 @@ interface Props {
 /** One message of a list, with the time above it. */
 export function MessageItem({ row: { message, label }, kinds, page }: Props) {
   const kind = kinds.find((one) => one.isOf(message))
-  const data = kind?.read(message)
+  const data = kind?.read(message, page)
   if (!kind || data === null) return null
   const isOwn = message.sender === find('UserStore').userId
   const look = <kind.Look message={message} data={data} isOwn={isOwn} page={page} />

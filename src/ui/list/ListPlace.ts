@@ -7,6 +7,11 @@ export class ListPlace {
   readonly isAtEnd = reactive(true)
   private rows: Rows | null = null
 
+  /** There is more than can be seen at once. */
+  get isLong(): boolean {
+    return this.rows !== null && this.rows.getTotalSize() > this.rows.scrollElement!.clientHeight
+  }
+
   toEnd = () => this.rows?.scrollToEnd()
 
   /** For the list: the rows to follow, until the answer is called. */

@@ -4,6 +4,7 @@ import { type Badged, buildUserBadges } from './buildUserBadges'
 const dressUp = {
   findAvatarFrameIcon: () => null,
   findChatBubble: () => null,
+  findIntimateRelationProp: () => null,
   findMedalIcon: (id: number) => (id >= 1 && id <= 3 ? `medal ${id}` : null),
   anchorMedalIcon: 'anchor',
 }

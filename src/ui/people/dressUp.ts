@@ -1,10 +1,12 @@
-import type { DressBubbleModel } from '../../models/dress'
+import type { DressBubbleModel, DressItemModel } from '../../models/dress'
 
 /** What people wear, by its id; none for ids below 1. A view that asks is drawn again when the catalogue comes. */
 export interface DressUp {
   findAvatarFrameIcon(id: number): string | null
   findMedalIcon(id: number): string | null
   findChatBubble(id: number): DressBubbleModel | null
+  /** What two people give each other when they bind themselves. */
+  findIntimateRelationProp(id: number): DressItemModel | null
   /** Worn by whoever hosts rooms by profession. */
   readonly anchorMedalIcon: string | null
 }

@@ -1,0 +1,59 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { LetterStatus, type RelationResult } from '../../models/letters'
+import { AppButton } from '../../ui/AppButton'
+import { parseHexColor } from '../../ui/parseHexColor'
+import { AppImage } from '../../ui/picture/AppImage'
+import { showToast } from '../../ui/toast'
+import { customItem } from './MessageItemBuilder'
+
+const openAnswer = () => showToast(tr('敬请期待'))
+
+/** How somebody answered a letter: the words around the relation's name, and what a tap shows. */
+interface Outcome {
+  text: string
+  action?: string
+  isGood?: boolean
+}
+
+const inviteOutcomes = (): Readonly<Record<number, Outcome>> => ({
+  [LetterStatus.agreed]: { text: tr('我们成为%啦'), action: tr('去亲密小窝'), isGood: true },
+  [LetterStatus.rejected]: { text: tr('申请%失败'), action: tr('查看留言') },
+  [LetterStatus.expired]: { text: tr('申请%失败'), action: tr('已过期') },
+})
+
+const releaseOutcomes = (): Readonly<Record<number, Outcome>> => ({
+  [LetterStatus.agreed]: { text: tr('很抱歉，你们的%关系已解除') },
+  [LetterStatus.rejected]: { text: tr('很抱歉，对方拒绝了你的解除%关系申请') },
+  [LetterStatus.expired]: { text: tr('解除%关系申请已过期') },
+})
+
+export const inviteResultItem = customItem('intimacy_relation_invite_result', {
+  isAlone: true,
+  Look: ({ data }) => <ResultLine result={data} outcome={inviteOutcomes()[data.status]} />,
+})
+
+export const releaseResultItem = customItem('intimacy_relation_destroy_result', {
+  isAlone: true,
+  Look: ({ data }) => <ResultLine result={data} outcome={releaseOutcomes()[data.status]} />,
+})
+
+function ResultLine({ result, outcome }: { result: RelationResult; outcome: Outcome | undefined }) {
+  const type = find('IntimacyConfigService').findRelationType(result.relationTypeId)
+  if (!outcome) return null
+  const color = outcome.isGood ? (parseHexColor(type?.color ?? '') ?? '#fff') : '#ffffff99'
+  return (
+    <div class="mx-auto flex min-h-60 w-fit max-w-[80%] items-center gap-6 text-12 font-semibold">
+      <AppImage source={type?.icon} width={24} height={24} />
+      <p style={{ color }}>
+        {outcome.text.replace('%', type?.name ?? '')}{' '}
+        {outcome.action && (
+          <AppButton class="gap-2 text-white" onTap={openAnswer}>
+            {outcome.action}
+            <AppImage source="assets/icons/nav_push.png" width={10} height={10} />
+          </AppButton>
+        )}
+      </p>
+    </div>
+  )
+}

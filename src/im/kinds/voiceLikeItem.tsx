@@ -1,0 +1,13 @@
+import { tr } from '../../core/translations'
+import { AppImage } from '../../ui/picture/AppImage'
+import { customItem } from './MessageItemBuilder'
+
+export const voiceLikeItem = customItem('sound_card_like', {
+  isAlone: true,
+  Look: ({ isOwn }) => (
+    <p class="flex items-center justify-center gap-4 py-8 text-12 text-white/60">
+      <AppImage source="assets/icons/im/chat_sound_card_like.png" width={16} height={16} />
+      {isOwn ? tr('你点赞了对方的声音') : tr('对方点赞了你的声音')}
+    </p>
+  ),
+})
