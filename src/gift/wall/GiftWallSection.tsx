@@ -88,9 +88,10 @@ const GiftWallGrid = ({ wall, side }: GridProps) => {
   )
 }
 
+/** Small enough that what helps stands in sight, above the page's bar. */
 const Status = (props: Parameters<typeof StatusView>[0]) => (
-  <div class="py-40">
-    <StatusView compact {...props} />
+  <div class="pt-8 pb-40">
+    <StatusView compact imageSize={96} {...props} />
   </div>
 )
 
