@@ -1,8 +1,9 @@
 import { GiftNamerInfoModel, GiftPanelModel, GiftPanelTabModel, GiftWallModel } from '../../src/models/gift'
-import { flag, int } from '../../src/models/Model'
+import { flag, int, list } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { personBy } from '../peopleCommands'
 import { userInfoFor } from '../relations'
+import { roomWith } from '../rooms/live'
 import { livedInId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { say } from '../texts'
@@ -10,6 +11,7 @@ import { daysAgo } from '../time'
 import { catalogue, freeGift, giftById, spoken } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
 import { giveGift } from './giveGift'
+import { giveInRoom } from './giveInRoom'
 import { type GivenGift, giftsFrom, giftsTo, giversOf, guardiansOf, namerRecord, noteGift, statisticsOf } from './given'
 
 const DEAR = 500
@@ -43,7 +45,7 @@ function seededGifts(): GivenGift[] {
 
 /** What can be given, who gave it, and who has some left. */
 export const gifts: Subject = {
-  tables: ['receivedGifts', 'sentGifts', 'backpacks'],
+  tables: ['receivedGifts', 'sentGifts', 'backpacks', 'freeGiftTimes'],
 
   seed(world) {
     for (const given of seededGifts()) noteGift(world, given)
@@ -69,6 +71,14 @@ export const gifts: Subject = {
       const gift = giftById(giftId)
       if (!gift) return refuse('礼物不存在')
       return answer(giveGift(world, { from: me.id, to: userId, gift, count, isFromBackpack: fromPacket }))
+    })
+
+    const givenInRoom = { room_id: int, receiver_ids: list(int), gift_id: int, count: int, from_packet: flag }
+    api.post('/v1/gift/room/give', givenInRoom, (me, { roomId, receiverIds, giftId, count, fromPacket }) => {
+      const gift = giftById(giftId)
+      if (!gift) return refuse('礼物不存在')
+      const room = roomWith(world, roomId, me.id)
+      return answer(giveInRoom(world, room, { from: me.id, to: receiverIds, gift, count, isFromBackpack: fromPacket }))
     })
 
     api.get('/v1/gift/wall', { user_id: int }, (_, { userId: id }) => {

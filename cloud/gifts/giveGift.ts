@@ -25,7 +25,7 @@ declare module '../World' {
 /** A film is seen a few times at most, however many gifts there are. */
 const MOST_PLAYS = 3
 
-interface Giving {
+export interface Giving {
   from: number
   /** Each of them gets `count`. */
   to: readonly number[]

@@ -1,9 +1,11 @@
 import type { GiftInfoModel } from '../../src/models/gift'
 import { int } from '../../src/models/Model'
-import { WishGiftModel, WishHistoryModel, WishModel, WishTaskModel } from '../../src/models/wish'
+import type { RoomDataOf } from '../../src/models/roomKinds'
+import { WishGiftModel, WishHistoryModel, WishModel, WishTaskModel, WishTasks } from '../../src/models/wish'
 import { answer, refuse, type Subject } from '../http'
 import { type Person, userInfoOf } from '../people'
 import { later } from '../residents/later'
+import { liveRoom, tell } from '../rooms/live'
 import { residentIds } from '../seededPeople'
 import type { Table } from '../store/Table'
 import { DAY_MS, dayOf } from '../time'
@@ -85,6 +87,38 @@ function wishModelOf(world: World, person: Readonly<Person>): WishModel {
   })
 }
 
+/** The room that somebody is in hears what concerns their wishes. */
+function tellRoomOf<C extends 'wish_tasks_update' | 'wish_gift_process'>(
+  world: World,
+  person: number,
+  cmd: C,
+  data: (room: number) => RoomDataOf<C>,
+) {
+  const room = world.whereabouts.get(person)
+  if (room) tell(world, liveRoom(world, room), cmd, data(room))
+}
+
+const tasksIn = (world: World, room: number): WishModel[] =>
+  [...liveRoom(world, room).inside]
+    .filter((id) => world.wishes.count({ under: [id] }) > 0)
+    .map((id) => wishModelOf(world, world.people.get(id)!))
+
+const tellTasks = (world: World, person: number) =>
+  tellRoomOf(world, person, 'wish_tasks_update', (room) => WishTasks.of({ wishTasks: tasksIn(world, room) }))
+
+/** How a wish that was just helped stands, and which other one is to be helped now; none is once all are fulfilled. */
+function processOf(world: World, from: number, to: number, giftId: number): WishModel {
+  const wishes = wishModelOf(world, world.people.get(to)!)
+  const helped = wishes.wishGifts!.find((wish) => wish.gift.id === giftId)!
+  const current = wishes.wishGifts!.find((wish) => !wish.isFulfilled)
+  return wishes.with({
+    sender: userInfoOf(world.people.get(from)!),
+    wishGift: helped,
+    nextWishGift: current === helped ? null : current,
+    wishGifts: null,
+  })
+}
+
 /** A gift that its receiver has wished for counts there as well, and all six together earn a frame. */
 export function helpWish(world: World, from: number, to: number, gift: GiftInfoModel, count: number) {
   const found = wishesOf(world, to).find(([, wish]) => wish.giftId === gift.id)
@@ -96,6 +130,7 @@ export function helpWish(world: World, from: number, to: number, gift: GiftInfoM
   const id = newId(world)
   world.wishHelps.put([to, 'helpedMe', id], { ...help, person: from })
   world.wishHelps.put([from, 'helped', id], { ...help, person: to })
+  tellRoomOf(world, to, 'wish_gift_process', () => processOf(world, from, to, gift.id))
   if (!areAllFull(world, to)) return
   const { frameId: before } = world.people.get(to)!
   world.people.change(to, { frameId: REWARD_FRAME })
@@ -127,11 +162,9 @@ export const wishes: Subject = {
       return person ? answer(wishModelOf(world, person)) : refuse('用户不存在')
     })
 
-    api.get('/v1/room/wish_task/list', { room_id: int }, (_, { roomId }) => {
-      const inside = world.whereabouts.entries().flatMap(([id, room]) => (room === roomId ? [id] : []))
-      const hosts = inside.filter((id) => world.wishes.count({ under: [id] }) > 0)
-      return answer({ wish_tasks: hosts.map((id) => wishModelOf(world, world.people.get(id)!)) })
-    })
+    api.get('/v1/room/wish_task/list', { room_id: int }, (_, { roomId }) =>
+      answer(WishTasks.of({ wishTasks: world.rooms.has(roomId) ? tasksIn(world, roomId) : [] })),
+    )
 
     const wished = { gift_id: int, target_cnt: int, sort: int }
     api.post('/v1/room/wish_task/create', wished, (me, { giftId, targetCnt: target, sort }) => {
@@ -142,6 +175,7 @@ export const wishes: Subject = {
         return refuse('该礼物已经设置过了，请换其他礼物吧')
       }
       world.wishes.put([me.id, sort], { giftId, target, current: 0, week: weekNow() })
+      tellTasks(world, me.id)
       return answer()
     })
 
@@ -149,6 +183,7 @@ export const wishes: Subject = {
       const found = wishesOf(world, me.id).find(([, wish]) => wish.giftId === giftId)
       if (!found || taskId !== weekNow()) return refuse('心愿不存在')
       world.wishes.remove(found[0])
+      tellTasks(world, me.id)
       return answer()
     })
 

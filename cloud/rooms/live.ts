@@ -8,6 +8,7 @@ import {
   SeatChange,
   SeatsChange,
 } from '../../src/models/roomKinds'
+import { startWaiting, stopWaiting } from '../gifts/freeGift'
 import { refuse } from '../http'
 import { sayToGroup } from '../messages/say'
 import type { World } from '../World'
@@ -87,6 +88,7 @@ export function putOut(world: World, room: Room, userId: number) {
 function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
+  startWaiting(world, room.id, userId)
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
 }
 
@@ -94,6 +96,7 @@ function leave(world: World, room: Room, userId: number) {
   const hasApplied = room.applicants.has(userId)
   const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) world.whereabouts.remove(userId)
+  stopWaiting(world, room.id, userId)
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
   tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))

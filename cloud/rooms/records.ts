@@ -30,6 +30,8 @@ declare module '../World' {
     roomBlacklist: Table<number, [room: number, person: number]>
     /** Who follows a room, and since when. */
     roomFollowers: Table<number, [person: number, room: number]>
+    /** What somebody was given in a room. */
+    charms: Table<number, [room: number, person: number]>
     /** How long people have sat on seats. */
     micSeconds: Table<number>
   }
@@ -64,6 +66,8 @@ export const roomInfoOf = (room: Readonly<RoomRecord>): RoomInfo =>
 export const roleIn = (world: World, { id, ownerId }: Readonly<RoomRecord>, userId: number): number =>
   userId === ownerId ? RoomRole.owner : (world.roomRoles.get([id, userId]) ?? RoomRole.member)
 
+export const charmOf = (world: World, roomId: number, userId: number) => world.charms.get([roomId, userId]) ?? 0
+
 /** A person as the others in the room see them. */
 export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: number): RoomUser {
   const person = world.people.get(userId)
@@ -80,6 +84,6 @@ export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: num
     level,
     isVip: isVip(person),
     role: roleIn(world, room, userId),
-    charmValue: 0,
+    charmValue: charmOf(world, room.id, userId),
   })
 }

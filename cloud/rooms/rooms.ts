@@ -53,7 +53,17 @@ const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).
 
 /** Where people meet by voice. */
 export const rooms: Subject = {
-  tables: ['rooms', 'ownRooms', 'whereabouts', 'roomRoles', 'roomBans', 'roomBlacklist', 'roomFollowers', 'micSeconds'],
+  tables: [
+    'rooms',
+    'ownRooms',
+    'whereabouts',
+    'roomRoles',
+    'roomBans',
+    'roomBlacklist',
+    'roomFollowers',
+    'micSeconds',
+    'charms',
+  ],
 
   seed(world) {
     for (const [title, emblem, members, more] of OPEN_ROOMS) {

@@ -70,13 +70,18 @@ export class GiftPanelHost extends Controller {
     const content = this.layers.peek()?.content.peek()
     if (content?.at === 'failed') content.retry()
     if (receiver) this.panel.receivers.chooseOne(receiver)
-    if (this.panel.hasFailed.peek()) void this.panel.load()
-    else void this.panel.refreshBackpack()
-    void refreshDiamondBalance()
+    this.refresh()
     if (!this.isPanelShown.peek()) this.onBack = page.onBack
     this.isPanelShown.value = true
     page.onBack = this.close
     if (enterType) trackEvent('gift_page', { enter_type: enterType })
+  }
+
+  /** What there is to spend may have changed since somebody last looked. */
+  refresh() {
+    if (this.panel.hasFailed.peek()) void this.panel.load()
+    else void this.panel.refreshBackpack()
+    void refreshDiamondBalance()
   }
 
   /** For a place that outlives its pages: it has another one now, or none. */

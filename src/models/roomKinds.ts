@@ -1,5 +1,7 @@
+import { SendGiftInfo } from './gift'
 import { flag, int, list, Model, map, maybe, or } from './Model'
 import { RoomUser } from './room'
+import { WishModel, WishTasks } from './wish'
 
 /** Whom it is about. */
 export class AboutUser extends Model('AboutUser', { user: RoomUser }) {}
@@ -49,6 +51,10 @@ export const roomKinds = {
   handle_mic_apply: ApplicationAnswer,
   invite_mic: SeatInvitation,
   kickout_mic: AboutUser,
+
+  room_give_gift: SendGiftInfo,
+  wish_tasks_update: WishTasks,
+  wish_gift_process: WishModel,
 }
 
 export type RoomCmd = keyof typeof roomKinds

@@ -41,6 +41,9 @@ export class WishModel extends Model('WishModel', {
   wish_gifts: maybe(list(WishGiftModel)),
 }) {}
 
+/** Those of everybody in a room. */
+export class WishTasks extends Model('WishTasks', { wish_tasks: list(WishModel) }) {}
+
 /** Somebody gave something that was wished for. Its time is in milliseconds. */
 export class WishHistoryModel extends Model('WishHistoryModel', {
   user: UserInfoModel,

@@ -3,11 +3,13 @@ import { logDebug, logError } from '../core/log'
 import { effect, type ReadonlySignal, reactive, untracked } from '../core/reactive'
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
+import { WishController } from '../gift/wish/WishController'
 import { MicMode, type RoomData, type RoomInfo } from '../models/room'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showToast } from '../ui/toast'
 import { RoomAudioService } from './audio/RoomAudioService'
 import { banText } from './banText'
+import { RoomGiftService } from './gifts/RoomGiftService'
 import { RoomMessageService } from './messages/RoomMessageService'
 import { RoomState } from './RoomState'
 import { fetchMicApplications, fetchRoomMembers, fetchRoomToken, fetchRoomUserInfo } from './roomApi'
@@ -31,6 +33,14 @@ export class RoomController extends Controller {
   readonly audio = this.own(new RoomAudioService(this))
   readonly messages = this.own(new RoomMessageService(this))
   readonly seats = this.own(new MicSeatService(this))
+  readonly gifts = this.own(new RoomGiftService(this))
+  readonly wishes = this.own(
+    new WishController({
+      roomId: this.id,
+      gifts: () => this.gifts.wishable,
+      openGift: (gift, hostId) => this.gifts.openPanelFor(hostId, gift),
+    }),
+  )
 
   constructor(
     readonly id: number,
@@ -64,6 +74,7 @@ export class RoomController extends Controller {
     void this.seats.loadSeats()
     void this.loadMembers()
     void this.loadExtras(roomInfo)
+    this.wishes.load()
   }
 
   private giveUp({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {

@@ -8,14 +8,25 @@ import { GiftPanelBalanceBar } from './GiftPanelBalanceBar'
 import { type GiftPanelController, SORTABLE_TAB_ID, type SortState } from './GiftPanelController'
 import { GiftReceiverBar } from './GiftReceiverBar'
 
-/** What can be given here. */
-export const GiftPanelView = ({ panel, topUpScene }: { panel: GiftPanelController; topUpScene: string }) => (
-  <section class="relative rounded-t-16 bg-sheet/90 backdrop-blur-[20px]" data-name="gift_panel">
+interface Props {
+  panel: GiftPanelController
+  topUpScene: string
+  /** For a place that has a ground of its own. */
+  class?: string
+}
+
+/** What can be given here. Where there is less room, fewer gifts are in sight. */
+export const GiftPanelView = ({
+  panel,
+  topUpScene,
+  class: look = 'rounded-t-16 bg-sheet/90 backdrop-blur-[20px]',
+}: Props) => (
+  <section class={`relative flex min-h-0 flex-col ${look}`} data-name="gift_panel">
     {panel.receivers.seats.value.length > 0 && <GiftReceiverBar panel={panel} />}
     <TabBar panel={panel} />
     <GainLine panel={panel} />
-    <div class="relative">
-      <div key={panel.tab.value?.tabId} class="scroll-area h-scaled-282">
+    <div class="relative h-scaled-282 min-h-120 shrink">
+      <div key={panel.tab.value?.tabId} class="scroll-area h-full">
         <TabContent panel={panel} />
       </div>
       <div class="pointer-events-none absolute inset-x-0 bottom-0 h-40 bg-linear-to-t from-sheet to-sheet/0" />

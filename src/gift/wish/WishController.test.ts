@@ -12,6 +12,7 @@ async function openRoom() {
   const me = await signIn()
   const gifts = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
   const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => gifts, openGift() {} })
+  wishes.load()
   await expect.poll(() => wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([host])
   await expect.poll(() => wishes.myWish.value).not.toBeNull()
   return { wishes, gifts, me }

@@ -47,8 +47,6 @@ export class WishController extends Controller {
 
   constructor(readonly place: WishPlace) {
     super()
-    void this.loadWishes()
-    void this.refreshMyWishInfo()
     let isFirst = true
     this.own(
       effect(() => {
@@ -57,6 +55,11 @@ export class WishController extends Controller {
         isFirst = false
       }),
     )
+  }
+
+  load() {
+    void this.loadWishes()
+    void this.refreshMyWishInfo()
   }
 
   loadWishes = async () => {

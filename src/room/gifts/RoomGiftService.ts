@@ -1,12 +1,11 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
-import { effect, type ReadonlySignal, reactive } from '../../core/reactive'
+import { effect, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SentGift } from '../../gift/panel/GiftPanelController'
-import type { GiftSeat } from '../../gift/panel/GiftReceivers'
 import type { GiftInfoModel } from '../../models/gift'
-import type { RoomInfo } from '../../models/room'
+import type { RoomController } from '../RoomController'
 import { roomProperties } from '../roomModes'
 import { FreeGiftCountdown } from './FreeGiftCountdown'
 import { RoomEffectService } from './RoomEffectService'
@@ -14,14 +13,6 @@ import { showFreeGiftTips } from './showFreeGiftTips'
 
 const NAME = '语音房'
 const WEEK_MS = 7 * 24 * 3600 * 1000
-
-/** What gifts need of a room. */
-interface GiftRoom {
-  readonly id: number
-  readonly state: { readonly info: ReadonlySignal<RoomInfo | null> }
-  /** Those that others sit on. The host's comes first when it is asked for, also while it is empty. */
-  readonly seats: { occupiedSeats(options?: { withHost?: boolean }): readonly GiftSeat[] }
-}
 
 /** Giving in a room: its panel, what everybody sees of a gift, and the one that costs nothing but time. */
 export class RoomGiftService extends Controller {
@@ -41,7 +32,7 @@ export class RoomGiftService extends Controller {
   readonly effects = this.own(new RoomEffectService(this.host.effectPlayer))
   readonly giftSentRecently = reactive(Date.now() - (LocalStore.get('last_send_gift_date') ?? 0) < WEEK_MS)
 
-  constructor(private room: GiftRoom) {
+  constructor(private room: RoomController) {
     super()
     let isFirst = true
     this.own(

@@ -6,11 +6,13 @@ import { micApplyCntChange } from './micApplyCntChange'
 import { grantRoomAdmin, grantRoomEmcee, revokeRoomAdmin, revokeRoomEmcee } from './roleChanges'
 import { roomChange } from './roomChange'
 import { roomEnter } from './roomEnter'
+import { roomGiveGift } from './roomGiveGift'
 import { roomLeave } from './roomLeave'
 import type { RoomMessageKind } from './roomMessage'
 import { roomMicMute } from './roomMicMute'
 import { seatsChange } from './seatsChange'
 import { userKicked } from './userKicked'
+import { wishGiftProcess, wishTasksUpdate } from './wishes'
 
 /** Every kind of message that a room hears. */
 export const kinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
@@ -29,4 +31,8 @@ export const kinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
   handle_mic_apply: handleMicApply,
   invite_mic: inviteMic,
   kickout_mic: kickoutMic,
+
+  room_give_gift: roomGiveGift,
+  wish_tasks_update: wishTasksUpdate,
+  wish_gift_process: wishGiftProcess,
 }

@@ -1,5 +1,6 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { RoomWishEntry } from '../../gift/wish/RoomWishEntry'
 import type { RoomController } from '../RoomController'
 import { SeatGrid } from '../seats/SeatGrid'
 import { RoomBottomBar } from './RoomBottomBar'
@@ -9,8 +10,11 @@ import { RoomTopBar } from './RoomTopBar'
 export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
   <div class="relative flex h-full flex-col pt-safe pb-safe">
     <RoomTopBar room={room} />
-    <div class="flex h-36 items-center justify-center">
+    <div class="relative flex h-36 items-center justify-center">
       <CutMark />
+      <span class="absolute top-8 right-16 z-1">
+        <RoomWishEntry wishes={room.wishes} />
+      </span>
     </div>
     <SeatGrid room={room} />
     <div class="min-h-0 flex-1" />

@@ -1,3 +1,4 @@
+import { RoomGiftButton } from '../gifts/RoomGiftButton'
 import type { RoomController } from '../RoomController'
 import { MicButton } from '../seats/MicButton'
 import { MuteButton } from '../seats/MuteButton'
@@ -8,5 +9,6 @@ export const RoomBottomBar = ({ room }: { room: RoomController }) => (
     <MicButton room={room} />
     <span class="flex-1" />
     <MuteButton room={room} />
+    <RoomGiftButton gifts={room.gifts} />
   </footer>
 )

@@ -9,6 +9,7 @@ import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { RoomController } from '../RoomController'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
+import { RoomOverlays } from './RoomOverlays'
 
 /** Opened by a name and a number, as links do, it enters the room as well. */
 class RoomPageController extends Controller {
@@ -21,6 +22,8 @@ class RoomPageController extends Controller {
     const roomId = /^[1-9]\d{0,14}$/.test(id) ? Number(id) : null
     this.room = roomId ? manager.receive(page, roomId, () => new RoomController(roomId, scene)) : null
     this.own(() => manager.pageClosed(page))
+    this.room?.gifts.host.moveTo(page)
+    this.own(() => this.room?.gifts.host.moveTo(null))
   }
 }
 
@@ -35,7 +38,10 @@ const RoomPage = ({ room }: { room: RoomController | null }) => (
     {!room ? (
       <StatusView kind="empty" text={tr('房间不存在')} action={<BackButton />} />
     ) : room.isInside.value ? (
-      <ChatModeRoomBody room={room} />
+      <>
+        <ChatModeRoomBody room={room} />
+        <RoomOverlays room={room} />
+      </>
     ) : (
       <Entering />
     )}

@@ -1,6 +1,7 @@
 import { atHand, screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { GiftPanelView } from '../../gift/panel/GiftPanelView'
 import { RoomRole } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
 import { openSheet } from '../../ui/layers/open'
@@ -29,7 +30,7 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
   const { value: user } = card.user
   const isOther = user && !card.isMe
   return (
-    <section class="relative mt-42 rounded-t-20 bg-sheet/90 pb-safe backdrop-blur-sm">
+    <section class="relative mt-42 flex min-h-0 flex-col rounded-t-20 bg-sheet/90 pb-safe backdrop-blur-sm">
       <header class="flex h-60 justify-between px-8 text-14 text-white/60">
         <span class="min-w-64">{isOther && <HeadButton text={tr('举报')} onTap={card.report} />}</span>
         <div class="-mt-42">
@@ -60,10 +61,14 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
         </div>
       )}
       {card.micAction.value && <ManagementRow card={card} />}
-      {card.isMoreOpen.value && <MorePanel card={card} />}
+      {card.isMoreOpen.value ? <MorePanel card={card} /> : isOther && <CardGifts room={card.room} />}
     </section>
   )
 }
+
+const CardGifts = ({ room: { gifts } }: { room: RoomController }) => (
+  <GiftPanelView panel={gifts.host.panel} topUpScene={gifts.host.topUpScene} class="" />
+)
 
 const HeadButton = ({ text, onTap }: { text: string; onTap: () => unknown }) => (
   <AppButton class="h-44 px-12" onTap={onTap}>

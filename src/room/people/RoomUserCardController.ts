@@ -57,6 +57,9 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
   constructor(sheet: RoomUserCardController['sheet']) {
     super(sheet)
     void this.loadUserInfo()
+    if (this.isMe) return
+    this.room.gifts.aimAt(this.userId)
+    this.room.gifts.host.refresh()
   }
 
   hasRole = (role: number) => this.user.value?.role === role

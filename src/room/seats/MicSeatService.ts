@@ -143,6 +143,11 @@ export class MicSeatService extends Controller {
   setTalking = (userId: number, isTalking: boolean) => this.change(userId, { isTalking })
   showMuted = (userId: number, isMuted: boolean) => this.change(userId, { isMuted })
 
+  showCharm(userId: number, charmValue: number) {
+    const { user } = this.seatOfUser(userId) ?? {}
+    if (user) this.change(userId, { user: user.with({ charmValue }) })
+  }
+
   private change(userId: number, changes: Partial<MicSeat>) {
     const seat = this.seats.find(({ value }) => value.user?.userId === userId)
     if (seat) seat.value = { ...seat.peek(), ...changes }

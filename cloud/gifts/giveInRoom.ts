@@ -1,0 +1,29 @@
+import type { SendGiftResultModel } from '../../src/models/gift'
+import { refuse } from '../http'
+import { tell } from '../rooms/live'
+import type { Room } from '../rooms/Room'
+import { charmOf } from '../rooms/records'
+import type { World } from '../World'
+import { takeFreeGift } from './freeGift'
+import { type Giving, payAndHandOver, tellingOf } from './giveGift'
+import { giftUserOf } from './given'
+
+/** To those on the seats of a room, and to its owner. Everybody inside hears of it, and sees their charm grow. */
+export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftResultModel {
+  const { from, gift, count } = giving
+  const to = [...new Set(giving.to)]
+  if (to.length === 0) throw refuse('请选择收礼人')
+  const { ownerId } = world.rooms.get(room.id)!
+  if (to.some((id) => id !== ownerId && !room.isSeated(id))) throw refuse('当前用户不在麦上')
+  if (gift.isFree) takeFreeGift(world, room.id, from, count * to.length)
+
+  const result = payAndHandOver(world, { ...giving, to })
+  const receivers = to.map((id) => {
+    const charmValue = charmOf(world, room.id, id) + gift.charmValue * count
+    world.charms.put([room.id, id], charmValue)
+    return giftUserOf(world.people.get(id)!).with({ charmValue })
+  })
+  const telling = tellingOf(world, from, receivers, gift, count)
+  tell(world, room, 'room_give_gift', telling.with({ roomId: room.id, sceneType: 2, sceneId: room.id }))
+  return result
+}

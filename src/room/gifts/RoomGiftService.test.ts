@@ -1,0 +1,70 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { tellSeats } from '../../../cloud/rooms/live'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { LocalStore } from '../../core/LocalStore'
+import { layers } from '../../core/layers'
+import { provideUserStore } from '../../core/UserStore'
+import { GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
+import { RoomEffectService } from './RoomEffectService'
+
+afterEach(() => void vi.useRealTimers())
+
+const top = () => layers.value.at(-1)!
+
+test('the first wait for the free gift ends with an offer, once on this device, and leads to that gift', async () => {
+  const { entered } = await openTestRoom()
+  const { gifts, state } = await entered()
+  const { panel } = gifts.host
+  await expect.poll(() => gifts.freeGift.seconds.value).toBeGreaterThan(50)
+  await expect.poll(() => state.hostSeat.value).not.toBeNull()
+  gifts.freeGift.start(0)
+  expect(top().name).toBe('free_gift_tips_dialog')
+  top().close(true)
+  await expect.poll(() => gifts.host.isPanelShown.value).toBe(true)
+  expect(panel.selectedGift.value?.isFree).toBe(true)
+  // The host, though their seat is empty.
+  expect(panel.receivers.ids.value).toEqual([state.info.value!.ownerId])
+  expect(LocalStore.get('free_gift_tips_dialog_shown')).toBe(true)
+})
+
+test('a wish opens the panel on its gift, for its owner alone, and for nobody who has no seat', async () => {
+  const { entered, live, others, world } = await openTestRoom()
+  const room = await entered()
+  const { panel } = room.gifts.host
+  await expect.poll(() => panel.gifts.value.length).toBeGreaterThan(0)
+  const [, guest, standing] = others as [number, number, number]
+  live.sit(guest, 3)
+  world.step(() => tellSeats(world, live))
+  await expect.poll(() => room.seats.seatOfUser(guest)).not.toBeNull()
+  const castle = panel.model.value!.tabs[1]!.gifts.at(-1)!
+  room.gifts.openPanelFor(guest, castle)
+  expect([panel.selectedGift.value, panel.receivers.ids.value]).toEqual([castle, [guest]])
+  room.gifts.openPanelFor(standing, castle)
+  expect(panel.receivers.ids.value).toEqual([])
+})
+
+test('banners follow one another; one’s own gift plays no second film', async () => {
+  vi.useFakeTimers()
+  provideUserStore()
+  const played: number[] = []
+  const effects = new RoomEffectService({ playGift: async (id) => void played.push(id) })
+  const give = (userId: number, animId: number) =>
+    effects.onGiftGiven(
+      SendGiftInfo.of({ sender: GiftUserInfo.of({ userId }), gift: GiftInfoModel.of({ id: animId, animId }) }),
+    )
+  give(0, 1)
+  give(7, 2)
+  give(7, 3)
+  const shown = () => effects.banner.value && [effects.banner.value.gift.id, effects.banner.value.isExiting]
+  expect([shown(), played]).toEqual([
+    [1, false],
+    [2, 3],
+  ])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(shown()).toEqual([1, true])
+  await vi.advanceTimersByTimeAsync(350)
+  expect(shown()).toEqual([2, false])
+  await vi.advanceTimersByTimeAsync(6700)
+  expect(shown()).toBeNull()
+  effects.dispose()
+})
