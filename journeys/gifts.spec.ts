@@ -40,3 +40,26 @@ test('in a chat both find the gift, and who gets it sees its effect', async ({ p
   await card.first().click()
   await expect(effect).toBeVisible()
 })
+
+test('in a room everybody sees who gave what to whom, and a wish comes nearer', async ({ page, browser }) => {
+  const room = tellCloud('rooms').match(/^ *(\d+).*深夜电台/m)![1]!
+  await signUp(page)
+  const other = await (await browser.newContext()).newPage()
+  await signUp(other, '来听的人')
+  for (const one of [page, other]) await one.goto(linkTo(`room?id=${room}`))
+  // 阿澈 wishes for roses, among other things. The room is his.
+  await front(page).getByRole('button', { name: '心愿任务' }).click()
+  await front(page).getByText('阿澈').click()
+  await front(page).getByRole('button', { name: '帮Ta完成' }).first().waitFor()
+  await page.goBack()
+
+  await front(page).getByRole('button', { name: '礼物', exact: true }).click()
+  await page.getByRole('button', { name: '玫瑰' }).click()
+  await page.getByRole('button', { name: '赠送' }).click()
+  for (const one of [page, other]) {
+    await expect(one.locator('[data-name="room_gift_banner"]')).toHaveText(/新朋友.*阿澈.*×1/)
+    await expect(one.locator('[data-name="gift_effect"]')).toBeVisible()
+  }
+  await expect(front(other).getByRole('button', { name: '心愿任务' })).toContainText('1/99')
+  await other.close()
+})
