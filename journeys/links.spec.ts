@@ -7,7 +7,7 @@ test('a tip in a chat leads where it says, and a sheet that is still to come ope
   const phone = await signUp(page)
   tellCloud('message', '13800000005', phone, 'system_tip')
   await page.goto(linkTo('chatDetails?id=10002'))
-  await front(page).getByRole('button', { name: '亲密等级' }).click()
+  await front(page).getByText('亲密等级').click()
   await page.getByRole('status').getByText('敬请期待').waitFor()
   await expect(page.locator('.layer[data-name^="/chatDetails"]')).toHaveCount(1)
 })
