@@ -1,5 +1,7 @@
+import { randomUUID } from 'node:crypto'
 import type { Namespace, Socket } from 'socket.io'
 import { AudioHello, AudioSignal } from '../src/models/audio'
+import { keepCompany } from './rooms/company/keepCompany'
 import { liveRoom } from './rooms/live'
 import type { Room } from './rooms/Room'
 import type { World } from './World'
@@ -14,15 +16,31 @@ declare module './World' {
 /** A window whose line is cut for less has not left: its voice still goes from window to window. */
 const GRACE_MS = 10_000
 
-/** One window that listens to a room, and speaks once it has a stream. */
+/** What a listener or speaker is told. */
+interface Ears {
+  signal(words: AudioSignal): void
+  /** Somebody who listened has left. */
+  gone(peer: string): void
+  /** All streams that there are now. */
+  streams?(all: readonly string[]): void
+}
+
+/** One who listens to a room, and speaks once they have a stream. */
 interface Peer {
   id: string
   userId: number
   room: Room
   stream: string | null
-  socket: Socket
+  ears: Ears
+  socket: Socket | null
   gone?: ReturnType<typeof setTimeout>
 }
+
+const earsOf = (socket: Socket): Ears => ({
+  signal: (words) => socket.emit('signal', words.toJson()),
+  gone: (peer) => socket.emit('gone', peer),
+  streams: (all) => socket.emit('streams', all),
+})
 
 /** Introduces those who speak to those who want to hear them. Their voices do not pass the cloud. */
 export class Voices {
@@ -35,6 +53,33 @@ export class Voices {
     service.on('connection', (socket) => this.open(socket))
   }
 
+  /** Somebody on a seat speaks without a window. Gives the id to pass signals with. */
+  join(room: Room, userId: number, ears: Ears): string {
+    const peer: Peer = { id: randomUUID(), userId, room, stream: null, ears, socket: null }
+    this.peers.set(peer.id, peer)
+    this.publish(peer)
+    return peer.id
+  }
+
+  part(id: string) {
+    const peer = this.peers.get(id)
+    if (!peer) return
+    this.peers.delete(id)
+    for (const other of this.peersIn(peer.room)) other.ears.gone(id)
+    if (peer.stream) this.tellStreams(peer.room)
+  }
+
+  /** Whether anybody hears what is said there, other than who lives in the cloud. */
+  hasListeners = (room: Room) => this.peersIn(room).some(({ socket }) => socket)
+
+  /** Without a peer a signal asks for a stream, and whoever speaks there hears of it. */
+  pass(from: string, signal: AudioSignal) {
+    const { room } = this.peers.get(from) ?? {}
+    const speaker = () => [...this.peers.values()].find(({ stream }) => stream === signal.stream)
+    const to = signal.peer ? this.peers.get(signal.peer) : speaker()
+    if (room && to?.room === room) to.ears.signal(signal.with({ peer: from }))
+  }
+
   /** Nobody is heard without a seat. */
   silenceWhoStands(room: Room) {
     const standing = this.peersIn(room).filter(({ stream, userId }) => stream && !room.isSeated(userId))
@@ -44,11 +89,12 @@ export class Voices {
 
   /** Nobody hears a room that they were put out of. */
   putOut(room: Room, userId: number) {
-    for (const peer of this.peersIn(room)) if (peer.userId === userId) peer.socket.disconnect()
+    for (const peer of this.peersIn(room)) if (peer.userId === userId) peer.socket?.disconnect()
   }
 
+  /** Breaks a person's lines, as a bad network does. */
   cut(userId: number) {
-    for (const peer of this.peers.values()) if (peer.userId === userId) peer.socket.conn.close()
+    for (const peer of this.peers.values()) if (peer.userId === userId) peer.socket?.conn.close()
   }
 
   private open(socket: Socket) {
@@ -66,9 +112,10 @@ export class Voices {
       })
     hear('publish', () => this.publish(peer))
     hear('unpublish', () => this.unpublish(peer))
-    hear('signal', (words) => this.pass(peer, AudioSignal.fromJson(words)))
+    hear('signal', (words) => this.pass(peer.id, AudioSignal.fromJson(words)))
     socket.on('disconnect', (reason) => this.hangUp(peer, socket, !reason.includes('namespace')))
     this.tellStreams(peer.room, [peer])
+    void keepCompany(this.world, peer.room)
   }
 
   private recognise(socket: Socket): Peer | null {
@@ -81,8 +128,9 @@ export class Voices {
       if (room.channel !== channel || room.tokens.get(userId) !== token || !id) return null
       const known = this.peers.get(id)
       clearTimeout(known?.gone)
-      if (known) return known.userId === userId && known.room === room ? Object.assign(known, { socket }) : null
-      return { id, userId, room, stream: null, socket }
+      const now = { socket, ears: earsOf(socket) }
+      if (known) return known.userId === userId && known.room === room ? Object.assign(known, now) : null
+      return { id, userId, room, stream: null, ...now }
     } catch {
       return null
     }
@@ -99,28 +147,16 @@ export class Voices {
     this.tellStreams(peer.room)
   }
 
-  /** Without a peer it asks for a stream, and whoever speaks there hears of it. */
-  private pass(from: Peer, signal: AudioSignal) {
-    const speaker = () => this.peersIn(from.room).find(({ stream }) => stream === signal.stream)
-    const to = signal.peer ? this.peers.get(signal.peer) : speaker()
-    if (to?.room === from.room) to.socket.emit('signal', signal.with({ peer: from.id }).toJson())
-  }
-
   private hangUp(peer: Peer, socket: Socket, isCut: boolean) {
     if (peer.socket !== socket) return
-    const leave = () => {
-      this.peers.delete(peer.id)
-      for (const other of this.peersIn(peer.room)) other.socket.emit('gone', peer.id)
-      if (peer.stream) this.tellStreams(peer.room)
-    }
-    if (isCut) peer.gone = setTimeout(leave, GRACE_MS).unref()
-    else leave()
+    if (isCut) peer.gone = setTimeout(() => this.part(peer.id), GRACE_MS).unref()
+    else this.part(peer.id)
   }
 
   private peersIn = (room: Room) => [...this.peers.values()].filter((peer) => peer.room === room)
 
   private tellStreams(room: Room, to = this.peersIn(room)) {
     const streams = this.peersIn(room).flatMap(({ stream }) => stream ?? [])
-    for (const { socket } of to) socket.emit('streams', streams)
+    for (const { ears } of to) ears.streams?.(streams)
   }
 }

@@ -11,9 +11,13 @@ import {
 import { startWaiting, stopWaiting } from '../gifts/freeGift'
 import { refuse } from '../http'
 import { sayToGroup } from '../messages/say'
+import { isResident } from '../residents/company'
 import type { World } from '../World'
 import { Room } from './Room'
 import { roleIn, roomUserOf } from './records'
+
+/** Where residents sit: between them there is room for others. */
+const COMPANY_SEATS = [3, 7, 5]
 
 const rooms = new WeakMap<World, Map<number, Room>>()
 
@@ -23,7 +27,10 @@ export function liveRoom(world: World, id: number): Room {
   const known = rooms.get(world)!
   if (!known.has(id)) {
     const guests = world.whereabouts.entries({ fits: (room) => room === id }).map(([guest]) => guest)
-    known.set(id, new Room(id, guests))
+    const room = new Room(id, guests)
+    const company = guests.filter((guest) => isResident(world, guest))
+    for (const [at, guest] of company.slice(0, COMPANY_SEATS.length).entries()) room.sit(guest, COMPANY_SEATS[at]!)
+    known.set(id, room)
   }
   return known.get(id)!
 }

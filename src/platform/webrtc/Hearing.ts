@@ -8,6 +8,7 @@ const isDescription = (body: object): body is RTCSessionDescriptionInit => 'sdp'
 export class Hearing {
   private connection = new RTCPeerConnection()
   private sound = new Audio()
+  private heardLast: number | undefined
 
   constructor(
     readonly speaker: string,
@@ -28,7 +29,10 @@ export class Hearing {
 
   get level(): number {
     const [source] = this.connection.getReceivers()[0]?.getSynchronizationSources() ?? []
-    return toLevel(source?.audioLevel ?? 0)
+    // What came last is told for seconds after the voice has stopped.
+    const isNew = source?.rtpTimestamp !== this.heardLast
+    this.heardLast = source?.rtpTimestamp
+    return isNew ? toLevel(source?.audioLevel ?? 0) : 0
   }
 
   close() {

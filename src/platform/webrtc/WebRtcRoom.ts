@@ -15,6 +15,8 @@ const LEVELS_MS = 100
 export class WebRtcRoom implements AudioRoom {
   private streams: readonly string[] = []
   private wanted = new Set<string>()
+  /** Of those, the ones whose speaker was asked, and has not offered yet. */
+  private asked = new Set<string>()
   private heard = new Map<string, Hearing>()
   private listeners = new Map<string, Speaking>()
   private voice: OwnVoice | null = null
@@ -109,6 +111,8 @@ export class WebRtcRoom implements AudioRoom {
   private comeBack = () => {
     this.events.onState('connected')
     if (this.voice) this.socket.emit('publish')
+    this.asked.clear()
+    for (const stream of this.wanted) this.ask(stream)
   }
 
   private takeStreams = (now: readonly string[]) => {
@@ -122,10 +126,14 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   private ask(stream: string) {
-    if (this.wanted.has(stream) && this.streams.includes(stream) && !this.heard.has(stream)) this.signal('', stream)
+    const isThere = this.streams.includes(stream) && this.wanted.has(stream)
+    if (!isThere || this.heard.has(stream) || this.asked.has(stream)) return
+    this.asked.add(stream)
+    this.signal('', stream)
   }
 
   private stopHearing(stream: string) {
+    this.asked.delete(stream)
     this.heard.get(stream)?.close()
     this.heard.delete(stream)
   }
