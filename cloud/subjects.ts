@@ -18,6 +18,7 @@ import { money } from './money/moveDiamonds'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
 import { certification } from './pages/certification'
+import { rank } from './pages/rank'
 import { voiceAssessment } from './pages/voiceAssessment'
 import { people } from './people'
 import { profile } from './profile'
@@ -37,6 +38,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   account,
   certification,
   voiceAssessment,
+  rank,
   profile,
   relations,
   messages,

@@ -11,3 +11,16 @@ test('a tip in a chat leads where it says, and a sheet that is still to come ope
   await page.getByRole('status').getByText('敬请期待').waitFor()
   await expect(page.locator('.layer[data-name^="/chatDetails"]')).toHaveCount(1)
 })
+
+test('the party rank leads to whoever stands on it, and back', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('web?url=/pages/rank'))
+  const rank = front(page).frameLocator('iframe')
+  await rank.getByText('贡献榜').click()
+  const first = rank.getByRole('listitem').first()
+  const nickname = await first.locator('span').innerText()
+  await first.click()
+  await expect(front(page).getByText(nickname).first()).toBeVisible()
+  await page.goBack()
+  await expect(rank.getByText(nickname).first()).toBeVisible()
+})

@@ -105,4 +105,12 @@ export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string
   薄荷: ['fresh mint', 'ミントのよう'],
   深海: ['the deep sea', '深い海のよう'],
   棉花糖: ['cotton candy', '綿あめのよう'],
+
+  派对榜: ['Party rank', 'ランキング'],
+  按礼物的钻石数排名: ['By the diamonds that gifts cost', 'ギフトのダイヤ数で決まります'],
+  魅力榜: ['Most loved', '愛され'],
+  贡献榜: ['Most generous', '贈りもの'],
+  '近 7 天': ['7 days', '7日間'],
+  '近 30 天': ['30 days', '30日間'],
+  还没有人上榜: ['Nobody is here yet', 'まだ誰もいません'],
 }

@@ -52,7 +52,7 @@ async function measureRequests(page) {
   const frame = await (await page.waitForSelector('iframe')).contentFrame()
   await frame.waitForFunction(() => document.documentElement.dataset.app === '')
   const took = await inTurns(
-    9,
+    5,
     () => askForMany(frame, byPage),
     () => askForMany(page, byApp),
   )

@@ -1,0 +1,112 @@
+import type { Hono } from 'hono'
+import { html, raw } from 'hono/html'
+import { withHost } from '../addresses'
+import { giftById } from '../gifts/catalogue'
+import { answer, type Subject } from '../http'
+import type { Person } from '../people'
+import { say } from '../texts'
+import { DAY_MS, daysAgo } from '../time'
+import type { World } from '../World'
+import { webPage } from './webPage'
+
+const BOARDS = [
+  { id: 'to', name: '魅力榜' },
+  { id: 'from', name: '贡献榜' },
+] as const
+const SPANS = [
+  { id: 'week', name: '近 7 天', days: 7 },
+  { id: 'month', name: '近 30 天', days: 30 },
+] as const
+const PLACES = 30
+
+type Side = (typeof BOARDS)[number]['id']
+type Place = [person: Readonly<Person>, diamonds: number]
+
+/** Who got or gave the most in a time, counted by what their gifts cost. */
+function placesIn(world: World, side: Side, since: number, until = Number.POSITIVE_INFINITY): Place[] {
+  const sums = new Map<number, number>()
+  for (const { at, giftId, count, [side]: id } of world.receivedGifts.values()) {
+    if (at >= since && at < until) sums.set(id, (sums.get(id) ?? 0) + giftById(giftId)!.price * count)
+  }
+  return [...sums]
+    .sort((one, other) => other[1] - one[1])
+    .flatMap(([id, sum]): Place[] => (world.people.get(id) ? [[world.people.get(id)!, sum]] : []))
+    .slice(0, PLACES)
+}
+
+const LOOK = `
+  .choice { display: flex; gap: 20px; margin-top: 16px; }
+  .choice label { padding: 10px 0; color: #94949f; font-size: 16px; cursor: pointer; }
+  .choice label:has(:checked) { color: #fff; font-weight: 600; }
+  .choice.small { gap: 8px; margin-top: 4px; }
+  .choice.small label { padding: 3px 14px; border-radius: 14px; background: #ffffff14; font-size: 13px; }
+  .choice.small label:has(:checked) { background: #ff7300; }
+  .choice input { position: absolute; opacity: 0; }
+  .rank { display: none; flex-wrap: wrap; justify-content: center; margin: 24px 0 0; padding: 0; list-style: none; }
+  .rank li { width: 100%; }
+  .rank button {
+    display: flex; align-items: center; gap: 12px; width: 100%; height: 64px; margin: 0; padding: 0 12px;
+    background: none; font-size: 15px; text-align: start;
+  }
+  .rank .own button { background: #ffffff14; }
+  .rank i { width: 20px; color: #94949f; font-style: normal; text-align: center; }
+  .rank img { width: 44px; height: 44px; border-radius: 50%; object-fit: cover; }
+  .rank span { flex: 1; min-width: 0; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
+  .rank small { color: #ffb06b; font-size: 13px; font-weight: 600; }
+  /* The first three stand on a podium. */
+  .rank li:nth-child(-n+3) { order: -1; width: 32%; margin-top: 28px; }
+  .rank li:nth-child(1) { order: -2; margin-top: 0; }
+  .rank li:nth-child(2) { order: -3; }
+  .rank li:nth-child(-n+3) button { flex-direction: column; gap: 4px; height: auto; padding: 8px 4px 20px; }
+  .rank li:nth-child(-n+3) span { flex: none; max-width: 100%; }
+  .rank li:nth-child(-n+3) i { width: 22px; margin-top: -16px; border-radius: 11px; background: var(--metal); color: #10101a; font-size: 13px; font-weight: 600; line-height: 22px; }
+  .rank li:nth-child(-n+3) img { order: -1; width: 68px; height: 68px; border: 3px solid var(--metal); }
+  .rank li:nth-child(1) img { width: 84px; height: 84px; }
+  .rank li:nth-child(1) { --metal: #ffc940; }
+  .rank li:nth-child(2) { --metal: #c9d3e6; }
+  .rank li:nth-child(3) { --metal: #e0a070; }
+  ${BOARDS.flatMap(({ id }) => SPANS.map((span) => `body:has(#${id}:checked):has(#${span.id}:checked) .${id}.${span.id}`))} { display: flex; }`
+
+const SCRIPT = `
+  if (window.pelmo) {
+    pelmo.onGetUserInfoSuccess = ({ user_id }) => {
+      for (const row of document.querySelectorAll('[data-id="' + user_id + '"]')) row.classList.add('own')
+    }
+    pelmo.getUserInfo()
+  }`
+
+const choice = (name: string, options: readonly { id: string; name: string }[], look = '') =>
+  html`<div class="choice ${look}">${options.map(
+    ({ id, name: label }, at) =>
+      html`<label><input type="radio" name="${name}" id="${id}" ${at === 0 ? raw('checked') : ''}>${say(label)}</label>`,
+  )}</div>`
+
+function list(places: Place[], look: string, url: string) {
+  if (places.length === 0) return html`<p class="rank ${look} quiet">${say('还没有人上榜')}</p>`
+  const row = ([{ id, nickname, avatar }, diamonds]: Place, at: number) =>
+    html`<li data-id="${id}"><button onclick="pelmo.openDeepLink('pelmo://personal?id=${id}')">
+<i>${at + 1}</i><img src="${withHost(avatar, url)}" alt=""><span>${nickname}</span><small>${diamonds}</small></button></li>`
+  return html`<ol class="rank ${look}">${places.map(row)}</ol>`
+}
+
+const servePage = (site: Hono, world: World) =>
+  site.get('/pages/rank', (c) => {
+    const lists = BOARDS.flatMap(({ id }) =>
+      SPANS.map((span) => list(placesIn(world, id, daysAgo(span.days)), `${id} ${span.id}`, c.req.url)),
+    )
+    const content = html`<style>${raw(LOOK)}</style><p class="quiet">${say('按礼物的钻石数排名')}</p>${choice('board', BOARDS)}${choice('span', SPANS, 'small')}${lists}
+<script type="module">${raw(SCRIPT)}</script>`
+    return webPage(c, '派对榜', content, { hasWayBack: true })
+  })
+
+/** Who is loved, and who gives: the party's rank. Its entry wears the face of yesterday's first. */
+export const rank: Subject = {
+  serve(api, world) {
+    api.get('/v1/room/conf', {}, () => {
+      const midnight = Date.now() - ((Date.now() - new Date().getTimezoneOffset() * 60_000) % DAY_MS)
+      const [first] = placesIn(world, 'to', midnight - DAY_MS, midnight)
+      return answer({ link_url: 'cloud:/pages/rank', yesterday_top1_avatar: first?.[0].avatar ?? '' })
+    })
+  },
+  serveSite: servePage,
+}
