@@ -54,6 +54,7 @@ test('a log opens for the cloud that it was sealed for, and for nobody else', as
 test('only what changed since is sent again, oldest first, under names that the day has not seen', async () => {
   const { ask, reported, world, me } = await start()
   const files = find('Files')
+  LocalStore.put('log_last_upload_time', Date.now() + 1e11) // the clock was ahead
   LocalStore.put('log_upload_count_', 4, { about: today() })
   await files.write('/cache/pelmo/2025_01_01.sealed', 'old')
   await files.write('/cache/pelmo/notes.txt', 'not a log')

@@ -35,8 +35,10 @@ export class LogUploadHandler implements ImMessageListener {
       const { userId } = find('UserStore')
       if (!userId) return logError('用户未登录，无法上传日志', TAG)
       await this.logger.flush()
-      const last = LocalStore.get('log_last_upload_time')
       const timestamp = Date.now()
+      const stored = LocalStore.get('log_last_upload_time')
+      // A time that is still to come was written by a clock that was ahead.
+      const last = stored && stored <= timestamp ? stored : null
       logInfo(`上次上传时间: ${last && new Date(last).toISOString()}`, TAG)
       const paths = await this.collectLogFiles(last ?? 0)
       if (paths.length === 0) return logInfo(`没有需要上传的日志文件: ${this.directory}`, TAG)

@@ -1,3 +1,4 @@
+import { fetchUserDetail } from '../account/accountApi'
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
 import { isPage, layers } from '../core/layers'
@@ -140,11 +141,13 @@ export class MomentActions extends Controller {
     throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
       const follows = find('FollowStatusStore')
       follows.decide(userId, true)
-      const { isSuccess } = await followUser(userId, true)
+      const answer = await followUser(userId, true)
+      const isDone =
+        answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isFollowing === true)
       cancelThrottle('follow_moment')
       if (this.isClosed) return
-      follows.decide(userId, isSuccess)
-      showToast(isSuccess ? tr('关注成功') : tr('关注失败'))
+      follows.decide(userId, isDone)
+      showToast(isDone ? tr('关注成功') : tr('关注失败'))
     })
   }
 

@@ -3,6 +3,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { postFeedback } from '../account/letters/lettersApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { find } from '../core/services'
+import { changeBlocked } from '../relation/changeBlocked'
 import { toggleFollow } from '../relation/toggleFollow'
 
 const FEEDBACK = '/api/v1/common/feedback'
@@ -31,13 +32,14 @@ test('where no answer comes at all the page learns that; the same wish again is 
   expect(world.letters.count()).toBe(2)
 })
 
-test('a name or a follow in doubt is asked for', async () => {
+test('a name, a follow or a block in doubt is asked for', async () => {
   const { signIn, lose, user } = await startTestCloud({ timeout: 1000 })
   const bo = await signIn()
   await signIn()
-  for (const path of ['/api/v1/user/update', '/api/v1/relation/follow']) lose(path)
+  for (const path of ['user/update', 'relation/follow', 'relation/black']) lose(`/api/v1/${path}`)
   expect((await updateProfile({ nickname: '小雨' })).status).toBe('unclear')
   await expect.poll(() => user.mineInfo.value?.nickname).toBe('小雨')
   await toggleFollow(bo.id)
   await expect.poll(() => find('FollowStatusStore').isFollowing(bo.id)).toBe(true)
+  expect(await changeBlocked(bo.id, true)).toBe(true)
 })

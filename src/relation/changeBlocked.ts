@@ -1,3 +1,4 @@
+import { fetchUserDetail } from '../account/accountApi'
 import { find } from '../core/services'
 import { showLoading } from '../ui/loading'
 import { setUserBlocked } from './relationApi'
@@ -15,8 +16,13 @@ export function onBlocked(hear: Listener): () => void {
 export async function changeBlocked(userId: number, isBlack: boolean): Promise<boolean> {
   const store = find('UserStore')
   const { session } = store
-  const { isSuccess } = await showLoading(() => setUserBlocked(userId, isBlack))
-  if (!isSuccess || session?.isClosed) return isSuccess
+  const isDone = await showLoading(async () => {
+    const answer = await setUserBlocked(userId, isBlack)
+    return (
+      answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isBlack === isBlack)
+    )
+  })
+  if (!isDone || session?.isClosed) return isDone
   const known = store.userCache.peek().get(userId)
   if (known) store.cache(known.with({ isBlack }))
   if (isBlack) for (const hear of listeners) hear(userId)
