@@ -13,10 +13,11 @@ async function openRoom() {
   const room = await opened.entered()
   world.step(() => world.people.change(me.id, { diamonds: 100 }))
   const [, guest, other, standing] = others as [number, number, number, number]
+  live.stand(standing)
   live.sit(guest, 2)
   live.sit(other, 4)
   world.step(() => tellSeats(world, live))
-  await expect.poll(() => room.seats.seatOfUser(other)).not.toBeNull()
+  await expect.poll(() => room.seats.seatOfUser(other)?.position).toBe(4)
   const give = (to: readonly number[], gift: GiftInfoModel, count = 1) => giveRoomGift(roomId, to, gift, count)
   return { ...opened, room, guest, other, standing, give }
 }

@@ -17,6 +17,7 @@ export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftRe
   if (to.some((id) => id !== ownerId && !room.isSeated(id))) throw refuse('当前用户不在麦上')
   if (gift.isFree) takeFreeGift(world, room.id, from, count * to.length)
 
+  const isFirst = world.sentGifts.count({ under: [from] }) === 0
   const result = payAndHandOver(world, { ...giving, to })
   const receivers = to.map((id) => {
     const charmValue = charmOf(world, room.id, id) + gift.charmValue * count
@@ -24,6 +25,11 @@ export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftRe
     return giftUserOf(world.people.get(id)!).with({ charmValue })
   })
   const telling = tellingOf(world, from, receivers, gift, count)
-  tell(world, room, 'room_give_gift', telling.with({ roomId: room.id, sceneType: 2, sceneId: room.id }))
+  tell(
+    world,
+    room,
+    'room_give_gift',
+    telling.with({ roomId: room.id, sceneType: 2, sceneId: room.id, firstGift: isFirst }),
+  )
   return result
 }

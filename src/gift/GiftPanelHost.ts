@@ -29,7 +29,7 @@ export class GiftPanelHost extends Controller {
   readonly panel = this.own(
     new GiftPanelController({
       ...this.place,
-      service: new GiftService(this.place.sceneType, this.place.sceneId, this.effectPlayer),
+      service: new GiftService(this.place.sceneType, this.place.sceneId, this),
     }),
   )
   readonly isPanelShown = reactive(false)

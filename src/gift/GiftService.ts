@@ -21,6 +21,12 @@ interface Giving {
   pageName: string
 }
 
+interface Place {
+  /** The person has left: what happens to a gift still on its way is shown to nobody. */
+  readonly isClosed: boolean
+  readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
+}
+
 const refusal = (message: string): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
 
 /** What can be given at one place, and the giving itself. It says on its own what went wrong. */
@@ -28,7 +34,7 @@ export class GiftService {
   constructor(
     private sceneType: GiftSceneType,
     private sceneId: number,
-    private effectPlayer: Pick<GiftEffectPlayer, 'playGift'> | null = null,
+    private place: Place,
   ) {}
 
   async fetchPanel() {
@@ -47,39 +53,41 @@ export class GiftService {
   async send({ gift, count, receivers, pageName }: Giving): Promise<Sent> {
     const total = count * receivers.length
     const { session, diamonds } = find('UserStore')
-    if (gift.isFromPacket && gift.count < total) return say(refusal('礼物数量不足'))
+    if (gift.isFromPacket && gift.count < total) return this.say(refusal('礼物数量不足'))
     if (!gift.isFromPacket) {
       if (diamonds.peek() === null) await refreshDiamondBalance()
-      if ((diamonds.peek() ?? Infinity) < gift.price * total) return offerTopUp(pageName)
+      if ((diamonds.peek() ?? Infinity) < gift.price * total) return this.offerTopUp(pageName)
     }
     const answer = await (this.sceneType === 'room'
       ? giveRoomGift(this.sceneId, receivers, gift, count)
       : givePrivateGift(receivers[0]!, gift, count))
     if (session?.isClosed) return answer
-    if (!answer.isSuccess) return say(answer)
+    if (!answer.isSuccess) return this.say(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}
     if (diamondBalance !== null) setDiamonds(diamondBalance)
-    if (play) this.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
+    if (play) this.place.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }
-}
 
-async function say(answer: Sent): Promise<Sent> {
-  showToast(answer.message || tr('赠送失败'))
-  // Before the next tap counts, the person sees what they have left.
-  if (answer.status === 'unclear') await refreshDiamondBalance()
-  return answer
-}
+  private async say(answer: Sent): Promise<Sent> {
+    if (!this.place.isClosed) showToast(answer.message || tr('赠送失败'))
+    // Before the next tap counts, the person sees what they have left.
+    if (answer.status === 'unclear') await refreshDiamondBalance()
+    return answer
+  }
 
-function offerTopUp(scene: string): Sent {
-  const statistics = findOrNull('UserMotionStatistics')
-  if (statistics) statistics.shortOfDiamonds.value = true
-  void showConfirmDialog('not_enough_diamond_alert', {
-    title: tr('钻石不足'),
-    confirmText: tr('前往充值'),
-    keepOpen: true,
-    onConfirm: () => replaceWith('/topup', { parameters: { scene } }),
-    onCancel: () => goBack(),
-  })
-  return refusal('钻石不足')
+  private offerTopUp(scene: string): Sent {
+    const refused = refusal('钻石不足')
+    if (this.place.isClosed) return refused
+    const statistics = findOrNull('UserMotionStatistics')
+    if (statistics) statistics.shortOfDiamonds.value = true
+    void showConfirmDialog('not_enough_diamond_alert', {
+      title: tr('钻石不足'),
+      confirmText: tr('前往充值'),
+      keepOpen: true,
+      onConfirm: () => replaceWith('/topup', { parameters: { scene } }),
+      onCancel: () => goBack(),
+    })
+    return refused
+  }
 }

@@ -31,7 +31,8 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
   user.setToken(UserTokenModel.of({ accessToken: cloud.token, userId: cloud.mei, accessTokenExpireSeconds: 3600 }))
   const played: number[] = []
   const service = new GiftService('private', cloud.bo, {
-    playGift: async (id) => void played.push(id),
+    isClosed: false,
+    effectPlayer: { playGift: async (id) => void played.push(id) },
   })
 
   let untilTrouble = 10

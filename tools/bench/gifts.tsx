@@ -86,7 +86,11 @@ class ManyGifts extends GiftService {
   }
   override fetchBackpack = async () => null
 }
-const panel = new GiftPanelController({ service: new ManyGifts('private', 1), receivers: [1], pageName: '' })
+const panel = new GiftPanelController({
+  service: new ManyGifts('private', 1, { isClosed: false }),
+  receivers: [1],
+  pageName: '',
+})
 await panel.load()
 
 /** Milliseconds until a sheet stands there. */

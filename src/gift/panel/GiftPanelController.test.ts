@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { residentIds } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { RoomUser } from '../../models/room'
+import * as toasts from '../../ui/toast'
 import { GiftService } from '../GiftService'
 import { GiftPanelController, type SentGift } from './GiftPanelController'
 import { GiftReceivers } from './GiftReceivers'
@@ -15,8 +16,9 @@ async function openPanel(diamonds: number) {
   const cloud = await startTestCloud()
   const me = await cloud.signIn({ diamonds })
   const sent: SentGift[] = []
+  const place = { isClosed: false }
   const panel = new GiftPanelController({
-    service: new GiftService('private', receiver),
+    service: new GiftService('private', receiver, place),
     receivers: [receiver],
     pageName: '个人主页',
     onSent: (one) => sent.push(one),
@@ -25,7 +27,7 @@ async function openPanel(diamonds: number) {
   const pick = (id: number) => panel.selectGift(panel.gifts.value.find((gift) => gift.id === id)!)
   const arrived = () =>
     cloud.world.receivedGifts.values({ under: [receiver] }).map(({ giftId, count }) => [giftId, count])
-  return { ...cloud, me, panel, pick, sent, arrived }
+  return { ...cloud, me, panel, place, pick, sent, arrived }
 }
 
 test('two quick taps give one gift: it is paid once, and arrives', async () => {
@@ -36,6 +38,22 @@ test('two quick taps give one gift: it is paid once, and arrives', async () => {
   expect(user.diamonds.value).toBe(7)
   expect(sent.map(({ gift }) => gift.id)).toEqual([ROSE])
   panel.dispose()
+})
+
+test('a refusal that comes after the page has closed is told to nobody', async () => {
+  const { panel, place, pick, hold, world, me } = await openPanel(12)
+  const toast = vi.spyOn(toasts, 'showToast')
+  world.step(() => world.blocks.put([receiver, me.id], 1))
+  pick(ROSE)
+  await panel.send()
+  expect(toast).toHaveBeenCalledOnce()
+  const release = hold('/api/v1/gift/private/give')
+  const sending = panel.send()
+  panel.dispose()
+  place.isClosed = true
+  release()
+  await sending
+  expect(toast).toHaveBeenCalledOnce()
 })
 
 test('who has too few diamonds is led to the top-up, and nothing is given', async () => {
@@ -106,7 +124,7 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
   await cloud.signIn()
   const freeGiftWait = reactive(5)
   const panel = new GiftPanelController({
-    service: new GiftService('room', 1),
+    service: new GiftService('room', 1, { isClosed: false }),
     receivers: [],
     pageName: '语音房',
     room: { freeGiftWait },
@@ -132,7 +150,11 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
   ]).toEqual([free, 1, [guest.user.userId], false])
   panel.dispose()
 
-  const elsewhere = new GiftPanelController({ service: new GiftService('private', 1), receivers: [1], pageName: '' })
+  const elsewhere = new GiftPanelController({
+    service: new GiftService('private', 1, { isClosed: false }),
+    receivers: [1],
+    pageName: '',
+  })
   await elsewhere.load()
   expect(elsewhere.gifts.value.some((gift) => gift.isFree)).toBe(false)
   elsewhere.dispose()

@@ -20,7 +20,7 @@ export class GiftWallController extends Controller {
   /** What they received, and what they sent. */
   readonly sides = this.own(new TabController())
   readonly isLitShown = reactive(true)
-  private readonly service = new GiftService('giftWall', this.owner.userId)
+  private readonly service = new GiftService('giftWall', this.owner.userId, this)
 
   constructor(readonly owner: ProfileSectionInput) {
     super()

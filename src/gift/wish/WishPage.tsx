@@ -14,8 +14,9 @@ import { WishRecords } from './WishRecords'
 import { Progress, WISH_STATUS } from './wishLooks'
 
 /** The wishes of a room, one's own, and who helped whom. */
-export const showWishPage = (wishes: WishController) =>
-  showSheet('wish_page', (sheet) => (
+export function showWishPage(wishes: WishController) {
+  trackEvent('wish_task_page')
+  return showSheet('wish_page', (sheet) => (
     <section class="wish-sheet scroll-area flex h-scaled-576 flex-col px-16 pt-12 pb-safe">
       <ImageButton
         class="size-40 shrink-0 self-end"
@@ -23,9 +24,12 @@ export const showWishPage = (wishes: WishController) =>
         label={tr('关闭')}
         onTap={() => sheet.close()}
       />
-      <WishPage wishes={wishes} close={() => sheet.close()} />
+      <div key={wishes.content.value} class="flex min-h-0 flex-1 animate-[appearing_300ms] flex-col">
+        <WishPage wishes={wishes} close={() => sheet.close()} />
+      </div>
     </section>
   ))
+}
 
 interface Props {
   wishes: WishController

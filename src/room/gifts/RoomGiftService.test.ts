@@ -33,9 +33,10 @@ test('a wish opens the panel on its gift, for its owner alone, and for nobody wh
   const { panel } = room.gifts.host
   await expect.poll(() => panel.gifts.value.length).toBeGreaterThan(0)
   const [, guest, standing] = others as [number, number, number]
-  live.sit(guest, 3)
+  live.stand(standing)
+  live.sit(guest, 4)
   world.step(() => tellSeats(world, live))
-  await expect.poll(() => room.seats.seatOfUser(guest)).not.toBeNull()
+  await expect.poll(() => room.seats.seatOfUser(guest)?.position).toBe(4)
   const castle = panel.model.value!.tabs[1]!.gifts.at(-1)!
   room.gifts.openPanelFor(guest, castle)
   expect([panel.selectedGift.value, panel.receivers.ids.value]).toEqual([castle, [guest]])

@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
+import { effect } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
@@ -10,6 +11,10 @@ import { StatusView } from '../../ui/StatusView'
 import { RoomController } from '../RoomController'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
 import { RoomOverlays } from './RoomOverlays'
+
+/** A link asks for the gifts: `/room?id=5&operation=2`. */
+const OPEN_GIFTS = '2'
+const SETTLED_MS = 800
 
 /** Opened by a name and a number, as links do, it enters the room as well. */
 class RoomPageController extends Controller {
@@ -24,6 +29,11 @@ class RoomPageController extends Controller {
     this.own(() => manager.pageClosed(page))
     this.room?.gifts.host.moveTo(page)
     this.own(() => this.room?.gifts.host.moveTo(null))
+    if (page.parameters.operation === OPEN_GIFTS) this.own(effect(() => this.openGifts()))
+  }
+
+  private openGifts() {
+    if (this.room?.isInside.value) this.later(SETTLED_MS, this.room.gifts.openPanel)
   }
 }
 
