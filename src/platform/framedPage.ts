@@ -5,16 +5,25 @@ const HELLO = 'hello'
  * page. The answer sends; what is said before the app has answered waits.
  */
 export function callApp(hear: (text: string) => void): (text: string) => void {
-  const waiting: string[] = []
-  let send = (text: string): unknown => waiting.push(text)
-  function answer({ source, data, ports: [port] }: MessageEvent) {
-    if (source !== parent || data !== HELLO || !port) return
+  let port: MessagePort | null = null
+  let waiting: string[] = []
+
+  // Each journey costs as much as a small request: what is said in one go travels together.
+  function send() {
+    if (!port || waiting.length === 0) return
+    port.postMessage(waiting)
+    waiting = []
+  }
+  function answer({ source, data, ports }: MessageEvent) {
+    if (source !== parent || data !== HELLO || !ports[0]) return
     removeEventListener('message', answer)
+    port = ports[0]
     port.onmessage = (event) => hear(event.data)
-    send = (text) => port.postMessage(text)
-    waiting.forEach(send)
+    send()
   }
   addEventListener('message', answer)
   parent.postMessage(HELLO, '*')
-  return (text) => void send(text)
+  return (text) => {
+    if (waiting.push(text) === 1) queueMicrotask(send)
+  }
 }

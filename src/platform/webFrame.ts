@@ -77,7 +77,9 @@ export class WebFrame {
     this.hasSpoken = true
     page.postMessage(HELLO, origin, [port2])
     const hearPage = this.door.onHello((text) => port1.postMessage(text))
-    port1.onmessage = (event) => typeof event.data === 'string' && hearPage(event.data)
+    port1.onmessage = ({ data: texts }) => {
+      if (Array.isArray(texts)) for (const text of texts) if (typeof text === 'string') hearPage(text)
+    }
   }
 
   private hearLoad = async () => {

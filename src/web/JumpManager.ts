@@ -6,6 +6,8 @@ import { backToMain, isMainPageOpen, navigateTo, type RouteName } from '../core/
 import { routeIdArgument } from '../core/routeIdArgument'
 import { find, findOrNull } from '../core/services'
 import { tr } from '../core/translations'
+import type { ChatPageController } from '../im/chat/ChatPageController'
+import { writeJson } from '../models/json'
 import { openOutside } from '../platform/outside'
 import { openCardLink, openRoomLink } from '../room/openRoomLink'
 import { showToast } from '../ui/toast'
@@ -23,11 +25,12 @@ type Parameters = Readonly<Record<string, string>>
 
 const sayNotBuilt = () => showToast(tr('敬请期待'))
 
-/** Links name it in two ways. The sheet lies over the chat of the two. */
-function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
-  sayNotBuilt()
+/** Links name it in two ways. It lies over the chat of the two, which may stand open. */
+async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
   const top = layers.peek().at(-1)!
-  if (top.path === '/chatDetails' && routeIdArgument(top) === userId) return
+  if (top.path === '/chatDetails' && routeIdArgument(top) === userId) {
+    return ((await top.slot.ready) as ChatPageController | null)?.openIntimacySheet()
+  }
   void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
 }
 
@@ -73,7 +76,9 @@ export class JumpManager {
     if (/^https?:\/\//.test(link)) return this.openAddress(link)
     if (!link.startsWith(SCHEME)) return logWarning(`🔗 未知链接类型: ${link}`, TAG)
     try {
-      const { path, parameters } = readLink(link)
+      const { name, path, parameters } = readLink(link)
+      logDebug(`🔗 路由路径: ${path}, 外显名: ${name}`, TAG)
+      logDebug(`🔗 参数: ${writeJson(parameters)}`, TAG)
       if (Object.hasOwn(targets, path)) await targets[path]!(parameters)
       else if (NOT_FOR_LINKS.includes(path)) logWarning(`🔗 链接不能打开该页面: ${path}`, TAG)
       else void navigateTo(`/${path}` as RouteName, { parameters, preventDuplicates: false })
@@ -84,12 +89,14 @@ export class JumpManager {
 }
 
 /** After the scheme, one encoded text: a name for people, closed by "$", if there is one; the path; the parameters. */
-function readLink(link: string): { path: string; parameters: Parameters } {
+function readLink(link: string): { name: string; path: string; parameters: Parameters } {
   const text = decodeURIComponent(link.slice(SCHEME.length))
   const queryAt = `${text}?`.indexOf('?')
   const address = text.slice(0, queryAt)
+  const pathAt = address.indexOf('$') + 1
   return {
-    path: address.slice(address.indexOf('$') + 1).replace(/^\/+/, ''),
+    name: address.slice(0, Math.max(0, pathAt - 1)),
+    path: address.slice(pathAt).replace(/^\/+/, ''),
     parameters: Object.fromEntries(new URLSearchParams(text.slice(queryAt + 1))),
   }
 }

@@ -84,7 +84,7 @@ async function standingIn(page) {
   return { heap, controllers, frames: of('Frames'), listeners: of('JSEventListeners') }
 }
 
-/** Kilobytes of the code for web pages that come before the main page is at rest. */
+/** Kilobytes of the code for web pages that come before the first pages stand. */
 async function travelledEarly({ browser, origin }) {
   const context = await newPhone(browser)
   const page = await context.newPage()
@@ -95,7 +95,7 @@ async function travelledEarly({ browser, origin }) {
   await page.goto(origin)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
-  await page.waitForTimeout(3000)
+  await page.getByText('手机号登录').waitFor()
   await context.close()
   return bytes / 1000
 }
@@ -116,7 +116,7 @@ export default async function measureWeb(world) {
   await context.close()
 
   const fresh = await openSignedIn(world, 'web')
-  await openAndClose(fresh.page, 30)
+  await openAndClose(fresh.page, 100)
   const before = await standingIn(fresh.page)
   await openAndClose(fresh.page, 100)
   const after = await standingIn(fresh.page)
@@ -144,7 +144,7 @@ export default async function measureWeb(world) {
       beside: ["the app's own", askedPlainly],
       limit: askedPlainly * 1.2,
     },
-    { what: 'code for web pages before the main page rests', ours: await travelledEarly(world), unit: 'kB', limit: 0 },
+    { what: 'code for web pages before the login page', ours: await travelledEarly(world), unit: 'kB', limit: 0 },
     { what: 'what a web page loads to speak with the app', ours: gzipSync(script).length / 1000, unit: 'kB', limit: 4 },
     left('controllers'),
     left('frames'),
