@@ -18,7 +18,7 @@ const openAndClose = (page, count) =>
 /** What 200 of these pages leave behind once they are closed. */
 export async function leftBehind(page, pages) {
   const standing = () => page.evaluate(() => globalThis.inside.Controller.open)
-  await openAndClose(page, 50)
+  await openAndClose(page, 100)
   const [openBefore, heapBefore] = [await standing(), await heapOf(page)]
   await openAndClose(page, 200)
   const [openAfter, heapAfter] = [await standing(), await heapOf(page)]
