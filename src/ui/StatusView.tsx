@@ -38,7 +38,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
       tabIndex={onTap ? 0 : undefined}
     >
       {image ? <AppImage source={image} width={imageSize} height={imageSize} /> : <Spinner size={20} isLate />}
-      <div>{text ?? tr(words)}</div>
+      <div class="whitespace-pre-line">{text ?? tr(words)}</div>
       {onTap && <p class="text-accent">{tr('点击重试')}</p>}
       {action}
     </div>
