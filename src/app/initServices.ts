@@ -38,6 +38,7 @@ import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigServic
 import { RoomManager } from '../room/RoomManager'
 import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp'
+import { PaymentNews } from '../wallet/PaymentNews'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
 import { followOtherTabs } from './followOtherTabs'
@@ -75,6 +76,7 @@ export async function initServices(device: HostDevice) {
   provide('SessionRoutines', { runPostLoginTasks, logout })
   provide('DressUp', dressUp)
   provide('BagNews', new BagNews())
+  new PaymentNews()
   provide('LevelConfigService', new LevelConfigService())
   provide('IntimacyConfigService', new IntimacyConfigService())
   // Before the version check: it may switch on the layer that shows them.

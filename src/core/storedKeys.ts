@@ -9,6 +9,8 @@ export const storedKeys = {
   keyboard_height: 'integer',
   recent_emoji: 'text',
   did_show_relationship_tip: 'flag',
+  did_first_chat: 'flag',
+  did_first_pay: 'flag',
   message_sent_count: 'integer',
   alert_show_count: 'integer',
   chat_tab_last_show_time: 'integer',

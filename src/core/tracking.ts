@@ -78,6 +78,9 @@ export const setAnalyticsUser = (accountId: string) => analytics?.login(accountI
 export const setAttributionUser = (accountId: string) => attribution?.login(accountId)
 export const trackAppRegister = (type: string) => attribution?.track({ _eventType: '_appReg', _reg_type: type })
 export const trackAppLogin = (type: string) => attribution?.track({ _eventType: '_appLogin', _login_type: type })
+export const trackFirstChat = () => attribution?.track({ _eventType: 'appChat' })
+export const trackFirstOrder = (currency: string, amount: number) =>
+  attribution?.track({ _eventType: 'appOrder', currency_mark: currency, currency_number: String(amount) })
 
 export function endTrackingAccount() {
   attribution?.logout()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useBox } from '../core/LocalStore'
 import { ImMessageHub } from '../im/ImMessageHub'
-import { ElementType, ImMessage } from '../models/im'
+import { ElementType, ImMessage, ServiceAccount } from '../models/im'
 import { writeJson } from '../models/json'
 import { MemoryBox } from '../platform/KeyValueBox'
 import { BagNews } from './BagNews'
@@ -10,7 +10,13 @@ function start() {
   useBox(new MemoryBox())
   const hub = new ImMessageHub()
   const tell = (cmd: string, data: unknown) =>
-    hub.dispatchMessage(ImMessage.of({ elementType: ElementType.custom, data: writeJson({ cmd, data }) }))
+    hub.dispatchMessage(
+      ImMessage.of({
+        sender: ServiceAccount.system,
+        elementType: ElementType.custom,
+        data: writeJson({ cmd, data }),
+      }),
+    )
   return { hub, tell, news: new BagNews(hub) }
 }
 

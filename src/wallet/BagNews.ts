@@ -1,8 +1,8 @@
 import { LocalStore } from '../core/LocalStore'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
-import type { ImMessageListener } from '../im/ImMessageHub'
-import { isObject } from '../models/kinds'
+import type { ImMessage } from '../models/im'
+import { Business, businessOf } from './businessOf'
 
 declare module '../core/services' {
   interface Services {
@@ -10,25 +10,19 @@ declare module '../core/services' {
   }
 }
 
-const CMD = 'system_notice'
-const NEW_DRESS = 3
-
 /** Whether something new lies in the backpack. A red dot leads there until it has been opened. */
-export class BagNews implements ImMessageListener {
+export class BagNews {
   readonly isThere = reactive(LocalStore.get('show_bag_red_dot') ?? false)
-  readonly cmds = [CMD]
 
   constructor(hub = find('ImMessageHub')) {
-    hub.register(this)
-  }
-
-  onNewMessage: ImMessageListener['onNewMessage'] = (_, payload, cmd) => {
-    if (cmd !== CMD || !isObject(payload?.data)) return
-    const { extra } = payload.data
-    if (isObject(extra) && extra.business_type === NEW_DRESS) this.note(true)
+    hub.register({ cmds: ['system_notice'], onNewMessage: this.hear })
   }
 
   onBagOpened = () => this.note(false)
+
+  private hear = (message: ImMessage) => {
+    if (businessOf(message).business_type === Business.newDress) this.note(true)
+  }
 
   private note(isThere: boolean) {
     this.isThere.value = isThere

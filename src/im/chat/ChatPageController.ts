@@ -1,10 +1,11 @@
 import { fetchUserInfo } from '../../account/ownUser'
 import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
+import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
-import { trackEvent } from '../../core/tracking'
+import { trackEvent, trackFirstChat } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
@@ -106,7 +107,10 @@ export class ChatPageController extends MessagePageController {
 
   protected override preSendCheck = checkMaySend(() => ({ scene: this.scene, messages: this.messages.peek() }))
 
-  sendText = (text: string) => this.send(writeMessage(this.peer, { data: text }))
+  sendText = (text: string) => {
+    noteFirstChat()
+    return this.send(writeMessage(this.peer, { data: text }))
+  }
 
   /** `position` says where it was asked for. */
   openGiftPanel = (position = '私聊') => {
@@ -151,4 +155,12 @@ export class ChatPageController extends MessagePageController {
     this.bar.text.value = text
     this.write()
   }
+}
+
+/** Advertisers hear once from each account that it has begun to write. */
+function noteFirstChat() {
+  const about = { about: `_${find('UserStore').userId}` }
+  if (LocalStore.get('did_first_chat', about)) return
+  LocalStore.put('did_first_chat', true, about)
+  trackFirstChat()
 }

@@ -1,0 +1,43 @@
+import { LocalStore } from '../core/LocalStore'
+import { find } from '../core/services'
+import { debounce } from '../core/throttle'
+import { trackFirstOrder } from '../core/tracking'
+import type { ImMessage } from '../models/im'
+import { int, Model, text } from '../models/Model'
+import { Business, businessOf, isFromSystem } from './businessOf'
+import { refreshDiamondBalance } from './refreshDiamondBalance'
+
+class TopUp extends Model('TopUp', { currency_mark: text, currency_number: int }) {}
+
+const QUIET_MS = 3000
+
+/** What was paid changes the own page, wherever the person is. */
+export class PaymentNews {
+  constructor(hub = find('ImMessageHub')) {
+    hub.register({ cmds: ['system_notice', 'finish_first_charge_package'], onNewMessage: this.hear })
+  }
+
+  private hear = (message: ImMessage, _: unknown, cmd: string | null) => {
+    if (cmd === 'finish_first_charge_package' && isFromSystem(message)) find('UserStore').firstChargeOffer.value = null
+    const business = businessOf(message)
+    if (business.business_type === Business.topUp) noteOrder(TopUp.fromJson(business))
+    else if (business.business_type === Business.vip) changeVip(business)
+    else return
+    debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
+  }
+}
+
+/** Advertisers hear of the first one. */
+function noteOrder({ currencyMark, currencyNumber }: TopUp) {
+  const about = { about: `_${find('UserStore').userId}` }
+  if (currencyNumber <= 0 || LocalStore.get('did_first_pay', about)) return
+  LocalStore.put('did_first_pay', true, about)
+  trackFirstOrder(currencyMark, currencyNumber)
+}
+
+function changeVip({ vip_type: isVip, expire_timestamp: expireTimestamp }: Readonly<Record<string, unknown>>) {
+  if (typeof isVip !== 'number' || typeof expireTimestamp !== 'number') throw new TypeError('no membership')
+  const store = find('UserStore')
+  const vip = store.mineInfo.peek()?.vip
+  if (vip) store.changeMineInfo({ vip: vip.with({ isVip, expireTimestamp }) })
+}
