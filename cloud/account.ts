@@ -7,6 +7,7 @@ import { answer, refuse, type Subject } from './http'
 import { endLogins, startLogin } from './logins'
 import { setPresence } from './messages/presence'
 import { moveDiamonds } from './money/moveDiamonds'
+import { tellOfNewcomer } from './newcomers'
 import { certificationAddress } from './pages/certification'
 import { type Account, accountOf, addPerson, connect, isAdult, type Person, publicIdOf } from './people'
 import type { Table } from './store/Table'
@@ -94,12 +95,15 @@ export const account: Subject = {
       const { birthday, gender, nickname } = known
       if (!nickname || (gender !== 1 && gender !== 2)) return refuse('请填写完整信息')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
-      world.people.change(me.id, {
+      const person = world.people.change(me.id, {
         ...{ birthday, gender, nickname },
         isRegistered: true,
         avatar: me.avatar || faceOf(gender, String(me.id)),
       })
-      if (!me.isRegistered) moveDiamonds(world, me.id, WELCOME_DIAMONDS, 'welcome')
+      if (!me.isRegistered) {
+        moveDiamonds(world, me.id, WELCOME_DIAMONDS, 'welcome')
+        tellOfNewcomer(world, person)
+      }
       return answer()
     })
 

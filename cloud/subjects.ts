@@ -15,6 +15,7 @@ import { messages } from './messages/subject'
 import { missions } from './missions'
 import { moments } from './moments/moments'
 import { money } from './money/moveDiamonds'
+import { newcomers } from './newcomers'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
 import { certification } from './pages/certification'
@@ -42,6 +43,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   profile,
   relations,
   messages,
+  newcomers,
   rooms,
   residents,
   teenMode,

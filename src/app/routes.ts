@@ -46,10 +46,10 @@ export const routes = behindLock({
 
   '/chatList': notBuilt,
   '/chatDetails': { load: () => import('../im/chat/ChatPage'), opensOverOlder: true },
-  '/systemNoticeList': notBuilt,
-  '/interactMessage': notBuilt,
-  '/newcomerList': notBuilt,
-  '/customerService': notBuilt,
+  '/systemNoticeList': { load: () => import('../im/notices/SystemNoticePage') },
+  '/interactMessage': { load: () => import('../im/notices/InteractionNoticePage') },
+  '/newcomerList': { load: () => import('../im/notices/NewcomerListPage') },
+  '/customerService': { load: () => import('../im/notices/CustomerServicePage') },
 
   '/room': { load: () => import('../room/page/RoomPage'), opensOverOlder: true },
   '/mineRooms': notBuilt,

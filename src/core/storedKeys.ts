@@ -10,6 +10,7 @@ export const storedKeys = {
   recent_emoji: 'text',
   did_show_relationship_tip: 'flag',
   did_first_chat: 'flag',
+  newcomer_sayhi_key: 'list',
   did_first_pay: 'flag',
   message_sent_count: 'integer',
   alert_show_count: 'integer',

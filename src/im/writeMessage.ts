@@ -5,6 +5,9 @@ import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
 import { drawId } from '../platform/device'
 
+/** A Chinese character or an emoji takes two. */
+export const LONGEST_TEXT = 2000
+
 /** A new message of one's own. Its id stays with it, however often it is sent. */
 export function writeMessage(receiver: number, content: Partial<ImMessage>): ImMessage {
   const { userId, mineInfo } = find('UserStore')

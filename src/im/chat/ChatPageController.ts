@@ -22,13 +22,10 @@ import { isReminder } from '../kinds/tipItem'
 import { MessageVoices } from '../media/MessageVoices'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
-import { writeMessage } from '../writeMessage'
+import { LONGEST_TEXT, writeMessage } from '../writeMessage'
 import { checkMaySend } from './checkMaySend'
 import { sendVoiceMessage } from './sendMedia'
 import { VoiceInput } from './VoiceInput'
-
-/** A Chinese character or an emoji takes two. */
-const LONGEST = 2000
 
 /** Links ask for the gifts, or for how close the two are: `/chatDetails?id=5&operation=2`. */
 const OPEN_GIFTS = '2'
@@ -39,7 +36,7 @@ const SETTLED_MS = 400
 export class ChatPageController extends MessagePageController {
   readonly scene = this.page.parameters.scene ?? null
   readonly bar = this.own(
-    new InputBarController<'more'>(this.page, { maxLength: LONGEST, onSend: (text) => void this.sendText(text) }),
+    new InputBarController<'more'>(this.page, { maxLength: LONGEST_TEXT, onSend: (text) => void this.sendText(text) }),
   )
   readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
   override readonly voices = this.own(new MessageVoices())

@@ -22,12 +22,14 @@ export interface MessageItemBuilder<Data = any> {
   wordsOf?(data: Data): string
   /** Stands alone across the page, without a face, a mark and a menu. */
   isAlone?: boolean
+  /** Says itself when it was. */
+  hasOwnTime?: boolean
 }
 
 /** A custom message by its `cmd`. One that can't be read belongs to no kind, and shows as unknown. */
 export const customItem = <C extends ChatCmd>(
   cmd: C,
-  look: Pick<MessageItemBuilder<DataOf<C>>, 'Look' | 'isAlone'>,
+  look: Pick<MessageItemBuilder<DataOf<C>>, 'Look' | 'isAlone' | 'hasOwnTime'>,
 ): MessageItemBuilder<DataOf<C>> => ({
   ...look,
   isOf: (message) => dataOf(cmd, message) !== null,

@@ -21,7 +21,7 @@ export function MessageItem({ row: { message, label }, kinds, page }: Props) {
   const look = <kind.Look message={message} data={data} isOwn={isOwn} page={page} />
   return (
     <div class="px-16 py-8">
-      {label && <p class="pb-16 text-center text-12 text-muted">{label}</p>}
+      {label && !kind.hasOwnTime && <p class="pb-16 text-center text-12 text-muted">{label}</p>}
       {kind.isAlone ? (
         look
       ) : (

@@ -11,6 +11,8 @@ interface Props {
   kinds: readonly MessageItemBuilder[]
   /** Stands above the first message that there ever was. */
   first?: () => VNode
+  /** Stands in place of a list without messages. */
+  empty?: VNode
 }
 
 const FIRST = 'first'
@@ -19,7 +21,7 @@ type Item = MessageRow | typeof FIRST
 const idOf = (item: Item) => (item === FIRST ? FIRST : item.message.id)
 
 /** All messages of a page. It opens at its end, and grows at its top. */
-export function MessageList({ page, kinds, first }: Props) {
+export function MessageList({ page, kinds, first, empty = <div /> }: Props) {
   const drawFirst = useRef(first)
   const row = useCallback(
     (item: Item) => (item === FIRST ? drawFirst.current!() : <MessageItem row={item} kinds={kinds} page={page} />),
@@ -35,7 +37,7 @@ export function MessageList({ page, kinds, first }: Props) {
       row={row}
       older={page.older}
       place={page.place}
-      empty={<div />}
+      empty={empty}
     />
   )
 }

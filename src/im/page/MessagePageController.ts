@@ -26,7 +26,6 @@ export class MessagePageController extends Controller implements ImMessageListen
   readonly elementTypes = Object.values(ElementType)
   protected readonly service = find('ImConversationService')
   private readonly user = find('UserStore')
-  readonly peer = routeUserId(this.page) ?? 0
   readonly peerUser = computed(() => this.user.cachedUserInfo(this.peer))
 
   /** The oldest first. Whatever comes goes through `take`. */
@@ -48,7 +47,10 @@ export class MessagePageController extends Controller implements ImMessageListen
   /** Messages of a list that has begun anew, until its first page tells which of them still hold. */
   private doubtful: ReadonlySet<string> = new Set()
 
-  constructor(readonly page: Layer) {
+  constructor(
+    readonly page: Layer,
+    readonly peer = routeUserId(page) ?? 0,
+  ) {
     super()
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.peerUser.peek()) this.user.cache(known)

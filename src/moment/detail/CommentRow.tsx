@@ -9,6 +9,7 @@ import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { momentActions } from '../MomentActions'
+import { AuthorTag, FriendTag } from '../RoleTag'
 import type { MomentDetailController, Written } from './MomentDetailController'
 import { DETAIL_SCENE } from './MomentHeader'
 
@@ -64,15 +65,11 @@ function Badges({ detail, sender }: { detail: MomentDetailController; sender: Us
   const role = sender.userId === find('UserStore').userId ? tr('我') : isAuthor ? tr('作者') : null
   return (
     <>
-      {role && <Badge class="bg-accent/15 text-accent">{role}</Badge>}
-      {sender.isFriend && <Badge class="bg-[#8ffca4]/10 text-[#8ffca4]">{tr('好友')}</Badge>}
+      {role && <AuthorTag>{role}</AuthorTag>}
+      {sender.isFriend && <FriendTag>{tr('好友')}</FriendTag>}
     </>
   )
 }
-
-const Badge = ({ class: look, children }: { class: string; children: string }) => (
-  <span class={`shrink-0 rounded-4 px-4 text-10 leading-14 ${look}`}>{children}</span>
-)
 
 function Heart({ comment }: { comment: ReplyModel }) {
   const like = momentActions().likeOfComment(comment)

@@ -10,6 +10,8 @@ import { useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   list: PagedListController<T, any>
+  /** Stand in place of what the list has loaded: its owner keeps them, and they grow with it. */
+  items?: readonly T[]
   /** Tells the items apart: a row keeps its state when others come or go. */
   idOf: (item: T) => string | number | bigint
   row: DrawItem<T>
@@ -42,6 +44,7 @@ export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
 /** The same as a part of a page that scrolls as a whole. */
 export function PagedListSection<T>({
   list,
+  items = list.loadedItems.value,
   idOf,
   row,
   rowHeight = 72,
@@ -52,7 +55,6 @@ export function PagedListSection<T>({
   endText,
 }: Omit<Props<T>, 'canRefresh'>) {
   const box = useRef<HTMLDivElement>(null)
-  const items = list.loadedItems.value
   const rows = useVirtualRows(box, {
     count: Math.ceil(items.length / columns),
     getItemKey: useCallback((at) => idOf(items[at * columns]!), [items, columns]),
@@ -69,7 +71,7 @@ export function PagedListSection<T>({
   return (
     <div class={`flex flex-1 flex-col ${look}`}>
       <RowBox box={box} rows={rows} items={items} draw={row} columns={columns} gap={gap} />
-      <ListFoot list={list} empty={empty} endText={endText} />
+      <ListFoot list={list} empty={empty} endText={endText} hasItems={items.length > 0} />
     </div>
   )
 }

@@ -1,0 +1,75 @@
+import { fetchUserInfo } from '../../account/ownUser'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { ServiceAccount } from '../../models/im'
+import { ImageButton } from '../../ui/AppButton'
+import { AppNavBar, BackButton } from '../../ui/AppNavBar'
+import { InputBar } from '../../ui/input/bar/InputBar'
+import { InputBarController } from '../../ui/input/bar/InputBarController'
+import { StatusView } from '../../ui/StatusView'
+import { sendPhoto } from '../chat/sendMedia'
+import { imageItem } from '../kinds/imageItem'
+import { recalledItem } from '../kinds/recalledItem'
+import { textItem } from '../kinds/textItem'
+import { unknownItem } from '../kinds/unknownItem'
+import { MessageList } from '../page/MessageList'
+import { MessagePageController } from '../page/MessagePageController'
+import { LONGEST_TEXT, writeMessage } from '../writeMessage'
+
+/** Whoever has a question writes here, and somebody answers. */
+class CustomerServiceController extends MessagePageController {
+  readonly bar = this.own(
+    new InputBarController(this.page, {
+      maxLength: LONGEST_TEXT,
+      onSend: (text) => void this.send(writeMessage(this.peer, { data: text })),
+    }),
+  )
+
+  constructor(page: Layer) {
+    super(page, ServiceAccount.customerService)
+    void fetchUserInfo(this.peer, { includeRoom: true })
+  }
+
+  override rewrite = (text: string) => {
+    this.bar.text.value = text
+    this.bar.write()
+  }
+}
+
+const kinds = [recalledItem, textItem, imageItem, unknownItem]
+
+export default screen(
+  (page: Layer) => new CustomerServiceController(page),
+  (help) => <CustomerServicePage help={help} />,
+)
+
+const CustomerServicePage = ({ help }: { help: CustomerServiceController }) => (
+  <div class="flex h-full flex-col">
+    <AppNavBar leading={<Title help={help} />} />
+    <div class="flex min-h-0 flex-1 flex-col" onClick={help.bar.close}>
+      <MessageList page={help} kinds={kinds} empty={<StatusView kind="empty" />} />
+    </div>
+    <InputBar
+      bar={help.bar}
+      hint={tr('想和Ta说点什么？')}
+      before={
+        <ImageButton
+          source="assets/icons/im/msg_input_photo.png"
+          label={tr('照片')}
+          onTap={() => {
+            help.bar.close()
+            return sendPhoto(help, '聊天页底部')
+          }}
+        />
+      }
+    />
+  </div>
+)
+
+const Title = ({ help }: { help: CustomerServiceController }) => (
+  <>
+    <BackButton />
+    <h1 class="self-center text-16 font-semibold whitespace-nowrap">{help.peerUser.value?.nickname}</h1>
+  </>
+)

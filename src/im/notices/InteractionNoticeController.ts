@@ -1,0 +1,57 @@
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { reactive } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { ServiceAccount } from '../../models/im'
+import { type MomentNotice, MomentNoticeTarget, momentNoticeTargetOf } from '../../models/momentNotice'
+import { showCommentInput } from '../../moment/comments/showCommentInput'
+import { createComment, likeComment } from '../../moment/momentApi'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { MessagePageController } from '../page/MessagePageController'
+import { thankInteraction } from './noticeApi'
+
+/** What others liked and said of what the person has told the square. */
+export class InteractionNoticeController extends MessagePageController {
+  /** Comments that the person has just liked, or no longer likes: the notice itself follows. */
+  private readonly likes = reactive<ReadonlyMap<number, boolean>>(new Map())
+  private readonly asking = new Set<number>()
+
+  constructor(page: Layer) {
+    super(page, ServiceAccount.interactions)
+  }
+
+  openMoment = ({ momentId }: MomentNotice) => navigateTo('/momentDetail', { arguments: momentId })
+
+  thank = async (notice: MomentNotice) => {
+    const type = momentNoticeTargetOf(notice)
+    const itemId = type === MomentNoticeTarget.moment ? notice.momentId : (notice.comment?.id ?? 0)
+    const thanks = () => thankInteraction(type, itemId, notice.operator?.userId ?? 0)
+    if (await runAction(this, thanks, '发送失败')) showToast(tr('已感谢'))
+  }
+
+  isLiked = ({ comment, operator }: MomentNotice) =>
+    this.likes.value.get(comment?.id ?? 0) ?? operator?.isLiked ?? false
+
+  toggleLike = async (notice: MomentNotice) => {
+    const id = notice.comment?.id ?? 0
+    if (this.asking.has(id)) return
+    const isLiked = !this.isLiked(notice)
+    const show = (isOn: boolean) => (this.likes.value = new Map(this.likes.peek()).set(id, isOn))
+    this.asking.add(id)
+    show(isLiked)
+    const { isSuccess } = await likeComment(id, isLiked)
+    this.asking.delete(id)
+    if (!isSuccess) show(!isLiked)
+    showToast(isSuccess ? (isLiked ? tr('已点赞') : tr('已取消赞')) : tr('点赞失败'))
+  }
+
+  reply = ({ comment }: MomentNotice) =>
+    showCommentInput({
+      onSubmit: async (text) => {
+        const answer = await runAction(this, () => createComment({ commentId: comment?.id ?? 0 }, text))
+        if (answer) showToast(tr('已回复'))
+        return answer !== null
+      },
+    })
+}

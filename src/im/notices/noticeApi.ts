@@ -1,0 +1,16 @@
+import { NewcomerHiModel } from '../../models/newcomers'
+import { AppRequest } from '../../net/AppRequest'
+
+/** Thanks somebody for a like. `targetType` says what they liked. */
+export const thankInteraction = (targetType: number, itemId: number, operatorId: number) =>
+  AppRequest.post('/api/v1/interaction/thank', {
+    data: { target_type: targetType, item_id: itemId, operator_id: operatorId },
+    countsOnce: true,
+  })
+
+/** What the person says to newcomers. `audioStatus` 2 leaves out a voice that may not be heard yet. */
+export const fetchNewcomerHiConf = (audioStatus?: number) =>
+  AppRequest.get('/api/v1/user/hello/conf/info', {
+    queryParameters: { audio_status: audioStatus },
+    as: NewcomerHiModel,
+  })

@@ -1,0 +1,23 @@
+import type { VNode } from 'preact'
+import { useCallback, useMemo } from 'preact/hooks'
+import type { ImMessage } from '../../models/im'
+import { PagedListSection } from '../../ui/list/PagedListView'
+import type { MessagePageController } from './MessagePageController'
+
+interface Props {
+  page: MessagePageController
+  draw: (message: ImMessage) => VNode | null
+  rowHeight: number
+  /** Stands in place of a list without messages. */
+  empty: VNode
+}
+
+const idOf = ({ id }: ImMessage) => id
+
+/** News rather than a talk: the newest stands on top. */
+export function NewestFirstList({ page, draw, rowHeight, empty }: Props) {
+  const messages = page.messages.value
+  const items = useMemo(() => messages.toReversed(), [messages])
+  const row = useCallback(draw, [page])
+  return <PagedListSection list={page.older} items={items} idOf={idOf} row={row} rowHeight={rowHeight} empty={empty} />
+}

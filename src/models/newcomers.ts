@@ -1,0 +1,11 @@
+import { int, Model, text } from './Model'
+
+export const HELLO_APPROVED = 2
+
+/** What somebody says to newcomers: in their voice, in writing, or both. */
+export class NewcomerHiModel extends Model('NewcomerHiModel', {
+  audio_msg: text,
+  audio_msg_status: int,
+  audio_msg_duration: int,
+  text_msg: text,
+}) {}
