@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { reactive } from '../core/reactive'
 import { provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
 import { ImMessage, ServiceAccount } from '../models/im'
@@ -6,7 +7,7 @@ import type { Notice } from '../platform/push'
 import { ImMessageHub } from './ImMessageHub'
 import { PushService } from './PushService'
 
-test('a notice names who writes, and a tap opens the chat; what was taken back is no longer told', async () => {
+test('a notice names who writes, and a tap opens the chat, but not from a room; what was taken back is no longer told', async () => {
   const shown = new Map<string, Notice>()
   let tap = (_ext: string) => {}
   const door = {
@@ -34,7 +35,11 @@ test('a notice names who writes, and a tap opens the chat; what was taken back i
 
   for (const { ext } of shown.values()) tap(ext)
   tap('no JSON')
-  expect(opened).toEqual(['pelmo://chatDetails?userId=5001', 'pelmo://customerService?userId=100'])
+  const links = ['pelmo://chatDetails?userId=5001', 'pelmo://customerService?userId=100']
+  expect(opened).toEqual(links)
+  provide('RoomManager', { room: reactive({}) } as never)
+  for (const { ext } of shown.values()) tap(ext)
+  expect(opened).toEqual(links)
   hub.dispatchMessage(message.with({ revoker: 5001, data: '' }), false)
   expect([...shown.keys()]).toEqual(['c2c_100'])
 })

@@ -1,7 +1,7 @@
 import { isTeenModeLocked } from '../account/teenager/teenMode'
 import { logError, logInfo, logWarning } from '../core/log'
 import { isFlagOn } from '../core/remoteFlags'
-import { find } from '../core/services'
+import { find, findOrNull } from '../core/services'
 import { ElementType, type ImMessage, ServiceAccount } from '../models/im'
 import { readJson, writeJson } from '../models/json'
 import { isObject } from '../models/kinds'
@@ -50,6 +50,8 @@ export class PushService {
     logInfo(`推送点击: ext=${ext}`, TAG)
     const link = linkIn(ext)
     if (!link || isFlagOn('need_force_update') || isTeenModeLocked()) return
+    // Who is in a room stays there.
+    if (findOrNull('RoomManager')?.room.peek()) return
     logInfo('使用 deeplink 跳转', TAG)
     find('JumpManager').handleLink(link)
   }

@@ -1,3 +1,5 @@
+import { readJson } from '../../models/json'
+
 interface Tab {
   readonly url: string
   focus(): Promise<unknown>
@@ -21,7 +23,7 @@ export function openFromNotice(worker: Worker) {
     const { ext, page } = notification.data
     const tabs = await worker.clients.matchAll({ type: 'window', includeUncontrolled: true })
     const tab = tabs.find(({ url }) => url === page)
-    if (!tab) return worker.clients.openWindow(page)
+    if (!tab) return worker.clients.openWindow(withLink(page, ext))
     await tab.focus()
     tab.postMessage({ tapped: ext })
   }
@@ -29,4 +31,11 @@ export function openFromNotice(worker: Worker) {
     const tap = event as TapEvent
     tap.waitUntil(open(tap.notification))
   })
+}
+
+/** A new tab learns from its address what the notice leads to. */
+function withLink(page: string, ext: string): string {
+  const address = new URL(page)
+  address.searchParams.set('link', (readJson(ext) as { link: string }).link)
+  return address.href
 }
