@@ -32,3 +32,13 @@ test('what one writes stands with the other at once, and both have it once and i
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
   expect(bo.state.unread).toEqual([])
 })
+
+test('without a network a start still knows what is unread', async () => {
+  const { mei, bo, world } = await start()
+  await mei.say(bo.id, '在吗')
+  await expect.poll(() => bo.line.conversation(mei.id)).toMatchObject({ unread: 1 })
+  bo.line.dispose()
+  const token = world.step(() => startLogin(world, bo.id))
+  const { state } = openTestLine({ url: 'http://localhost:1', userId: bo.id, token })
+  await expect.poll(() => state.unread).toMatchObject([{ peer: mei.id, count: 1 }])
+})

@@ -9,6 +9,7 @@ import {
   ImPlace,
   ImRemoval,
   ImStatuses,
+  ImUnread,
 } from '../../models/im'
 import { readJson, writeJson } from '../../models/json'
 import { isObject } from '../../models/kinds'
@@ -122,8 +123,11 @@ export class SocketLine implements MessageLine {
   quit = (group: string) => this.ask('quit', { group })
 
   private async connect() {
-    this.place = await this.device.place()
+    const [place, known] = await Promise.all([this.device.place(), this.device.conversations()])
     if (this.isClosed) return
+    this.place = place
+    const unread = known.filter((one) => one.unread > 0)
+    this.events.onUnread(unread.map((one) => ImUnread.of({ peer: one.peer, count: one.unread })))
     this.socket = io(this.options.url, {
       path: '/messages',
       transports: ['websocket'],
