@@ -110,7 +110,7 @@ test('a page that cannot be drawn says so and leads back, and the rest of the ap
   await expect(front(page).getByText('一颗柠檬')).toBeVisible()
 })
 
-test('in a tab of its own the app goes back page by page, also after one "back" too many', async ({
+test('in a tab of its own the app goes back page by page, also for quick fingers and after one "back" too many', async ({
   page,
   context,
 }) => {
@@ -125,5 +125,16 @@ test('in a tab of its own the app goes back page by page, also after one "back" 
   await own.evaluate(() => postMessage('pelmo://setting'))
   await front(own).getByText('退出登录').waitFor()
   await back()
+  await expect(front(own).getByRole('tab', { name: '首页' })).toBeVisible()
+
+  // Quicker than a slow phone tells the app: it goes back as often, and is not left.
+  await own.getByRole('tab', { name: '我的' }).click()
+  await own.evaluate(() => postMessage('pelmo://setting'))
+  await front(own).getByText('退出登录').click()
+  await own.locator('.layer[data-look="dialog"]').waitFor()
+  await own.evaluate(() => {
+    history.back()
+    history.back()
+  })
   await expect(front(own).getByRole('tab', { name: '首页' })).toBeVisible()
 })
