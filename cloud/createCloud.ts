@@ -13,6 +13,7 @@ import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
 import { serveTerms } from './pages/terms'
 import { serveTryout } from './pages/tryout'
+import { servePageFont } from './pages/webPage'
 import { servePictures } from './pictures/servePictures'
 import { isSigned } from './storage'
 import { subjects } from './subjects'
@@ -54,6 +55,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveFaces(site)
   servePictures(site)
   serveVoices(site)
+  servePageFont(site)
   serveTerms(site)
   serveRules(site)
   serveTryout(site)

@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import privacy from '../../public/assets/web/privacy.html?raw'
 import agreement from '../../public/assets/web/user_service_agreement.html?raw'
-import { APP_SCRIPT, framedByApp } from './webPage'
+import { appScript, framedByApp } from './webPage'
 
 /** The second name is that of the file: the two lead to each other. */
 const NAMES = { agreement, user_service_agreement: agreement, privacy }
@@ -10,7 +10,7 @@ const NAMES = { agreement, user_service_agreement: agreement, privacy }
 export function serveTerms(site: Hono) {
   for (const [name, page] of Object.entries(NAMES)) {
     for (const path of [`/term/cn/${name}.html`, `/term/${name}.html`, `/term/${name}`]) {
-      site.get(path, (c) => c.html(page.replace('</head>', `${APP_SCRIPT}$&`), 200, framedByApp(c)))
+      site.get(path, (c) => c.html(page.replace('</head>', `${appScript()}$&`), 200, framedByApp(c)))
     }
   }
 }

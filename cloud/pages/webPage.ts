@@ -1,13 +1,15 @@
-import type { Context } from 'hono'
+import { readFileSync } from 'node:fs'
+import type { Context, Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { askedLanguage, say } from '../texts'
 
 const LOOK = `
+  @font-face { font-family: Figtree; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; }
   body {
     box-sizing: border-box; max-width: 680px; min-height: 100vh; margin: 0 auto;
     padding: 20px 20px calc(var(--safe-area-bottom, 0px) + 40px);
     background: #10101a; color: rgb(255 255 255 / 80%); overflow-wrap: anywhere; -webkit-text-size-adjust: 100%;
-    font: 15px/1.75 system-ui, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", sans-serif;
+    font: 15px/1.75 Figtree, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif;
   }
   h1 { margin: 0; color: #fff; font-size: 24px; line-height: 1.35; }
   h2 { margin: 28px 0 4px; color: #fff; font-size: 17px; }
@@ -22,8 +24,9 @@ const LOOK = `
   b { color: #fff; font-weight: 600; }
   .back { display: none; width: 44px; height: 44px; margin: calc(var(--safe-area-top, 0px) - 16px) 0 10px -14px; background: none; }
   .back::before { content: ""; display: block; width: 10px; height: 10px; margin: auto; border: solid #fff; border-width: 0 0 2px 2px; rotate: 45deg; }
-  /* Only the app can take it. */
-  [data-app] .back { display: block; }
+  /* Only the app can take it: its place is kept until the app has answered. */
+  [data-framed] .back { display: block; }
+  [data-framed]:not([data-app]) .back { visibility: hidden; }
   .badges { display: grid; grid-template-columns: auto 1fr; align-items: center; gap: 14px 20px; }
   .badges img { height: 24px; }`
 
@@ -37,10 +40,15 @@ function framesOf(url: string): string {
   return other ? `${protocol}//${other}${port && `:${port}`}` : "'self'"
 }
 
-/** Lets a page speak with the app that shows it, and gives the app's bar its title. */
-export const APP_SCRIPT = raw(
-  '<script type="module" src="/pelmo.js"></script><script type="module">window.pelmo?.setTitle(document.title)</script>',
-)
+/**
+ * Lets a page speak with the app that shows it. Before anything is drawn the page knows that it stands there: nothing
+ * moves later. One without a way back asks for the app's bar, and leaves its title to it.
+ */
+export const appScript = ({ hasWayBack = false } = {}) =>
+  raw(`<script>if (parent !== window && origin !== 'null') document.documentElement.dataset.framed = ''</script>
+<script type="module" src="/pelmo.js"></script>
+<script type="module">window.pelmo?.setTitle(document.title)${hasWayBack ? '' : '; window.pelmo?.setShowNavigationBar(true)'}</script>
+${hasWayBack ? '' : '<style>[data-framed] h1 { display: none }</style>'}`)
 
 export const framedByApp = (c: Context) => ({ 'Content-Security-Policy': `frame-ancestors ${framesOf(c.req.url)}` })
 
@@ -53,9 +61,18 @@ export const webPage = (c: Context, title: string, content: ReturnType<typeof ht
     html`<!doctype html>
 <html lang="${askedLanguage()}"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
-<meta name="color-scheme" content="dark"><title>${say(title)}</title><style>${raw(LOOK)}</style>${APP_SCRIPT}</head>
+<meta name="color-scheme" content="dark"><title>${say(title)}</title><link rel="preload" href="/pages/figtree.woff2" as="font" type="font/woff2" crossorigin>
+<style>${raw(LOOK)}</style>${appScript({ hasWayBack })}</head>
 <body>${hasWayBack ? html`<button class="back" aria-label="${say('返回')}" onclick="pelmo.goBack()"></button>` : ''}
 <h1>${say(title)}</h1>${content}</body></html>`,
     200,
     framedByApp(c),
   )
+
+/** The app's font for Latin letters. */
+export function servePageFont(site: Hono) {
+  const font = readFileSync('src/ui/fonts/figtree.woff2')
+  site.get('/pages/figtree.woff2', (c) =>
+    c.body(font, 200, { 'Content-Type': 'font/woff2', 'Cache-Control': 'public, max-age=31536000, immutable' }),
+  )
+}
