@@ -110,6 +110,24 @@ test('a page that cannot be drawn says so and leads back, and the rest of the ap
   await expect(front(page).getByText('一颗柠檬')).toBeVisible()
 })
 
+test('a row that cannot be drawn is left out, and the rest of the list shows', async ({ page }) => {
+  await signUp(page)
+  await page.evaluate(() => {
+    const { getMonth } = Date.prototype
+    let first = 0
+    Date.prototype.getMonth = function () {
+      const isTold = this.getFullYear() >= 2020 // not a birthday
+      if (isTold) first ||= this.getTime()
+      if (isTold && this.getTime() !== first) throw new Error('no such month')
+      return getMonth.call(this)
+    }
+    postMessage('pelmo://personal?id=10005')
+  })
+  const rows = front(page).locator('.list-row')
+  await expect(rows.first()).not.toBeEmpty()
+  await expect(rows.nth(1)).toBeEmpty()
+})
+
 test('in a tab of its own the app goes back page by page, also for quick fingers and after one "back" too many', async ({
   page,
   context,

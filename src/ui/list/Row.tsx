@@ -1,5 +1,4 @@
 import { Component, type ComponentChildren } from 'preact'
-import { useMemo } from 'preact/hooks'
 
 export type DrawItem<T> = (item: T, at: number) => ComponentChildren
 
@@ -48,9 +47,25 @@ interface ItemProps {
   draw: DrawItem<any>
 }
 
-/** Others come and go around an item: it is drawn again only when it is another one. */
-const Item = ({ draw, item, at }: ItemProps) =>
-  useMemo(() => <Drawn draw={draw} item={item} at={at} />, [draw, item, at])
+/**
+ * Others come and go around an item: it is drawn again only when it is another one. One that can't be drawn is left out,
+ * and the list goes on.
+ */
+class Item extends Component<ItemProps, { broken?: unknown }> {
+  override shouldComponentUpdate({ draw, item, at }: ItemProps, next: { broken?: unknown }) {
+    const { props, state } = this
+    return draw !== props.draw || item !== props.item || at !== props.at || next.broken !== state.broken
+  }
+
+  override componentDidCatch(error: unknown) {
+    this.setState({ broken: this.props.item })
+    reportError(error) // caught or not, it is a crash to whoever mends it
+  }
+
+  override render({ draw, item, at }: ItemProps, { broken }: { broken?: unknown }) {
+    return broken === item ? null : <Drawn draw={draw} item={item} at={at} />
+  }
+}
 
 // A component of its own: what an item reads draws that item again, not its neighbours.
 const Drawn = ({ draw, item, at }: ItemProps) => <>{draw(item, at)}</>

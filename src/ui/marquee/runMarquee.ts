@@ -28,8 +28,9 @@ export function runMarquee(box: HTMLElement, course: Course, onCopies: (needed: 
     const copy = getComputedStyle(row.firstElementChild!)
     const room = isFlat ? box.clientWidth : box.clientHeight
     const now = Number.parseFloat(isFlat ? copy.width : copy.height)
-    if (now > 0) onCopies(Math.ceil(room / now) + 1)
-    if (now === length || now === 0) return
+    if (!(now > 0)) return // not a number while nothing of it can be seen
+    onCopies(Math.ceil(room / now) + 1)
+    if (now === length) return
     const gone = length ? Number(run.currentTime) % msOf(length) : 0
     length = now
     const places = ['none', isFlat ? `translateX(-${length}px)` : `translateY(-${length}px)`]
