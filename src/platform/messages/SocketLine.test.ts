@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { Server } from 'socket.io'
+import { expect, onTestFinished, test } from 'vitest'
 import { startLogin } from '../../../cloud/logins'
 import { addPerson } from '../../../cloud/people'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { ImCode } from '../../models/im'
 
 async function start() {
   const cloud = await startTestCloud()
@@ -41,4 +45,22 @@ test('without a network a start still knows what is unread', async () => {
   const token = world.step(() => startLogin(world, bo.id))
   const { state } = openTestLine({ url: 'http://localhost:1', userId: bo.id, token })
   await expect.poll(() => state.unread).toMatchObject([{ peer: mei.id, count: 1 }])
+})
+
+test('of what the service tells, only what cannot be read is lost', async () => {
+  const server = createServer().listen(0)
+  const service = new Server(server, { path: '/messages' })
+  onTestFinished(() => void service.close())
+  service.on('connection', (socket) => {
+    const messages = [{ id: 5 }, { id: 'b', sender: 2, receiver: 1, data: '在', number: 2 }]
+    socket.emit('changes', '{')
+    socket.emit('changes', JSON.stringify({ list: 'a', last: 2, messages }))
+    socket.on('history', (_, answer) => answer('{'))
+    socket.emit('ready')
+  })
+  const { port } = server.address() as AddressInfo
+  const { line, isConnected, texts } = openTestLine({ url: `http://localhost:${port}`, userId: 1, token: '' })
+  await isConnected()
+  expect(texts()).toEqual(['在'])
+  expect(await line.history(2)).toMatchObject({ code: ImCode.noAnswer, data: null })
 })

@@ -11,12 +11,12 @@ import {
   ImStatuses,
   ImUnread,
 } from '../../models/im'
-import { readJson, writeJson } from '../../models/json'
-import { isObject } from '../../models/kinds'
+import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
+import { done, nothing, type Readable, readAnswer, readNews } from './readAnswer'
 
 /** How long a message may take before it counts as failed. */
 export const ANSWER_MS = 15_000
@@ -149,19 +149,19 @@ export class SocketLine implements MessageLine {
     })
 
   private hear(socket: Socket) {
-    const on = (name: string, run: (json: unknown) => void) =>
+    const on = <M>(name: string, as: Readable<M>, run: (news: M) => void) =>
       socket.on(name, (text: string) => {
         try {
-          run(readJson(text))
+          run(readNews(text, as, this.options.onTrouble))
         } catch (error) {
           this.options.onTrouble(error)
         }
       })
-    on('anew', (json) => this.begin(ImPlace.fromJson(json)))
-    on('changes', (json) => this.take(ImChanges.fromJson(json)))
-    on('message', (json) => this.events.onMessage(ImMessage.fromJson(json), true))
-    on('statuses', (json) => this.events.onStatuses(toMap(ImStatuses.fromJson(json))))
-    on('ready', () => this.setReady(true))
+    on('anew', ImPlace, (place) => this.begin(place))
+    on('changes', ImChanges, (changes) => this.take(changes))
+    on('message', ImMessage, (message) => this.events.onMessage(message, true))
+    on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
+    socket.on('ready', () => this.setReady(true))
     socket.on('disconnect', this.fallSilent)
     socket.on('connect_error', this.fallSilent)
   }
@@ -229,23 +229,11 @@ export class SocketLine implements MessageLine {
       const text = await this.socket!.timeout(Math.max(end - Date.now(), 1))
         .emitWithAck(name, writeJson(body))
         .catch(() => null)
-      if (text !== null) return readAnswer(text, as)
+      if (text !== null) return readAnswer(text, as, this.options.onTrouble)
       if (Date.now() >= end) break // else the line was cut before the answer came
     }
-    return { code: this.isSilent ? ImCode.notLoggedIn : ImCode.noAnswer, desc: '', data: null }
+    return nothing(this.isSilent ? ImCode.notLoggedIn : ImCode.noAnswer)
   }
-}
-
-type Readable<M> = (new () => M) & { fromJson(json: unknown): any }
-
-const done: ImAnswer = { code: ImCode.done, desc: '', data: null }
-
-function readAnswer<M>(text: string, as?: Readable<M>): ImAnswer<M> {
-  const answer = readJson(text)
-  if (!isObject(answer)) throw new TypeError('the answer is no object')
-  const code = Number(answer.code)
-  const data: M | null = code === ImCode.done && as ? as.fromJson(answer.data) : null
-  return { code, desc: String(answer.desc ?? ''), data }
 }
 
 const toMap = ({ online, offline }: ImStatuses): ReadonlyMap<number, boolean> =>
