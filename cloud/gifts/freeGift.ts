@@ -10,8 +10,8 @@ declare module '../World' {
   }
 }
 
-/** The phone counts its seconds on its own: it may be this far ahead. */
-const LENIENT_MS = 2000
+/** The phone counts its seconds on its own, from a little before it is inside. On a slow line it is this far ahead. */
+const LENIENT_MS = 10_000
 
 const wait = (world: World, room: number, person: number, seconds: number) =>
   world.freeGiftTimes.put([room, person], Date.now() + seconds * 1000 - LENIENT_MS)
