@@ -33,7 +33,7 @@ const Records = ({ side, wishes }: { side: HelpSide; wishes: WishController }) =
     <div class="scroll-area flex-1 px-12">
       {records.map((record) => (
         <HelpRecord
-          key={record.createTimestamp}
+          key={`${record.createTimestamp} ${record.user.userId}`}
           record={record}
           hasHelpedMe={side === 'helpedMe'}
           onTap={() => wishes.thank(record.user.userId)}
