@@ -18,6 +18,7 @@ import { money } from './money/moveDiamonds'
 import { newcomers } from './newcomers'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
+import { activities } from './pages/activities'
 import { certification } from './pages/certification'
 import { rank } from './pages/rank'
 import { voiceAssessment } from './pages/voiceAssessment'
@@ -40,6 +41,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   certification,
   voiceAssessment,
   rank,
+  activities,
   profile,
   relations,
   messages,

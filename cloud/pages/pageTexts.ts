@@ -113,4 +113,30 @@ export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string
   '近 7 天': ['7 days', '7日間'],
   '近 30 天': ['30 days', '30日間'],
   还没有人上榜: ['Nobody is here yet', 'まだ誰もいません'],
+
+  周末歌会: ['Weekend songs', '週末の歌会'],
+  '周六晚上八点，一起唱歌': ['Saturday at eight, we sing', '土曜の夜8時、一緒に歌おう'],
+  '周六晚上八点，走进任意一间派对房。': [
+    'On Saturday at eight, walk into any party room.',
+    '土曜の夜8時、好きなルームに入ります。',
+  ],
+  '点一个空麦位，唱一首喜欢的歌。': [
+    'Take a free seat, and sing a song you love.',
+    '空いている席について、好きな歌を歌います。',
+  ],
+  '听到喜欢的声音，送一份礼物。': [
+    'Hear a voice you like? Send it a gift.',
+    '好きな声に出会ったら、ギフトを贈りましょう。',
+  ],
+  去派对房: ['Find a room', 'ルームへ'],
+  今天的小事: ['Small things today', '今日の小さなこと'],
+  '拍下今天，讲给大家听': ['Show us your day', '今日を撮って、みんなに話そう'],
+  '拍一张今天看到的东西。': ['Take a photo of something you saw today.', '今日見かけたものを撮ります。'],
+  '写一句话，发布到广场。': ['Add a line, and post it on the square.', 'ひとこと添えて、広場に投稿します。'],
+  '看看别人的今天，留下你的评论。': [
+    'See how others spent theirs, and leave a comment.',
+    'ほかの人の今日を見て、コメントを残します。',
+  ],
+  去发布: ['Post yours', '投稿する'],
+  看看谁收到的心意最多: ['See who is loved most', 'いちばん愛されているのは誰？'],
 }

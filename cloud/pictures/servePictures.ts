@@ -1,4 +1,5 @@
 import type { Hono } from 'hono'
+import { paintBanner } from './banners'
 import { paintBubble } from './bubbles'
 import { paintCover } from './covers'
 import { paintEmblem, paintTile } from './emblems'
@@ -20,6 +21,7 @@ const painters: Record<string, (name: string) => string | null> = {
   bubble: paintBubble,
   medal: paintMedal,
   offer: paintOffer,
+  banner: paintBanner,
 }
 
 /** Pictures are painted when they are asked for: an address says all that is needed. */

@@ -82,3 +82,22 @@ export class GameRoomInviteMsg extends Model('GameRoomInviteMsg', {
   sender_text: text,
   receiver_text: text,
 }) {}
+
+/** One activity, by a picture that leads to it. */
+export class RoomEntranceItem extends Model('RoomEntranceItem', {
+  id: int,
+  type: int,
+  display_page: text,
+  status: int,
+  sort: int,
+  start_time: int,
+  end_time: int,
+  icon: text,
+  link_url: text,
+}) {}
+
+/** What is on: banners for the party tab, small signs for the rooms. */
+export class RoomEntrance extends Model('RoomEntrance', {
+  banners: list(RoomEntranceItem),
+  widgets: list(RoomEntranceItem),
+}) {}
