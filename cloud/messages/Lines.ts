@@ -3,6 +3,7 @@ import type { Duplex } from 'node:stream'
 import { Server, type Socket } from 'socket.io'
 import { type ImChanges, ImCode, ImHello, ImPlace, ImStatuses } from '../../src/models/im'
 import { readJson, writeJson } from '../../src/models/json'
+import { ModelReadError } from '../../src/models/ModelReadError'
 import { withHost, withoutHost } from '../addresses'
 import { holderOf } from '../logins'
 import { sayIn } from '../texts'
@@ -172,7 +173,9 @@ export class Lines {
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
       if (error instanceof Refused) return { code: error.code, desc: sayIn(line.language, error.message) }
-      if (!(error instanceof TypeError || error instanceof SyntaxError)) console.error(error)
+      // What people write into it is nobody's business, also when it is nonsense.
+      const isNonsense = error instanceof ModelReadError || error instanceof SyntaxError
+      if (!isNonsense) console.error(error)
       return { code: ImCode.refused, desc: '' }
     }
   }

@@ -1,4 +1,4 @@
-import { ElementType, ImMessage, ImStatuses, RECALL_MS } from '../../src/models/im'
+import { ImMessage, ImStatuses, RECALL_MS } from '../../src/models/im'
 import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people'
@@ -78,12 +78,7 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
     if (before.sender !== me.id) throw new Refused()
     return messageFor(world, me.id, id) ?? before
   }
-  const whole = message.with({
-    receiver,
-    image: elementType === ElementType.image ? image : null,
-    sound: elementType === ElementType.sound ? sound : null,
-  })
-  checkMayWrite(world, me, whole)
+  const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
   talk(world, whole)
   hearMessage(world, whole)
   return messageFor(world, me.id, id)!

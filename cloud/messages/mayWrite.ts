@@ -1,12 +1,10 @@
-import { chatKinds, isChatCmd } from '../../src/models/chatKinds'
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
-import { readJson } from '../../src/models/json'
-import { isObject } from '../../src/models/kinds'
 import { intimacyBetween } from '../intimacy/addIntimacy'
 import { levelOf } from '../intimacy/levels'
 import type { Person } from '../people'
 import type { World } from '../World'
 import { checkMayGreet, haveTalked } from './greetings'
+import { rewriteOpenKind } from './openKinds'
 import { Refused } from './Refused'
 
 /** Photos are for who knows each other: level 1. */
@@ -26,36 +24,32 @@ export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number
   if (!haveTalked(world, me.id, peer)) checkMayGreet(world, me, peer)
 }
 
-/** The same for a whole message. */
-export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMessage) {
-  checkMayWriteTo(world, me, message.receiver)
-  if (!isFine(message)) throw new Refused()
-  if (message.elementType === ElementType.image && !maySendPhoto(world, me.id, message.receiver)) {
-    throw new Refused('亲密等级达到1级就可以发图片啦')
-  }
-}
-
 const LONGEST_TEXT = 4000
 const LONGEST_SOUND = 60
 
-/** What people may write to each other; all else is the service's. */
-function isFine({ elementType, data, image, sound }: ImMessage): boolean {
-  if (elementType === ElementType.text) return data !== '' && data.length <= LONGEST_TEXT
-  if (elementType === ElementType.custom) return data.length <= 2 * LONGEST_TEXT && isOpenKind(data)
-  if (elementType === ElementType.image) return isUploaded(image?.url)
-  return elementType === ElementType.sound && isUploaded(sound?.url) && sound!.duration <= LONGEST_SOUND
+/** The same for a whole message. Gives it as it reaches the other. */
+export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMessage): ImMessage {
+  checkMayWriteTo(world, me, message.receiver)
+  const { elementType, data, image, sound } = message
+  switch (elementType) {
+    case ElementType.text:
+      if (data === '' || data.length > LONGEST_TEXT) throw new Refused()
+      return message.with({ image: null, sound: null })
+    case ElementType.image:
+      if (!isUploaded(image?.url)) throw new Refused()
+      if (!maySendPhoto(world, me.id, message.receiver)) throw new Refused('亲密等级达到1级就可以发图片啦')
+      return message.with({ data: '', sound: null })
+    case ElementType.sound:
+      if (!isUploaded(sound?.url) || sound!.duration > LONGEST_SOUND) throw new Refused()
+      return message.with({ data: '', image: null })
+    case ElementType.custom: {
+      const content = data.length <= 2 * LONGEST_TEXT && rewriteOpenKind(world, data)
+      if (!content) throw new Refused()
+      return message.with({ data: content, image: null, sound: null })
+    }
+    default:
+      throw new Refused()
+  }
 }
 
 const isUploaded = (url = '') => url.startsWith('cloud:/')
-
-function isOpenKind(text: string): boolean {
-  try {
-    const payload = readJson(text)
-    if (!isObject(payload) || !isChatCmd(payload.cmd)) return false
-    const { writer, data: Data } = chatKinds[payload.cmd]
-    ;new (Data as new (json: unknown) => unknown)(payload.data ?? {}) // throws for what it cannot read
-    return writer === 'person'
-  } catch {
-    return false
-  }
-}

@@ -27,7 +27,10 @@ export class ImManager {
 
   /** The answer ends the line, with all that came over it. */
   login(userId: number, token: string): () => void {
-    if (!token) logError('login failed: userID or userSig is empty', TAG)
+    if (!userId || !token) {
+      logError('login failed: userID or userSig is empty', TAG)
+      return () => {}
+    }
     const hub = find('ImMessageHub')
     const line = this.service.open(
       { userId, token },

@@ -58,7 +58,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.take(this.service.leavingTo(this.peer))
     void this.showStored()
     void this.older.loadMore()
-    void this.service.markRead(this.peer)
+    if (this.peer) void this.service.markRead(this.peer)
     // What failed for want of a line is asked for again by itself.
     this.own(
       effect(() => {
@@ -85,6 +85,8 @@ export class MessagePageController extends Controller implements ImMessageListen
   }
 
   private async loadOlder(before: ImMessage | null) {
+    // A link that names nobody.
+    if (!this.peer) return new ApiResponse<never>({ status: 'error', message: 'Invalid user ID' })
     const answer = await this.service.historyPage(this.peer, before ?? undefined)
     if (answer.data) {
       if (!before) this.dropDoubtful()

@@ -1,0 +1,41 @@
+import { type ChatCmd, chatKinds, type DataOf, isChatCmd, RoomInvite, SayHiKind } from '../../src/models/chatKinds'
+import { readJson, writeJson } from '../../src/models/json'
+import { isObject } from '../../src/models/kinds'
+import { roomInfoOf } from '../rooms/records'
+import type { World } from '../World'
+
+type Rewrite<C extends ChatCmd> = (data: DataOf<C>, world: World) => DataOf<C> | null
+
+const isOwnPicture = (path: string) => path.startsWith('assets/')
+const GREETINGS: readonly unknown[] = [SayHiKind.balloon, SayHiKind.greeting, SayHiKind.fateGreeting]
+
+/**
+ * What people write besides plain words, as it reaches the other: a picture from elsewhere would tell who looks at it,
+ * and a room is called what it is called. Null: nobody writes that.
+ */
+const rewrites: { readonly [C in ChatCmd]?: Rewrite<C> } = {
+  accessory_text(greeting) {
+    const { text, type, leftCornerIcon, rightCornerIcon } = greeting
+    const isFine = text && GREETINGS.includes(type) && isOwnPicture(leftCornerIcon) && isOwnPicture(rightCornerIcon)
+    return isFine ? greeting.with({ accessory: null }) : null
+  },
+  room_invite({ room }, world) {
+    const known = world.rooms.get(room?.roomId ?? 0)
+    return known ? RoomInvite.of({ room: roomInfoOf(known) }) : null
+  },
+  game_room_invite: (invite) => (isOwnPicture(invite.gameIcon) ? invite : null),
+  sound_card_like: (nothing) => nothing,
+}
+
+/** A custom message that a person has written; null: it is not for people to write. */
+export function rewriteOpenKind(world: World, text: string): string | null {
+  try {
+    const payload = readJson(text)
+    if (!isObject(payload) || !isChatCmd(payload.cmd) || chatKinds[payload.cmd].writer !== 'person') return null
+    const { cmd } = payload
+    const data = rewrites[cmd]?.(chatKinds[cmd].data.fromJson(payload.data ?? {}) as never, world)
+    return data ? writeJson({ cmd, data }) : null
+  } catch {
+    return null
+  }
+}
