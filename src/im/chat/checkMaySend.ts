@@ -19,22 +19,28 @@ interface Chat {
   messages: readonly ImMessage[]
 }
 
-/** Asks the server whether a message may go out, and as what. Who may not send it is told why. */
-export const checkMaySend =
-  (chat: () => Chat): Check =>
-  async (message, afterwards) => {
+/**
+ * Asks the server whether a message may go out, and as what. Who may not send it is told why. Once the two have talked,
+ * only photos are asked for: whatever else comes between them, the line says it too, and words are there sooner.
+ */
+export function checkMaySend(chat: () => Chat): Check {
+  let haveTalked = false
+  return async (message, afterwards) => {
+    const isPhoto = message.elementType === ElementType.image
+    if (haveTalked && !isPhoto) return message
     const { session } = find('UserStore')
     const auth = await askWithPatience(message)
     if (session?.isClosed) return null
-    const isPhoto = message.elementType === ElementType.image
     if (!auth.isSuccess || (isPhoto && !auth.data?.allowSendImg)) {
       explain(auth, message, chat().scene)
       return null
     }
-    if (auth.data?.chatted !== 0) return message
+    haveTalked = auth.data?.chatted !== 0
+    if (haveTalked) return message
     afterwards(() => hintOnce(message.receiver))
     return message.elementType === ElementType.text ? asGreeting(message, chat()) : message
   }
+}
 
 const PATIENCE_MS = 15_000
 const AGAIN_MS = 1000

@@ -40,13 +40,13 @@ export async function openApp({ browser, benchOrigin }, part = '') {
 }
 
 /** The same, for somebody who has lived here for a while. */
-export async function openSignedIn(world, part) {
+export async function openSignedIn(world, part, phone = '13800000001') {
   const opened = await openApp(world, part)
-  await opened.page.evaluate(async () => {
+  await opened.page.evaluate(async (identifier) => {
     const { find, requestLogin } = globalThis.inside
-    const login = await requestLogin('phone', { identifier: '13800000001', verifyCode: '123456' })
+    const login = await requestLogin('phone', { identifier, verifyCode: '123456' })
     find('UserStore').setToken(login.data)
-  })
+  }, phone)
   return opened
 }
 
