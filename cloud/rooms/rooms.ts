@@ -7,6 +7,7 @@ import { personBy } from '../peopleCommands'
 import type { Emblem } from '../pictures/emblems'
 import { residentIds } from '../seededPeople'
 import type { World } from '../World'
+import { gatherCrowd } from './company/keepCompany'
 import { letIn, liveRoom, seatedIn } from './live'
 import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
 import { checkMayEnter, serveRunning } from './running'
@@ -134,6 +135,15 @@ export const rooms: Subject = {
           .values()
           .map(({ id, title }) => `${id}  ${String(membersOf(world, id).length).padStart(3)}  ${title}`)
           .join('\n'),
+    },
+    crowd: {
+      usage: 'crowd ROOM SPEAKERS LINES so many residents speak there at once, and write so many lines a second',
+      run({ world }, [id, speakers, lines]) {
+        const { title } = world.rooms.get(Number(id)) ?? {}
+        if (!title || !(Number(speakers) >= 0) || !(Number(lines) >= 0)) throw new Error('name a room and two numbers')
+        gatherCrowd(world, liveRoom(world, Number(id)), Number(speakers), Number(lines))
+        return `${speakers} speak at once in ${title}, and write ${lines} lines a second`
+      },
     },
     cut: {
       usage: 'cut NUMBER                breaks the lines of a person; they come back by themselves',

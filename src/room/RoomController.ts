@@ -4,6 +4,7 @@ import { effect, type ReadonlySignal, reactive, untracked } from '../core/reacti
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { WishController } from '../gift/wish/WishController'
+import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
 import { MicMode, type RoomData, type RoomInfo } from '../models/room'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showToast } from '../ui/toast'
@@ -50,6 +51,7 @@ export class RoomController extends Controller {
     super()
     logDebug(`🎮 房间控制器初始化 - 房间ID: ${id}`, TAG)
     void this.loadRoomData()
+    this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
     const { isConnected, isLoggedIn } = find('ImManager')
     this.own(onTurn(isConnected, true, () => void this.loadRoomData()))
     this.own(onTurn(isLoggedIn, false, () => find('RoomManager').goneElsewhere()))

@@ -48,6 +48,8 @@ export class Hearing {
 
   /** A browser plays nothing before the first tap. */
   private playAgain = () => {
-    this.sound.play().catch(() => addEventListener('pointerup', this.playAgain, { once: true }))
+    this.sound.play().catch(({ name }) => {
+      if (name === 'NotAllowedError') addEventListener('pointerup', this.playAgain, { once: true })
+    })
   }
 }

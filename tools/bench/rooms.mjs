@@ -1,0 +1,158 @@
+// Whether a voice in a room comes as soon as over a bare link, and what rooms leave behind.
+import { readFileSync } from 'node:fs'
+import { heapOf, median, openSignedIn } from './kit/phone.mjs'
+
+/** What the outside does on its own, in the cloud of this measure. */
+async function tellCloud({ benchOrigin }, ...words) {
+  const answer = await fetch(`${benchOrigin}/command`, {
+    method: 'POST',
+    headers: { Authorization: readFileSync('.local/bench/dist/bench/command.key', 'utf8') },
+    body: JSON.stringify(words),
+  })
+  return answer.text()
+}
+
+async function openRoomsApp(world, phone) {
+  const opened = await openSignedIn(world, 'rooms', phone)
+  await opened.page.evaluate(async () => {
+    const { find } = globalThis.inside
+    await find('SessionRoutines').runPostLoginTasks('')
+  })
+  return opened
+}
+
+const enter = (page, roomId) =>
+  page.evaluate(async (id) => {
+    const { find, navigateTo } = globalThis.inside
+    void navigateTo('/room', { parameters: { id: String(id) } })
+    const manager = find('RoomManager')
+    while (!manager.room.value?.state.members.value.size) await new Promise((soon) => setTimeout(soon, 5))
+  }, roomId)
+
+/** How much later than it was spoken a beep is heard, in the middle. */
+async function delayOf(speaker, listener) {
+  await listener.waitForTimeout(8000)
+  const spoken = await speaker.evaluate(() => globalThis.microphone.beeps)
+  const heard = await listener.evaluate(() => globalThis.heard)
+  const delays = heard.slice(4).map((time) => time - spoken.findLast((beep) => beep < time))
+  return median(delays)
+}
+
+async function measureVoice(world, roomId) {
+  await tellCloud(world, 'crowd', String(roomId), '0', '0')
+  const [speaker, listener] = [await openRoomsApp(world, '13800000001'), await openRoomsApp(world, '13800000005')]
+  await speaker.page.evaluate(() => {
+    globalThis.microphone = globalThis.inside.beepingMicrophone()
+  })
+  for (const { page } of [speaker, listener]) await enter(page, roomId)
+  await speaker.page.evaluate(() => globalThis.inside.find('RoomManager').room.value.seats.takeMic())
+  await listener.page.waitForFunction(() => globalThis.inside.arrived.length > 0)
+  await listener.page.evaluate(() => {
+    globalThis.heard = globalThis.inside.listenForBeeps(globalThis.inside.arrived[0])
+  })
+  const ours = await delayOf(speaker.page, listener.page)
+  await speaker.page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
+  const bare = await connectPlainly(speaker.page, listener.page)
+  await listener.page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
+  for (const { context } of [speaker, listener]) await context.close()
+  return [ours, bare]
+}
+
+/** The same microphone to the same window, over the least that the browser needs. */
+async function connectPlainly(speaker, listener) {
+  const gathered = `(connection) => new Promise((done) => {
+    connection.onicegatheringstatechange = () => connection.iceGatheringState === 'complete' && done()
+  })`
+  const offer = await speaker.evaluate(async (source) => {
+    const connection = new RTCPeerConnection()
+    globalThis.plain = connection
+    connection.addTransceiver(globalThis.microphone.stream.getTracks()[0], { direction: 'sendonly' })
+    await connection.setLocalDescription()
+    await new Function(`return ${source}`)()(connection)
+    return connection.localDescription.toJSON()
+  }, gathered)
+  const answer = await listener.evaluate(
+    async ([source, description]) => {
+      const connection = new RTCPeerConnection()
+      globalThis.plain = connection
+      connection.ontrack = ({ track }) => {
+        const sound = new Audio()
+        sound.srcObject = new MediaStream([track])
+        void sound.play()
+        globalThis.sound = sound
+        globalThis.heard = globalThis.inside.listenForBeeps(sound.srcObject)
+      }
+      await connection.setRemoteDescription(description)
+      await connection.setLocalDescription()
+      await new Function(`return ${source}`)()(connection)
+      return connection.localDescription.toJSON()
+    },
+    [gathered, offer],
+  )
+  await speaker.evaluate((description) => globalThis.plain.setRemoteDescription(description), answer)
+  return delayOf(speaker, listener)
+}
+
+/** Chromium counts closed connections until it collects them, and refuses the 501st. */
+async function visitRooms(page, session, roomIds, count) {
+  for (let at = 0; at < count; at++) {
+    await enter(page, roomIds[at % roomIds.length])
+    if (at % 3 === 0) await page.waitForTimeout(150) // some voices have come, some are on their way
+    await page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
+    if (at % 20 === 0) await session.send('HeapProfiler.collectGarbage')
+  }
+  await page.waitForTimeout(3000)
+}
+
+async function measureVisits(world, roomIds) {
+  const { context, page } = await openRoomsApp(world, '13800000001')
+  const session = await context.newCDPSession(page)
+  const standing = () =>
+    page.evaluate(() => {
+      const { Controller, openConnections, find } = globalThis.inside
+      return {
+        controllers: Controller.open,
+        connections: openConnections(),
+        ears: find('ImMessageHub').listeners.length,
+      }
+    })
+  await visitRooms(page, session, roomIds, 50)
+  const insideBefore = await tellCloud(world, 'rooms')
+  const [before, heapBefore] = [await standing(), await heapOf(page)]
+  await visitRooms(page, session, roomIds, 200)
+  const [after, heapAfter] = [await standing(), await heapOf(page)]
+  const isAnybodyLeft = (await tellCloud(world, 'rooms')) !== insideBefore
+  await context.close()
+  const left = Object.keys(before).map((what) => after[what] - before[what])
+  return [
+    {
+      what: 'controllers, connections and listeners left after 200 rooms',
+      ours: Math.max(...left.map(Math.abs)) + after.connections,
+      unit: '',
+      limit: 0,
+    },
+    { what: 'people left inside 200 rooms, for the cloud', ours: Number(isAnybodyLeft), unit: '', limit: 0 },
+    {
+      what: 'heap after 200 rooms',
+      ours: heapAfter,
+      unit: 'MB',
+      beside: ['before', heapBefore],
+      limit: heapBefore * 1.05,
+    },
+  ]
+}
+
+export default async function measureRooms(world) {
+  const roomIds = [...(await tellCloud(world, 'rooms')).matchAll(/^ *(\d+)/gm)].map(([, id]) => Number(id))
+  const [voice, bare] = await measureVoice(world, roomIds[1])
+  return [
+    {
+      what: 'a voice in a room, from window to window',
+      ours: voice,
+      unit: 'ms',
+      beside: ['over a bare link', bare],
+      limit: bare + 50,
+    },
+    ...(await measureVisits(world, roomIds)),
+  ]
+}
