@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { givePrivateGift } from '../../src/gift/giftApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { intimacyBetween } from '../intimacy/addIntimacy'
+import { messageFor } from '../messages/lists'
+import { turnForward } from '../residents/clock'
 import { residentIds } from '../seededPeople'
 import { giftById } from './catalogue'
 
@@ -45,4 +47,13 @@ test('what is refused leaves no trace', async () => {
   }
   expect(world.people.get(me.id)!.diamonds).toBe(20)
   expect(world.sentGifts.values({ under: [me.id] })).toEqual([])
+})
+
+test('a resident thanks for a gift after a while', async () => {
+  const { world, signIn } = await startTestCloud()
+  const me = await signIn({ diamonds: 20 })
+  await givePrivateGift(to, rose, 1)
+  turnForward(world, 10_000)
+  const words = () => messageFor(world, me.id, world.conversations.get([me.id, to])!.last)!
+  expect(words()).toMatchObject({ sender: to, data: expect.stringMatching(/谢谢|喜欢|开心/) })
 })

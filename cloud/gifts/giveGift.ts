@@ -7,6 +7,7 @@ import {
 } from '../../src/models/gift'
 import { refuse } from '../http'
 import { addIntimacy } from '../intimacy/addIntimacy'
+import { hearMessage } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { FIRST_PERSON_ID } from '../people'
@@ -60,13 +61,9 @@ export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & {
   if (gift.isFree) throw refuse('礼物不存在')
   const result = payAndHandOver(world, { ...giving, to: [to] })
   const receiver = giftUserOf(world.people.get(to)!)
-  sayFor(
-    world,
-    from,
-    to,
-    'give_gift',
-    tellingOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to }),
-  )
+  const telling = tellingOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
+  const id = sayFor(world, from, to, 'give_gift', telling)
+  hearMessage(world, { id, sender: from, receiver: to })
   return result
 }
 

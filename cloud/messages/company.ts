@@ -17,10 +17,12 @@ declare module '../residents/later' {
   }
 }
 
+type Heard = Pick<ImMessage, 'id' | 'sender' | 'receiver'>
+
 const between = (least: number, most: number) => least + (most - least) * Math.random()
 
 /** Somebody was written to. Residents read it soon, and answer; so does who helps. */
-export function hearMessage(world: World, { id, sender: from, receiver: by }: ImMessage) {
+export function hearMessage(world: World, { id, sender: from, receiver: by }: Heard) {
   if (by !== ServiceAccount.customerService && !isResident(world, by)) return
   const readMs = between(1000, 3000)
   later(world, readMs, 'readMessages', { by, from })
@@ -44,8 +46,9 @@ export const messageDeeds: Partial<DeedTable> = {
   },
 }
 
-/** The first words to a stranger come as a greeting. */
+/** The first words to a stranger come as a greeting. A gift speaks for itself. */
 function wordsOf({ elementType, data }: ImMessage): string {
-  if (elementType === ElementType.text) return data
-  return elementType === ElementType.custom ? String((readJson(data) as any).data?.text ?? '') : ''
+  if (elementType !== ElementType.custom) return elementType === ElementType.text ? data : ''
+  const { cmd, data: about } = readJson(data) as any
+  return cmd === 'give_gift' ? '礼物' : String(about?.text ?? '')
 }
