@@ -6,7 +6,7 @@ import { toggleFollow } from './toggleFollow'
 /** Follows somebody, and tells whether one does. `class` gives its size: `h-48 w-104 rounded-16 text-16`. */
 export function FollowButton({ userId, class: look = '' }: { userId: number; class?: string }) {
   const isFollowing = find('FollowStatusStore').isFollowing(userId)
-  const colours = isFollowing ? 'border border-soft text-soft' : 'bg-white text-page'
+  const colours = isFollowing ? 'border border-soft bg-page text-soft' : 'bg-white text-page'
   return (
     <AppButton class={`font-semibold ${colours} ${look}`} onTap={() => toggleFollow(userId)}>
       {isFollowing ? tr('已关注') : tr('关注')}

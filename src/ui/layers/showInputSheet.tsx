@@ -26,7 +26,7 @@ function InputSheet({ input }: { input: InputSheetController }) {
     <BottomSheetFrame
       background={backgroundColor}
       hasHandle={!headerView}
-      class="relative isolate max-h-[calc(100cqh-100px)]"
+      class="relative isolate max-h-[calc(100cqh-clamp(20px,100cqh-240px,100px))]"
     >
       {backgroundLayer && <div class="absolute inset-x-0 top-0 -z-1">{backgroundLayer}</div>}
       <div onMouseDown={keepKeyboard}>
