@@ -24,3 +24,11 @@ test('the party rank leads to whoever stands on it, and back', async ({ page }) 
   await page.goBack()
   await expect(rank.getByText(nickname).first()).toBeVisible()
 })
+
+test('a small sign in a room leads to what is on, and its page leads on', async ({ page }) => {
+  await signUp(page)
+  await page.goto(linkTo('room?id=0'))
+  await front(page).getByRole('button', { name: '活动' }).click()
+  await front(page).frameLocator('iframe').getByRole('button', { name: '去派对房' }).click()
+  await expect(front(page).getByRole('button', { name: '活动' })).toBeVisible()
+})

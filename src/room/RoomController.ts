@@ -8,6 +8,7 @@ import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
 import { MicMode, type RoomData, type RoomInfo } from '../models/room'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showToast } from '../ui/toast'
+import { RoomActivities } from './activities/RoomActivities'
 import { RoomAudioService } from './audio/RoomAudioService'
 import { banText } from './banText'
 import { RoomGiftService } from './gifts/RoomGiftService'
@@ -35,6 +36,7 @@ export class RoomController extends Controller {
   readonly messages = this.own(new RoomMessageService(this))
   readonly seats = this.own(new MicSeatService(this))
   readonly gifts = this.own(new RoomGiftService(this))
+  readonly activities = this.own(new RoomActivities())
   readonly wishes = this.own(
     new WishController({
       roomId: this.id,

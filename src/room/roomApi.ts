@@ -1,6 +1,6 @@
 import { list } from '../models/kinds'
 import { int, Model, maybe, text } from '../models/Model'
-import { RoomData, RoomUser, seatedUsers } from '../models/room'
+import { RoomData, RoomEntrance, RoomUser, seatedUsers } from '../models/room'
 import { AppRequest } from '../net/AppRequest'
 
 /** `total_cnt` counts all who are inside; `last_id` asks for the next page. */
@@ -86,3 +86,7 @@ export const followRoom = (roomId: number) => AppRequest.post('/api/v1/room/foll
 /** A room to enter; 0: there is none. `scene` 1 is asked for by links that name no room. */
 export const fetchRandomRoomId = ({ scene = 0 } = {}) =>
   AppRequest.get('/api/v1/room/random/choice', { queryParameters: { scene }, dataKey: 'room_id', as: int })
+
+/** What is on, for the party tab and the rooms. */
+export const fetchFunctionEntrances = () =>
+  AppRequest.get('/api/v1/common/function/entrance/settings', { as: RoomEntrance })

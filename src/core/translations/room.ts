@@ -5,6 +5,7 @@ export const room: Translations = {
   需要实名认证才可以创建房间: ['Verify who you are to create a room', 'ルームを作るには本人確認が必要です'],
   创建失败: ['Couldn’t create the room', 'ルームを作れませんでした'],
 
+  活动: ['What’s on', 'イベント'],
   房间不存在: ['There is no such room', 'このルームはありません'],
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
   '正在重新连接...': ['Reconnecting…', '再接続しています…'],

@@ -4,6 +4,7 @@ import { RoomWishEntry } from '../../gift/wish/RoomWishEntry'
 import type { RoomController } from '../RoomController'
 import { SeatGrid } from '../seats/SeatGrid'
 import { RoomBottomBar } from './RoomBottomBar'
+import { RoomSideEntries } from './RoomSideEntries'
 import { RoomTopBar } from './RoomTopBar'
 
 /** A room to talk in: the seats, what is written, and what one can do. */
@@ -19,6 +20,7 @@ export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
     <SeatGrid room={room} />
     <div class="min-h-0 flex-1" />
     <RoomBottomBar room={room} />
+    <RoomSideEntries room={room} />
   </div>
 )
 
