@@ -32,7 +32,7 @@ function WebPage({ web }: { web: WebPageController }) {
       )}
       <main class="relative flex min-h-0 flex-1 flex-col">
         {state === 'gone' && <StatusView kind={failureKind()} onTap={web.reload} />}
-        {frame && state !== 'gone' && <Frame frame={frame} />}
+        {frame && state !== 'gone' && <Frame frame={frame} title={web.title.value} />}
         {state === 'loading' && <div class="web-progress" role="progressbar" />}
       </main>
     </div>
@@ -40,8 +40,9 @@ function WebPage({ web }: { web: WebPageController }) {
 }
 
 // The frame is put there once: moved in the page it would load again.
-function Frame({ frame }: { frame: WebFrame }) {
+function Frame({ frame, title }: { frame: WebFrame; title: string }) {
   const box = useRef<HTMLDivElement>(null)
+  frame.element.title = title
   useLayoutEffect(() => box.current!.replaceChildren(frame.element), [frame])
   // Where a page paints no ground it counts on white. Ours are dark.
   return <div ref={box} class={`web-frame ${frame.isFriend ? '' : 'bg-white'}`} />

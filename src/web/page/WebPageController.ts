@@ -1,10 +1,12 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
+import { logError } from '../../core/log'
 import { computed, reactive } from '../../core/reactive'
 import { openOtherApp } from '../../platform/outside'
 import { permissions } from '../../platform/permissions'
 import { paintStatusBar } from '../../platform/statusBar'
 import { type Tell, WebFrame } from '../../platform/webFrame'
+import { TAG } from '../bridge/action'
 import { answerPage } from '../bridge/answerPage'
 import { LivePage } from '../bridge/LivePage'
 import { ownOrigins } from '../hosts'
@@ -84,6 +86,7 @@ export class WebPageController extends Controller {
         if (!hasSpoken) this.introduceStranger()
       },
       onGone: () => {
+        logError(`网页资源错误: ${new URL(url).host}`, TAG) // the rest may hold a ticket
         this.live?.dispose()
         this.state.value = 'gone'
       },
