@@ -1,4 +1,5 @@
 import { find } from '../../core/services'
+import { tr } from '../../core/translations'
 import type { SystemTip, TipSegment } from '../../models/chatKinds'
 import type { ImMessage } from '../../models/im'
 import { AppButton } from '../../ui/AppButton'
@@ -37,6 +38,6 @@ function wordsFor({ sender, receiver, richText }: SystemTip, isOwn: boolean): re
 
 const drawSegment = ({ text, url, color }: TipSegment) => (
   <span class={url ? 'text-accent' : ''} style={{ color: parseHexColor(color ?? '') }}>
-    {url ? <AppButton onTap={() => find('JumpManager').handleLink(url)}>{text}</AppButton> : text}
+    {url ? <AppButton onTap={() => find('JumpManager').handleLink(url)}>{tr(text)}</AppButton> : tr(text)}
   </span>
 )

@@ -4,7 +4,8 @@ import { addPerson } from '../../../cloud/people'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
-import { find } from '../../core/services'
+import { find, provide } from '../../core/services'
+import { ImConversationService } from '../ImConversationService'
 import { writeMessage } from '../writeMessage'
 import { MessagePageController } from './MessagePageController'
 
@@ -96,4 +97,24 @@ test('what was taken back leaves the other, and its writer keeps the words', asy
   await expect.poll(() => bo.heard.at(-1)?.message).toMatchObject({ revoker: me.id, data: '' })
   expect(shown(page)).toEqual([['说错了', 'sent']])
   expect((await bo.line.stored(me.id))[0]).toMatchObject({ data: '' })
+})
+
+test('an app that was closed while it sent shows what became of each message', async () => {
+  const { user, me, bo, open, shown, write } = await start()
+  const service = find('ImConversationService')
+  const [arrived, lost] = [write('到了'), write('没到')]
+  await service.sendMessage(arrived)
+  await find('ImManager').read(null, (line) => line.keep(arrived.with({ status: 'sending' })).then(() => null))
+  void service.sendMessage(lost, () => new Promise(() => {}))
+  await expect.poll(bo.texts).toEqual(['到了'])
+
+  provide('ImConversationService', new ImConversationService())
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const page = open()
+  await expect
+    .poll(() => shown(page))
+    .toEqual([
+      ['到了', 'sent'],
+      ['没到', 'failed'],
+    ])
 })

@@ -64,3 +64,17 @@ test('of what the service tells, only what cannot be read is lost', async () => 
   expect(texts()).toEqual(['在'])
   expect(await line.history(2)).toMatchObject({ code: ImCode.noAnswer, data: null })
 })
+
+test('tabs of one device stay side by side, and know what only one of them has', async () => {
+  const { mei, bo } = await start()
+  const other = mei.open()
+  await other.isConnected()
+  await mei.line.keep(mei.write(bo.id, '没发出去', { status: 'failed' }))
+  await bo.say(mei.id, '在吗')
+  await expect
+    .poll(() => [mei.texts(), other.texts()])
+    .toEqual([['在吗'], expect.arrayContaining(['没发出去', '在吗'])])
+  await mei.line.removeMessages(bo.id, await mei.line.stored(bo.id))
+  await expect.poll(() => other.line.stored(bo.id)).toEqual([])
+  expect([mei.state.isLoggedOut, other.state.isLoggedOut]).toEqual([false, false])
+})
