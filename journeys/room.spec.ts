@@ -61,3 +61,14 @@ test('who runs a room seats people and puts them out', async ({ browser }) => {
   await expect(front(bo).getByRole('tab', { name: '首页' })).toBeVisible()
   await expect(seat(host, 2)).toHaveAccessibleName('2 点击上麦')
 })
+
+test('what somebody writes stands on the screen of all, below who came in', async ({ browser }) => {
+  const room = roomCalled('五子棋擂台')
+  const [mei, bo] = await Promise.all([enter(browser, '小雪', room), enter(browser, '阿南', room)])
+  await front(bo.page).getByRole('button', { name: '聊一聊...' }).click()
+  await front(bo.page).getByRole('textbox').fill('今晚谁来下一盘？')
+  await front(bo.page).getByRole('button', { name: '发送' }).click()
+  for (const { page } of [mei, bo]) await expect(front(page).getByText('今晚谁来下一盘？')).toHaveCount(1)
+  await front(mei.page).getByRole('button', { name: '阿南' }).last().click()
+  await expect(front(mei.page).getByRole('button', { name: '举报' })).toBeVisible()
+})

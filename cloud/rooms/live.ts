@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { ElementType } from '../../src/models/im'
 import { hasManagerRights, type RoomUser } from '../../src/models/room'
 import {
   AboutUser,
@@ -15,6 +16,8 @@ import { isResident } from '../residents/company'
 import type { World } from '../World'
 import { Room } from './Room'
 import { roleIn, roomUserOf } from './records'
+
+const LONGEST_LINE = 300
 
 /** Where residents sit: between them there is room for others. */
 const COMPANY_SEATS = [3, 7, 5]
@@ -76,6 +79,11 @@ export function letIn(world: World, room: Room, userId: number): string {
   room.tokens.set(userId, token)
   const groups = world.lines?.groups
   groups?.make(room.channel, {
+    takes: ({ elementType, data }) =>
+      elementType === ElementType.text &&
+      data !== '' &&
+      data.length <= LONGEST_LINE &&
+      !world.rooms.get(room.id)!.isTextMuted,
     onJoined: (id) => enter(world, room, id),
     onLeft: (id) => world.step(() => leave(world, room, id)),
   })

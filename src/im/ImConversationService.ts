@@ -67,6 +67,8 @@ export class ImConversationService extends Controller {
     this.ask('Error pinning conversation', (line) => line.pinConversation(peer, isPinned))
 
   joinGroup = (id: string) => this.ask('Error joining group', (line) => line.join(id))
+  /** Nothing of it is kept: who is there now hears it. */
+  sayInGroup = (message: ImMessage) => this.ask('Error sending message', (line) => line.send(message))
   quitGroup = (id: string) => this.ask('Error quitting group', (line) => line.quit(id))
 
   private countUnread = (unread: readonly ImUnread[]) => {

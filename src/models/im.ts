@@ -41,6 +41,8 @@ export class ImMessage extends Model('ImMessage', {
   data: text,
   image: maybe(ImImage),
   sound: maybe(ImSound),
+  /** In a group: what a text tells beside its words, of who wrote it. */
+  cloud_custom_data: maybe(text),
   /** Its place in the list that the service numbers for the reader; 0 while the service does not have it. */
   number: int,
   /** The place of its last change in that list. */

@@ -1,5 +1,5 @@
 import { SendGiftInfo } from './gift'
-import { flag, int, list, Model, map, maybe, or } from './Model'
+import { flag, int, list, Model, map, maybe, or, text } from './Model'
 import { RoomUser } from './room'
 import { WishModel, WishTasks } from './wish'
 
@@ -34,11 +34,22 @@ export class PuttingOut extends Model('PuttingOut', {
   minutes: int,
 }) {}
 
+/** A piece of a notice: with a link it can be tapped. */
+export class RichTextSegment extends Model('RichTextSegment', {
+  text: text,
+  start: maybe(int),
+  end: maybe(int),
+  color: maybe(text),
+  deepLink: maybe(text),
+}) {}
+export class RichTextMessage extends Model('RichTextMessage', { spans: list(RichTextSegment) }) {}
+
 /** What a room tells those inside, by its `cmd`: what each message carries. Only the service writes them; people write texts. */
 export const roomKinds = {
   room_enter: AboutUser,
   room_leave: AboutUser,
   room_change: RoomChange,
+  room_rich_text: RichTextMessage,
   user_kicked: PuttingOut,
   grant_room_admin: AboutUser,
   revoke_room_admin: AboutUser,

@@ -16,6 +16,7 @@ import { RoomMessageService } from './messages/RoomMessageService'
 import { RoomState } from './RoomState'
 import { fetchMicApplications, fetchRoomMembers, fetchRoomToken, fetchRoomUserInfo } from './roomApi'
 import { visitProperties } from './roomModes'
+import { MicOffers } from './seats/MicOffers'
 import { emptySeat } from './seats/MicSeat'
 import { MicSeatService } from './seats/MicSeatService'
 
@@ -35,6 +36,7 @@ export class RoomController extends Controller {
   readonly audio = this.own(new RoomAudioService(this))
   readonly messages = this.own(new RoomMessageService(this))
   readonly seats = this.own(new MicSeatService(this))
+  readonly offers = this.own(new MicOffers(this))
   readonly gifts = this.own(new RoomGiftService(this))
   readonly activities = this.own(new RoomActivities())
   readonly wishes = this.own(
@@ -70,6 +72,7 @@ export class RoomController extends Controller {
     this.state.info.value = roomInfo
     this.state.myInfo.value = myInfo ?? null
     this.seats.takeSeats(seats ?? [])
+    if (roomInfo.textMute && !this.isInside.peek()) this.messages.onTextMuteChanged(true)
     this.isInside.value = true
     void this.audio.loginRoom(rtcConfig)
     // First the group: what changes after an answer was written is heard then.

@@ -10,6 +10,7 @@ import { roomGiveGift } from './roomGiveGift'
 import { roomLeave } from './roomLeave'
 import type { RoomMessageKind } from './roomMessage'
 import { roomMicMute } from './roomMicMute'
+import { roomRichText } from './roomRichText'
 import { seatsChange } from './seatsChange'
 import { userKicked } from './userKicked'
 import { wishGiftProcess, wishTasksUpdate } from './wishes'
@@ -19,6 +20,7 @@ export const kinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
   room_enter: roomEnter,
   room_leave: roomLeave,
   room_change: roomChange,
+  room_rich_text: roomRichText,
   user_kicked: userKicked,
   grant_room_admin: grantRoomAdmin,
   revoke_room_admin: revokeRoomAdmin,

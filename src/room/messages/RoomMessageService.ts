@@ -1,24 +1,48 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
+import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { noteInteraction } from '../../im/notificationAlert'
 import type { Payload } from '../../im/payloadOf'
-import type { ImMessage } from '../../models/im'
+import { writeMessage } from '../../im/writeMessage'
+import { ElementType, type ImMessage } from '../../models/im'
 import { isRoomCmd } from '../../models/roomKinds'
+import { writeSenderInfo } from '../../models/senderInfo'
+import { showToast } from '../../ui/toast'
 import { kinds } from '../kinds'
+import { textMuteNotice } from '../kinds/roomRichText'
 import type { RoomController } from '../RoomController'
+import { roomProperties } from '../roomModes'
+import { houseRules } from './PublicScreenNotice'
+import type { DrawLine, RoomLine } from './RoomLine'
+import { TextLine } from './TextLine'
 
 const TAG = 'room'
+/** Older ones are forgotten: nobody scrolls back for hours. */
+const MOST_LINES = 500
+/** A lively room writes more often than eyes can follow: what comes meanwhile is shown in one go. */
+const EACH_MS = 200
 
-/** The room's one ear: it hears the messages of its own group, and nothing else knows their kinds. */
+/** The room's one ear and its screen: it hears the messages of its own group, and nothing else knows their kinds. */
 export class RoomMessageService extends Controller {
+  /** The oldest first. */
+  readonly lines = reactive<readonly RoomLine[]>([houseRules])
+  /** What could not be sent stands in the field again. */
+  readonly draft = reactive('')
+  private isSending = false
   private group = ''
+  private waiting: RoomLine[] = []
+  private shownAt = 0
+  private count = 0
 
   constructor(
     private room: RoomController,
     private service = find('ImConversationService'),
   ) {
     super()
-    this.own(find('ImMessageHub').register({ onNewMessage: this.hear }))
+    const elementTypes = [ElementType.text, ElementType.custom]
+    this.own(find('ImMessageHub').register({ elementTypes, onNewMessage: this.hear }))
   }
 
   /** Says whether the room's messages come now. Joined again, it is one joining. */
@@ -28,13 +52,76 @@ export class RoomMessageService extends Controller {
     return (await this.service.joinGroup(group)).isSuccess
   }
 
-  private hear = ({ groupId }: ImMessage, { cmd, data }: Payload) => {
-    if (groupId !== this.group || !isRoomCmd(cmd)) return
+  /** Writes a line that only this device sees. */
+  addLocalMessage = <Data>(Line: DrawLine<Data>, data: Data) => this.add({ id: `local-${++this.count}`, Line, data })
+
+  /** Changes what some line says: an invitation that was taken up. */
+  changeLine<Data>(Line: DrawLine<Data>, change: (data: Data) => Data) {
+    this.lines.value = this.lines
+      .peek()
+      .map((line) => (line.Line === Line ? { ...line, data: change(line.data as Data) } : line))
+  }
+
+  /** Who turns the screen off wants it empty. */
+  onTextMuteChanged(isMuted: boolean) {
+    if (isMuted) {
+      this.waiting = []
+      this.lines.value = [houseRules]
+    }
+    this.addLocalMessage(...textMuteNotice(isMuted))
+  }
+
+  /** Says whether it was sent. */
+  sendComment = async (text: string): Promise<boolean> => {
+    if (!text || this.isSending) return false
+    this.isSending = true
+    noteInteraction()
+    const { info, myInfo } = this.room.state
+    const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
+    const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })
+    const { isSuccess, data, message } = await this.service.sayInGroup(comment)
+    this.isSending = false
+    if (this.isClosed) return isSuccess
+    if (isSuccess) {
+      trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
+      this.addText(data ?? comment)
+    } else {
+      this.draft.value = text
+      if (message) showToast(message)
+    }
+    return isSuccess
+  }
+
+  private hear = (message: ImMessage, { cmd, data }: Payload) => {
+    if (!this.group || message.groupId !== this.group) return
+    if (message.elementType === ElementType.text) return this.addText(message)
+    if (!isRoomCmd(cmd)) return
     try {
-      kinds[cmd].apply(this.room, data)
+      const kind = kinds[cmd]
+      const read = kind.read(data)
+      kind.apply?.(this.room, read)
+      if (kind.Line) this.add({ id: message.id, Line: kind.Line, data: read })
       logDebug(`📋 ${cmd}消息处理成功 - 房间ID: ${this.room.id}`, TAG)
     } catch (error) {
       logError(`❌ ${cmd}消息解析失败: ${error}`, TAG)
     }
+  }
+
+  private addText = (message: ImMessage) => this.add({ id: message.id, Line: TextLine, data: message })
+
+  private add(line: RoomLine) {
+    // One's own comment comes with the answer and with the others'.
+    if ([...this.waiting, ...this.lines.peek().slice(-MOST_LINES / 10)].some(({ id }) => id === line.id)) return
+    this.waiting.push(line)
+    if (this.waiting.length > 1) return
+    this.later(Math.max(1, this.shownAt + EACH_MS - Date.now()), this.showWaiting)
+  }
+
+  private showWaiting = () => {
+    if (this.waiting.length === 0) return
+    const [, ...before] = this.lines.peek()
+    this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-MOST_LINES)]
+    this.waiting = []
+    this.shownAt = Date.now()
   }
 }

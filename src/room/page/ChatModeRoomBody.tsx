@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { RoomWishEntry } from '../../gift/wish/RoomWishEntry'
+import { RoomPublicScreen } from '../messages/RoomPublicScreen'
 import type { RoomController } from '../RoomController'
 import { SeatGrid } from '../seats/SeatGrid'
 import { RoomBottomBar } from './RoomBottomBar'
@@ -18,7 +19,7 @@ export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
       </span>
     </div>
     <SeatGrid room={room} />
-    <div class="min-h-0 flex-1" />
+    <RoomPublicScreen room={room} class="mt-8 mb-10 min-h-0 flex-1 pr-76 pl-16" />
     <RoomBottomBar room={room} />
     <RoomSideEntries room={room} />
   </div>

@@ -1,4 +1,9 @@
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { showToast } from '../../ui/toast'
 import { RoomGiftButton } from '../gifts/RoomGiftButton'
+import { showCommentInputDialog } from '../messages/CommentInputDialog'
 import type { RoomController } from '../RoomController'
 import { MicButton } from '../seats/MicButton'
 import { MuteButton } from '../seats/MuteButton'
@@ -7,8 +12,24 @@ import { MuteButton } from '../seats/MuteButton'
 export const RoomBottomBar = ({ room }: { room: RoomController }) => (
   <footer class="flex h-36 items-center gap-8 px-16">
     <MicButton room={room} />
-    <span class="flex-1" />
+    <CommentPill room={room} />
     <MuteButton room={room} />
     <RoomGiftButton gifts={room.gifts} />
   </footer>
 )
+
+const CommentPill = ({ room }: { room: RoomController }) => {
+  const isMuted = room.state.info.value?.textMute
+  const write = () => {
+    trackEvent('voice_chat_room_typein_click')
+    if (isMuted) showToast(tr('房间公屏功能禁用中，无法打字哦~'))
+    else void showCommentInputDialog(room)
+  }
+  return (
+    <AppButton class="h-36 min-w-0 flex-1 rounded-18 bg-black/30 px-12 text-14 text-white/60" onTap={write}>
+      <span class="flex-1 truncate text-start">
+        {isMuted ? tr('公屏关闭') : room.messages.draft.value || tr('聊一聊...')}
+      </span>
+    </AppButton>
+  )
+}

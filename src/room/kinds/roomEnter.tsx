@@ -1,0 +1,28 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import type { AboutUser } from '../../models/roomKinds'
+import { LevelBadge } from '../../ui/people/LevelBadge'
+import { LineBox, NameSpan } from '../messages/parts'
+import type { DrawLine } from '../messages/RoomLine'
+import { showRoomPersonalSheet } from '../people/RoomUserCard'
+import { roomMessage } from './roomMessage'
+
+const EnterLine: DrawLine<AboutUser> = ({ room, data: { user } }) => (
+  <LineBox class="flex items-center gap-4">
+    {user.level !== null && <LevelBadge level={user.level} height={22} />}
+    <span>
+      <b class="font-semibold">
+        <NameSpan user={user} onTap={() => showRoomPersonalSheet(room, user.userId)} />
+      </b>{' '}
+      {tr('进入了房间')}
+    </span>
+  </LineBox>
+)
+
+export const roomEnter = roomMessage('room_enter', {
+  apply(room, { user }) {
+    room.state.addMember(user)
+    if (room.state.isRoomOwner.peek() && user.userId !== find('UserStore').userId) room.offers.expect(user)
+  },
+  Line: EnterLine,
+})

@@ -1,0 +1,33 @@
+import { tr } from '../../core/translations'
+import type { SendGiftInfo } from '../../models/gift'
+import { AppImage } from '../../ui/picture/AppImage'
+import { LineBox } from '../messages/parts'
+import type { DrawLine } from '../messages/RoomLine'
+import { SenderHeader } from '../messages/SenderHeader'
+import { roomMessage } from './roomMessage'
+
+const GiftLine: DrawLine<SendGiftInfo> = ({ room, data: { sender, receivers, gift, giftCnt, firstGift } }) => (
+  <SenderHeader room={room} user={sender}>
+    <LineBox class="text-12">
+      <p>
+        {tr('送给')} <b class="text-[#9aa8cc]">{receivers?.map(({ nickname }) => nickname).join(',')}</b> {gift.name}
+      </p>
+      <p class="mt-4 flex items-center gap-4 font-number font-semibold">
+        <AppImage source={gift.icon} width={36} height={36} />×{giftCnt}
+      </p>
+      {firstGift && (
+        <p class="mt-4">
+          {tr('这是')} <b class="text-[#9aa8cc]">{sender.nickname}</b> {tr('送出的首个礼物哦')}
+        </p>
+      )}
+    </LineBox>
+  </SenderHeader>
+)
+
+export const roomGiveGift = roomMessage('room_give_gift', {
+  apply(room, given) {
+    room.gifts.effects.onGiftGiven(given)
+    for (const { userId, charmValue } of given.receivers ?? []) room.seats.showCharm(userId, charmValue)
+  },
+  Line: GiftLine,
+})

@@ -1,0 +1,37 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { RichTextMessage, RichTextSegment } from '../../models/roomKinds'
+import { AppButton } from '../../ui/AppButton'
+import { parseHexColor } from '../../ui/parseHexColor'
+import { LineBox } from '../messages/parts'
+import type { DrawLine } from '../messages/RoomLine'
+import { roomMessage } from './roomMessage'
+
+/** A notice in several colours. What has a link can be tapped. */
+export const RichTextLine: DrawLine<RichTextMessage> = ({ data: { spans } }) => (
+  <LineBox>
+    {spans.map(({ text, color, deepLink }, at) => {
+      const style = { color: (color && parseHexColor(color)) || undefined }
+      if (!deepLink) {
+        return (
+          <span key={at} style={style}>
+            {text}
+          </span>
+        )
+      }
+      return (
+        <AppButton key={at} class="inline! [--touch:28px]" onTap={() => find('JumpManager').handleLink(deepLink)}>
+          <span style={style}>{text}</span>
+        </AppButton>
+      )
+    })}
+  </LineBox>
+)
+
+export const roomRichText = roomMessage('room_rich_text', { Line: RichTextLine })
+
+/** Tells that the screen was turned off, or on again. */
+export const textMuteNotice = (isMuted: boolean) => {
+  const text = tr(isMuted ? '管理员关闭了公屏发言' : '管理员开启了公屏发言')
+  return [RichTextLine, RichTextMessage.of({ spans: [RichTextSegment.of({ text })] })] as const
+}

@@ -1,0 +1,45 @@
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { PutOut, type PuttingOut } from '../../models/roomKinds'
+import { openPerson } from '../../ui/people/openPerson'
+import { showToast } from '../../ui/toast'
+import { banText } from '../banText'
+import { formatDurationMinutes } from '../formatDurationMinutes'
+import { LineBox, NameSpan } from '../messages/parts'
+import type { DrawLine } from '../messages/RoomLine'
+import { showRoomPersonalSheet } from '../people/RoomUserCard'
+import { roomMessage } from './roomMessage'
+
+/** Who put out whom, for those who run the room. */
+const KickOutLine: DrawLine<PuttingOut> = ({ room, data: { user, operator, minutes } }) => {
+  const isHere = room.state.members.peek().has(operator.userId)
+  const showOperator = () =>
+    isHere ? showRoomPersonalSheet(room, operator.userId) : openPerson(operator.userId, SCENE)
+  return (
+    <LineBox>
+      <NameSpan user={user} onTap={() => openPerson(user.userId, SCENE)} /> {tr('被')}{' '}
+      <NameSpan user={operator} onTap={showOperator} />
+      {tr(' 踢出房间')} {formatDurationMinutes(minutes)}
+    </LineBox>
+  )
+}
+
+const SCENE = '语音房头像点击'
+
+/** Whom it hits reads one sentence, wherever they are in the app. */
+export const userKicked = roomMessage('user_kicked', {
+  apply(room, about) {
+    const { roomId, type, user, minutes } = about
+    if (roomId !== room.id) return
+    const isMe = user.userId === find('UserStore').userId
+    if (isMe && type === PutOut.forGood) {
+      find('RoomManager').leaveRoom('被拉黑')
+      showToast(tr('你已被踢出房间'))
+    } else if (isMe && type === PutOut.forTime) {
+      find('RoomManager').leaveRoom('被踢出')
+      showToast(banText(minutes))
+    } else if (type === PutOut.forTime && room.state.hasManagerRights.peek()) {
+      room.messages.addLocalMessage(KickOutLine, about)
+    }
+  },
+})

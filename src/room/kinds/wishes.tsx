@@ -1,0 +1,57 @@
+import { deviceLanguage } from '../../core/translations/language'
+import type { WishModel } from '../../models/wish'
+import { GoldSpan, LineBox, NameSpan } from '../messages/parts'
+import type { DrawLine } from '../messages/RoomLine'
+import { roomMessage } from './roomMessage'
+
+/** A wish has come true, by whose gift. Each language has an order of its own. */
+const WishCompleteLine: DrawLine<WishModel> = ({ data: { user, sender, wishGift, nextWishGift } }) => {
+  const [host, supporter] = [<NameSpan user={user} />, <NameSpan user={sender} />]
+  const gift = wishGift?.gift.name
+  return <LineBox class="rounded-12!">{(nextWishGift ? oneOfThem : allOfThem)()}</LineBox>
+
+  function allOfThem() {
+    const language = deviceLanguage()
+    if (language === 'zh') return <>恭喜! {host} 完成了本期礼物心愿</>
+    if (language === 'en') return <>Congratulations! {host} fulfilled the current gift wish!</>
+    return (
+      <>
+        おめでとうございます! {host} さんが {gift} を達成しました
+      </>
+    )
+  }
+
+  function oneOfThem() {
+    const language = deviceLanguage()
+    if (language === 'zh') {
+      return (
+        <>
+          wow! {supporter} 助力 {host} 完成了 {gift} <GoldSpan>礼物心愿</GoldSpan>
+        </>
+      )
+    }
+    if (language === 'en') {
+      return (
+        <>
+          Wow! {supporter} helped {host} fulfill the {gift} <GoldSpan>gift wish!</GoldSpan>
+        </>
+      )
+    }
+    return (
+      <>
+        わお {supporter} さんが {host} さんの {gift} <GoldSpan>ギフト願いを叶えました</GoldSpan>
+      </>
+    )
+  }
+}
+
+export const wishTasksUpdate = roomMessage('wish_tasks_update', {
+  apply: (room, { wishTasks }) => room.wishes.onTasksUpdate(wishTasks),
+})
+
+export const wishGiftProcess = roomMessage('wish_gift_process', {
+  apply(room, wish) {
+    room.wishes.onGiftProcess(wish)
+    if (wish.wishGift?.isFulfilled) room.messages.addLocalMessage(WishCompleteLine, wish)
+  },
+})

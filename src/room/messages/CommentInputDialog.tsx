@@ -1,0 +1,54 @@
+import type { Layer } from '../../core/layers'
+import { atHand, screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { InputBar } from '../../ui/input/bar/InputBar'
+import { InputBarController } from '../../ui/input/bar/InputBarController'
+import { openDialog } from '../../ui/layers/open'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import { RoomPublicScreen } from './RoomPublicScreen'
+
+const LONGEST = 200
+
+class CommentInput extends RoomSheet {
+  readonly bar = this.own(
+    new InputBarController(this.sheet, { maxLength: LONGEST, onSend: (text) => this.submit(text) }),
+  )
+
+  constructor(sheet: Layer<{ room: RoomController }>) {
+    super(sheet)
+    this.bar.text.value = this.room.messages.draft.peek()
+    this.own(() => {
+      this.room.messages.draft.value ||= this.bar.text.peek()
+    })
+  }
+
+  /** Nobody waits for the answer: what is refused stands in the field the next time. */
+  private submit(text: string) {
+    const { messages } = this.room
+    messages.draft.value = ''
+    this.bar.text.value = ''
+    void messages.sendComment(text)
+    this.sheet.close()
+  }
+}
+
+const commentInput = atHand(
+  screen(
+    (dialog: CommentInput['sheet']) => new CommentInput(dialog),
+    (input) => <CommentInputDialog input={input} />,
+  ),
+)
+
+/** Writes on the screen, with all that stands there in sight. */
+export const showCommentInputDialog = (room: RoomController) =>
+  openDialog('message_input_dialog', commentInput, { room }, { barrierOpacity: 0.5 })
+
+const CommentInputDialog = ({ input: { room, bar, sheet } }: { input: CommentInput }) => (
+  <div class="flex size-full flex-col backdrop-blur-[10px]">
+    <div class="flex min-h-0 flex-1 flex-col pt-safe pr-76 pl-16" onClick={() => sheet.close()}>
+      <RoomPublicScreen room={room} class="*:first:mt-auto" />
+    </div>
+    <InputBar bar={bar} class="bg-page" hint={tr('输入聊天内容')} autoFocus />
+  </div>
+)

@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { tell } from '../../../cloud/rooms/live'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { ImMessage } from '../../models/im'
+import { RoomRole } from '../../models/room'
+import { RichTextMessage, RichTextSegment, RoomChange } from '../../models/roomKinds'
+import { showToast } from '../../ui/toast'
+import type { RoomController } from '../RoomController'
+import { InviteUpMicCard } from './InviteUpMicCard'
+
+vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+
+const wordsOf = (data: any) => (data instanceof ImMessage ? data.data : data?.spans?.[0]?.text)
+const written = (room: RoomController) => room.messages.lines.value.map(({ data }) => wordsOf(data)).filter(Boolean)
+
+test('what is written stands below the house rules, once, until somebody turns the screen off', async () => {
+  const { entered, world, live, roomId } = await openTestRoom()
+  const room = await entered()
+  const sent = Promise.all([room.messages.sendComment('大家好'), room.messages.sendComment('大家好')])
+  expect(await sent).toEqual([true, false]) // the second finger came too soon
+  const notice = RichTextMessage.of({ spans: [RichTextSegment.of({ text: '八点开唱' })] })
+  world.step(() => tell(world, live, 'room_rich_text', notice))
+  await expect.poll(() => written(room)).toEqual(['大家好', '八点开唱'])
+
+  world.step(() => {
+    world.rooms.change(roomId, { isTextMuted: true })
+    tell(world, live, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, text_mute: true } }))
+  })
+  await expect.poll(() => written(room)).toEqual(['管理员关闭了公屏发言'])
+  expect(room.messages.lines.value[0]!.id).toBe('rules')
+  expect(await room.messages.sendComment('还在吗')).toBe(false)
+  expect(showToast).toHaveBeenLastCalledWith('禁止发言')
+  expect(room.messages.draft.value).toBe('还在吗')
+})
+
+test('the owner is offered to invite whoever has stayed for a while, once', async () => {
+  const { entered, others } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  const offers = () => room.messages.lines.value.filter(({ Line }) => Line === InviteUpMicCard)
+  const [stays, leaves] = [...room.state.members.value.values()].filter(({ userId }) => others.includes(userId))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  try {
+    for (const user of [stays!, leaves!, stays!]) room.offers.expect(user)
+    room.offers.forget(leaves!.userId)
+    vi.advanceTimersByTime(10_300)
+  } finally {
+    vi.useRealTimers()
+  }
+  expect(offers().map(({ data }) => data)).toEqual([{ user: stays, isInvited: false }])
+})
