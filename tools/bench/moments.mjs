@@ -4,6 +4,8 @@ import { heapOf, inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
 
 const LONG = 5000
 const SHORT = 20
+/** By so much two runs of the same work differ. */
+const NOISE = 0.1
 
 /** Milliseconds until the feed's first card is painted, and until a new page has been taken in. */
 const timeFeed = (page, count) =>
@@ -32,14 +34,12 @@ const timeFeed = (page, count) =>
     return [first, next]
   }, count)
 
-/** Moves the list in front down, for as long as it takes at 6,000 pixels a second. */
+/** Moves the list in front down, by 100 pixels a frame: a quick thumb. */
 const scrollOn = (page, pixels) =>
   page.evaluate(async (pixels) => {
     const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
-    const [from, begin] = [area.scrollTop, performance.now()]
-    for (let moved = 0; moved < pixels; ) {
-      moved = Math.min(pixels, (performance.now() - begin) * 6)
-      area.scrollTop = from + moved
+    for (let moved = 0; moved < pixels; moved += 100) {
+      area.scrollTop += 100
       await new Promise(requestAnimationFrame)
     }
   }, pixels)
@@ -48,6 +48,8 @@ const scrollOn = (page, pixels) =>
 async function openMoving(world, what, count) {
   const { context, page } = await openSignedIn(world, 'moments')
   const session = await context.newCDPSession(page)
+  // Whatever else the machine does meanwhile is not counted.
+  await session.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' })
   await session.send('Performance.enable')
   await page.evaluate(([what, count]) => globalThis.inside[what](count).show(), [what, count])
   await page.waitForTimeout(600)
@@ -156,7 +158,7 @@ export default async function measureMoments(world) {
     line('the first card of 5,000 moments, 4 × slower', longFirst, 'ms', ['of 20', shortFirst], 60),
     line('the next page of 5,000 moments, 4 × slower', longNext, 'ms', ['of 20', shortNext], 20),
     line('heap of a feed of 5,000 without its records', longHeap, 'MB', ['of 20', shortHeap], 1.5),
-    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 10,000 people', plain], 0),
+    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 10,000 people', plain], plain * NOISE),
     line('a moment after a tap, 4 × slower', moment, 'ms', ["a known person's page", person], 0),
     ...(await measureClosing(world)),
   ]

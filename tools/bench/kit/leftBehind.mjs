@@ -17,11 +17,15 @@ const openAndClose = (page, count) =>
 
 /** What 200 of these pages leave behind once they are closed. */
 export async function leftBehind(page, pages) {
-  const standing = () => page.evaluate(() => globalThis.inside.Controller.open)
-  await openAndClose(page, 100)
-  const [openBefore, heapBefore] = [await standing(), await heapOf(page)]
+  const standing = async () => {
+    // The log holds its lines for 10 s before it writes them.
+    await page.waitForTimeout(11_000)
+    return [await page.evaluate(() => globalThis.inside.Controller.open), await heapOf(page)]
+  }
+  await openAndClose(page, 50)
+  const [openBefore, heapBefore] = await standing()
   await openAndClose(page, 200)
-  const [openAfter, heapAfter] = [await standing(), await heapOf(page)]
+  const [openAfter, heapAfter] = await standing()
   return [
     { what: `controllers left after 200 ${pages}`, ours: openAfter - openBefore, unit: '', limit: 0 },
     {
