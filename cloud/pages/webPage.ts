@@ -14,6 +14,8 @@ const LOOK = `
   h1 { margin: 0; color: #fff; font-size: 24px; line-height: 1.35; }
   h2 { margin: 28px 0 4px; color: #fff; font-size: 17px; }
   p { margin: 8px 0; }
+  p, li { text-wrap: pretty; }
+  :lang(ja) :is(h1, h2, p, li) { word-break: auto-phrase; }
   .quiet { color: #94949f; font-size: 13px; }
   .card { margin: 20px 0; padding: 20px 16px; border-radius: 16px; background: #1f1628; }
   button {

@@ -13,7 +13,7 @@ import type { OneClickLogin, OneClickPageConfig, OneClickResult } from '../../pl
 import type { WeChatLogin, WeChatResponse } from '../../platform/WeChatLogin'
 import { showToast } from '../../ui/toast'
 import { requestLogin } from '../accountApi'
-import { AGREEMENT, PRIVACY } from './agreements'
+import { keptAgreement, keptPrivacyPolicy } from './agreements'
 import { finishLogin } from './loginOutcome'
 import { showAgreementDialog } from './showAgreementDialog'
 import { showForceUpdateDialog } from './showForceUpdateDialog'
@@ -123,8 +123,8 @@ const oneClickPageConfig = (): OneClickPageConfig => ({
   agree: tr('同意 '),
   and: tr('、'),
   terms: [
-    { name: tr('用户协议'), url: import.meta.env.BASE_URL + AGREEMENT },
-    { name: tr('隐私政策'), url: import.meta.env.BASE_URL + PRIVACY },
+    { name: tr('用户协议'), url: import.meta.env.BASE_URL + keptAgreement() },
+    { name: tr('隐私政策'), url: import.meta.env.BASE_URL + keptPrivacyPolicy() },
   ],
   checkedImage: assetUrl('assets/icons/login_checked.png'),
   uncheckedImage: assetUrl('assets/icons/login_uncheck.png'),
