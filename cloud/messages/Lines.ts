@@ -66,7 +66,7 @@ export class Lines {
       socket.data.line = line
       next(line ? undefined : new Error('not signed in'))
     })
-    this.sockets.on('connection', (socket) => this.open(socket.data.line))
+    this.sockets.on('connection', (socket) => this.guard(socket.data.line, this.open))
   }
 
   /** Answers the sockets that come to `server`; those of others are left alone. */
@@ -92,9 +92,10 @@ export class Lines {
   /** Tells a person's devices what their list holds and they have not heard. */
   deliver(reader: number) {
     for (const line of this.linesOf(reader)) {
+      if (line.place === lastOf(this.world, reader)) continue // told with what came before
       const changes = changesSince(this.world, reader, line.place)
       if (!changes) this.begin(line)
-      else if (changes.last > line.place) this.tellChanges(line, changes)
+      else this.tellChanges(line, changes)
     }
   }
 
@@ -133,14 +134,25 @@ export class Lines {
     }
   }
 
-  private open(line: Line) {
+  // A handler that throws would end the process. The device comes back by itself, and is told anew.
+  private guard(line: Line, run: (line: Line) => void) {
+    try {
+      run(line)
+    } catch (error) {
+      console.error(error)
+      line.socket.conn.close()
+    }
+  }
+
+  private open = (line: Line) => {
     // The account goes on here: other devices are silent until they write again.
     for (const other of this.linesOf(line.userId)) if (other.device !== line.device) other.socket.disconnect(true)
     this.lines.add(line)
-    line.socket.on('disconnect', (reason) => this.hangUp(line, !reason.includes('namespace')))
+    line.socket.on('disconnect', (reason) => this.guard(line, () => this.hangUp(line, !reason.includes('namespace'))))
     for (const name of Object.keys(answers)) {
       line.socket.on(name, (text: unknown, reply: unknown) => {
-        if (typeof reply === 'function') reply(withHost(writeJson(this.answer(line, name, text)), line.url))
+        if (typeof reply !== 'function') return
+        this.guard(line, () => reply(withHost(writeJson(this.answer(line, name, text)), line.url)))
       })
     }
     const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
@@ -162,7 +174,6 @@ export class Lines {
     line.tell('changes', changes)
   }
 
-  // A handler that throws would end the process.
   private answer(line: Line, name: string, text: unknown) {
     try {
       const { world } = this

@@ -1,4 +1,4 @@
-import { CONVERSATION_PAGE, ImConversation, ImConversationPage, ImUnread } from '../../src/models/im'
+import { CONVERSATION_PAGE, ImConversation, ImConversationPage, ImUnread, ServiceAccount } from '../../src/models/im'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { hasList, lastOf, mention, messageFor } from './lists'
@@ -18,6 +18,8 @@ declare module '../World' {
   interface World {
     /** What somebody has with another. */
     conversations: Table<Conversation, [reader: number, peer: number]>
+    /** How many messages somebody has not read, in all conversations together. */
+    unread: Table<number>
   }
 }
 
@@ -26,7 +28,24 @@ const fresh = { unread: 0, isPinned: false, readTo: 0, peerReadTo: 0, last: '', 
 export function changeConversation(world: World, reader: number, peer: number, changes: Partial<Conversation>) {
   const before = world.conversations.get([reader, peer]) ?? fresh
   const revision = mention(world, reader, { conversation: peer }, before.revision)
-  world.conversations.put([reader, peer], { ...before, ...changes, revision })
+  const after = { ...before, ...changes, revision }
+  world.conversations.put([reader, peer], after)
+  countUnread(world, reader, after.unread - before.unread)
+}
+
+export function forgetConversation(world: World, reader: number, peer: number) {
+  countUnread(world, reader, -(world.conversations.get([reader, peer])?.unread ?? 0))
+  world.conversations.remove([reader, peer])
+}
+
+function countUnread({ unread }: World, reader: number, more: number) {
+  if (more !== 0) unread.put(reader, (unread.get(reader) ?? 0) + more)
+}
+
+/** For a world that has not counted yet. */
+export function countAllUnread(world: World) {
+  if (world.unread.count() > 0) return
+  for (const [[reader], { unread }] of world.conversations.entries()) countUnread(world, reader, unread)
 }
 
 export function conversationFor(world: World, reader: number, peer: number): ImConversation | null {
@@ -36,10 +55,10 @@ export function conversationFor(world: World, reader: number, peer: number): ImC
   return ImConversation.of({ ...known, peer, nickname, avatar, last: messageFor(world, reader, known.last) })
 }
 
-export const unreadOf = ({ conversations }: World, reader: number): ImUnread[] =>
-  conversations
-    .entries({ under: [reader] })
-    .flatMap(([[, peer], { unread }]) => (unread > 0 ? ImUnread.of({ peer, count: unread }) : []))
+export function unreadOf({ conversations, unread }: World, reader: number): ImUnread {
+  const interactions = conversations.get([reader, ServiceAccount.interactions])?.unread ?? 0
+  return ImUnread.of({ chats: (unread.get(reader) ?? 0) - interactions, interactions })
+}
 
 /** The reader has seen all that the conversation holds, and the other is told. */
 export function markRead(world: World, reader: number, peer: number) {

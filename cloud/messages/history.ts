@@ -1,6 +1,6 @@
 import { HISTORY_PAGE, ImHistoryPage, ImMessage } from '../../src/models/im'
 import type { World } from '../World'
-import { changeConversation } from './conversations'
+import { changeConversation, forgetConversation } from './conversations'
 import { hasList, lastOf, mention, messageFor } from './lists'
 
 /** Puts a message into the lists of both. */
@@ -55,7 +55,7 @@ export function removeConversation(world: World, reader: number, peer: number) {
   mention(world, reader, { removed: peer, upTo: lastOf(world, reader) })
   for (const id of world.histories.values({ under: [reader, peer] })) forget(world, reader, id)
   world.lists.remove([reader, known.revision])
-  world.conversations.remove([reader, peer])
+  forgetConversation(world, reader, peer)
 }
 
 function forget(world: World, reader: number, id: string) {

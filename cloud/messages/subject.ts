@@ -4,6 +4,7 @@ import { int } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { message } from './command'
 import { messageDeeds } from './company'
+import { countAllUnread } from './conversations'
 import { GreetingRefused, haveTalked } from './greetings'
 import { checkMayWriteTo, maySendPhoto } from './mayWrite'
 import { setPresence } from './presence'
@@ -12,7 +13,7 @@ import { seedChats } from './seedChats'
 
 /** What people write to each other, and what the app's accounts write to them. */
 export const messages: Subject = {
-  tables: ['messages', 'standings', 'histories', 'lists', 'conversations', 'writings', 'greetings'],
+  tables: ['messages', 'standings', 'histories', 'lists', 'conversations', 'unread', 'writings', 'greetings'],
 
   seed(world) {
     world.facts.put('listName', randomUUID())
@@ -21,6 +22,7 @@ export const messages: Subject = {
 
   // While the cloud wakes up nobody who signed in is on the line.
   complete(world) {
+    countAllUnread(world)
     for (const person of new Set(world.logins.keys().map(([person]) => person))) setPresence(world, person, false)
   },
 

@@ -56,7 +56,7 @@ test('people hear once who likes and answers what they wrote, and nothing of the
     comment: { id: answer, content: '你说' },
     operator: { userId: guest.id, isAuthor: false, isLiked: false },
   })
-  expect(unreadOf(world, author.id)).toMatchObject([{ peer: ServiceAccount.interactions, count: 4 }])
+  expect(unreadOf(world, author.id)).toMatchObject({ interactions: 4 })
 
   await signIn(author)
   await likeComment(answer, true)

@@ -3,7 +3,7 @@ import { logError } from '../core/log'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
-import { ImCode, type ImMessage, type ImUnread, ServiceAccount } from '../models/im'
+import { ImCode, type ImMessage, type ImUnread } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
 import { uploadContent } from './media/uploadContent'
@@ -71,10 +71,9 @@ export class ImConversationService extends Controller {
   sayInGroup = (message: ImMessage) => this.ask('Error sending message', (line) => line.send(message))
   quitGroup = (id: string) => this.ask('Error quitting group', (line) => line.quit(id))
 
-  private countUnread = (unread: readonly ImUnread[]) => {
-    const interactions = unread.find(({ peer }) => peer === ServiceAccount.interactions)?.count ?? 0
+  private countUnread = ({ chats, interactions }: ImUnread) => {
+    this.totalUnread.value = chats
     this.interactNoticeUnread.value = interactions
-    this.totalUnread.value = unread.reduce((sum, { count }) => sum + count, 0) - interactions
   }
 
   private async ask<T>(

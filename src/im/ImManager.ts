@@ -1,7 +1,7 @@
 import { logError, logInfo } from '../core/log'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
-import { GLOBAL_NOTICE_GROUP, ImCode } from '../models/im'
+import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
 import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
 
 declare module '../core/services' {
@@ -53,7 +53,7 @@ export class ImManager {
       if (this.line === line) this.line = null
       for (const state of [this.isLoggedIn, this.isConnected]) state.value = false
       this.userStatuses.value = new Map()
-      hub.events.onUnread([])
+      hub.events.onUnread(new ImUnread())
       void line.then((opened) => opened.dispose())
     }
   }

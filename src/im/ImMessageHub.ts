@@ -22,7 +22,7 @@ export interface ImMessageListener {
   onRemoved?(removals: readonly ImRemoval[]): void
   /** Too much was missed: what is shown has to be asked for again. */
   onAnew?(): void
-  onUnread?(unread: readonly ImUnread[]): void
+  onUnread?(unread: ImUnread): void
 }
 
 const CUSTOM_ONLY = [ElementType.custom]
@@ -58,7 +58,7 @@ export class ImMessageHub {
     onConversations: (changed: readonly ImConversation[]) => this.tell((one) => one.onConversations?.(changed)),
     onRemoved: (removals: readonly ImRemoval[]) => this.tell((one) => one.onRemoved?.(removals)),
     onAnew: () => this.tell((one) => one.onAnew?.()),
-    onUnread: (unread: readonly ImUnread[]) => this.tell((one) => one.onUnread?.(unread)),
+    onUnread: (unread: ImUnread) => this.tell((one) => one.onUnread?.(unread)),
   }
 
   private tell(say: (listener: ImMessageListener) => void) {

@@ -100,7 +100,8 @@ export class ImConversation extends Model('ImConversation', {
 /** Messages that are no longer there: those named, and all of the conversation up to a place. */
 export class ImRemoval extends Model('ImRemoval', { peer: int, ids: list(text), up_to: int }) {}
 
-export class ImUnread extends Model('ImUnread', { peer: int, count: int }) {}
+/** How much a person has not read: in chats, and of what others did with their moments. */
+export class ImUnread extends Model('ImUnread', { chats: int, interactions: int }) {}
 
 /**
  * What has happened in a person's list behind the place `since`, up to `last`. Each record comes once, as it is now.
@@ -113,8 +114,7 @@ export class ImChanges extends Model('ImChanges', {
   messages: list(ImMessage),
   conversations: list(ImConversation),
   removals: list(ImRemoval),
-  /** All conversations that hold unread messages. */
-  unread: list(ImUnread),
+  unread: ImUnread,
 }) {}
 
 /** A page of a history, newest first, as the list stood at the place `at`. */

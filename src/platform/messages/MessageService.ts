@@ -23,7 +23,7 @@ export interface MessageLineEvents {
   /** What this device missed is too much to tell: lists that stand open have to be asked for again. */
   onAnew(): void
   /** All conversations that hold unread messages: at first as this device knows them. */
-  onUnread(unread: readonly ImUnread[]): void
+  onUnread(unread: ImUnread): void
   /** Somebody who was asked about came or went. */
   onStatuses(statuses: ReadonlyMap<number, boolean>): void
 }

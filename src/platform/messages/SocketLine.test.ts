@@ -31,10 +31,10 @@ test('what one writes stands with the other at once, and both have it once and i
   await expect.poll(mei.texts).toEqual(['在吗', '在'])
   const page = await mei.line.history(bo.id)
   expect(page.data?.map(({ data }) => data)).toEqual(['在', '在吗'])
-  expect(bo.state.unread).toMatchObject([{ peer: mei.id, count: 1 }])
+  expect(bo.state.unread).toMatchObject({ chats: 1, interactions: 0 })
   await bo.line.markRead(mei.id)
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
-  expect(bo.state.unread).toEqual([])
+  expect(bo.state.unread).toMatchObject({ chats: 0 })
 })
 
 test('without a network a start still knows what is unread', async () => {
@@ -44,7 +44,7 @@ test('without a network a start still knows what is unread', async () => {
   bo.line.dispose()
   const token = world.step(() => startLogin(world, bo.id))
   const { state } = openTestLine({ url: 'http://localhost:1', userId: bo.id, token })
-  await expect.poll(() => state.unread).toMatchObject([{ peer: mei.id, count: 1 }])
+  await expect.poll(() => state.unread).toMatchObject({ chats: 1 })
 })
 
 test('of what the service tells, only what cannot be read is lost', async () => {

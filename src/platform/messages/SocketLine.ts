@@ -2,6 +2,7 @@ import { io, type Socket } from 'socket.io-client'
 import {
   ImChanges,
   ImCode,
+  type ImConversation,
   ImConversationPage,
   ImHello,
   ImHistoryPage,
@@ -10,6 +11,7 @@ import {
   ImRemoval,
   ImStatuses,
   ImUnread,
+  ServiceAccount,
 } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
@@ -126,8 +128,7 @@ export class SocketLine implements MessageLine {
     const [place, known] = await Promise.all([this.device.place(), this.device.conversations()])
     if (this.isClosed) return
     this.place = place
-    const unread = known.filter((one) => one.unread > 0)
-    this.events.onUnread(unread.map((one) => ImUnread.of({ peer: one.peer, count: one.unread })))
+    this.events.onUnread(countUnread(known))
     this.socket = io(this.options.url, {
       path: '/messages',
       transports: ['websocket'],
@@ -238,3 +239,8 @@ export class SocketLine implements MessageLine {
 
 const toMap = ({ online, offline }: ImStatuses): ReadonlyMap<number, boolean> =>
   new Map([...online.map((id) => [id, true] as const), ...offline.map((id) => [id, false] as const)])
+
+function countUnread(known: readonly ImConversation[]): ImUnread {
+  const interactions = known.find(({ peer }) => peer === ServiceAccount.interactions)?.unread ?? 0
+  return ImUnread.of({ chats: known.reduce((sum, { unread }) => sum + unread, 0) - interactions, interactions })
+}
