@@ -20,6 +20,13 @@ test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await page.keyboard.press('Escape')
   await expect(front(page).getByRole('button', { name: '退出登录' })).toBeFocused()
 
+  // "Cancel" stands right over the button that leads to the chat.
+  await page.goto(linkTo('personal?id=10006'))
+  await front(page).locator('header').getByRole('button', { name: '更多' }).click()
+  await tapTwice(page, front(page).getByText('取消'))
+  await page.waitForTimeout(400)
+  await expect(front(page)).toHaveAttribute('data-name', '/personal?id=10006')
+
   const sent: string[] = []
   await page.route('**/common/feedback', async (route) => {
     sent.push(route.request().method())
