@@ -1,11 +1,6 @@
-import { int, text } from '../src/models/Model'
 import type { UserInfoModel } from '../src/models/user'
-import { answer, refuse, type Subject } from './http'
-import { pageAfter } from './pageAfter'
 import { type Person, userInfoOf } from './people'
 import { roomAround } from './rooms/records'
-import { livedInId, nuisanceIds, residentIds } from './seededPeople'
-import { seededRandom } from './seededRandom'
 import type { Table } from './store/Table'
 import { newId, type World } from './World'
 
@@ -52,7 +47,7 @@ export function block(world: World, from: number, to: number) {
   world.circles.put([from, 'blocked', since], to)
 }
 
-function unblock(world: World, from: number, to: number) {
+export function unblock(world: World, from: number, to: number) {
   const since = world.blocks.get([from, to])
   if (since === undefined) return
   world.blocks.remove([from, to])
@@ -79,48 +74,3 @@ export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly
     isFriend: isFriend(world, me.id, person.id),
     roomId: roomAround(world, person.id)?.id,
   })
-
-/** Who follows whom, and who wants to hear no more of whom. */
-export const relations: Subject = {
-  tables: ['follows', 'blocks', 'circles'],
-
-  seed(world) {
-    const random = seededRandom('relations')
-    for (const from of residentIds) {
-      for (const to of residentIds) if (from !== to && random() < 0.35) follow(world, from, to)
-    }
-    for (const id of nuisanceIds) block(world, livedInId, id)
-  },
-
-  serve(api, world) {
-    const somebody = { user_id: int }
-
-    api.post('/v1/relation/follow', somebody, (me, { userId }) => {
-      if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
-      if (world.blocks.has([userId, me.id])) return refuse('对方暂时不想被你关注')
-      follow(world, me.id, userId)
-      return answer()
-    })
-
-    api.delete('/v1/relation/follow', somebody, (me, { userId }) => {
-      unfollow(world, me.id, userId)
-      return answer()
-    })
-
-    api.post('/v1/relation/black', somebody, (me, { userId }) => {
-      if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
-      block(world, me.id, userId)
-      return answer()
-    })
-
-    api.delete('/v1/relation/black', somebody, (me, { userId }) => {
-      unblock(world, me.id, userId)
-      return answer()
-    })
-
-    api.get('/v1/relation/blacklist', { last_id: text }, (me, asked) => {
-      const { items, lastId } = pageAfter(asked.lastId, world.circles, { under: [me.id, 'blocked'] })
-      return answer({ black_list: items.map((id) => userInfoOf(world.people.get(id)!)), last_id: lastId })
-    })
-  },
-}

@@ -47,6 +47,7 @@ test('one tells of the day, another likes it and says something, and both find i
   await say(bo, '替我跟风说声好')
   await expect(card.getByRole('button', { name: /^评论 [1-9]/ })).toBeVisible()
 
+  await expect(mei.getByRole('button', { name: '互动消息' })).toHaveText(/[1-9]/)
   await cardOf(mei, text).getByText(text).click()
   await expect(front(mei).getByText('替我跟风说声好')).toHaveCount(1)
   await front(mei).getByText('替我跟风说声好').click()

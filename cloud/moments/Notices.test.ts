@@ -12,6 +12,7 @@ import {
   postMomentLike,
 } from '../../src/moment/momentApi'
 import { AppRequest } from '../../src/net/AppRequest'
+import { changeBlocked } from '../../src/relation/changeBlocked'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { unreadOf } from '../messages/conversations'
 
@@ -87,4 +88,18 @@ test('whoever is told of a like can thank for it, once', async () => {
   expect((await thank(momentId)).isSuccess).toBe(false)
   expect(told(author)[0]!.operator!.isThank).toBe(true)
   expect(world.histories.count({ under: [guest.id, author.id] })).toBe(1)
+})
+
+test('whoever is blocked is gone from the notices of both', async () => {
+  const { signIn, author, guest, momentId, told } = await start()
+  const { id } = (await createComment({ momentId }, '有人吗')).data!
+  await signIn(guest)
+  await createComment({ commentId: id }, '在')
+  const other = await signIn()
+  await postMomentLike(momentId, true)
+  await changeBlocked(author.id, true)
+  expect(told(author)).toMatchObject([{ operator: { userId: guest.id } }])
+  await signIn(author)
+  await changeBlocked(guest.id, true)
+  expect([told(author), told(guest), told(other)]).toEqual([[], [], []])
 })

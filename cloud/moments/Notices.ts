@@ -9,6 +9,7 @@ import {
   NoticeOperator,
   NoticeTarget,
 } from '../../src/models/momentNotice'
+import { removeMessages } from '../messages/history'
 import { changeSaid, sayFrom } from '../messages/say'
 import { userInfoFor } from '../relations'
 import { isResident } from '../residents/company'
@@ -97,12 +98,29 @@ export class Notices {
     this.change([momentId, id], () => ({ comment: NoticeComment.of({ id, isDelete: true }) }))
   }
 
+  /** Two people want to hear no more of each other. */
+  part(one: number, other: number) {
+    for (const [reader, by] of [
+      [one, other],
+      [other, one],
+    ] as const) {
+      const told = this.world.histories.values({ under: [reader, ServiceAccount.interactions] })
+      const gone = told.filter((id) => this.noticeIn(id)?.operator?.userId === by)
+      removeMessages(this.world, reader, ServiceAccount.interactions, gone)
+    }
+  }
+
+  /** Null: its reader has deleted it. */
+  private noticeIn(message: string): MomentNotice | null {
+    const { data } = ImMessage.fromJson(this.world.messages.get(message))
+    return data ? MomentNotice.fromJson((readJson(data) as { data: unknown }).data) : null
+  }
+
   private change(under: number[], changesOf: (notice: MomentNotice, receiver: number) => Partial<MomentNotice>) {
-    for (const [, id] of this.world.momentNotices.entries({ under })) {
-      const { data, receiver } = ImMessage.fromJson(this.world.messages.get(id))
-      // Its reader may have deleted it.
-      if (!data) continue
-      const notice = MomentNotice.fromJson((readJson(data) as { data: unknown }).data)
+    for (const id of this.world.momentNotices.values({ under })) {
+      const notice = this.noticeIn(id)
+      if (!notice) continue
+      const { receiver } = ImMessage.fromJson(this.world.messages.get(id))
       changeSaid(this.world, id, 'moment_notice', notice.with(changesOf(notice, receiver)))
     }
   }

@@ -1,14 +1,20 @@
-import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { MomentModel } from '../../models/moment'
 import { momentActions } from '../MomentActions'
 import { CountButton } from './CountButton'
 
+interface Props {
+  moment: MomentModel
+  /** Hears of it. */
+  onTap?: () => void
+  class?: string
+}
+
 /** The heart of a moment. A tap draws it alone. */
-export function LikeButton({ moment, class: look }: { moment: MomentModel; class?: string }) {
+export function LikeButton({ moment, onTap, class: look }: Props) {
   const like = momentActions().likeOf(moment)
   const toggle = () => {
-    trackEvent('moment_like_click')
+    onTap?.()
     like.toggle()
   }
   return (
