@@ -46,7 +46,10 @@ export class PageMotion extends Controller {
   }
 
   private follow = () => {
-    const position = this.view.scrollLeft / this.view.clientWidth
+    const { scrollLeft, clientWidth, children } = this.view
+    if (clientWidth === 0) return // hidden meanwhile: it comes back where it was
+    // An iPhone pulls the first and the last page further than they go.
+    const position = Math.min(Math.max(0, scrollLeft / clientWidth), children.length - 1)
     if (this.tabs.position.peek() === this.resting) this.shelf?.shift(this.resting)
     this.tabs.position.value = position
     // A tap on a far tab passes others by without drawing them.
