@@ -21,3 +21,17 @@ export function listenLifecycle(hear: (state: LifecycleState) => void): () => vo
     for (const [target, name, listen] of events) target.removeEventListener(name, listen)
   }
 }
+
+/** Runs at once, or as soon as somebody looks at the app again. The answer takes it back. */
+export function whenSeen(run: () => void): () => void {
+  const page = globalThis.document
+  const stop = () => page?.removeEventListener('visibilitychange', look)
+  const look = () => {
+    if (page?.hidden) return
+    stop()
+    run()
+  }
+  page?.addEventListener('visibilitychange', look)
+  look()
+  return stop
+}

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { startLogin } from '../../../cloud/logins'
 import { addPerson } from '../../../cloud/people'
 import { openTestLine } from '../../../testing/openTestLine'
@@ -117,4 +117,20 @@ test('an app that was closed while it sent shows what became of each message', a
       ['到了', 'sent'],
       ['没到', 'failed'],
     ])
+})
+
+test('what comes while nobody looks at the app is unread until somebody does', async () => {
+  const { me, bo, open, shown } = await start()
+  const app = Object.assign(new EventTarget(), { hidden: true })
+  vi.stubGlobal('document', app)
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const page = open()
+  const { totalUnread } = find('ImConversationService')
+  await bo.say(me.id, '在吗')
+  await expect.poll(() => shown(page)).toContainEqual(['在吗', 'sent'])
+  await bo.say(me.id, '？')
+  await expect.poll(() => totalUnread.value).toBe(2)
+  app.hidden = false
+  app.dispatchEvent(new Event('visibilitychange'))
+  await expect.poll(() => totalUnread.value).toBe(0)
 })

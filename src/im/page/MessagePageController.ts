@@ -8,6 +8,7 @@ import type { SendGiftInfo } from '../../models/gift'
 import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
+import { whenSeen } from '../../platform/lifecycle'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { ListPlace } from '../../ui/list/ListPlace'
 import { PagedListController } from '../../ui/list/PagedListController'
@@ -55,16 +56,24 @@ export class MessagePageController extends Controller implements ImMessageListen
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.peerUser.peek()) this.user.cache(known)
     this.own(find('ImMessageHub').register(this))
+    this.own(() => this.stopWaiting())
     this.take(this.service.leavingTo(this.peer))
     void this.showStored()
     void this.older.loadMore()
-    if (this.peer) void this.service.markRead(this.peer)
+    this.markRead()
     // What failed for want of a line is asked for again by itself.
     this.own(
       effect(() => {
         if (find('ImManager').isConnected.value && this.older.end.peek().at === 'failed') void this.older.loadMore()
       }),
     )
+  }
+
+  private stopWaiting = () => {}
+  // What comes while the app lies in the background calls the person back, and is not read yet.
+  private markRead() {
+    this.stopWaiting()
+    if (this.peer) this.stopWaiting = whenSeen(() => void this.service.markRead(this.peer))
   }
 
   /** The one way into the list. */
@@ -112,7 +121,7 @@ export class MessagePageController extends Controller implements ImMessageListen
   onNewMessage(message: ImMessage) {
     if (!this.isOurs(message)) return
     this.take([message])
-    if (message.sender === this.peer) void this.service.markRead(this.peer)
+    if (message.sender === this.peer) this.markRead()
   }
 
   onMessageModified(message: ImMessage) {
