@@ -72,3 +72,23 @@ test('what somebody writes stands on the screen of all, below who came in', asyn
   await front(mei.page).getByRole('button', { name: '阿南' }).last().click()
   await expect(front(mei.page).getByRole('button', { name: '举报' })).toBeVisible()
 })
+
+test('a room sounds on in a small window that can be moved, until one comes back or closes it', async ({ browser }) => {
+  const { page } = await enter(browser, '小雪', roomCalled('深夜电台'))
+  await front(page).getByRole('button', { name: '返回' }).click()
+  const small = page.locator('.float-window')
+  const { x, y } = (await small.boundingBox())!
+  await page.mouse.move(x + 40, y + 40)
+  await page.mouse.down()
+  await page.mouse.move(60, y + 140, { steps: 8 })
+  await page.mouse.up()
+  await expect.poll(async () => (await small.boundingBox())!.x).toBe(14)
+  await small.getByRole('button', { name: /深夜电台/ }).click()
+  await expect(seat(page, 1)).toBeVisible()
+  await expect(small).toBeHidden()
+  await front(page).getByRole('button', { name: '更多' }).click()
+  await front(page).getByRole('button', { name: '收起房间' }).click()
+  await expect.poll(async () => (await small.boundingBox())?.x).toBe(14)
+  await small.getByRole('button', { name: '退出房间' }).click()
+  await expect(small).toBeHidden()
+})

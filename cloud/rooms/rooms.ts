@@ -8,6 +8,7 @@ import type { Emblem } from '../pictures/emblems'
 import { residentIds } from '../seededPeople'
 import type { World } from '../World'
 import { gatherCrowd } from './company/keepCompany'
+import { serveLists } from './lists'
 import { letIn, liveRoom, seatedIn } from './live'
 import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
 import { checkMayEnter, serveRunning } from './running'
@@ -92,6 +93,8 @@ export const rooms: Subject = {
       world.roomFollowers.put([me.id, roomBy(world, roomId).id], Date.now())
       return answer()
     })
+
+    serveLists(api, world)
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
       const record = roomBy(world, roomId)

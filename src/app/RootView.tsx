@@ -1,4 +1,5 @@
 import { isFlagOn } from '../core/remoteFlags'
+import { RoomFloatWindow } from '../room/page/RoomFloatWindow'
 import { LayerHost } from '../ui/layers/LayerHost'
 import { LoadingHost } from '../ui/loading'
 import { ToastHost } from '../ui/toast'
@@ -8,7 +9,12 @@ import { FlyBannerLayer } from './FlyBannerLayer'
 export const RootView = () => (
   <>
     <LayerHost />
-    {isFlagOn('is_switch') && <FlyBannerLayer />}
+    {isFlagOn('is_switch') && (
+      <>
+        <RoomFloatWindow />
+        <FlyBannerLayer />
+      </>
+    )}
     <LoadingHost />
     <ToastHost />
   </>

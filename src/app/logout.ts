@@ -14,7 +14,7 @@ export function logout() {
 
 /** Nothing is waited for. A feature adds its step, at its place, when it is built. */
 export function endLogin() {
-  findOrNull('RoomManager')?.leaveRoom('点击语音房挂件关闭')
+  findOrNull('RoomManager')?.closeFromFloatWindow()
   find('UserStore').clearSession()
   find('FollowStatusStore').clear()
   endTrackingAccount()

@@ -40,6 +40,7 @@ export const storedKeys = {
   app_review_week_show_count: 'integer',
   show_bag_red_dot: 'flag',
   last_send_gift_date: 'integer',
+  room_float_position: 'text',
   free_gift_tips_dialog_shown: 'flag',
 } as const
 

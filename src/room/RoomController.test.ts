@@ -3,7 +3,7 @@ import { putOut, tell, userIn } from '../../cloud/rooms/live'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
-import { navigateTo, routeHistory } from '../core/navigation'
+import { goBack, navigateTo, routeHistory } from '../core/navigation'
 import { find } from '../core/services'
 import { PutOut, PuttingOut } from '../models/roomKinds'
 import { openTabLine } from '../platform/tabs'
@@ -95,5 +95,20 @@ test.each([
   const room = await entered()
   happen()
   await expect.poll(() => room.isClosed).toBe(true)
+  expect(routeHistory()).toEqual(['/main'])
+})
+
+test('a room whose page closes sounds on, and is there again as it was; another one ends it', async () => {
+  const { entered, enter, world, voices } = await openTestRoom()
+  const room = await entered()
+  const manager = find('RoomManager')
+  goBack()
+  expect([routeHistory(), manager.isMinimized.value, room.isClosed, voices]).toEqual([['/main'], true, false, []])
+  enter()
+  expect([manager.room.value === room, manager.isMinimized.value]).toEqual([true, false])
+  goBack()
+  manager.enterRoom(world.rooms.keys()[1]!, '派对房列表')
+  expect([room.isClosed, voices, manager.isMinimized.value]).toEqual([true, ['leave'], false])
+  manager.leaveRoom()
   expect(routeHistory()).toEqual(['/main'])
 })

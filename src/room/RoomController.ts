@@ -49,8 +49,8 @@ export class RoomController extends Controller {
 
   constructor(
     readonly id: number,
-    /** Where the person came from, for the statistics. */
-    readonly source: string | null,
+    /** Where the person came from, the last time that they did: for the statistics. */
+    public source: string | null,
   ) {
     super()
     logDebug(`🎮 房间控制器初始化 - 房间ID: ${id}`, TAG)

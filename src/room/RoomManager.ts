@@ -1,7 +1,7 @@
 import { type Layer, layers } from '../core/layers'
 import { logDebug } from '../core/log'
 import { navigateTo } from '../core/navigation'
-import { reactive } from '../core/reactive'
+import { batch, computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
 import { timeEvent, trackEvent } from '../core/tracking'
@@ -18,6 +18,7 @@ declare module '../core/services' {
 }
 
 const TAG = 'room'
+const FLOAT_CLOSED = '点击语音房挂件关闭'
 
 /**
  * Which room the person is in, and the one way in and out. It starts with the app; the rest of a room comes with its
@@ -25,7 +26,9 @@ const TAG = 'room'
  */
 export class RoomManager {
   readonly room = reactive<RoomController | null>(null)
-  private page: Layer | null = null
+  /** The room's page, while it is open. Without it the room is a small window over the others. */
+  private readonly page = reactive<Layer | null>(null)
+  readonly isMinimized = computed(() => this.room.value !== null && this.page.value === null)
   /** The tabs of a device have one voice: who enters in one leaves in the others. */
   private tabs = openTabLine<number>('room')
 
@@ -35,38 +38,49 @@ export class RoomManager {
     })
   }
 
-  /** `source` says where it was asked for. */
+  /** `source` says where it was asked for. A room that is open stays as it is. */
   enterRoom(roomId: number, source: string | null = null) {
-    if (!isFlagOn('is_switch') || this.room.peek()?.id === roomId) return
+    if (!isFlagOn('is_switch') || (this.room.peek()?.id === roomId && !this.isMinimized.peek())) return
     void navigateTo('/room', { parameters: { id: String(roomId), ...(source && { scene: source }) } })
   }
 
   /** A room's page has opened, whoever opened it: now the person is in that room, and in no other. */
-  receive(page: Layer, roomId: number, open: () => RoomController): RoomController {
-    const { page: before } = this
-    this.page = page
-    this.end()
+  receive(page: Layer, roomId: number, source: string | null, open: () => RoomController): RoomController {
+    const before = this.page.peek()
+    const known = this.room.peek()
+    if (known && known.id !== roomId) this.end(before ? null : FLOAT_CLOSED)
+    this.page.value = page
     before?.close()
-    const room = open()
-    timeEvent('leave_voice_chat_room')
     find('UserMotionStatistics').onRoomEntered()
-    this.room.value = room
-    this.tabs.tell(find('UserStore').userId)
+    const room = this.room.peek() ?? this.begin(open())
+    room.source = source
     logDebug(`RoomManager: 进入房间 ${roomId}`, TAG)
     return room
   }
 
-  /** The page has closed, whoever closed it. */
+  /** The page has closed, whoever closed it: the room sounds on. One that was never entered is left. */
   pageClosed(page: Layer) {
-    if (page === this.page) this.leaveRoom()
+    if (page !== this.page.peek()) return
+    this.page.value = null
+    const room = this.room.peek()
+    if (!room?.isInside.peek()) return this.end()
+    find('UserMotionStatistics').onRoomExited()
+    logDebug(`RoomManager: 退到小窗 ${room.id}`, TAG)
   }
+
+  minimizeToFloatWindow = () => this.page.peek()?.close()
+  closeFromFloatWindow = () => this.leaveRoom(FLOAT_CLOSED)
 
   /** Ends the visit, and closes its page with all that stands over it. `source` tells the statistics what ended it. */
   leaveRoom(source: string | null = null) {
-    const at = this.page ? layers.peek().indexOf(this.page) : -1
-    this.page = null
-    if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
-    this.end(source)
+    const page = this.page.peek()
+    const at = page ? layers.peek().indexOf(page) : -1
+    // In one go: nothing of it is a small window in between.
+    batch(() => {
+      this.page.value = null
+      if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
+      this.end(source)
+    })
   }
 
   /** The person goes on in another tab, or on another device. */
@@ -76,14 +90,18 @@ export class RoomManager {
     showToast(tr('你已在别处使用，房间已退出'))
   }
 
+  private begin(room: RoomController) {
+    timeEvent('leave_voice_chat_room')
+    this.room.value = room
+    this.tabs.tell(find('UserStore').userId)
+    return room
+  }
+
   private end(source: string | null = null) {
     const room = this.room.peek()
     if (!room) return
     find('UserMotionStatistics').onRoomExited()
-    trackEvent('leave_voice_chat_room', {
-      ...visitProperties(room),
-      leave_type: source,
-    })
+    trackEvent('leave_voice_chat_room', { ...visitProperties(room), leave_type: source })
     this.room.value = null
     room.dispose()
     logDebug(`RoomManager: 退出房间 ${room.id}`, TAG)

@@ -12,7 +12,8 @@ export async function openRoomLink({ id = '', ...wishes }: Parameters) {
   if (wishes.operationData && !isObject(readJson(wishes.operationData))) throw new Error('operationData is no object')
   const room = Number(id) > 0 ? Number(id) : (await fetchRandomRoomId({ scene: 1 })).data
   if (!room || room <= 0) return
-  if (room === find('RoomManager').room.peek()?.id) backToRoute('/room')
+  const manager = find('RoomManager')
+  if (room === manager.room.peek()?.id && !manager.isMinimized.peek()) backToRoute('/room')
   else void navigateTo('/room', { parameters: { ...wishes, id: String(room) } })
 }
 

@@ -1,5 +1,6 @@
 import { list } from '../models/kinds'
 import { int, Model, maybe, text } from '../models/Model'
+import { PartyModel } from '../models/party'
 import { RoomData, RoomEntrance, RoomUser, seatedUsers } from '../models/room'
 import { AppRequest } from '../net/AppRequest'
 
@@ -90,3 +91,9 @@ export const fetchRandomRoomId = ({ scene = 0 } = {}) =>
 /** What is on, for the party tab and the rooms. */
 export const fetchFunctionEntrances = () =>
   AppRequest.get('/api/v1/common/function/entrance/settings', { as: RoomEntrance })
+
+/** Those that are open now. */
+export const fetchPartyRooms = () => AppRequest.getList('/api/v1/room/list', { listKey: 'room_list', as: PartyModel })
+
+export const fetchFollowedPartyRooms = () =>
+  AppRequest.getList('/api/v1/room/follow/list', { listKey: 'room_list', as: PartyModel })

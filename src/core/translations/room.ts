@@ -10,6 +10,9 @@ export const room: Translations = {
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
   '正在重新连接...': ['Reconnecting…', '再接続しています…'],
   '你已在别处使用，房间已退出': ['You left the room: you go on elsewhere', '別の場所で使われたため、ルームを出ました'],
+  收起房间: ['Keep it in the pocket', 'ルームを小さくする'],
+  退出房间: ['Leave the room', 'ルームを出る'],
+  为你推荐: ['For you', 'おすすめ'],
   在线用户: ['Here now', 'いまいる人'],
 
   点击上麦: ['Take a seat', 'マイクに上がる'],

@@ -25,7 +25,7 @@ class RoomPageController extends Controller {
     const manager = find('RoomManager')
     const { id = '', scene = null } = page.parameters
     const roomId = /^[1-9]\d{0,14}$/.test(id) ? Number(id) : null
-    this.room = roomId ? manager.receive(page, roomId, () => new RoomController(roomId, scene)) : null
+    this.room = roomId ? manager.receive(page, roomId, scene, () => new RoomController(roomId, scene)) : null
     this.own(() => manager.pageClosed(page))
     this.room?.gifts.host.moveTo(page)
     this.own(() => this.room?.gifts.host.moveTo(null))

@@ -9,14 +9,21 @@ import { showToast } from '../../ui/toast'
 import { showRoomUsersSheet } from '../people/RoomUsersSheet'
 import type { RoomController } from '../RoomController'
 import { followRoom } from '../roomApi'
+import { showRoomSideMenu } from './RoomSideMenu'
 
 /** Which room this is, and who is here. */
 export const RoomTopBar = ({ room }: { room: RoomController }) => (
-  <header class="flex h-44 items-center gap-8 pr-16">
+  <header class="flex h-44 items-center gap-8 pr-12">
     <BackButton />
     <RoomName room={room} />
     <span class="flex-1" />
     <Members room={room} />
+    <ImageButton
+      class="size-24"
+      source="assets/icons/nav_more_v.png"
+      label={tr('更多')}
+      onTap={() => showRoomSideMenu(room)}
+    />
   </header>
 )
 

@@ -21,9 +21,12 @@ export const showSheet = <R,>(name: string, draw: Draw<R>, look: Look = {}) =>
 export const showDialog = <R,>(name: string, draw: Draw<R>, look: Look = {}) =>
   openDialog(name, atHand(plainScreen(draw)), undefined, look)
 
-/** A small layer that comes in from the right edge. */
+/** A layer that comes in from the right edge. */
+export const openDrawer = <A, R>(name: string, load: Load<Layer<A, R>>, input: A, look: Look = {}) =>
+  openLayer<R>(name, input, { ...look, load, look: 'drawer' })
+
 export const showDrawer = <R,>(name: string, draw: Draw<R>, look: Look = {}) =>
-  openLayer<R>(name, undefined, { ...look, load: atHand(plainScreen(draw)), look: 'drawer' })
+  openDrawer(name, atHand(plainScreen(draw)), undefined, look)
 
 /** A page without a name in the route table: nobody else opens it. */
 export const openPage = <A, R>(name: string, load: Load<Layer<A, R>>, input: A, look: Look = {}) =>

@@ -1,0 +1,39 @@
+import { int, text } from '../../src/models/Model'
+import { PartyModel } from '../../src/models/party'
+import { type Api, answer } from '../http'
+import type { World } from '../World'
+import { liveRoom } from './live'
+import type { RoomRecord } from './records'
+
+const SHOWN_FACES = 6
+
+/** A room as lists show it. */
+function partyOf(world: World, { id, ownerId, title, cover, roomMode }: Readonly<RoomRecord>): PartyModel {
+  const inside = [...liveRoom(world, id).inside]
+  return PartyModel.of({
+    roomId: id,
+    ownerId,
+    roomMode,
+    publicId: String(id),
+    title,
+    cover,
+    memberCnt: inside.length,
+    memberAvatars: inside.slice(0, SHOWN_FACES).flatMap((who) => world.people.get(who)?.avatar ?? []),
+  })
+}
+
+/** Rooms to choose from, the liveliest first. */
+export function serveLists(api: Api, world: World) {
+  api.get('/v1/room/list', { type: int }, () => {
+    const open = world.rooms.values().map((room) => partyOf(world, room))
+    return answer({
+      room_list: open.filter(({ memberCnt }) => memberCnt > 0).sort((one, other) => other.memberCnt - one.memberCnt),
+    })
+  })
+
+  // Two pages read it, each its own keys.
+  api.get('/v1/room/follow/list', { size: int, last_id: text }, (me) => {
+    const followed = world.roomFollowers.keys({ under: [me.id] }).flatMap(([, id]) => world.rooms.get(id) ?? [])
+    return answer({ room_list: followed.map((room) => partyOf(world, room)), last_id: '' })
+  })
+}

@@ -1,0 +1,97 @@
+import { atHand, screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { PartyModel } from '../../models/party'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { openDrawer } from '../../ui/layers/open'
+import { PagedListController } from '../../ui/list/PagedListController'
+import { PagedListView } from '../../ui/list/PagedListView'
+import { AvatarStack } from '../../ui/people/AvatarStack'
+import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import { fetchPartyRooms } from '../roomApi'
+
+class SideMenu extends RoomSheet {
+  readonly rooms = this.own(
+    new PagedListController<PartyModel>(async () =>
+      (await fetchPartyRooms()).map((rooms) => ({
+        items: rooms.filter(({ roomId }) => roomId !== this.room.id),
+        next: null,
+      })),
+    ),
+  )
+
+  collapseRoom = () => {
+    this.sheet.close()
+    find('RoomManager').minimizeToFloatWindow()
+    trackEvent('voice_chat_room_collapse_click')
+  }
+
+  exitRoom = () => find('RoomManager').leaveRoom('点击退出房间')
+
+  enterListedRoom = ({ roomId }: PartyModel) => {
+    this.sheet.close()
+    find('RoomManager').enterRoom(roomId, '派对房列表')
+    trackEvent('voice_chat_room_recommendation', { room_id: roomId })
+  }
+}
+
+const sideMenu = atHand(
+  screen(
+    (drawer: SideMenu['sheet']) => new SideMenu(drawer),
+    (menu) => <RoomSideMenu menu={menu} />,
+  ),
+)
+
+/** The ways out of a room: into the pocket, home, or to the next one. */
+export const showRoomSideMenu = (room: RoomController) =>
+  openDrawer('room_side_menu', sideMenu, { room }, { barrierOpacity: 0 })
+
+const RoomSideMenu = ({ menu }: { menu: SideMenu }) => (
+  <aside class="flex h-full w-176 flex-col bg-black/60 pt-safe backdrop-blur-[20px]">
+    <div class="flex justify-between px-20 pt-16">
+      <ImageButton
+        class="size-56"
+        imageSize={56}
+        source="assets/images/room/side_menu_min.png"
+        label={tr('收起房间')}
+        onTap={menu.collapseRoom}
+      />
+      <ImageButton
+        class="size-56"
+        imageSize={56}
+        source="assets/images/room/side_menu_close.png"
+        label={tr('退出房间')}
+        onTap={menu.exitRoom}
+      />
+    </div>
+    <h2 class="px-20 pt-24 pb-12 text-12 text-white/60">{tr('为你推荐')}</h2>
+    <div class="min-h-0 flex-1">
+      <PagedListView
+        class="px-20 pb-safe"
+        list={menu.rooms}
+        idOf={({ roomId }) => roomId}
+        row={(room) => <ListedRoom room={room} onTap={() => menu.enterListedRoom(room)} />}
+        rowHeight={190}
+        gap={16}
+        canRefresh={false}
+      />
+    </div>
+  </aside>
+)
+
+const ListedRoom = ({ room, onTap }: { room: PartyModel; onTap: () => unknown }) => (
+  <AppButton class="w-136 flex-col gap-6" onTap={onTap}>
+    <AppImage class="rounded-16" source={room.cover} width={136} height={136} />
+    <span class="w-full truncate text-start text-14 font-medium">{room.title}</span>
+    <span class="flex w-full items-center gap-4 text-12 text-white/60">
+      <AvatarStack avatars={room.memberAvatars} size={14} overlap={4} maxShown={5} />
+      <span class="flex-1" />
+      {room.memberCnt > 0 && <span class="font-number">{room.memberCnt}</span>}
+      <PartyLiveTag size={10} isYellow />
+    </span>
+  </AppButton>
+)

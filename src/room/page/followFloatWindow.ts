@@ -1,0 +1,67 @@
+import { ScreenMetrics } from '../../core/device'
+import { LocalStore } from '../../core/LocalStore'
+import { type Bounds, dragged, type Place, rested, restored, stored } from './floatPlace'
+
+/** Before that a touch may still be a tap. */
+const SLOP = 6
+const GLIDE: KeyframeAnimationOptions = { duration: 300, easing: 'cubic-bezier(0.215, 0.61, 0.355, 1)' }
+
+/** Puts the small window where it stood last, and lets a finger move it. The answer ends it. */
+export function followFloatWindow(element: HTMLElement): () => void {
+  const app = element.offsetParent!
+  const bounds = (): Bounds => ({ ...ScreenMetrics, width: app.clientWidth, height: app.clientHeight })
+  let place = restored(LocalStore.get('room_float_position'), bounds())
+  let finger: { id: number; x: number; y: number; from: Place; isDragging: boolean } | null = null
+  let glide: Animation | null = null
+
+  const show = (next: Place) => {
+    place = next
+    element.style.translate = `${place.x}px ${place.y}px`
+  }
+  const comeToRest = () => {
+    const from = element.style.translate
+    show(rested(place, bounds()))
+    glide = element.animate([{ translate: from }, { translate: element.style.translate }], GLIDE)
+    glide.onfinish = () => {
+      glide = null
+      LocalStore.put('room_float_position', stored(place))
+    }
+  }
+
+  const down = ({ pointerId: id, clientX: x, clientY: y, isPrimary }: PointerEvent) => {
+    if (isPrimary && !glide) finger = { id, x, y, from: place, isDragging: false }
+  }
+  const move = ({ pointerId, clientX, clientY }: PointerEvent) => {
+    if (finger?.id !== pointerId) return
+    const [right, lower] = [clientX - finger.x, clientY - finger.y]
+    if (!finger.isDragging && Math.hypot(right, lower) < SLOP) return
+    if (!finger.isDragging) element.setPointerCapture(pointerId)
+    finger.isDragging = true
+    show(dragged({ x: finger.from.x + right, y: finger.from.y + lower }, bounds()))
+  }
+  const up = ({ pointerId }: PointerEvent) => {
+    if (finger?.id !== pointerId) return
+    if (finger.isDragging) {
+      comeToRest()
+      element.addEventListener('click', ignore, { capture: true, once: true })
+      setTimeout(() => element.removeEventListener('click', ignore, { capture: true }))
+    }
+    finger = null
+  }
+  // The end of a drag is no tap.
+  const ignore = (event: Event) => event.stopPropagation()
+
+  const life = new AbortController()
+  const { signal } = life
+  element.addEventListener('pointerdown', down, { signal })
+  element.addEventListener('pointermove', move, { signal })
+  element.addEventListener('pointerup', up, { signal })
+  element.addEventListener('pointercancel', up, { signal })
+  const sizes = new ResizeObserver(() => finger || glide || show(restored(stored(place), bounds())))
+  sizes.observe(app)
+  show(place)
+  return () => {
+    life.abort()
+    sizes.disconnect()
+  }
+}
