@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { createWishTask, deleteWishTask, fetchWishHelpRecords, fetchWishInfo } from '../../src/gift/wish/wishApi'
+import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { turnForward } from '../residents/clock'
 import { residentIds } from '../seededPeople'
@@ -48,4 +49,20 @@ test('a place and a gift are taken once, and 1,500 is the most', async () => {
   const { wishTask } = (await fetchWishInfo(me.id)).data!
   expect((await deleteWishTask(1, wishTask.id)).isSuccess).toBe(true)
   expect((await fetchWishInfo(me.id)).data!.wishGifts).toEqual([])
+})
+
+test('a room hears how near its wishes are, and which one comes next', async () => {
+  const { world, entered } = await openTestRoom()
+  const { wishes, id } = await entered()
+  const host = residentIds[1]!
+  const shown = () => wishes.wishes.value.find(({ user }) => user.userId === host)!.wishGift!
+  await expect.poll(() => wishes.wishes.value).toHaveLength(1)
+  expect([world.whereabouts.get(host), shown().gift.id]).toEqual([id, 2])
+  world.step(() => world.people.change(helper, { diamonds: 10_000 }))
+  const give = (giftId: number, count: number) =>
+    world.step(() => giveGift(world, { from: helper, to: host, gift: giftById(giftId)!, count }))
+  give(2, 7)
+  await expect.poll(() => shown().currentCnt).toBe(7)
+  give(2, 92)
+  await expect.poll(() => shown().gift.id).toBe(5)
 })

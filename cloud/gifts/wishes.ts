@@ -114,7 +114,7 @@ function processOf(world: World, from: number, to: number, giftId: number): Wish
   return wishes.with({
     sender: userInfoOf(world.people.get(from)!),
     wishGift: helped,
-    nextWishGift: current === helped ? null : current,
+    nextWishGift: current && current !== helped ? current : null,
     wishGifts: null,
   })
 }
