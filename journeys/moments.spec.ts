@@ -30,10 +30,13 @@ test('one tells of the day, another likes it and says something, and both find i
   const bo = await newPerson(browser, '阿波')
   const text = `江边的风 ${Date.now()}`
 
+  await mei.getByRole('article').first().hover()
+  await mei.mouse.wheel(0, 3000)
   await mei.getByRole('button', { name: '发布动态' }).click()
   await front(mei).getByRole('textbox').fill(text)
   await choosePictures(mei, front(mei).getByRole('button', { name: '添加' }), await bo.screenshot())
   await front(mei).getByRole('button', { name: '发布', exact: true }).click()
+  await expect(cardOf(mei, text)).toBeInViewport()
   await expect(mei.getByRole('article').first()).toContainText(text)
 
   await expect(cardOf(bo, text)).toBeHidden()

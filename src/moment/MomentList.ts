@@ -1,3 +1,4 @@
+import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import type { MomentModel } from '../models/moment'
 import { PagedListController } from '../ui/list/PagedListController'
@@ -9,6 +10,8 @@ export class MomentList extends PagedListController<MomentModel> {
   /** The long texts that the person has unfolded. */
   readonly unfolded = new Set<number>()
   readonly name: string
+  /** How often the person's own news has come to it. */
+  readonly ownNews = reactive(0)
 
   constructor(kind: AskedMoments['kind'], userId?: number) {
     const actions = momentActions()
@@ -21,8 +24,13 @@ export class MomentList extends PagedListController<MomentModel> {
     this.own(
       actions.listen({
         onGone: (isGone) => this.removeWhere(isGone),
-        onPublished: () => hasOwn && void this.reloadFirstPage(),
+        onPublished: () => hasOwn && void this.showOwnNews(),
       }),
     )
+  }
+
+  private async showOwnNews() {
+    const { isSuccess } = await this.reloadFirstPage()
+    if (isSuccess) this.ownNews.value++
   }
 }

@@ -56,6 +56,8 @@ const Bell = ({ onTap }: { onTap: () => unknown }) => (
 
 const Feed = ({ list, empty }: { list: MomentList; empty?: false | preact.VNode }) => (
   <PagedListView
+    // A new view stands at its top: whoever has told something sees it there.
+    key={list.ownNews.value}
     list={list}
     idOf={(moment) => moment.id}
     row={(moment) => <MomentCard moment={moment} list={list} />}
