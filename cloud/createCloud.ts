@@ -13,7 +13,7 @@ import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
 import { serveTerms } from './pages/terms'
 import { serveTryout } from './pages/tryout'
-import { servePageFont } from './pages/webPage'
+import { answerMissing, servePageFont } from './pages/webPage'
 import { servePictures } from './pictures/servePictures'
 import { isSigned } from './storage'
 import { subjects } from './subjects'
@@ -41,6 +41,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   world.voices = new Voices(world, lines.service('audio'))
   const site = new Hono()
   site.use(contextStorage())
+  site.notFound(answerMissing)
   site.onError((error) => {
     console.error(error)
     return Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })

@@ -1,6 +1,8 @@
 /** What our web pages say. */
 export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string]>> = {
   返回: ['Back', '戻る'],
+  页面不存在: ['There is no such page', 'ページがありません'],
+  '它可能已经下线了。': ['It may have been taken down.', '公開が終わったのかもしれません。'],
 
   等级说明: ['Levels', 'レベルについて'],
   '等级越高，名字旁边的徽章越特别。': [

@@ -58,7 +58,12 @@ export const framedByApp = (c: Context) => ({ 'Content-Security-Policy': `frame-
  * A web page in the look of the app that opens it. The app's bar leads back where it stands; elsewhere the page brings
  * a way of its own.
  */
-export const webPage = (c: Context, title: string, content: ReturnType<typeof html>, { hasWayBack = false } = {}) =>
+export const webPage = (
+  c: Context,
+  title: string,
+  content: ReturnType<typeof html>,
+  { hasWayBack = false, status = 200 as 200 | 404 } = {},
+) =>
   c.html(
     html`<!doctype html>
 <html lang="${askedLanguage()}"><head><meta charset="utf-8">
@@ -67,9 +72,15 @@ export const webPage = (c: Context, title: string, content: ReturnType<typeof ht
 <style>${raw(LOOK)}</style>${appScript({ hasWayBack })}</head>
 <body>${hasWayBack ? html`<button class="back" aria-label="${say('返回')}" onclick="pelmo.goBack()"></button>` : ''}
 <h1>${say(title)}</h1>${content}</body></html>`,
-    200,
+    status,
     framedByApp(c),
   )
+
+/** Only who looks for a page reads one. */
+export const answerMissing = (c: Context) =>
+  c.req.header('Accept')?.includes('text/html')
+    ? webPage(c, '页面不存在', html`<p>${say('它可能已经下线了。')}</p>`, { status: 404 })
+    : c.text('404 Not Found', 404)
 
 /** The app's font for Latin letters. */
 export function servePageFont(site: Hono) {

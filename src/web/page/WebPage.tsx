@@ -32,6 +32,7 @@ function WebPage({ web }: { web: WebPageController }) {
       )}
       <main class="relative flex min-h-0 flex-1 flex-col">
         {state === 'gone' && <StatusView kind={failureKind()} onTap={web.reload} />}
+        {state === 'nowhere' && <StatusView kind="empty" text={tr('页面不存在')} />}
         {frame && state !== 'gone' && <Frame frame={frame} title={web.title.value} />}
         {state === 'loading' && <div class="web-progress" role="progressbar" />}
       </main>
@@ -44,8 +45,7 @@ function Frame({ frame, title }: { frame: WebFrame; title: string }) {
   const box = useRef<HTMLDivElement>(null)
   frame.element.title = title
   useLayoutEffect(() => box.current!.replaceChildren(frame.element), [frame])
-  // Where a page paints no ground it counts on white. Ours are dark.
-  return <div ref={box} class={`web-frame ${frame.isFriend ? '' : 'bg-white'}`} />
+  return <div ref={box} class="web-frame" />
 }
 
 const showWebMenu = (reload: () => void) =>

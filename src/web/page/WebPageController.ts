@@ -20,10 +20,12 @@ export class WebPageController extends Controller {
   private readonly input = readWebInput(this.page)
   readonly title = reactive(this.input.title)
   readonly wantsBar = reactive(this.input.hasBar)
-  readonly state = reactive<'loading' | 'shown' | 'gone'>('loading')
+  readonly state = reactive<'loading' | 'shown' | 'gone' | 'nowhere'>('loading')
   readonly frame = reactive<WebFrame | null>(null)
   private readonly isSilent = reactive(false)
-  readonly hasBar = computed(() => this.wantsBar.value || this.isSilent.value || this.state.value === 'gone')
+  readonly hasBar = computed(
+    () => this.wantsBar.value || this.isSilent.value || ['gone', 'nowhere'].includes(this.state.value),
+  )
   /** The pages seen, for the way back. The browser keeps none: its "back" belongs to the app. */
   private readonly seen: string[] = []
   private live: LivePage | null = null
@@ -35,7 +37,7 @@ export class WebPageController extends Controller {
     this.own(() => this.live?.dispose())
     this.own(() => this.clearStatusBar())
     if (this.input.url) void this.show(this.input.url)
-    else this.isSilent.value = true
+    else this.state.value = 'nowhere'
   }
 
   /** Follows a link in the page, or shows what a sent form has led to, in its place. */
