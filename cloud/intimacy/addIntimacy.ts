@@ -5,9 +5,16 @@ import type { Subject } from '../http'
 import { sayFor } from '../messages/say'
 import { userInfoOf } from '../people'
 import { personBy } from '../peopleCommands'
+import { type Deeds, later } from '../residents/later'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { levelOf } from './levels'
+
+declare module '../residents/later' {
+  interface Deeds {
+    tellLevel: { one: number; other: number; from: number; to: number }
+  }
+}
 
 declare module '../World' {
   interface World {
@@ -33,21 +40,24 @@ export function addIntimacy(world: World, one: number, other: number, amount: nu
   const before = intimacyBetween(world, one, other)
   const now = before + amount
   setIntimacy(world, one, other, now)
-  if (levelOf(now) > levelOf(before)) tellLevel(world, one, other, levelOf(now))
+  const [from, to] = [levelOf(before), levelOf(now)]
+  // Behind the words or the gift that have led to it.
+  if (to > from) later(world, 0, 'tellLevel', { one, other, from, to })
   return now
 }
 
 /** The level that has a card of its own. */
 const CARD_LEVEL = 4
 
-function tellLevel(world: World, one: number, other: number, level: number) {
+function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLevel']) {
   const tipFor = (peer: number) => [
     TipSegment.of({ text: '你们的亲密等级升到了' }),
     TipSegment.of({ text: `Lv.${level}`, url: `pelmo://relationship_chat_sheet?target_uid=${peer}` }),
   ]
   const [sender, receiver] = [tipFor(other), tipFor(one)]
   sayFor(world, one, other, 'system_tip', SystemTip.of({ type: 2, sender, receiver, extra: { intimacy_level: level } }))
-  if (level === CARD_LEVEL) sayFor(world, one, other, 'intimacy_level_upgrade', intimacyOf(world, one, other))
+  if (from >= CARD_LEVEL || level < CARD_LEVEL) return
+  sayFor(world, one, other, 'intimacy_level_upgrade', intimacyOf(world, one, other))
 }
 
 /** What two people are to each other, from their first words on. */
@@ -66,6 +76,7 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
 
 export const closeness: Subject = {
   tables: ['closeness'],
+  deeds: { tellLevel },
 
   commands: {
     closer: {

@@ -77,8 +77,9 @@ test('answers bring two people closer; from level 1 on they send photos, and bot
   expect((await photo()).code).toBe(ImCode.refused)
   await say(bo.id, '终于')
   expect((await photo()).code).toBe(ImCode.done)
+  turnForward(world, 1000)
   for (const { heard: list } of [{ heard }, bo]) {
-    await expect.poll(() => list.at(-2)?.message.data).toContain('"intimacy_level":1')
+    await expect.poll(() => list.at(-1)?.message.data).toContain('"intimacy_level":1')
   }
 })
 
