@@ -67,6 +67,10 @@ export class MomentActions extends Controller {
     for (const { onGone } of this.listeners) onGone?.(isGone)
   }
 
+  tellDeleted(momentId: number) {
+    this.tellGone(({ id }) => id === momentId)
+  }
+
   tellPublished() {
     for (const { onPublished } of this.listeners) onPublished?.()
   }
@@ -156,7 +160,7 @@ export class MomentActions extends Controller {
   delete = async ({ id }: MomentModel): Promise<boolean> => {
     const { isSuccess } = await showLoading(() => postMomentDelete(id))
     if (this.isClosed) return false
-    if (isSuccess) this.tellGone((moment) => moment.id === id)
+    if (isSuccess) this.tellDeleted(id)
     showToast(isSuccess ? tr('删除成功') : tr('删除失败'))
     return isSuccess
   }

@@ -16,7 +16,11 @@ export class CommentList extends PagedListController<CommentThread> {
   /** What was written here: an answer that was on its way meanwhile does not have it. */
   private readonly written = reactive<readonly CommentThread[]>([])
 
-  constructor(private momentId: number) {
+  /** `onRefused` hears that the server gives none: the moment may be gone. */
+  constructor(
+    private momentId: number,
+    private onRefused: () => void,
+  ) {
     super((after) => this.fetch(after))
     this.own(effect(this.keepWritten))
   }
@@ -26,6 +30,7 @@ export class CommentList extends PagedListController<CommentThread> {
     const hearComments = momentActions().listenToComments(this.momentId)
     const answer = await fetchComments({ momentId: this.momentId, after, isNewestFirst })
     if (this.isClosed) return answer.map(() => ({ items: [], next: null }))
+    if (answer.status === 'error') this.onRefused()
     if (answer.data) hearComments(answer.data)
     if (after === null && answer.isSuccess) this.isNewestFirst.value = isNewestFirst
     return answer.map(({ comments, lastId }) => ({

@@ -105,6 +105,10 @@ test('a moment is opened by its number; a deleted one closes the page', async ()
   await momentActions().delete(moment)
   const gone = await open(moment.id)
   await expect.poll(() => gone.page.isClosed).toBe(true)
+  // A card that still shows it hands its record over.
+  const old = await open()
+  await old.comments!.loadMore()
+  await expect.poll(() => old.page.isClosed).toBe(true)
 })
 
 test('a link without a number asks for nothing, and the page stays', async () => {

@@ -42,7 +42,7 @@ export class MomentDetailController extends Controller {
   })
   /** Why the moment could not be had. */
   readonly failure = reactive<string | null>(null)
-  readonly comments = this.momentId === null ? null : this.own(new CommentList(this.momentId))
+  readonly comments = this.momentId === null ? null : this.own(new CommentList(this.momentId, () => this.load()))
   readonly isOnline = reactive(false)
 
   constructor(readonly page: Layer) {
@@ -65,11 +65,12 @@ export class MomentDetailController extends Controller {
     const { data, failure } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
     if (this.isClosed) return
     if (failure) {
-      this.failure.value = failure.message
+      if (!this.moment.peek()) this.failure.value = failure.message
       return
     }
     const moment = data?.items[0]
     if (!moment) {
+      this.actions.tellDeleted(this.momentId)
       this.page.close()
       return showToast(tr('动态已经被删除'))
     }
