@@ -42,7 +42,7 @@ import { PaymentNews } from '../wallet/PaymentNews'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
 import { followOtherTabs } from './followOtherTabs'
-import { watchLifecycle } from './lifecycle'
+import { trackStays, watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatistics'
@@ -59,6 +59,7 @@ export async function initServices(device: HostDevice) {
   LocalStore.put('app_resumed_time', Date.now())
   updateDailyLaunchCount()
   await initTracking(openStatistics(), () => networkNames[network.currentType].analytics)
+  trackStays()
   provideLogins(deviceConstants())
   AppRequest.init()
   onLoginExpired(endExpiredLogin)

@@ -1,6 +1,6 @@
 import { LocalStore } from '../core/LocalStore'
-import { reactive } from '../core/reactive'
-import { setAnalyticsUserProperties } from '../core/tracking'
+import { effect, reactive } from '../core/reactive'
+import { setAnalyticsUserProperties, trackEvent } from '../core/tracking'
 import { type LifecycleState, listenLifecycle } from '../platform/lifecycle'
 
 /** Whether the app is in front. */
@@ -16,5 +16,20 @@ export function watchLifecycle(hear: (state: LifecycleState) => void) {
     }
     if (state === 'resumed') LocalStore.put('app_resumed_time', Date.now())
     hear(state)
+  })
+}
+
+/** Tells the statistics of each stay in the app, and how long it was. */
+export function trackStays(): () => void {
+  let since: number | null = null
+  return effect(() => {
+    const state = currentLifecycleState.value
+    if (state === 'resumed' && since === null) {
+      since = Date.now()
+      trackEvent('app_start')
+    } else if ((state === 'paused' || state === 'detached') && since !== null) {
+      trackEvent('app_end', { duration: Math.round((Date.now() - since) / 1000) })
+      since = null
+    }
   })
 }
