@@ -14,7 +14,7 @@ import { FIRST_PERSON_ID } from '../people'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { giftUserOf, noteGift } from './given'
-import { helpWish } from './wishes'
+import { helpWish } from './wishing'
 
 declare module '../World' {
   interface World {

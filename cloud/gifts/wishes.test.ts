@@ -7,6 +7,7 @@ import { residentIds } from '../seededPeople'
 import { DAY_MS } from '../time'
 import { giftById } from './catalogue'
 import { giveGift } from './giveGift'
+import { moveWishes } from './wishing'
 
 const helper = residentIds[20]!
 
@@ -52,7 +53,7 @@ test('a place and a gift are taken once, and 1,500 is the most', async () => {
 })
 
 test('a room hears how near its wishes are, and which one comes next', async () => {
-  const { world, entered } = await openTestRoom()
+  const { world, entered, me } = await openTestRoom()
   const { wishes, id } = await entered()
   const host = residentIds[1]!
   const shown = () => wishes.wishes.value.find(({ user }) => user.userId === host)!.wishGift!
@@ -65,4 +66,11 @@ test('a room hears how near its wishes are, and which one comes next', async () 
   await expect.poll(() => shown().currentCnt).toBe(7)
   give(2, 92)
   await expect.poll(() => shown().gift.id).toBe(5)
+
+  // Whoever comes in brings their own along.
+  world.step(() => {
+    world.wishes.put([me.id, 1], { giftId: 1, target: 5, current: 0, week: 0 })
+    moveWishes(world, me.id, id)
+  })
+  await expect.poll(() => wishes.wishes.value).toHaveLength(2)
 })

@@ -1,5 +1,8 @@
 import { SEAT_COUNT } from '../../src/models/room'
 
+/** Names the group that carries a room's messages, and its voices. */
+export const channelOf = (roomId: number) => `prod_room_${roomId}`
+
 /** A room while people are in it: who they are, where they sit, and who asked to. Nothing of it is kept. */
 export class Room {
   /** In the order in which they came. */
@@ -21,9 +24,8 @@ export class Room {
     this.inside = new Set(guests)
   }
 
-  /** Names the group that carries the room's messages, and its voices. */
   get channel() {
-    return `prod_room_${this.id}`
+    return channelOf(this.id)
   }
 
   seatOf = (userId: number) => this.seats.indexOf(userId)

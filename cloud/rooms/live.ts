@@ -10,6 +10,7 @@ import {
   SeatsChange,
 } from '../../src/models/roomKinds'
 import { startWaiting, stopWaiting } from '../gifts/freeGift'
+import { moveWishes } from '../gifts/wishing'
 import { refuse } from '../http'
 import { sayToGroup } from '../messages/say'
 import { isResident } from '../residents/company'
@@ -104,6 +105,7 @@ function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
   startWaiting(world, room.id, userId)
+  moveWishes(world, userId, room.id)
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
 }
 
@@ -112,6 +114,7 @@ function leave(world: World, room: Room, userId: number) {
   const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) world.whereabouts.remove(userId)
   stopWaiting(world, room.id, userId)
+  moveWishes(world, userId, room.id)
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
   tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))

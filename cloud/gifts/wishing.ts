@@ -1,0 +1,143 @@
+import type { GiftInfoModel } from '../../src/models/gift'
+import type { RoomDataOf } from '../../src/models/roomKinds'
+import { WishGiftModel, WishModel, WishTaskModel, WishTasks } from '../../src/models/wish'
+import { sayToGroup } from '../messages/say'
+import { type Person, userInfoOf } from '../people'
+import { later } from '../residents/later'
+import { channelOf } from '../rooms/Room'
+import type { Table } from '../store/Table'
+import { DAY_MS, dayOf } from '../time'
+import { newId, type World } from '../World'
+import { giftById, spoken } from './catalogue'
+
+interface Wish {
+  giftId: number
+  target: number
+  /** How many came in which week. */
+  current: number
+  week: number
+}
+
+interface Help {
+  /** The other of the two. */
+  person: number
+  giftId: number
+  count: number
+  at: number
+}
+export type Side = 'helpedMe' | 'helped'
+
+declare module '../World' {
+  interface World {
+    wishes: Table<Wish, [person: number, sort: number]>
+    wishHelps: Table<Help, [person: number, side: Side, id: number]>
+  }
+}
+declare module '../residents/later' {
+  interface Deeds {
+    endWishFrame: { person: number; before: number }
+  }
+}
+
+export const PLACES = 6
+/** What all six together earn, for a week. */
+export const REWARD_FRAME = 5
+
+// The first day of all was a Thursday: weeks begin on Mondays.
+export const weekNow = () => Math.floor((dayOf() + 3) / 7)
+function endOfWeek(): number {
+  const day = new Date(new Date().setHours(0, 0, 0, 0))
+  return day.setDate(day.getDate() + 7 - ((day.getDay() + 6) % 7))
+}
+
+const currentOf = (wish: Readonly<Wish>) => (wish.week === weekNow() ? wish.current : 0)
+const isFull = (wish: Readonly<Wish>) => currentOf(wish) >= wish.target
+
+export const wishesOf = (world: World, id: number) => world.wishes.entries({ under: [id] })
+const areAllFull = (world: World, id: number) => {
+  const wishes = wishesOf(world, id)
+  return wishes.length === PLACES && wishes.every(([, wish]) => isFull(wish))
+}
+
+export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
+  const wishGifts = wishesOf(world, person.id).map(([[, sort], wish]) =>
+    WishGiftModel.of({
+      gift: spoken(giftById(wish.giftId)!),
+      sort,
+      currentCnt: currentOf(wish),
+      targetCnt: wish.target,
+    }),
+  )
+  const open = wishGifts.filter((wish) => !wish.isFulfilled)
+  return WishModel.of({
+    user: userInfoOf(person),
+    wishTask: WishTaskModel.of({
+      id: weekNow(),
+      expireTime: endOfWeek(),
+      status: areAllFull(world, person.id) ? 'completed' : 'underway',
+      rewardIcon: `cloud:/pictures/frame/${REWARD_FRAME}.svg`,
+    }),
+    wishGift: open[0] ?? wishGifts.at(-1),
+    nextWishGift: open[1],
+    wishGifts,
+  })
+}
+
+function tellRoom<C extends 'wish_tasks_update' | 'wish_gift_process'>(
+  world: World,
+  room: number | undefined,
+  cmd: C,
+  data: () => RoomDataOf<C>,
+) {
+  if (room) sayToGroup(world, channelOf(room), cmd, data())
+}
+
+const hasWishes = (world: World, id: number) => world.wishes.count({ under: [id] }) > 0
+
+/** The wishes of all who are in a room. */
+export const wishesIn = (world: World, room: number): WishTasks =>
+  WishTasks.of({
+    wishTasks: world.whereabouts
+      .entries({ fits: (at) => at === room })
+      .filter(([id]) => hasWishes(world, id))
+      .map(([id]) => wishModelOf(world, world.people.get(id)!)),
+  })
+
+/** Somebody's wishes are others than before. */
+export const tellWishes = (world: World, person: number, room = world.whereabouts.get(person)) =>
+  tellRoom(world, room, 'wish_tasks_update', () => wishesIn(world, room!))
+
+/** Who came into a room, or left it, takes their wishes along. */
+export const moveWishes = (world: World, person: number, room: number) =>
+  hasWishes(world, person) && tellWishes(world, person, room)
+
+/** How a wish that was just helped stands, and which other one is to be helped now; none is once all are fulfilled. */
+function processOf(world: World, from: number, to: number, giftId: number): WishModel {
+  const wishes = wishModelOf(world, world.people.get(to)!)
+  const helped = wishes.wishGifts!.find((wish) => wish.gift.id === giftId)!
+  const current = wishes.wishGifts!.find((wish) => !wish.isFulfilled)
+  return wishes.with({
+    sender: userInfoOf(world.people.get(from)!),
+    wishGift: helped,
+    nextWishGift: current && current !== helped ? current : null,
+    wishGifts: null,
+  })
+}
+
+/** A gift that its receiver has wished for counts there as well, and all six together earn a frame. */
+export function helpWish(world: World, from: number, to: number, gift: GiftInfoModel, count: number) {
+  const found = wishesOf(world, to).find(([, wish]) => wish.giftId === gift.id)
+  if (!found || isFull(found[1])) return
+  const [key, wish] = found
+  const current = Math.min(wish.target, currentOf(wish) + count)
+  world.wishes.put(key, { ...wish, current, week: weekNow() })
+  const help = { giftId: gift.id, count, at: Date.now() }
+  const id = newId(world)
+  world.wishHelps.put([to, 'helpedMe', id], { ...help, person: from })
+  world.wishHelps.put([from, 'helped', id], { ...help, person: to })
+  tellRoom(world, world.whereabouts.get(to), 'wish_gift_process', () => processOf(world, from, to, gift.id))
+  if (!areAllFull(world, to)) return
+  const { frameId: before } = world.people.get(to)!
+  world.people.change(to, { frameId: REWARD_FRAME })
+  if (before !== REWARD_FRAME) later(world, 7 * DAY_MS, 'endWishFrame', { person: to, before })
+}
