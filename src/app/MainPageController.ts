@@ -18,7 +18,7 @@ const notBuilt: Load<void> = () => import('./NotBuiltTab')
 const TABS = {
   home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
   moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: () => import('../moment/square/SquarePage') },
-  party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: notBuilt },
+  party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: () => import('../room/party/PartyPage') },
   message: {
     label: '消息',
     icon: 'assets/images/tab/tab_icon_msg',

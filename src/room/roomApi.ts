@@ -97,3 +97,8 @@ export const fetchPartyRooms = () => AppRequest.getList('/api/v1/room/list', { l
 
 export const fetchFollowedPartyRooms = () =>
   AppRequest.getList('/api/v1/room/follow/list', { listKey: 'room_list', as: PartyModel })
+
+/** Where the party's rank is, and who led it yesterday. */
+export class RankEntranceModel extends Model('RankEntranceModel', { link_url: text, yesterday_top1_avatar: text }) {}
+
+export const fetchRoomConf = () => AppRequest.get('/api/v1/room/conf', { as: RankEntranceModel })

@@ -13,6 +13,13 @@ export const room: Translations = {
   收起房间: ['Keep it in the pocket', 'ルームを小さくする'],
   退出房间: ['Leave the room', 'ルームを出る'],
   为你推荐: ['For you', 'おすすめ'],
+  我的房间: ['My room', '自分のルーム'],
+  派对榜: ['Party rank', 'パーティーランキング'],
+  '你还没有关注的房间哦~': ['You don’t follow a room yet~', 'フォロー中のルームはありません～'],
+  '当前没有房间，开个房间和朋友一起玩小游戏吧~': [
+    'No room is open. Open one, and play with friends~',
+    '開いているルームがありません。ルームを開いて友だちと遊ぼう～',
+  ],
   在线用户: ['Here now', 'いまいる人'],
 
   点击上麦: ['Take a seat', 'マイクに上がる'],

@@ -1,0 +1,96 @@
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { PagedListView } from '../../ui/list/PagedListView'
+import { Face } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { StatusView } from '../../ui/StatusView'
+import { TabPageView } from '../../ui/tabs/TabPageView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { openOwnPartyRoom } from './ownRoom'
+import { PartyPageController } from './PartyPageController'
+import { PartyRoomCard } from './PartyRoomCard'
+
+export default screen(
+  () => new PartyPageController(),
+  (party) => <PartyPage party={party} />,
+)
+
+const PartyPage = ({ party }: { party: PartyPageController }) => (
+  <div class="relative flex min-h-0 flex-1 flex-col pt-safe">
+    <header class="flex h-56 shrink-0 items-center pr-12">
+      <WaveTabBar
+        class="h-48 min-w-0 flex-1 pl-[calc(20*var(--scale)-8px)]"
+        size={18}
+        selectedSize={24}
+        tabs={party.tabs}
+        labels={party.lists.map(({ label }) => tr(label))}
+      />
+      <RankEntry party={party} />
+    </header>
+    <TabPageView tabs={party.tabs}>
+      {party.lists.map(({ label }, at) => (
+        <Rooms key={label} party={party} at={at} />
+      ))}
+    </TabPageView>
+    <OwnRoomButton />
+  </div>
+)
+
+const EMPTY = ['你还没有关注的房间哦~', '当前没有房间，开个房间和朋友一起玩小游戏吧~']
+
+const Rooms = ({ party, at }: { party: PartyPageController; at: number }) => (
+  <PagedListView
+    list={party.lists[at]!.rooms}
+    idOf={({ roomId }) => roomId}
+    row={(room) => <Room party={party} at={at} room={room} />}
+    columns={2}
+    gap={10}
+    rowHeight={180}
+    class="px-20 pt-8 pb-80"
+    empty={<StatusView kind="empty" text={tr(EMPTY[at]!)} />}
+    endText={tr('•͈ᴗ⁃͈ 暂时没有更多了 •͈ᴗ⁃͈')}
+  />
+)
+
+const Room = ({
+  party,
+  at,
+  room,
+}: {
+  party: PartyPageController
+  at: number
+  room: Parameters<typeof party.enter>[0]
+}) => (
+  <PartyRoomCard
+    room={room}
+    isPaused={!party.isVisible.value || party.tabs.index.value !== at}
+    onTap={() => party.enter(room)}
+  />
+)
+
+const RankEntry = ({ party }: { party: PartyPageController }) => {
+  const { value: rank } = party.rank
+  return (
+    <AppButton class="relative size-48" label={tr('派对榜')} onTap={rank && party.openRank}>
+      {rank?.yesterdayTop1Avatar ? (
+        <>
+          <Face source={rank.yesterdayTop1Avatar} size={32} />
+          <AppImage class="absolute top-0 left-0" source="assets/images/rank/corner_crown.png" width={30} height={30} />
+        </>
+      ) : (
+        <AppImage source="assets/images/rank/icon_entrance.png" width={32} height={32} />
+      )}
+    </AppButton>
+  )
+}
+
+const OwnRoomButton = () => (
+  <AppButton
+    class="absolute! bottom-16 left-1/2 h-40 min-w-135 -translate-x-1/2 gap-6 rounded-20 bg-accent px-16 text-14 font-semibold shadow-[0_6px_20px_#ff730066]"
+    onTap={openOwnPartyRoom}
+  >
+    <AppImage source="assets/icons/nav_create_room.png" width={20} height={20} />
+    {tr('我的房间')}
+  </AppButton>
+)

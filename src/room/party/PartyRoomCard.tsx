@@ -1,0 +1,50 @@
+import './partyCard.css'
+import { useEffect, useState } from 'preact/hooks'
+import type { PartyModel } from '../../models/party'
+import { AppButton } from '../../ui/AppButton'
+import { AvatarStack } from '../../ui/people/AvatarStack'
+import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
+import { AppImage } from '../../ui/picture/AppImage'
+import { type CoverColors, coverColors } from './coverColors'
+
+interface Props {
+  room: PartyModel
+  /** Nobody looks at it: it stands still. */
+  isPaused: boolean
+  onTap: () => unknown
+}
+
+/** A room to enter, in the colours of its cover. */
+export function PartyRoomCard({ room, isPaused, onTap }: Props) {
+  const colors = useCoverColors(room.cover)
+  const corner = room.icon?.topLeft[0]
+  return (
+    <div style={colors ? { '--color': colors.color, '--blurred': `url(${colors.blurred})` } : undefined}>
+      <AppButton class={`party-card ${colors ? 'has-colors' : ''}`} label={room.title} onTap={onTap}>
+        <AppImage class="party-card-cover" source={room.cover} width={164} height={164} />
+        {corner && <AppImage class="absolute top-8 left-12" source={corner} height={20} fit="fit-height" />}
+        <span class="party-card-panel">
+          <span class="block truncate text-14 font-semibold">{room.title}</span>
+          <span class="mt-4 flex items-center gap-4 text-12 text-white/60">
+            <AvatarStack avatars={room.memberAvatars} size={14} overlap={4} maxShown={5} total={room.memberCnt} />
+            <span class="flex-1" />
+            {room.memberCnt > 0 && <span class="font-number">{room.memberCnt}</span>}
+            <PartyLiveTag size={10} isYellow isPaused={isPaused} />
+          </span>
+        </span>
+      </AppButton>
+    </div>
+  )
+}
+
+function useCoverColors(cover: string): CoverColors | null {
+  const [colors, setColors] = useState<CoverColors | null>(null)
+  useEffect(() => {
+    let isShown = true
+    void coverColors(cover).then((found) => isShown && setColors(found))
+    return () => {
+      isShown = false
+    }
+  }, [cover])
+  return colors
+}
