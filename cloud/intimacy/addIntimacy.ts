@@ -60,14 +60,15 @@ function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLev
   sayFor(world, one, other, 'intimacy_level_upgrade', intimacyOf(world, one, other))
 }
 
-/** What two people are to each other, from their first words on. */
+/** What two people are to each other. From the first level on it counts since their first words. */
 export function intimacyOf(world: World, one: number, other: number): IntimacyModel {
   const intimacyVal = intimacyBetween(world, one, other)
-  const [first] = world.histories.values({ under: [one, other], limit: 1 })
+  const level = levelOf(intimacyVal)
+  const [first] = level > 0 ? world.histories.values({ under: [one, other], limit: 1 }) : []
   return IntimacyModel.of({
     user1: userInfoOf(world.people.get(one)!),
     user2: userInfoOf(world.people.get(other)!),
-    intimacyLevel: levelOf(intimacyVal),
+    intimacyLevel: level,
     intimacyVal,
     startTime: first ? ImMessage.fromJson(world.messages.get(first)).time : 0,
     endTime: Date.now(),

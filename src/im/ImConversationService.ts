@@ -3,11 +3,12 @@ import { logError } from '../core/log'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
+import type { Session } from '../core/UserStore'
 import { ImCode, type ImMessage, type ImUnread } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
 import { uploadContent } from './media/uploadContent'
-import { type Check, Outgoing } from './Outgoing'
+import { type Check, Outgoing, type Road } from './Outgoing'
 
 declare module '../core/services' {
   interface Services {
@@ -20,11 +21,7 @@ export class ImConversationService extends Controller {
   /** Of all chats; the interactions are counted apart. */
   readonly totalUnread = reactive(0)
   readonly interactNoticeUnread = reactive(0)
-  private readonly outgoing = new Outgoing({
-    upload: uploadContent,
-    post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
-    keep: (message) => this.im.read(message, (line) => line.keep(message)),
-  })
+  private sending: { session: Session | null; outgoing: Outgoing } | null = null
 
   constructor(
     private im = find('ImManager'),
@@ -32,6 +29,18 @@ export class ImConversationService extends Controller {
   ) {
     super()
     this.own(hub.register({ onUnread: this.countUnread }))
+  }
+
+  /** What is on its way. Nothing of one login reaches the next. */
+  private get outgoing(): Outgoing {
+    const { session } = find('UserStore')
+    if (this.sending?.session !== session) this.sending = { session, outgoing: new Outgoing(this.road) }
+    return this.sending!.outgoing
+  }
+  private readonly road: Road = {
+    upload: uploadContent,
+    post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
+    keep: (message) => this.im.read(message, (line) => line.keep(message)),
   }
 
   /**

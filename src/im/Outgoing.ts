@@ -7,7 +7,7 @@ import type { ApiResponse } from '../net/ApiResponse'
 /** Gives a message as it may go out; null: it may not. What `afterwards` is given runs once the message has arrived. */
 export type Check = (message: ImMessage, afterwards: (run: () => void) => void) => Promise<ImMessage | null>
 
-interface Road {
+export interface Road {
   /** Brings its photo or voice to the web first. */
   upload(message: ImMessage): Promise<ApiResponse<ImMessage>>
   /** To the service. */

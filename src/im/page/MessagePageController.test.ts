@@ -134,3 +134,15 @@ test('what comes while nobody looks at the app is unread until somebody does', a
   app.dispatchEvent(new Event('visibilitychange'))
   await expect.poll(() => totalUnread.value).toBe(0)
 })
+
+test('what one account was sending is nothing to the next, and holds up none of its words', async () => {
+  const { signIn, user, bo, open, shown, write } = await start()
+  void find('ImConversationService').sendMessage(write('等等'), () => new Promise(() => {}))
+  user.clearSession()
+  const next = await signIn({ nickname: '夏' })
+  user.session!.keep(find('ImManager').login(next.id, user.accessToken!))
+  const page = open()
+  expect(await page.send(write('你好'))).toBe(true)
+  expect(shown(page)).toEqual([['你好', 'sent']])
+  await expect.poll(bo.texts).toEqual(['你好'])
+})
