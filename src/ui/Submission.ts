@@ -13,6 +13,11 @@ export class Submission extends Controller {
   private readonly attempt = reactive<Attempt | null>(null)
   private readonly arrived = new Map<string, string>()
 
+  /** `trouble` stands before the reason why an upload failed. */
+  constructor(private trouble?: string) {
+    super()
+  }
+
   get isOnItsWay(): boolean {
     return this.attempt.value !== null
   }
@@ -24,6 +29,7 @@ export class Submission extends Controller {
     const files = paths.filter((path) => !this.arrived.has(path))
     const answer = await uploadThenSubmit(attempt, {
       files,
+      trouble: this.trouble,
       submit: (urls) => {
         for (const [at, url] of urls.entries()) this.arrived.set(files[at]!, url)
         return submit(paths.map((path) => this.arrived.get(path)!))

@@ -15,15 +15,17 @@ interface Submission<T> {
   files: readonly string[] | Promise<readonly string[]>
   /** Sends what names the uploaded files. Their addresses come in the order of `files`. */
   submit: (urls: readonly string[]) => Promise<ApiResponse<T>>
+  /** Stands before the reason why an upload failed. */
+  trouble?: string
 }
 
 /**
  * Uploads files and sends what names them, behind one ring. Nothing is sent before all have arrived, or once the page
  * has gone. The answer is null when there is nothing more to do: the person knows what went wrong.
  */
-export async function uploadThenSubmit<T>(page: Controller, { files, submit }: Submission<T>) {
+export async function uploadThenSubmit<T>(page: Controller, { submit, ...sent }: Submission<T>) {
   const answer = await showProgressLoading(async (onProgress) => {
-    const uploaded = await upload(page, files, (share) => onProgress(UPLOAD_SHARE * share))
+    const uploaded = await upload(page, sent, (share) => onProgress(UPLOAD_SHARE * share))
     if (page.isClosed || !uploaded.data) return uploaded as ApiResponse<never>
     onProgress(0.95)
     const submitted = await submit(uploaded.data.map(({ url }) => url))
@@ -34,11 +36,16 @@ export async function uploadThenSubmit<T>(page: Controller, { files, submit }: S
   return successOrToast(page, answer, '请求失败')
 }
 
-async function upload(page: Controller, files: Submission<never>['files'], onProgress: (share: number) => void) {
-  const failed = (reason?: string) =>
+async function upload(
+  page: Controller,
+  { files, trouble = `${tr('上传失败')}: ` }: Omit<Submission<never>, 'submit'>,
+  onProgress: (share: number) => void,
+) {
+  const failed = (reason = '') =>
     new ApiResponse<readonly UploadedImage[]>({
       status: 'error',
-      message: [...new Set([tr('上传失败'), reason])].filter(Boolean).join(': '),
+      // Nothing is said twice, and no colon is left alone.
+      message: trouble.startsWith(reason) ? trouble.replace(/[:：] ?$/, '') : trouble + reason,
     })
   try {
     const uploaded = await uploadImages(await files, { signal: page.signal, onProgress })

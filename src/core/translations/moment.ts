@@ -28,6 +28,7 @@ export const moment: Translations = {
 
   发布动态: ['Post a moment', '投稿する'],
   发布: ['Post', '投稿'],
+  '发布失败：': ['Couldn’t post: ', '投稿できませんでした：'],
   发布成功: ['Posted', '投稿しました'],
   '记录下这个瞬间，你的心情和想法吧～': ['Capture this moment, your mood and thoughts~', '今の気持ちや思いを残そう～'],
   '确定放弃发布吗？': ['Discard this post?', '投稿をやめますか？'],

@@ -18,7 +18,7 @@ export const LONGEST_MOMENT = 1500
 export class PublishMomentController extends Controller {
   readonly text = reactive('')
   readonly pictures = this.own(new Attachments(chooseImages({ maxPixelSize: 1080, imageQuality: 100 })))
-  private readonly submission = this.own(new Submission())
+  private readonly submission = this.own(new Submission(tr('发布失败：')))
   /** Null: there is nothing to tell yet. */
   readonly submit = computed(() => (this.text.value.trim() ? this.publish : null))
 
