@@ -77,8 +77,9 @@ export class GiftPanelHost extends Controller {
     if (enterType) trackEvent('gift_page', { enter_type: enterType })
   }
 
-  /** What there is to spend may have changed since somebody last looked. */
+  /** Somebody looks at the panel anew: what there is to spend may have changed since. */
   refresh() {
+    this.panel.chooseCount(null)
     if (this.panel.hasFailed.peek()) void this.panel.load()
     else void this.panel.refreshBackpack()
     void refreshDiamondBalance()
