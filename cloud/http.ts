@@ -10,7 +10,7 @@ import { holderOf } from './logins'
 import { onlyOnce } from './onlyOnce'
 import type { Person } from './people'
 import type { DeedTable } from './residents/later'
-import { say } from './texts'
+import { askedLanguage, say, translated } from './texts'
 import type { TableName, World } from './World'
 
 /** A subject's corner of the cloud. */
@@ -94,7 +94,7 @@ export class Api {
     const Asked = Model(path, fields)
     this.site[method](path, async (c) => {
       const send = (text: string, status: number) =>
-        new Response(withHost(text, c.req.url), {
+        new Response(withHost(translated(text, askedLanguage()), c.req.url), {
           status,
           headers: { 'Content-Type': 'application/json; charset=utf-8' },
         })

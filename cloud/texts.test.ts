@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
+import { forAll, translated } from './texts'
+
+test('what several people hear reads in the language of each, however deep it stands', () => {
+  const message = JSON.stringify({ data: JSON.stringify({ name: forAll('玫瑰'), from: '玫瑰' }) })
+  const nameIn = (language: string) => JSON.parse(JSON.parse(translated(message, language)).data)
+  expect(['zh', 'en', 'ja'].map((language) => nameIn(language).name)).toEqual(['玫瑰', 'Rose', 'バラ'])
+  expect(nameIn('en').from).toBe('玫瑰')
+})
 
 test('people who ask at once are each refused in their language', async () => {
   const { site } = await startTestCloud()

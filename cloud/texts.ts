@@ -155,3 +155,11 @@ export function sayIn(language: string, text: string): string {
   const [en, ja] = texts[text] ?? []
   return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
 }
+
+// Nobody types it: it stands around texts that are still to be translated.
+const MARK = '\uE000'
+
+/** Several people will read it, each in their language: which one is known when it leaves. For plain words alone. */
+export const forAll = (text: string) => MARK + text + MARK
+export const translated = (answer: string, language: string) =>
+  answer.replaceAll(/\uE000([^\uE000]*)\uE000/g, (_, text: string) => sayIn(language, text))

@@ -1,5 +1,5 @@
 import { FREE_GIFT, GiftInfoModel } from '../../src/models/gift'
-import { say } from '../texts'
+import { forAll } from '../texts'
 import { filmOf } from './effects'
 
 // Name, picture, price in diamonds.
@@ -46,5 +46,5 @@ export const freeGift = GiftInfoModel.of({
 
 export const giftById = (id: number): GiftInfoModel | undefined => (id === freeGift.id ? freeGift : catalogue[id - 1])
 
-/** In the language of who asks. */
-export const spoken = (gift: GiftInfoModel) => gift.with({ name: say(gift.name) })
+/** In the language of whoever reads it. */
+export const spoken = (gift: GiftInfoModel) => gift.with({ name: forAll(gift.name) })

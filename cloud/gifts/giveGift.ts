@@ -13,6 +13,7 @@ import { moveDiamonds } from '../money/moveDiamonds'
 import { FIRST_PERSON_ID } from '../people'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
+import { spoken } from './catalogue'
 import { giftUserOf, noteGift } from './given'
 import { helpWish } from './wishing'
 
@@ -79,7 +80,7 @@ export const tellingOf = (
     sender: giftUserOf(world.people.get(from)!),
     receiver: receivers[0],
     receivers,
-    gift,
+    gift: spoken(gift),
     giftCnt: count,
   })
 

@@ -6,7 +6,7 @@ import { readJson, writeJson } from '../../src/models/json'
 import { ModelReadError } from '../../src/models/ModelReadError'
 import { withHost, withoutHost } from '../addresses'
 import { holderOf } from '../logins'
-import { sayIn } from '../texts'
+import { sayIn, translated } from '../texts'
 import type { World } from '../World'
 import { answers } from './answers'
 import { changesSince } from './changes'
@@ -42,7 +42,9 @@ export class Line {
     readonly url: string,
   ) {}
 
-  tell = (name: string, body: unknown) => this.socket.emit(name, withHost(writeJson(body), this.url))
+  /** As this device reads it. */
+  write = (body: unknown) => withHost(translated(writeJson(body), this.language), this.url)
+  tell = (name: string, body: unknown) => this.socket.emit(name, this.write(body))
 }
 
 /** The lines to people's devices: what they ask is answered, and what happens to them is told. */
@@ -152,7 +154,7 @@ export class Lines {
     for (const name of Object.keys(answers)) {
       line.socket.on(name, (text: unknown, reply: unknown) => {
         if (typeof reply !== 'function') return
-        this.guard(line, () => reply(withHost(writeJson(this.answer(line, name, text)), line.url)))
+        this.guard(line, () => reply(line.write(this.answer(line, name, text))))
       })
     }
     const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
