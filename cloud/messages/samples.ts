@@ -124,9 +124,9 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
   new_user_notice: ({ from }) => NewUserNotice.of({ newUser: userInfoOf(from) }),
   system_notice: () =>
     SystemNotice.of({
-      title: '周末派对',
+      title: '周末歌会',
       desc: '周六晚上八点，派对房里一起唱歌',
-      jumpLink: 'pelmo://main?subPage=party',
+      jumpLink: 'pelmo://web?url=/pages/activity/sing',
       jumpLinkDesc: '去看看',
     }),
   intimacy_level_upgrade: ({ from, to }) =>

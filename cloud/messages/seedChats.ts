@@ -78,13 +78,21 @@ const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custo
 /** What the accounts that speak for the app have said, and a stranger who waits for an answer. */
 function* others(world: World): Iterable<Line> {
   const to = livedInId
-  const notice = (hours: number, title: string, desc: string, jumpLink = '', jumpLinkDesc = ''): Line => {
-    const content = custom('system_notice', SystemNotice.of({ title, desc, jumpLink, jumpLinkDesc }))
+  const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): Line => {
+    const content = custom('system_notice', SystemNotice.of({ title, desc, ...more }))
     return { from: ServiceAccount.system, to, ago: hours * HOUR_MS, content }
   }
   yield notice(300, '欢迎来到Lumiq', '先录一张声音名片，让大家听见你')
-  yield notice(60, '周末派对', '周六晚上八点，派对房里一起唱歌', 'pelmo://main?subPage=party', '去看看')
-  yield notice(4, '签到提醒', '连续签到七天，有神秘礼物', 'pelmo://main?subPage=mine', '去签到')
+  yield notice(60, '这个周末，想听你唱歌', '走进任意一间派对房，点一个空麦位就可以开始', {
+    banner: 'cloud:/pictures/banner/sing-zh.svg',
+    bannerHeight: 80,
+    jumpLink: 'pelmo://web?url=/pages/activity/sing',
+    jumpLinkDesc: '去看看',
+  })
+  yield notice(4, '签到提醒', '连续签到七天，有神秘礼物', {
+    jumpLink: 'pelmo://main?subPage=mine',
+    jumpLinkDesc: '去签到',
+  })
 
   const newcomer = (hours: number, at: number): Line => {
     const newUser = userInfoOf(world.people.get(residentIds[at]!)!)
