@@ -53,7 +53,12 @@ export const configuration: Subject = {
 
     api.get('/v1/common/entrance/conf', {}, () =>
       answer(
-        MineConfigModel.of({ showPartyTabbar: true, showLuckTree: 1, communityRuleUrl: 'cloud:/pages/rules.html' }),
+        MineConfigModel.of({
+          showTakeLook: 1,
+          showPartyTabbar: true,
+          showLuckTree: 1,
+          communityRuleUrl: 'cloud:/pages/rules.html',
+        }),
       ),
     )
 

@@ -96,6 +96,9 @@ test('a room sounds on in a small window that can be moved, until one comes back
 test('the party tab leads into a room, and to one that is followed again', async ({ page }) => {
   await signUp(page, '小鱼')
   await page.getByRole('tab', { name: '派对' }).click()
+  await front(page).getByRole('button', { name: '活动' }).click()
+  await front(page).locator('iframe').waitFor()
+  await page.goBack()
   await front(page)
     .getByRole('button', { name: /陪你睡着/ })
     .click()
@@ -107,4 +110,12 @@ test('the party tab leads into a room, and to one that is followed again', async
     .first()
     .click()
   await expect(seat(page, 1)).toBeVisible()
+})
+
+test('the card over the chats leads to where people talk', async ({ page }) => {
+  await signUp(page, '小雨')
+  await page.getByRole('tab', { name: '消息' }).click()
+  await front(page).getByRole('button', { name: '去看看' }).click()
+  await expect(seat(page, 1)).toBeVisible()
+  await expect(front(page).getByRole('button', { name: '在线用户' })).toBeVisible()
 })

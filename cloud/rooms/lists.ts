@@ -1,9 +1,11 @@
+import { randomInt } from 'node:crypto'
 import { int, text } from '../../src/models/Model'
 import { PartyModel } from '../../src/models/party'
 import { type Api, answer } from '../http'
 import type { World } from '../World'
 import { liveRoom } from './live'
 import type { RoomRecord } from './records'
+import { refusalFor } from './running'
 
 const SHOWN_FACES = 6
 
@@ -29,6 +31,14 @@ export function serveLists(api: Api, world: World) {
     return answer({
       room_list: open.filter(({ memberCnt }) => memberCnt > 0).sort((one, other) => other.memberCnt - one.memberCnt),
     })
+  })
+
+  // Somewhere to go in: a room with people, and a door that is open.
+  api.get('/v1/room/random/choice', { scene: int }, (me) => {
+    const open = world.rooms.values({
+      fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, me.id),
+    })
+    return answer({ room_id: open[randomInt(open.length || 1)]?.id ?? 0 })
   })
 
   // Two pages read it, each its own keys.

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { int, text } from '../../src/models/Model'
 import { MicMode, MyInfo, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
 import { answer, refuse, type Subject } from '../http'
@@ -11,7 +10,7 @@ import { gatherCrowd } from './company/keepCompany'
 import { serveLists } from './lists'
 import { letIn, liveRoom, seatedIn } from './live'
 import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
-import { checkMayEnter, serveRunning } from './running'
+import { refusalFor, serveRunning } from './running'
 import { answerForSeat, serveSeats } from './seats'
 
 const NO_PHONE = 4011
@@ -37,7 +36,8 @@ function roomBy(world: World, id: number): Readonly<RoomRecord> {
 
 /** What somebody is told of a room that they may enter. */
 function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person>): RoomData {
-  checkMayEnter(world, record, me.id)
+  const refusal = refusalFor(world, record, me.id)
+  if (refusal) throw refusal
   const room = liveRoom(world, record.id)
   return RoomData.of({
     roomInfo: roomInfoOf(record),
@@ -112,11 +112,6 @@ export const rooms: Subject = {
     api.get('/v1/room/user/info', { room_id: int, user_id: int }, (_, { roomId, userId }) => {
       const record = roomBy(world, roomId)
       return world.people.has(userId) ? answer({ user: roomUserOf(world, record, userId) }) : refuse('用户不存在')
-    })
-
-    api.get('/v1/room/random/choice', { scene: int }, () => {
-      const open = world.rooms.keys()
-      return answer({ room_id: open[randomInt(open.length || 1)] ?? 0 })
     })
 
     api.get('/v1/room/recommend/chat_entry', {}, () =>

@@ -11,11 +11,11 @@ import { roomRunBy } from './seats'
 const BANNED = 4109
 const MINUTE_MS = 60_000
 
-/** Refuses whoever was put out, and says for how long. */
-export function checkMayEnter(world: World, room: Readonly<RoomRecord>, userId: number) {
-  if (world.roomBlacklist.has([room.id, userId])) throw refuse('你已被踢出房间')
-  const left = (world.roomBans.get([room.id, userId]) ?? 0) - Date.now()
-  if (left > 0) throw refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } })
+/** Why somebody may not come in, and for how long. */
+export function refusalFor(world: World, { id }: Readonly<RoomRecord>, userId: number) {
+  if (world.roomBlacklist.has([id, userId])) return refuse('你已被踢出房间')
+  const left = (world.roomBans.get([id, userId]) ?? 0) - Date.now()
+  return left > 0 ? refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } }) : null
 }
 
 /** Who runs a room reaches only those below. */

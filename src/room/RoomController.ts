@@ -8,7 +8,7 @@ import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
 import { MicMode, type RoomData, type RoomInfo } from '../models/room'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showToast } from '../ui/toast'
-import { RoomActivities } from './activities/RoomActivities'
+import { roomActivities } from './activities/roomActivities'
 import { RoomAudioService } from './audio/RoomAudioService'
 import { banText } from './banText'
 import { RoomGiftService } from './gifts/RoomGiftService'
@@ -38,7 +38,7 @@ export class RoomController extends Controller {
   readonly seats = this.own(new MicSeatService(this))
   readonly offers = this.own(new MicOffers(this))
   readonly gifts = this.own(new RoomGiftService(this))
-  readonly activities = this.own(new RoomActivities())
+  readonly activities = this.own(roomActivities())
   readonly wishes = this.own(
     new WishController({
       roomId: this.id,

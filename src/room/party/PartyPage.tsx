@@ -1,15 +1,17 @@
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { PagedListView } from '../../ui/list/PagedListView'
+import { AppRefreshView } from '../../ui/list/AppRefreshView'
+import { PagedListSection } from '../../ui/list/PagedListView'
 import { Face } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { openOwnPartyRoom } from './ownRoom'
-import { PartyPageController } from './PartyPageController'
-import { PartyRoomCard } from './PartyRoomCard'
+import { PartyBanners } from './PartyBanners'
+import { PartyPageController, RECOMMENDED } from './PartyPageController'
+import { PartyRoomCard, WaitingCards } from './PartyRoomCard'
 
 export default screen(
   () => new PartyPageController(),
@@ -40,17 +42,21 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
 const EMPTY = ['你还没有关注的房间哦~', '当前没有房间，开个房间和朋友一起玩小游戏吧~']
 
 const Rooms = ({ party, at }: { party: PartyPageController; at: number }) => (
-  <PagedListView
-    list={party.lists[at]!.rooms}
-    idOf={({ roomId }) => roomId}
-    row={(room) => <Room party={party} at={at} room={room} />}
-    columns={2}
-    gap={10}
-    rowHeight={180}
-    class="px-20 pt-8 pb-80"
-    empty={<StatusView kind="empty" text={tr(EMPTY[at]!)} />}
-    endText={tr('•͈ᴗ⁃͈ 暂时没有更多了 •͈ᴗ⁃͈')}
-  />
+  <AppRefreshView onRefresh={party.refresh}>
+    {at === RECOMMENDED && <PartyBanners banners={party.banners} />}
+    <PagedListSection
+      list={party.lists[at]!.rooms}
+      idOf={({ roomId }) => roomId}
+      row={(room) => <Room party={party} at={at} room={room} />}
+      columns={2}
+      gap={10}
+      rowHeight={180}
+      class="px-20 pt-10 pb-80"
+      waiting={<WaitingCards />}
+      empty={<StatusView kind="empty" text={tr(EMPTY[at]!)} />}
+      endText={tr('•͈ᴗ⁃͈ 暂时没有更多了 •͈ᴗ⁃͈')}
+    />
+  </AppRefreshView>
 )
 
 const Room = ({

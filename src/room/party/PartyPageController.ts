@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
+import { layers } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
@@ -8,9 +9,11 @@ import type { PartyModel } from '../../models/party'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
+import { showToast } from '../../ui/toast'
+import { ActivityRing } from '../activities/ActivityRing'
 import { fetchFollowedPartyRooms, fetchPartyRooms, fetchRoomConf, type RankEntranceModel } from '../roomApi'
 
-const RECOMMENDED = 1
+export const RECOMMENDED = 1
 
 /** All rooms come in one answer. */
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
@@ -26,6 +29,16 @@ export class PartyPageController extends Controller {
   ] as const
   readonly tabs = this.own(new TabController(RECOMMENDED))
   readonly isVisible = reactive(false)
+  readonly banners = this.own(
+    new ActivityRing({
+      shows: 'banners',
+      place: 'partyList',
+      position: '派对推荐',
+      type: 'banner',
+      restMs: 5000,
+      isSeen: () => this.isVisible.peek() && this.tabs.index.peek() === RECOMMENDED && layers.peek().length === 1,
+    }),
+  )
   /** Where the rank is, with the face of yesterday's first until one has looked today. */
   readonly rank = reactive<RankEntranceModel | null>(null)
 
@@ -46,12 +59,23 @@ export class PartyPageController extends Controller {
   onShown() {
     this.isVisible.value = true
     this.trackPage()
-    const { rooms } = this.lists[this.tabs.index.peek()]!
+    const { rooms } = this.shown
     if (rooms.end.peek().at === 'over') void rooms.reloadFirstPage()
   }
 
   onHidden() {
     this.isVisible.value = false
+  }
+
+  private get shown() {
+    return this.lists[this.tabs.index.peek()]!
+  }
+
+  /** For who pulls the rooms in view down. */
+  refresh = async () => {
+    if (this.shown === this.lists[RECOMMENDED]) void this.banners.load()
+    const { failure } = await this.shown.rooms.reloadFirstPage()
+    if (failure) showToast(failure.message)
   }
 
   enter = ({ roomId }: PartyModel) => find('RoomManager').enterRoom(roomId, '派对房列表')
@@ -64,7 +88,7 @@ export class PartyPageController extends Controller {
     void navigateTo('/web', { arguments: { url: rank.linkUrl, show_app_nav_bar: false } })
   }
 
-  private trackPage = () => trackEvent('party_page', { subpage_name: this.lists[this.tabs.index.peek()]!.label })
+  private trackPage = () => trackEvent('party_page', { subpage_name: this.shown.label })
 
   private async loadRankEntrance() {
     const { data } = await fetchRoomConf()

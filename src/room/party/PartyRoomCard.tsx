@@ -37,6 +37,21 @@ export function PartyRoomCard({ room, isPaused, onTap }: Props) {
   )
 }
 
+/** As many as are seen at once, while the rooms are on their way. */
+export const WaitingCards = () => (
+  <div class="grid grid-cols-2 gap-10" aria-hidden="true">
+    {Array.from({ length: 6 }, (_, at) => (
+      <div key={at} class="party-card">
+        <span class="party-card-cover bg-white/5" />
+        <span class="party-card-panel">
+          <span class="block h-18 w-100 rounded-4 bg-[#282831]" />
+          <span class="mt-8 block h-14 w-58 rounded-4 bg-[#282831]" />
+        </span>
+      </div>
+    ))}
+  </div>
+)
+
 function useCoverColors(cover: string): CoverColors | null {
   const [colors, setColors] = useState<CoverColors | null>(null)
   useEffect(() => {

@@ -21,6 +21,8 @@ interface Props<T> {
   columns?: number
   /** Stands in place of a list without items. */
   empty?: ComponentChildren
+  /** Stands in place of the first page while it is on its way. */
+  waiting?: ComponentChildren
   /** Stands under the last item. */
   endText?: string
   /** Padding around the items. */
@@ -52,6 +54,7 @@ export function PagedListSection<T>({
   columns = 1,
   class: look = '',
   empty,
+  waiting,
   endText,
 }: Omit<Props<T>, 'canRefresh'>) {
   const box = useRef<HTMLDivElement>(null)
@@ -71,7 +74,7 @@ export function PagedListSection<T>({
   return (
     <div class={`flex flex-1 flex-col ${look}`}>
       <RowBox box={box} rows={rows} items={items} draw={row} columns={columns} gap={gap} />
-      <ListFoot list={list} empty={empty} endText={endText} hasItems={items.length > 0} />
+      <ListFoot list={list} empty={empty} waiting={waiting} endText={endText} hasItems={items.length > 0} />
     </div>
   )
 }
