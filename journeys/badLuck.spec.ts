@@ -93,6 +93,22 @@ test('a page that cannot be fetched says so, leads back, and opens once there is
   await expect(front(page).getByRole('heading', { name: '编辑资料' })).toBeVisible()
 })
 
+test('a page whose code went with an older version leads to the newest one', async ({ page }) => {
+  await signUp(page)
+  await page.route('**/code/SettingsPage*', (request) => request.fulfill({ status: 404 }))
+  await page.evaluate(() => postMessage('pelmo://setting'))
+  await front(page).getByText('加载失败，点击重试').click()
+  await expect(front(page)).toHaveText('加载失败，点击重试')
+  await page.route('/', async (request) => {
+    if (request.request().isNavigationRequest()) return request.continue()
+    const newest = (await (await request.fetch()).text()).replace('/code/index-', '/code/index-newer-')
+    await request.fulfill({ body: newest, contentType: 'text/html' })
+  })
+  await front(page).getByText('加载失败，点击重试').click()
+  await page.getByRole('tab', { name: '首页' }).waitFor()
+  await expect(page.getByText('加载失败')).toHaveCount(0)
+})
+
 test('a page that cannot be drawn says so and leads back, and the rest of the app goes on', async ({ page }) => {
   await signUp(page)
   const turnMonths = (isBroken: boolean) =>

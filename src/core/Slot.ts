@@ -1,4 +1,5 @@
 import type { VNode } from 'preact'
+import { isReplaced } from '../platform/offline/isReplaced'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { OneShot } from './OneShot'
@@ -66,20 +67,22 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
     void this.ready.then((it) => it && this.greeting!(it))
   }
 
-  private open() {
+  private open(isSecondTry = false) {
     const known = arrived.get(this.load)
     if (known) this.fill(known)
-    else void this.fetch()
+    else void this.fetch(isSecondTry)
   }
 
-  private async fetch() {
+  private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
     try {
       const { default: arriving } = await this.load()
       arrived.set(this.load, arriving)
       if (!this.isClosed) this.fill(arriving)
     } catch (error) {
-      if (!this.isClosed) this.fail(error)
+      // Whoever tries again would do so for ever: only the newest version has this page.
+      if (isSecondTry && (await isReplaced())) location.reload()
+      else if (!this.isClosed) this.fail(error)
     }
   }
 
@@ -100,7 +103,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
     if (content.at === 'failed') return
     this.content.value = {
       at: 'failed',
-      retry: () => (content.at === 'ready' ? this.replace(content.it) : this.open()),
+      retry: () => (content.at === 'ready' ? this.replace(content.it) : this.open(true)),
     }
   }
 
