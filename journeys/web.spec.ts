@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, openLogin, signUp } from './people'
+import { front, linkTo, openLogin, signUp } from './people'
 
 /** The web page that stands in the app. */
 const inside = (page: Page) => front(page).frameLocator('iframe')
@@ -45,4 +45,25 @@ test('who certifies their name sees it in the settings', async ({ page }) => {
   await inside(page).getByRole('button', { name: '完成认证' }).click()
   await inside(page).getByRole('button', { name: '好的' }).click()
   await front(page).getByText('已认证').waitFor()
+})
+
+test('a page leads on and back again; the phone’s own back closes it from anywhere; some may not lead on', async ({
+  page,
+}) => {
+  await signUp(page)
+  await page.goto(linkTo('web?url=/pages/tryout'))
+  const toLevels = inside(page).getByRole('link', { name: '/levels' })
+  const levels = inside(page).getByRole('heading', { name: '等级说明' })
+  await toLevels.click()
+  await levels.waitFor()
+  await inside(page).getByRole('button', { name: '返回' }).click()
+  await toLevels.click()
+  await levels.waitFor()
+  await page.goBack()
+  await expect(page.locator('.layer[data-name^="/web"]')).toHaveCount(0)
+
+  await page.goto(linkTo('web?url=/pages/tryout&allow_web_nav=false'))
+  await toLevels.click()
+  await inside(page).getByRole('button', { name: 'getDeviceInfo' }).click()
+  await expect(inside(page).locator('#answer')).toContainText('isApp')
 })
