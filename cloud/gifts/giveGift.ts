@@ -56,10 +56,11 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
   return SendGiftResultModel.of({ diamondBalance, gift: play })
 }
 
-/** Between two people: both find a card in their chat. */
+/** Between two people: both find a card in their chat. Who blocked somebody hears nothing of them there. */
 export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & { to: number }): SendGiftResultModel {
   const { from, gift, count } = giving
   if (gift.isFree) throw refuse('礼物不存在')
+  if (world.blocks.has([to, from])) throw refuse('对方暂时不想收到你的礼物')
   const result = payAndHandOver(world, { ...giving, to: [to] })
   const receiver = giftUserOf(world.people.get(to)!)
   const telling = tellingOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
@@ -89,7 +90,6 @@ function checkReceiver(world: World, from: number, to: number) {
   const isSomebody = person?.isRegistered && person.destroyedAt === null && to >= FIRST_PERSON_ID
   if (!isSomebody) throw refuse('用户不存在')
   if (to === from) throw refuse('不能给自己送礼物')
-  if (world.blocks.has([to, from])) throw refuse('对方暂时不想收到你的礼物')
 }
 
 function takeFromBackpack(world: World, person: number, giftId: number, count: number): number {

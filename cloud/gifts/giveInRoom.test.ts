@@ -24,6 +24,8 @@ async function openRoom() {
 
 test('a gift for several is paid for each, and their charm grows on their seats', async () => {
   const { world, room, me, guest, other, give, roomId } = await openRoom()
+  // A room is open to all who are in it: one who has blocked the giver keeps nobody else from their gift.
+  world.step(() => world.blocks.put([other, me.id], 1))
   const answer = await give([guest, other, guest], rose, 3)
   expect(answer.data).toMatchObject({ diamondBalance: 100 - 2 * 3 * rose.price })
   const charmOf = (id: number) => room.seats.seatOfUser(id)?.user?.charmValue

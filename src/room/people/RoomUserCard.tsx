@@ -61,7 +61,9 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
         </div>
       )}
       {card.micAction.value && <ManagementRow card={card} />}
-      {card.isMoreOpen.value ? <MorePanel card={card} /> : isOther && <CardGifts room={card.room} />}
+      <div key={String(card.isMoreOpen.value)} class="flex min-h-0 animate-[appearing_150ms] flex-col">
+        {card.isMoreOpen.value ? <MorePanel card={card} /> : isOther && <CardGifts room={card.room} />}
+      </div>
     </section>
   )
 }
