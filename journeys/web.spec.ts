@@ -67,3 +67,14 @@ test('a page leads on and back again; the phone’s own back closes it from anyw
   await inside(page).getByRole('button', { name: 'getDeviceInfo' }).click()
   await expect(inside(page).locator('#answer')).toContainText('isApp')
 })
+
+test('who wants a room certifies their name on the way, and is in it', async ({ page }) => {
+  await signUp(page)
+  await page.getByRole('tab', { name: '派对' }).click()
+  await page.getByRole('button', { name: '我的房间' }).click()
+  await front(page).getByText('需要实名认证才可以创建房间').waitFor()
+  await front(page).getByRole('button', { name: '确认' }).click()
+  await inside(page).getByRole('button', { name: '完成认证' }).click()
+  await inside(page).getByRole('button', { name: '好的' }).click()
+  await front(page).getByText('新朋友的派对房').waitFor()
+})
