@@ -43,7 +43,7 @@ test.each([
   ['javascript:alert(1)', null],
 ])('%s opens %s', async (link, opened) => {
   const { jump, outside } = await openMainPage()
-  jump.handleLink(link)
+  await jump.handleLink(link)
   expect(routeHistory()).toEqual(opened ? ['/main', opened] : ['/main'])
   expect(outside).toEqual([])
 })

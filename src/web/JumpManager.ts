@@ -9,7 +9,6 @@ import { tr } from '../core/translations'
 import type { ChatPageController } from '../im/chat/ChatPageController'
 import { writeJson } from '../models/json'
 import { openOutside } from '../platform/outside'
-import { openCardLink, openRoomLink } from '../room/openRoomLink'
 import { showToast } from '../ui/toast'
 
 declare module '../core/services' {
@@ -22,6 +21,9 @@ const TAG = 'JumpManager'
 const SCHEME = 'pelmo://'
 
 type Parameters = Readonly<Record<string, string>>
+
+// The login page has no use for rooms.
+const roomLinks = () => import('../room/openRoomLink')
 
 const sayNotBuilt = () => showToast(tr('敬请期待'))
 
@@ -40,8 +42,8 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
     backToMain()
     findOrNull('MainPage')?.selectTab(subPage, scene)
   },
-  room: openRoomLink,
-  room_personal_sheet: openCardLink,
+  room: async (parameters) => (await roomLinks()).openRoomLink(parameters),
+  room_personal_sheet: async (parameters) => (await roomLinks()).openCardLink(parameters),
   intimacy_chat_sheet: openIntimacySheet,
   relationship_chat_sheet: openIntimacySheet,
   first_charge_dialog: sayNotBuilt,
