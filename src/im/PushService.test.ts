@@ -2,12 +2,12 @@ import { expect, onTestFinished, test } from 'vitest'
 import { reactive } from '../core/reactive'
 import { provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
-import { ImMessage, ServiceAccount } from '../models/im'
+import { ImConversation, ImMessage, ServiceAccount } from '../models/im'
 import type { Notice } from '../platform/push'
 import { ImMessageHub } from './ImMessageHub'
 import { PushService } from './PushService'
 
-test('a notice names who writes, and a tap opens the chat, but not from a room; what was taken back is no longer told', async () => {
+test('a notice names who writes, and a tap opens the chat, but not from a room; what was taken back or read is no longer told', async () => {
   const shown = new Map<string, Notice>()
   let tap = (_ext: string) => {}
   const door = {
@@ -42,4 +42,6 @@ test('a notice names who writes, and a tap opens the chat, but not from a room; 
   expect(opened).toEqual(links)
   hub.dispatchMessage(message.with({ revoker: 5001, data: '' }), false)
   expect([...shown.keys()]).toEqual(['c2c_100'])
+  hub.events.onConversations([ImConversation.of({ peer: 100 })])
+  expect(shown.size).toBe(0)
 })

@@ -21,6 +21,9 @@ const nameOf = (peer: number) => `c2c_${peer}`
 
 /** Messages that call the person back into the app. */
 export class PushService {
+  /** Of whom no notice tells: one may have outlived the last start. */
+  private silent = new Set<number>()
+
   constructor(private door: Push) {}
 
   /** Names who writes while the person looks elsewhere. The answer ends it. */
@@ -29,12 +32,20 @@ export class PushService {
     const stopMessages = find('ImMessageHub').register({
       elementTypes: Object.values(ElementType),
       onNewMessage: (message) => void this.tell(message).catch((error) => logError(`设置推送失败: ${error}`, TAG)),
-      onMessageModified: ({ revoker, sender }) => void (revoker && this.door.withdraw(nameOf(sender))),
+      onMessageModified: ({ revoker, sender }) => void (revoker && this.withdraw(sender)),
+      // Read here or in another tab.
+      onConversations: (changed) => changed.forEach(({ peer, unread }) => void (unread === 0 && this.withdraw(peer))),
     })
     return () => {
       stopTaps()
       stopMessages()
     }
+  }
+
+  private withdraw(peer: number) {
+    if (this.silent.has(peer)) return
+    this.silent.add(peer)
+    void this.door.withdraw(nameOf(peer))
   }
 
   private async tell(message: ImMessage) {
@@ -43,6 +54,7 @@ export class PushService {
     if (groupId || sender === find('UserStore').userId || sender === ServiceAccount.interactions) return
     const name = nameOf(sender)
     const ext = writeJson({ conversationID: name, link: `pelmo:/${messagePageOf(sender)}?userId=${sender}` })
+    this.silent.delete(sender)
     await this.door.show({ title, body: summaryOf(message), icon, name, ext })
   }
 
