@@ -3,7 +3,7 @@ import { flag, int, list } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { personBy } from '../peopleCommands'
 import { userInfoFor } from '../relations'
-import { roomWith } from '../rooms/live'
+import { liveRoom, roomWith } from '../rooms/live'
 import { livedInId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { say } from '../texts'
@@ -109,12 +109,16 @@ export const gifts: Subject = {
 
   commands: {
     gift: {
-      usage: 'gift FROM TO GIFT [COUNT]  gives a gift in somebody’s name; it has to be paid',
+      usage:
+        'gift FROM TO GIFT [COUNT]  gives a gift in somebody’s name, in the room where both are; it has to be paid',
       run({ world }, [from, to, name = '', count = '1']) {
         const gift = catalogue.find((one) => one.name === name) ?? giftById(Number(name))
         if (!gift) throw new Error(`give one of ${catalogue.map((one) => one.name).join(', ')}`)
         const [giver, receiver] = [personBy(world, from), personBy(world, to)]
-        giveGift(world, { from: giver.id, to: receiver.id, gift, count: Math.floor(Number(count)) })
+        const giving = { from: giver.id, gift, count: Math.floor(Number(count)) }
+        const [room, other] = [giver, receiver].map(({ id }) => world.whereabouts.get(id))
+        if (room && room === other) giveInRoom(world, liveRoom(world, room), { ...giving, to: [receiver.id] })
+        else giveGift(world, { ...giving, to: receiver.id })
         return `${giver.nickname} gave ${receiver.nickname} ${gift.name} ×${count}`
       },
     },
