@@ -69,7 +69,14 @@ export abstract class Controller {
   }
 }
 
+/** One that fails keeps none of the others alive: it is reported, and they end all the same. */
 function finish(end: End) {
-  if (typeof end === 'function') end()
-  else end.dispose()
+  try {
+    if (typeof end === 'function') end()
+    else end.dispose()
+  } catch (error) {
+    queueMicrotask(() => {
+      throw error
+    })
+  }
 }

@@ -30,6 +30,20 @@ test('a controller ends what it opened, newest first, and runs nothing afterward
   expect(heard).toEqual(['second', 'first', 'too late'])
 })
 
+test('an end that fails is reported, and keeps none of the others alive', () => {
+  const report = vi.spyOn(globalThis, 'queueMicrotask').mockImplementation(() => {})
+  const heard: string[] = []
+  const job = new Job()
+  job.keep(() => heard.push('first'))
+  job.keep(() => {
+    throw new Error('no sound')
+  })
+  job.dispose()
+  expect(heard).toEqual(['first'])
+  expect(report.mock.calls[0]![0]).toThrow('no sound')
+  report.mockRestore()
+})
+
 test('only the newest round of a job counts, and none after the end', () => {
   const job = new Job()
   const [first, second, other] = [job.begin('search'), job.begin('search'), job.begin('other')]

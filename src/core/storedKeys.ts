@@ -41,6 +41,7 @@ export const storedKeys = {
   show_bag_red_dot: 'flag',
   last_send_gift_date: 'integer',
   room_float_position: 'text',
+  last_room_id: 'integer', // for who looks into what went wrong, on the developer page
   click_party_main_rank_last_date: 'text',
   free_gift_tips_dialog_shown: 'flag',
 } as const

@@ -112,3 +112,18 @@ test('a room whose page closes sounds on, and is there again as it was; another 
   manager.leaveRoom()
   expect(routeHistory()).toEqual(['/main'])
 })
+
+test('from a page over a room one comes back to it, or into the next; what lay below stays', async () => {
+  const { entered, world } = await openTestRoom()
+  void navigateTo('/personal')
+  const room = await entered()
+  const manager = find('RoomManager')
+  void navigateTo('/personal')
+  manager.enterRoom(room.id, '通讯录')
+  expect([routeHistory().at(-1), room.isClosed]).toEqual([expect.stringContaining(`id=${room.id}`), false])
+  void navigateTo('/personal')
+  const next = world.rooms.keys()[1]!
+  manager.enterRoom(next, '通讯录')
+  expect(routeHistory()).toEqual(['/main', '/personal', expect.stringContaining(`id=${next}`)])
+  expect([room.isClosed, manager.isMinimized.value]).toEqual([true, false])
+})

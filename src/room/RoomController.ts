@@ -1,4 +1,5 @@
 import { Controller } from '../core/Controller'
+import { LocalStore } from '../core/LocalStore'
 import { logDebug, logError } from '../core/log'
 import { effect, type ReadonlySignal, reactive, untracked } from '../core/reactive'
 import { find } from '../core/services'
@@ -54,12 +55,12 @@ export class RoomController extends Controller {
   ) {
     super()
     logDebug(`🎮 房间控制器初始化 - 房间ID: ${id}`, TAG)
+    LocalStore.put('last_room_id', id)
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
     const { isConnected, isLoggedIn } = find('ImManager')
     this.own(onTurn(isConnected, true, () => void this.loadRoomData()))
     this.own(onTurn(isLoggedIn, false, () => find('RoomManager').goneElsewhere()))
-    this.later(STAYED_MS, () => this.isInside.peek() && trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 
   /** Comes in. After a cut nobody knows what was missed: one comes in again, and asks for everything anew. */
@@ -72,8 +73,7 @@ export class RoomController extends Controller {
     this.state.info.value = roomInfo
     this.state.myInfo.value = myInfo ?? null
     this.seats.takeSeats(seats ?? [])
-    if (roomInfo.textMute && !this.isInside.peek()) this.messages.onTextMuteChanged(true)
-    this.isInside.value = true
+    if (!this.isInside.peek()) this.comeIn(roomInfo)
     void this.audio.loginRoom(rtcConfig)
     // First the group: what changes after an answer was written is heard then.
     await this.messages.joinGroup(rtcConfig.channelName)
@@ -82,6 +82,12 @@ export class RoomController extends Controller {
     void this.loadMembers()
     void this.loadExtras(roomInfo)
     this.wishes.load()
+  }
+
+  private comeIn({ textMute }: RoomInfo) {
+    if (textMute) this.messages.onTextMuteChanged(true)
+    this.isInside.value = true
+    this.later(STAYED_MS, () => trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 
   private giveUp({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {

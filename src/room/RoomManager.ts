@@ -1,6 +1,6 @@
 import { type Layer, layers } from '../core/layers'
 import { logDebug } from '../core/log'
-import { navigateTo } from '../core/navigation'
+import { backToRoute, navigateTo } from '../core/navigation'
 import { batch, computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
@@ -38,10 +38,11 @@ export class RoomManager {
     })
   }
 
-  /** `source` says where it was asked for. A room that is open stays as it is. */
-  enterRoom(roomId: number, source: string | null = null) {
-    if (!isFlagOn('is_switch') || (this.room.peek()?.id === roomId && !this.isMinimized.peek())) return
-    void navigateTo('/room', { parameters: { id: String(roomId), ...(source && { scene: source }) } })
+  /** `source` says where it was asked for, `wishes` what it shall open with. A room that is open comes forward. */
+  enterRoom(roomId: number, source: string | null = null, wishes: Readonly<Record<string, string>> = {}) {
+    if (!isFlagOn('is_switch')) return
+    if (this.room.peek()?.id === roomId && !this.isMinimized.peek()) return backToRoute('/room')
+    void navigateTo('/room', { parameters: { ...wishes, id: String(roomId), ...(source && { scene: source }) } })
   }
 
   /** A room's page has opened, whoever opened it: now the person is in that room, and in no other. */

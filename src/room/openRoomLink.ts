@@ -1,4 +1,3 @@
-import { backToRoute, navigateTo } from '../core/navigation'
 import { find } from '../core/services'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
@@ -11,10 +10,7 @@ export async function openRoomLink({ id = '', ...wishes }: Parameters) {
   if (!/^\s*[+-]?\d+\s*$/.test(id)) return
   if (wishes.operationData && !isObject(readJson(wishes.operationData))) throw new Error('operationData is no object')
   const room = Number(id) > 0 ? Number(id) : (await fetchRandomRoomId({ scene: 1 })).data
-  if (!room || room <= 0) return
-  const manager = find('RoomManager')
-  if (room === manager.room.peek()?.id && !manager.isMinimized.peek()) backToRoute('/room')
-  else void navigateTo('/room', { parameters: { ...wishes, id: String(room) } })
+  if (room && room > 0) find('RoomManager').enterRoom(room, null, wishes)
 }
 
 /** Somebody's card, in the room where one is. */

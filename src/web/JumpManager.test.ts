@@ -4,6 +4,7 @@ import { routes } from '../app/routes'
 import { LocalStore } from '../core/LocalStore'
 import { layers } from '../core/layers'
 import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../core/navigation'
+import { remoteFlags } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { RoomManager } from '../room/RoomManager'
 import { JumpManager } from './JumpManager'
@@ -12,6 +13,7 @@ async function openMainPage() {
   const cloud = await startTestCloud()
   await cloud.signIn()
   provide('RoomManager', new RoomManager())
+  remoteFlags.is_switch.value = true
   installRoutes(routes)
   void clearStackTo('/main')
   await layers.peek()[0]!.slot.ready

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { rested, restored, stored } from './floatPlace'
+import { rested, restored, seen, stored } from './floatPlace'
 
 const phone = { width: 375, height: 812, topInset: 20, bottomInset: 0 }
 
@@ -27,7 +27,11 @@ test.each([
   ['12.5,300', { x: 12.5, y: 300 }],
   ['12.5', { x: 269, y: 360 }],
   ['left,300', { x: 269, y: 360 }],
-  ['900.0,300.0', { x: 283, y: 300 }], // kept on a wider screen
 ])('%s brings it back to %o', (text, place) => expect(restored(text, phone)).toEqual(place))
 
 test('its place is kept as a text', () => expect(stored({ x: 14, y: 301.5 })).toBe('14.0,301.5'))
+
+test('it keeps off the row to write in, and in sight on a smaller screen', () => {
+  expect(seen({ x: 269, y: 360 }, { ...phone, height: 500 })).toEqual({ x: 269, y: 330 })
+  expect(seen({ x: 900, y: 360 }, phone)).toEqual({ x: 283, y: 360 })
+})

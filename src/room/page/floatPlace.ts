@@ -25,24 +25,28 @@ export const dragged = ({ x, y }: Place, { width, height }: Bounds): Place => ({
   y: clamp(y, 0, height - MARGIN),
 })
 
-/** Where it comes to rest: at the nearer side, between the top of the page and its tabs. */
-export function rested({ x, y }: Place, { width, height, topInset, bottomInset }: Bounds): Place {
-  const isNearLeft = width - x - FLOAT_SIZE - MARGIN > x - MARGIN
-  const lowest = height - FLOAT_SIZE - (Math.max(10, bottomInset) + TABS) - MARGIN
-  return { x: isNearLeft ? MARGIN : width - FLOAT_SIZE - 10, y: clamp(y, topInset + MARGIN, lowest) }
+/** Between the top of the page and its tabs, or what one writes in. */
+const settled = (y: number, { height, topInset, bottomInset }: Bounds) =>
+  clamp(y, topInset + MARGIN, height - FLOAT_SIZE - (Math.max(10, bottomInset) + TABS) - MARGIN)
+
+/** Where it comes to rest: at the nearer side. */
+export function rested({ x, y }: Place, bounds: Bounds): Place {
+  const isNearLeft = bounds.width - x - FLOAT_SIZE - MARGIN > x - MARGIN
+  return { x: isNearLeft ? MARGIN : bounds.width - FLOAT_SIZE - 10, y: settled(y, bounds) }
 }
 
-/** Where it stood last, or half way up at the right. The screen may be smaller by now. */
-export function restored(stored: string | null, bounds: Bounds): Place {
+/** Where it stood last, or half way up at the right. */
+export function restored(stored: string | null, { width, height }: Bounds): Place {
   const [x, y] = (stored ?? '').split(',').map(Number.parseFloat)
-  if (!Number.isFinite(x) || !Number.isFinite(y)) {
-    return { x: bounds.width - FLOAT_SIZE - MARGIN, y: bounds.height / 2 - FLOAT_SIZE / 2 }
-  }
-  return {
-    x: clamp(x!, 0, bounds.width - FLOAT_SIZE),
-    y: clamp(y!, bounds.topInset, bounds.height - FLOAT_SIZE - bounds.bottomInset),
-  }
+  if (Number.isFinite(x) && Number.isFinite(y)) return { x: x!, y: y! }
+  return { x: width - FLOAT_SIZE - MARGIN, y: height / 2 - FLOAT_SIZE / 2 }
 }
+
+/** As near to its place as it can be seen: the screen may be smaller by now, or a keyboard stands on it. */
+export const seen = ({ x, y }: Place, bounds: Bounds): Place => ({
+  x: clamp(x, 0, bounds.width - FLOAT_SIZE),
+  y: settled(y, bounds),
+})
 
 /** Whole numbers keep one digit behind the point, as they always did. */
 export const stored = ({ x, y }: Place) => [x, y].map((one) => (Number.isInteger(one) ? one.toFixed(1) : one)).join()

@@ -1,6 +1,6 @@
 import { ScreenMetrics } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
-import { type Bounds, dragged, type Place, rested, restored, stored } from './floatPlace'
+import { type Bounds, dragged, type Place, rested, restored, seen, stored } from './floatPlace'
 
 /** Before that a touch may still be a tap. */
 const SLOP = 6
@@ -10,7 +10,9 @@ const GLIDE: KeyframeAnimationOptions = { duration: 300, easing: 'cubic-bezier(0
 export function followFloatWindow(element: HTMLElement): () => void {
   const app = element.offsetParent!
   const bounds = (): Bounds => ({ ...ScreenMetrics, width: app.clientWidth, height: app.clientHeight })
-  let place = restored(LocalStore.get('room_float_position'), bounds())
+  /** Where the person has put it. A keyboard may push it off for a while. */
+  let home = restored(LocalStore.get('room_float_position'), bounds())
+  let place = home
   let finger: { id: number; x: number; y: number; from: Place; isDragging: boolean } | null = null
   let glide: Animation | null = null
 
@@ -20,11 +22,12 @@ export function followFloatWindow(element: HTMLElement): () => void {
   }
   const comeToRest = () => {
     const from = element.style.translate
-    show(rested(place, bounds()))
+    home = rested(place, bounds())
+    show(home)
     glide = element.animate([{ translate: from }, { translate: element.style.translate }], GLIDE)
     glide.onfinish = () => {
       glide = null
-      LocalStore.put('room_float_position', stored(place))
+      LocalStore.put('room_float_position', stored(home))
     }
   }
 
@@ -57,9 +60,9 @@ export function followFloatWindow(element: HTMLElement): () => void {
   element.addEventListener('pointermove', move, { signal })
   element.addEventListener('pointerup', up, { signal })
   element.addEventListener('pointercancel', up, { signal })
-  const sizes = new ResizeObserver(() => finger || glide || show(restored(stored(place), bounds())))
+  const sizes = new ResizeObserver(() => finger || glide || show(seen(home, bounds())))
   sizes.observe(app)
-  show(place)
+  show(seen(home, bounds()))
   return () => {
     life.abort()
     sizes.disconnect()
