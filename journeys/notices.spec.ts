@@ -19,7 +19,9 @@ test('who has lived here for a while thanks for a like, welcomes a newcomer with
   const nickname = `新朋友${Date.now() % 10_000}`
   await signUp(newcomer, nickname)
   await open('newcomerList')
-  await front(page).getByRole('button', { name: '打招呼', exact: true }).first().click()
+  // Others may have come meanwhile, from the journeys beside this one.
+  const greet = page.getByRole('button', { name: '打招呼', exact: true })
+  await front(page).locator('div', { hasText: nickname, has: greet }).last().locator(greet).click()
   await expect(front(page).getByText('已打招呼')).toBeVisible()
   await newcomer.getByRole('tab', { name: /1.*消息/ }).click()
   await front(newcomer).getByRole('button', { name: '关闭' }).click() // asks to let notifications in

@@ -48,7 +48,8 @@ test('somebody is blocked and let out again, and a photo of theirs reported', as
   await choose('拉入黑名单', '取消')
 
   await front(page).getByRole('button', { name: '查看照片' }).click()
-  await page.locator('[data-name="/imagesPreview"] img').first().hover()
+  // The photos turn by themselves: whichever is in view.
+  await page.locator('[data-name="/imagesPreview"]:not(.is-entering)').hover()
   await page.mouse.down()
   await expect(front(page).getByRole('button', { name: '举报' })).toBeVisible()
   await page.mouse.up()
