@@ -18,7 +18,8 @@ beforeEach(() => {
   vi.spyOn(permissions, 'status').mockImplementation(async () => permission)
   permission = 'ask'
   useBox(new MemoryBox())
-  installRoutes({ '/main': { load: atHand(plainScreen(() => null as never)) } })
+  const plain = { load: atHand(plainScreen(() => null as never)) }
+  installRoutes({ '/main': plain, '/login': plain, '/teenagerMode': plain })
   void clearStackTo('/main' as never)
 })
 
@@ -51,6 +52,16 @@ test('a chat that is left asks a second later, and only who wrote something in i
   expect(wasAsked()).toBe(false)
   await vi.advanceTimersByTimeAsync(1)
   expect(wasAsked()).toBe(true)
+})
+
+test('who signs out of a room, or meets the child lock there, is not asked on that page', async () => {
+  for (const page of ['/login', '/teenagerMode']) {
+    noteInteraction()
+    await leave('roomInteraction')
+    void clearStackTo(page as never)
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(wasAsked()).toBe(false)
+  }
 })
 
 test('who allowed it, or has only just registered, is not asked', async () => {

@@ -1,5 +1,6 @@
 import { registeredThisSession } from '../account/signIn/registration'
 import { LocalStore } from '../core/LocalStore'
+import { isMainPageOpen, isPageOpen } from '../core/navigation'
 import { permissions } from '../platform/permissions'
 import { showNotificationTipsDialog } from './showNotificationTipsDialog'
 
@@ -21,6 +22,8 @@ const mayNotify = async () => (await permissions.status('notification')) === 'gr
 const isToday = (time: number) => new Date(time).toDateString() === new Date().toDateString()
 
 function isDue(scene: NotificationAlertScene): boolean {
+  // Signed out meanwhile, or behind the child lock.
+  if (!isMainPageOpen() || isPageOpen('/teenagerMode')) return false
   if ((LocalStore.get('alert_show_count') ?? 0) >= MOST_ALERTS) return false
   if (scene !== 'chatTab') return true
   return !registeredThisSession && !isToday(LocalStore.get('chat_tab_last_show_time') ?? 0)

@@ -87,6 +87,7 @@ export class RoomController extends Controller {
   private comeIn({ textMute }: RoomInfo) {
     if (textMute) this.messages.onTextMuteChanged(true)
     this.isInside.value = true
+    logDebug(`📋 房间配置加载完成 - 房间ID: ${this.id}`, TAG)
     this.later(STAYED_MS, () => trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 

@@ -58,8 +58,9 @@ const RoomPage = ({ room }: { room: RoomController | null }) => (
   </div>
 )
 
+/** Mostly one is inside before this is seen. */
 const Entering = () => (
-  <div class="relative flex h-full flex-col items-center justify-center gap-16 text-16">
+  <div class="relative flex h-full animate-[appearing_200ms_400ms_both] flex-col items-center justify-center gap-16 text-16">
     <Spinner />
     {tr('正在进入房间...')}
   </div>

@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
-import { navigateTo } from '../../core/navigation'
+import { navigateTo, preparePage } from '../../core/navigation'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -44,6 +44,7 @@ export class PartyPageController extends Controller {
 
   constructor() {
     super()
+    preparePage('/room')
     void this.loadRankEntrance()
     let before = this.tabs.index.peek()
     this.own(
