@@ -2,7 +2,7 @@
 export interface AudioEvents {
   /** Those that are there already come first. */
   onStreams(added: readonly string[], deleted: readonly string[]): void
-  /** Each 100 ms how loud each stream is, the own one too: 0 to 100. Above 10 somebody talks. */
+  /** Several times a second how loud each stream is, the own one too: 0 to 100. Above 10 somebody talks. */
   onLevels(levels: ReadonlyMap<string, number>): void
   onState(state: 'connected' | 'reconnecting' | 'ended'): void
   /** It was unplugged, or taken away by the system: nobody hears the person any more. */

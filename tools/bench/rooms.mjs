@@ -1,33 +1,6 @@
 // Whether a voice in a room comes as soon as over a bare link, and what rooms leave behind.
-import { readFileSync } from 'node:fs'
-import { heapOf, median, openSignedIn } from './kit/phone.mjs'
-
-/** What the outside does on its own, in the cloud of this measure. */
-async function tellCloud({ benchOrigin }, ...words) {
-  const answer = await fetch(`${benchOrigin}/command`, {
-    method: 'POST',
-    headers: { Authorization: readFileSync('.local/bench/dist/bench/command.key', 'utf8') },
-    body: JSON.stringify(words),
-  })
-  return answer.text()
-}
-
-async function openRoomsApp(world, phone) {
-  const opened = await openSignedIn(world, 'rooms', phone)
-  await opened.page.evaluate(async () => {
-    const { find } = globalThis.inside
-    await find('SessionRoutines').runPostLoginTasks('')
-  })
-  return opened
-}
-
-const enter = (page, roomId) =>
-  page.evaluate(async (id) => {
-    const { find, navigateTo } = globalThis.inside
-    void navigateTo('/room', { parameters: { id: String(id) } })
-    const manager = find('RoomManager')
-    while (!manager.room.value?.state.members.value.size) await new Promise((soon) => setTimeout(soon, 5))
-  }, roomId)
+import { heapOf, median } from './kit/phone.mjs'
+import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
 
 /** How much later than it was spoken a beep is heard, in the middle. */
 async function delayOf(speaker, listener) {

@@ -6,7 +6,7 @@ import { Hearing } from './Hearing'
 import { OwnVoice } from './OwnVoice'
 import { Speaking } from './Speaking'
 
-const LEVELS_MS = 100
+const LEVELS_MS = 200
 
 /**
  * Voices that go from window to window: one connection for each speaker and listener, and one way. The listener asks,

@@ -1,3 +1,4 @@
+import './giftButton.css'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
@@ -16,6 +17,7 @@ export function RoomGiftButton({ gifts }: { gifts: RoomGiftService }) {
     <AppButton class="rounded-full bg-black/30" label={tr('礼物')} onTap={open}>
       <IconProgressRing progress={gifts.freeGift.progress.value}>
         <AppImage
+          class={isCalm ? '' : 'gift-shakes'}
           source={`assets/images/${isCalm ? 'room/icon_bottom_gift' : 'personal/icon_gift_anim'}.png`}
           width={isCalm ? 20 : 32}
           height={isCalm ? 20 : 32}

@@ -22,7 +22,7 @@ const TAG = 'room'
 /** Older ones are forgotten: nobody scrolls back for hours. */
 const MOST_LINES = 500
 /** A lively room writes more often than eyes can follow: what comes meanwhile is shown in one go. */
-const EACH_MS = 200
+const EACH_MS = 500
 
 /** The room's one ear and its screen: it hears the messages of its own group, and nothing else knows their kinds. */
 export class RoomMessageService extends Controller {

@@ -8,6 +8,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { CalmBox } from './CalmBox'
 import { openOwnPartyRoom } from './ownRoom'
 import { PartyBanners } from './PartyBanners'
 import { PartyPageController, RECOMMENDED } from './PartyPageController'
@@ -19,7 +20,7 @@ export default screen(
 )
 
 const PartyPage = ({ party }: { party: PartyPageController }) => (
-  <div class="relative flex min-h-0 flex-1 flex-col pt-safe">
+  <CalmBox class="relative flex min-h-0 flex-1 flex-col pt-safe">
     <header class="flex h-56 shrink-0 items-center pr-12">
       <WaveTabBar
         class="h-48 min-w-0 flex-1 pl-[calc(20*var(--scale)-8px)]"
@@ -36,7 +37,7 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
       ))}
     </TabPageView>
     <OwnRoomButton />
-  </div>
+  </CalmBox>
 )
 
 const EMPTY = ['你还没有关注的房间哦~', '当前没有房间，开个房间和朋友一起玩小游戏吧~']

@@ -1,0 +1,90 @@
+// What moves at a party, beside the same done plainly: `?what=rooms`, `?what=plainRooms`, `?what=plainTalk`.
+import { render } from 'preact'
+import { useEffect, useState } from 'preact/hooks'
+import { PartyModel } from '../../src/models/party'
+import { ApiResponse } from '../../src/net/ApiResponse'
+import { CalmBox } from '../../src/room/party/CalmBox'
+import { PartyRoomCard } from '../../src/room/party/PartyRoomCard'
+import { PagedListController } from '../../src/ui/list/PagedListController'
+import { PagedListView } from '../../src/ui/list/PagedListView'
+import { ShineSweepEffect } from '../../src/ui/ShineSweepEffect'
+
+const ROOMS = 60
+const SPEAKERS = 9
+const EACH_MS = 50 // 20 lines a second
+const SIGNS = ['mic', 'party', 'pad', 'leaf', 'bubble']
+
+const face = (at: number) => `${location.origin}/faces/${at % 24}.svg`
+const rooms = Array.from({ length: ROOMS }, (_, at) =>
+  PartyModel.of({
+    roomId: at + 1,
+    title: `深夜电台 ${at + 1}`,
+    cover: `${location.origin}/pictures/cover/${SIGNS[at % SIGNS.length]}-${at}.svg`,
+    memberCnt: at + 1,
+    memberAvatars: Array.from({ length: 5 }, (_, nth) => face(at + nth)),
+  }),
+)
+const list = new PagedListController(async () => ApiResponse.success({ items: rooms, next: null }))
+
+const PlainCover = ({ room }: { room: PartyModel }) => (
+  <div class="aspect-[164/180] overflow-hidden rounded-20">
+    <img src={room.cover} alt="" class="size-full object-cover" />
+  </div>
+)
+
+const Grid = ({ isPlain }: { isPlain: boolean }) => (
+  <CalmBox class="flex h-full flex-col">
+    <PagedListView
+      list={list}
+      idOf={({ roomId }) => roomId}
+      row={(room) =>
+        isPlain ? <PlainCover room={room} /> : <PartyRoomCard room={room} isPaused={false} onTap={() => {}} />
+      }
+      columns={2}
+      gap={10}
+      rowHeight={180}
+      class="px-20"
+    />
+  </CalmBox>
+)
+
+/** Nine faces with a light that sweeps over each, and lines that come without any cleverness. */
+function PlainTalk() {
+  const [lines, setLines] = useState<readonly string[]>([])
+  useEffect(() => {
+    let count = 0
+    const timer = setInterval(() => setLines((before) => [...before.slice(-8), `欢迎新来的朋友～ ${++count}`]), EACH_MS)
+    return () => clearInterval(timer)
+  }, [])
+  return (
+    <div class="flex h-full flex-col justify-between">
+      <div class="grid grid-cols-4 gap-20 p-20">
+        {Array.from({ length: SPEAKERS }, (_, at) => (
+          <ShineSweepEffect key={at} class="size-56 rounded-full" isRepeated>
+            <img src={face(at)} alt="" class="size-56" />
+          </ShineSweepEffect>
+        ))}
+      </div>
+      <div>
+        {lines.map((line) => (
+          <p key={line} class="p-12 text-14">
+            {line}
+          </p>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+const what = new URLSearchParams(location.search).get('what')
+render(what === 'plainTalk' ? <PlainTalk /> : <Grid isPlain={what === 'plainRooms'} />, document.getElementById('app')!)
+
+/** Up and down through what there is, as a thumb does. */
+export async function scroll(ms: number) {
+  const area = document.querySelector('.scroll-area')!
+  const begin = performance.now()
+  for (let past = 0; past < ms; past = performance.now() - begin) {
+    area.scrollTop = (Math.sin(past / 900 - Math.PI / 2) + 1) * 1800
+    await new Promise(requestAnimationFrame)
+  }
+}
