@@ -2,9 +2,11 @@ import type { Hono } from 'hono'
 import { CosBusinessModel } from '../src/models/businessConfig'
 import { writeJson } from '../src/models/json'
 import { int } from '../src/models/Model'
+import { RandomTextScene } from '../src/models/randomText'
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
 import { UserTagModel } from '../src/models/user'
 import { withHost } from './addresses'
+import { IDEAS } from './home/balloonWords'
 import { answer, type Subject } from './http'
 import type { Emblem } from './pictures/emblems'
 import { say } from './texts'
@@ -64,9 +66,9 @@ export const configuration: Subject = {
 
     api.open.get('/v1/config/user_tags', {}, () => answer(tags()))
 
-    api.open.get('/v1/common/random/text', { gender: int }, ({ gender }) => {
-      const names = RANDOM_NAMES[gender === 1 ? 1 : 2]
-      return answer(say(names[Math.floor(Math.random() * names.length)]!))
+    api.open.get('/v1/common/random/text', { scene: int, gender: int }, ({ scene, gender }) => {
+      const texts = scene === RandomTextScene.balloon ? IDEAS : RANDOM_NAMES[gender === 1 ? 1 : 2]
+      return answer(say(texts[Math.floor(Math.random() * texts.length)]!))
     })
   },
 

@@ -1,11 +1,11 @@
 import { account } from './account'
-import { balloons } from './balloons'
 import { banner } from './banner'
 import { checkIn } from './checkIn'
 import { configuration } from './configuration'
 import { dressUp } from './dressUp'
 import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
+import { sky } from './home/sky'
 import type { Subject } from './http'
 import { closeness } from './intimacy/addIntimacy'
 import { intimacy } from './intimacy/bonds'
@@ -63,7 +63,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   storage,
   logs,
   banner,
-  balloons,
+  sky,
   answers,
   outside,
 }

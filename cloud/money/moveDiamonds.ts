@@ -1,9 +1,10 @@
+import { TOO_FEW_DIAMONDS } from '../../src/models/payment'
 import { refuse, type Subject } from '../http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
 /** What diamonds come from, and what they go to. A subject adds its own where it builds on this. */
-export type Reason = 'welcome' | 'checkIn' | 'task' | 'giftSent' | 'giftReceived' | 'byHand'
+export type Reason = 'welcome' | 'checkIn' | 'task' | 'giftSent' | 'giftReceived' | 'byHand' | 'balloon'
 
 interface Entry {
   /** Below zero: they were spent. */
@@ -27,7 +28,7 @@ declare module '../World' {
  */
 export function moveDiamonds(world: World, person: number, amount: number, reason: Reason): number {
   const balance = world.people.get(person)!.diamonds + amount
-  if (balance < 0) throw refuse('钻石不足')
+  if (balance < 0) throw refuse('钻石不足', TOO_FEW_DIAMONDS)
   if (!Number.isSafeInteger(balance)) throw new Error(`${amount} diamonds cannot be moved`)
   if (amount === 0) return balance
   world.people.change(person, { diamonds: balance })

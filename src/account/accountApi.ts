@@ -1,5 +1,6 @@
 import { find } from '../core/services'
 import { text } from '../models/Model'
+import type { RandomTextScene } from '../models/randomText'
 import { EnvDataModel, MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
 import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
@@ -38,8 +39,7 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
 export const fillUserInfo = (birthday: number, gender: number, nickname: string) =>
   AppRequest.post('/api/v1/user/fill_info', { data: { birthday, gender, nickname }, countsOnce: true })
 
-/** Scenes: 1 a nickname. */
-export const fetchRandomText = (scene: number, gender = 0) =>
+export const fetchRandomText = (scene: RandomTextScene, gender = 0) =>
   AppRequest.get('/api/v1/common/random/text', { queryParameters: { scene, gender }, as: text })
 
 export const fetchSelfInfo = (scene = 2) =>

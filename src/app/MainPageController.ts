@@ -13,10 +13,8 @@ export interface TabPage extends Controller {
   onHidden?(): void
 }
 
-const notBuilt: Load<void> = () => import('./NotBuiltTab')
-
 const TABS = {
-  home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: notBuilt },
+  home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: () => import('../home/HomePage') },
   moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: () => import('../moment/square/SquarePage') },
   party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: () => import('../room/party/PartyPage') },
   message: {

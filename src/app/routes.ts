@@ -63,7 +63,7 @@ export const routes = behindLock({
   '/guardRank': notBuilt,
 
   '/homeHandpick': notBuilt,
-  '/homeBalloon': notBuilt,
+  '/homeBalloon': { load: () => import('../home/HomePage') },
   '/soundCard': notBuilt,
   '/search': { ...notBuilt, transition: 'fade' },
   '/emojiKitchen': notBuilt,

@@ -44,6 +44,8 @@ export const storedKeys = {
   last_room_id: 'integer', // for who looks into what went wrong, on the developer page
   click_party_main_rank_last_date: 'text',
   free_gift_tips_dialog_shown: 'flag',
+  hot_balloon_count: 'integer',
+  did_send_balloon: 'flag',
 } as const
 
 interface Kinds {

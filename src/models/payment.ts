@@ -1,5 +1,8 @@
 import { int, list, Model, map, maybe, or, text } from './Model'
 
+/** The server's word for who cannot pay. */
+export const TOO_FEW_DIAMONDS = 2000
+
 export class PaymentProduct extends Model('PaymentProduct', {
   id: int,
   name: text,

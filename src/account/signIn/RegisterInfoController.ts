@@ -3,6 +3,7 @@ import { clearStackTo } from '../../core/navigation'
 import { computed, reactive } from '../../core/reactive'
 import { cutToDisplayLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
+import { RandomTextScene } from '../../models/randomText'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
 import { fetchRandomText, fillUserInfo } from '../accountApi'
@@ -31,7 +32,7 @@ export class RegisterInfoController extends Controller {
 
   fillRandomNickname = async () => {
     const fresh = this.latest('nickname')
-    const answer = await fetchRandomText(1, this.gender.peek())
+    const answer = await fetchRandomText(RandomTextScene.nickname, this.gender.peek())
     if (fresh() && answer.isSuccess) this.nickname.value = answer.data ?? ''
   }
 

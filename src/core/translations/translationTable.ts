@@ -3,6 +3,7 @@ import { account } from './account'
 import { app } from './app'
 import { develop } from './develop'
 import { gift } from './gift'
+import { home } from './home'
 import { im } from './im'
 import { kit } from './kit'
 import { letters } from './letters'
@@ -21,6 +22,7 @@ export const translationTable: Translations = {
   ...account,
   ...develop,
   ...gift,
+  ...home,
   ...im,
   ...kit,
   ...letters,

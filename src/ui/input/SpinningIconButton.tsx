@@ -8,12 +8,14 @@ interface Props {
   onTap: () => void
   durationMs?: number
   size?: number
+  /** Of the icon, where its own cannot be seen. */
+  color?: string
   /** Stands beside the icon. */
   children?: ComponentChildren
 }
 
 /** An icon that turns once at every tap: the dice of suggested texts. */
-export function SpinningIconButton({ source, label, onTap, durationMs = 500, size = 24, children }: Props) {
+export function SpinningIconButton({ source, label, onTap, durationMs = 500, size = 24, color, children }: Props) {
   const icon = useRef<HTMLSpanElement>(null)
   const tap = () => {
     icon.current?.animate([{ rotate: '0deg' }, { rotate: '-360deg' }], { duration: durationMs, easing: 'ease-in-out' })
@@ -22,7 +24,7 @@ export function SpinningIconButton({ source, label, onTap, durationMs = 500, siz
   return (
     <button type="button" class="flex h-40 min-w-40 items-center justify-center gap-4" aria-label={label} onClick={tap}>
       <span ref={icon}>
-        <AppImage source={source} width={size} height={size} />
+        <AppImage source={source} width={size} height={size} color={color} />
       </span>
       {children}
     </button>

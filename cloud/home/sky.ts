@@ -1,0 +1,132 @@
+import {
+  BalloonConfigModel,
+  BalloonRefusal,
+  HomeBalloonModel,
+  LONGEST_BALLOON,
+  LONGEST_BALLOON_ANSWER,
+} from '../../src/models/balloon'
+import { AccessoryText, SayHiKind } from '../../src/models/chatKinds'
+import { int, text } from '../../src/models/Model'
+import { textDisplayLength } from '../../src/models/textDisplayLength'
+import { answer, refuse, type Subject } from '../http'
+import { hearMessage } from '../messages/company'
+import { sayFor } from '../messages/say'
+import { moveDiamonds } from '../money/moveDiamonds'
+import { areApart } from '../relations'
+import { companyFor } from '../residents/company'
+import { later } from '../residents/later'
+import { seededRandom } from '../seededRandom'
+import { newId, type World } from '../World'
+import { ANSWERS } from './balloonWords'
+import { countInDay, dayIn, letterFor, mayStill, priceOfNext, seedLetters } from './letters'
+
+declare module '../residents/later' {
+  interface Deeds {
+    answerBalloon: { by: number; letter: number }
+  }
+}
+
+const MINUTE_MS = 60_000
+/** Nobody notes when people came: whoever stands on these levels is new. */
+const NEW_LEVELS = 3
+
+const isWritten = (words: string, most: number) => words !== '' && textDisplayLength(words) <= 2 * most
+
+/** A letter as its reader gets it. */
+function letterShown(world: World, id: number): HomeBalloonModel {
+  const { by, text: content, audio, seconds } = world.balloonLetters.get(id)!
+  const { gender, birthday, nickname, avatar, intro, level } = world.people.get(by)!
+  return HomeBalloonModel.of({
+    ...{ balloonId: id, userId: by, gender, birthday, nickname, avatar, shortIntro: intro },
+    ...{ content, audio, audioDuration: seconds, isNewUser: level <= NEW_LEVELS },
+  })
+}
+
+/** Puts the answer into the chat of both, and counts it for the day of who wrote the letter. */
+function answerLetter(world: World, from: number, id: number, words: string) {
+  const { by: author } = world.balloonLetters.get(id)!
+  const said = sayFor(
+    world,
+    from,
+    author,
+    'accessory_text',
+    AccessoryText.of({
+      text: words,
+      type: SayHiKind.balloon,
+      leftCornerIcon: 'assets/icons/im/corner_balloon_left.png',
+      rightCornerIcon: 'assets/icons/im/corner_balloon_right.png',
+    }),
+  )
+  // An answer is no greeting to a stranger: it takes nothing from the day's greetings.
+  world.writings.put([from, author], true)
+  countInDay(world, author, 'heard')
+  hearMessage(world, { id: said, sender: from, receiver: author })
+}
+
+/** Letters that drift between people. */
+export const sky: Subject = {
+  tables: ['balloonLetters', 'balloonReaders', 'balloonDays'],
+  seed: seedLetters,
+
+  serve(api, world) {
+    const pick = (me: Parameters<typeof letterFor>[1]) => {
+      if (!mayStill(world, me, 'picked')) {
+        return refuse('今天的信已经读完啦，明天再来看看吧', BalloonRefusal.noPicksLeft)
+      }
+      const id = letterFor(world, me)
+      if (id === null) {
+        return refuse('天空里暂时没有新的信，升起一个热气球等等看吧', BalloonRefusal.nothingInTheSky)
+      }
+      world.balloonReaders.put([me.id, id], true)
+      countInDay(world, me.id, 'picked')
+      return answer(letterShown(world, id))
+    }
+    api.get('/v1/balloon/recommend', {}, pick)
+
+    api.get('/v1/user/balloon', {}, (me) =>
+      answer(BalloonConfigModel.of({ replyNum: dayIn(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),
+    )
+
+    api.post('/v1/balloon/create', { content: text }, (me, { content }) => {
+      if (!isWritten(content.trim(), LONGEST_BALLOON)) return refuse('写点什么再升空吧～')
+      if (!mayStill(world, me, 'sent'))
+        return refuse('今天的热气球都升空啦，明天再来吧', BalloonRefusal.tooManyBalloons)
+      moveDiamonds(world, me.id, -priceOfNext(world, me), 'balloon')
+      const letter = newId(world)
+      world.balloonLetters.put(letter, { by: me.id, text: content.trim(), audio: '', seconds: 0 })
+      countInDay(world, me.id, 'sent')
+      const random = seededRandom(`balloon ${letter}`)
+      const readers = companyFor(world, me, random).slice(0, random() < 0.5 ? 2 : 3)
+      for (const [at, by] of readers.entries()) {
+        later(world, (0.2 + 0.3 * at + 0.15 * random()) * MINUTE_MS, 'answerBalloon', { by, letter })
+      }
+      return answer()
+    })
+
+    api.post('/v1/balloon/reply', { id: int, content: text }, (me, { id, content }) => {
+      const letter = world.balloonLetters.get(id)
+      const isGiven = world.balloonReaders.has([me.id, id])
+      if (!letter || !isGiven || areApart(world, me.id, letter.by)) return refuse('这封信已经飘远了')
+      if (!isWritten(content.trim(), LONGEST_BALLOON_ANSWER)) return refuse('写点什么再升空吧～')
+      if (!mayStill(world, me, 'answered')) {
+        return refuse('今天的回信次数用完啦，明天再来吧', BalloonRefusal.tooManyAnswers)
+      }
+      countInDay(world, me.id, 'answered')
+      answerLetter(world, me.id, id, content.trim())
+      return answer()
+    })
+
+    // Whoever looks into their messages is in the mood for a letter: the sky of the home tab has one.
+    api.post('/v1/balloon/push', {}, () => answer())
+  },
+
+  deeds: {
+    answerBalloon(world, { by, letter }) {
+      const author = world.balloonLetters.get(letter)?.by
+      if (!author || areApart(world, by, author)) return
+      world.balloonReaders.put([by, letter], true)
+      const words = ANSWERS[Math.floor(seededRandom(`answer ${letter} ${by}`)() * ANSWERS.length)]!
+      answerLetter(world, by, letter, words)
+    },
+  },
+}

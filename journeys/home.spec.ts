@@ -1,0 +1,55 @@
+import { expect, type Page, test } from '@playwright/test'
+import { front, signUp } from './people'
+
+/** The sky follows a finger, and its balloons never stand still. */
+async function catchBalloon(page: Page) {
+  const { x, y, width, height } = (await page.getByRole('button', { name: '热气球' }).first().boundingBox())!
+  await page.touchscreen.tap(x + width / 2, y + height / 2)
+}
+
+test('one lets a balloon fly, another catches it and answers, and it is counted at once', async ({ browser }) => {
+  const newPerson = async (nickname: string) => {
+    const page = await (await browser.newContext()).newPage()
+    await signUp(page, nickname)
+    return page
+  }
+  const mei = await newPerson('小美')
+  const bo = await newPerson('阿波')
+  const words = `今晚的月亮归你 ${Date.now()}`
+
+  await mei.getByRole('button', { name: '写一封信' }).click()
+  await front(mei).getByRole('textbox').fill(words)
+  await front(mei).getByRole('button', { name: '升起热气球' }).click()
+  await expect(mei.getByRole('status')).toHaveText('热气球已升空～')
+
+  await expect(async () => {
+    await catchBalloon(bo)
+    await expect(front(bo).getByRole('article')).toContainText(words, { timeout: 3000 })
+  }).toPass()
+  await front(bo).getByRole('button', { name: '立即回复' }).click()
+  await front(bo).getByRole('textbox').fill('收到了，谢谢')
+  await front(bo).getByRole('button', { name: '确认回复' }).click()
+  await expect(front(bo)).toHaveAttribute('data-name', /^\/main/)
+
+  await expect(mei.getByText(/今日已有\s*[1-9]/)).toBeVisible()
+  await mei.getByRole('tab', { name: '消息' }).click()
+  await expect(mei.getByText('收到了，谢谢')).toBeVisible()
+})
+
+test('a letter that is pushed up goes back into the sky, and a short push leaves it there', async ({ page }) => {
+  await signUp(page)
+  await catchBalloon(page)
+  const letter = front(page).getByRole('article')
+  await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
+  const push = async (pixels: number) => {
+    const { x, y } = (await letter.boundingBox())!
+    await page.mouse.move(x + 150, y + 10)
+    await page.mouse.down()
+    await page.mouse.move(x + 150, y + 10 - pixels, { steps: 5 })
+    await page.mouse.up()
+  }
+  await push(40)
+  await expect(letter).toBeVisible()
+  await push(60)
+  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+})

@@ -1,0 +1,14 @@
+import type { Ref } from 'preact'
+import { AppImage } from '../../ui/picture/AppImage'
+
+/** The balloon that a letter hangs from, and its flame. */
+export const Balloon = ({ image, class: look, ref }: { image: string; class: string; ref?: Ref<HTMLDivElement> }) => (
+  <div ref={ref} class={`relative aspect-82/100 shrink-0 ${look}`}>
+    <AppImage class="absolute inset-0 size-full" source={image} fit="contain" />
+    <AppImage
+      class="balloon-glow absolute inset-0 size-full"
+      source="assets/images/home/balloon_fire.png"
+      fit="contain"
+    />
+  </div>
+)

@@ -1,0 +1,32 @@
+import { Controller } from '../../core/Controller'
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import type { BalloonConfigModel } from '../../models/balloon'
+import { SayHiKind } from '../../models/chatKinds'
+import { isObject } from '../../models/kinds'
+import { fetchBalloonConfig } from './balloonApi'
+
+/** How many answers the day has brought, and what the next balloon costs. */
+export class BalloonConfigStore extends Controller {
+  /** Null until the server has told it. */
+  readonly balloonConfig = reactive<BalloonConfigModel | null>(null)
+
+  constructor() {
+    super()
+    void this.refreshBalloonConfig()
+    this.own(
+      find('ImMessageHub').register({
+        cmds: ['accessory_text'],
+        onNewMessage: (_, { data }) => {
+          if (isObject(data) && data.type === SayHiKind.balloon) void this.refreshBalloonConfig()
+        },
+      }),
+    )
+  }
+
+  refreshBalloonConfig = async () => {
+    const fresh = this.latest('config')
+    const { data } = await fetchBalloonConfig()
+    if (data && fresh()) this.balloonConfig.value = data
+  }
+}

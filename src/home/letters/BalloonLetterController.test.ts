@@ -1,0 +1,120 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { turnForward } from '../../../cloud/residents/clock'
+import { livedInId } from '../../../cloud/seededPeople'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { Layer } from '../../core/layers'
+import { AppRequest } from '../../net/AppRequest'
+import { BalloonConfigStore } from './BalloonConfigStore'
+import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
+
+async function start() {
+  const cloud = await startTestCloud()
+  const config = new BalloonConfigStore()
+  onTestFinished(() => config.dispose())
+
+  function open(isCaught: boolean) {
+    const caught = isCaught ? { place: {} as DOMRect, opacity: 1 } : undefined
+    const opening = { config, image: 'balloon', caught }
+    const dialog = new Layer<LetterOpening>('letter', opening, { load: null as never, look: 'dialog' })
+    const letter = new BalloonLetterController(dialog)
+    void dialog.closed.then(() => letter.dispose())
+    onTestFinished(() => dialog.close())
+    return { dialog, letter }
+  }
+  /** Catches a balloon and waits for what hangs from it. */
+  async function catchOne() {
+    const { letter, dialog } = open(true)
+    await expect.poll(() => letter.picked.value).not.toBeNull()
+    return { letter, dialog, answer: letter.picked.value! }
+  }
+  async function write(text: string) {
+    const { letter, dialog } = open(false)
+    letter.text.value = text
+    await letter.send()
+    return { letter, dialog }
+  }
+  return { ...cloud, config, catchOne, write }
+}
+
+test('what one sends up the other reads first and answers, and the day counts it', async () => {
+  const { signIn, catchOne, write, config } = await start()
+  const mei = await signIn({ nickname: '小美' })
+  const { dialog: writer } = await write('今晚的月亮归你')
+  await writer.closed
+
+  await signIn({ nickname: '阿波' })
+  const { letter, answer, dialog } = await catchOne()
+  expect(answer.data).toMatchObject({ userId: mei.id, nickname: '小美', content: '今晚的月亮归你' })
+  letter.answer.value!()
+  expect(letter.reply.value).toBeNull()
+  letter.text.value = '收到了，谢谢'
+  await letter.reply.value!()
+  await dialog.closed
+  expect((await catchOne()).answer.data?.userId).not.toBe(mei.id)
+
+  await signIn(mei)
+  await config.refreshBalloonConfig()
+  expect(config.balloonConfig.value).toMatchObject({ replyNum: 1, diamondSpent: 10 })
+})
+
+test('residents answer a balloon within a minute', async () => {
+  const { signIn, write, config, world } = await start()
+  await signIn()
+  await write('今天的云像一条没叠好的被子')
+  turnForward(world, 60_000)
+  await config.refreshBalloonConfig()
+  expect(config.balloonConfig.value!.replyNum).toBeGreaterThan(0)
+})
+
+test('a balloon that could not go up stays with its text, and is paid once', async () => {
+  const { signIn, write, world, origin, lose } = await start()
+  const me = await signIn({ diamonds: 15 })
+  await write('第一个是免费的')
+  AppRequest.init({ baseURL: 'http://localhost:1', timeout: 100 })
+  const { letter, dialog } = await write('第二个')
+  expect([dialog.isClosed, letter.exit.value, letter.text.value]).toEqual([false, null, '第二个'])
+  AppRequest.init({ baseURL: origin })
+  const find = lose('/api/v1/balloon/create')
+  setTimeout(find, 200)
+  await letter.send()
+  expect(letter.exit.value).toBe('sent')
+  expect(world.people.get(me.id)!.diamonds).toBe(5)
+  expect(world.balloonLetters.values({ fits: ({ by }) => by === me.id })).toHaveLength(2)
+
+  const poor = await write('第三个')
+  expect(poor.letter.exit.value).toBeNull()
+  expect(world.people.get(me.id)!.diamonds).toBe(5)
+})
+
+test('nobody catches letters of who has blocked them, or answers one that they were not given', async () => {
+  const { signIn, write, catchOne, world } = await start()
+  const mei = await signIn({ nickname: '小美' })
+  await write('写给没有拉黑的人')
+  const bo = await signIn()
+  world.step(() => world.blocks.put([mei.id, bo.id], 1))
+  const own = world.balloonLetters.entries({ fits: ({ by }) => by === mei.id })[0]![0]
+  const { letter, answer } = await catchOne()
+  expect(answer.data!.userId).not.toBe(mei.id)
+  letter.picked.value = answer.map((given) => given.with({ balloonId: own }))
+  letter.text.value = '偷偷回一句'
+  await letter.reply.value!()
+  expect(letter.exit.value).toBeNull()
+})
+
+test('once the day has no letter left, the balloon flies on and its dialog closes', async () => {
+  const { signIn, catchOne } = await start()
+  await signIn({ id: livedInId + 1 })
+  const letters = new Set<number>()
+  for (;;) {
+    const { answer, dialog, letter } = await catchOne()
+    if (answer.isSuccess) {
+      letters.add(answer.data!.balloonId)
+      dialog.close()
+      continue
+    }
+    expect(letter.answer.value).toBeNull()
+    await dialog.closed
+    break
+  }
+  expect(letters.size).toBe(15)
+})

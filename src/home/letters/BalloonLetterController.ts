@@ -1,0 +1,134 @@
+import { fetchRandomText } from '../../account/accountApi'
+import { maybeShowRatingPrompt } from '../../account/rating/ratingPrompts'
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import type { Layer } from '../../core/layers'
+import { computed, effect, reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
+import { RandomTextScene } from '../../models/randomText'
+import { textDisplayLength } from '../../models/textDisplayLength'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import type { BalloonConfigStore } from './BalloonConfigStore'
+import { fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
+import { type Caught, FLIGHT_MS } from './flyIn'
+
+export interface LetterOpening {
+  config: BalloonConfigStore
+  image: string
+  /** Without one, a new letter is written. */
+  caught?: Caught
+}
+
+const EXIT_MS = 400
+/** In display units: three Chinese characters. */
+const SHORTEST = 6
+const NO_LETTER: readonly (number | null)[] = [
+  BalloonRefusal.noPicksLeft,
+  BalloonRefusal.nothingInTheSky,
+  BalloonRefusal.notNow,
+]
+
+/** One balloon close by, with its letter: read, answered, or still being written. */
+export class BalloonLetterController extends Controller {
+  readonly image = this.dialog.arguments.image
+  readonly caught = this.dialog.arguments.caught
+  readonly mode = reactive<'read' | 'reply' | 'write'>(this.caught ? 'read' : 'write')
+  /** How the sky has answered; null while it has not. */
+  readonly picked = reactive<ApiResponse<HomeBalloonModel> | null>(null)
+  readonly hasLanded = reactive(!this.caught)
+  /** How it leaves: back into the sky, sent, or laid aside. */
+  readonly exit = reactive<'sky' | 'sent' | 'aside' | null>(null)
+  readonly text = reactive('')
+  readonly config = this.dialog.arguments.config
+
+  /** Null: there is nothing to answer. */
+  readonly answer = computed(() => (this.picked.value?.data ? this.beginAnswer : null))
+  /** Null: nothing is written yet. */
+  readonly reply = computed(() => (this.text.value.trim() ? this.sendReply : null))
+  readonly isLongEnough = computed(() => textDisplayLength(this.text.value.trim()) >= SHORTEST)
+
+  constructor(private dialog: Layer<LetterOpening>) {
+    super()
+    if (!this.caught) return
+    void this.pick()
+    this.later(FLIGHT_MS, () => {
+      this.hasLanded.value = true
+    })
+    this.own(effect(() => void (this.hasLanded.value && isRefused(this.picked.value) && this.leave('sky'))))
+  }
+
+  pick = async () => {
+    trackEvent('hot_balloon_click')
+    const fresh = this.latest('pick')
+    this.picked.value = null
+    const answer = await fetchRecommendBalloon()
+    if (!fresh()) return
+    this.picked.value = answer
+    if (answer.isSuccess) {
+      trackEvent('hot_balloon_receive_success', { balloon_type: balloonType(answer.data) })
+      void this.config.refreshBalloonConfig()
+    } else if (isRefused(answer)) showToast(answer.errorMessage)
+  }
+
+  /** The letter goes on to somebody else. */
+  pushBack = () => {
+    trackEvent('hot_balloon_sky_click')
+    this.leave('sky')
+  }
+
+  private beginAnswer = () => {
+    trackEvent('hot_balloon_reply_click')
+    this.mode.value = 'reply'
+  }
+
+  /** A tap beside the paper: first it ends the writing, then it lays the paper aside. */
+  tapOutside = () => {
+    const writing = document.activeElement
+    const isWriting = writing instanceof HTMLTextAreaElement && this.text.peek() !== ''
+    if (writing instanceof HTMLElement) writing.blur()
+    if (!isWriting && this.mode.peek() !== 'read') this.leave('aside')
+  }
+
+  thinkUp = async () => {
+    trackEvent('hot_balloon_random_content_click', { click_content: this.text.peek() || null })
+    const fresh = this.latest('thinkUp')
+    const answer = await fetchRandomText(RandomTextScene.balloon)
+    if (!fresh()) return
+    if (answer.data) this.text.value = answer.data
+    else showToast(answer.message || tr('请求失败'))
+  }
+
+  send = async () => {
+    if (!this.isLongEnough.peek()) return showToast(tr('再写一点吧，让热气球载满你的心意～'))
+    trackEvent('hot_balloon_fly_button_click')
+    if (!(await runAction(this, () => postBalloonCreate(this.text.peek().trim())))) return
+    const count = (LocalStore.get('hot_balloon_count') ?? 0) + 1
+    LocalStore.put('hot_balloon_count', count)
+    showToast(tr('热气球已升空～'))
+    void this.config.refreshBalloonConfig()
+    await this.leave('sent')
+    if (count === 3) void maybeShowRatingPrompt('放飞3个热气球')
+  }
+
+  private sendReply = async () => {
+    const { data: letter } = this.picked.peek()!
+    trackEvent('hot_balloon_reply_yes_click', { balloon_type: balloonType(letter) })
+    if (!(await runAction(this, () => postBalloonReply(letter!.balloonId, this.text.peek().trim())))) return
+    showToast(tr('回复成功～'))
+    this.leave('sent')
+  }
+
+  private leave(how: 'sky' | 'sent' | 'aside') {
+    if (this.exit.peek()) return
+    this.exit.value = how
+    this.later(EXIT_MS, () => this.dialog.close())
+    return this.dialog.closed
+  }
+}
+
+const balloonType = (letter: HomeBalloonModel | null) => (letter?.audio ? '声音' : '普通')
+const isRefused = (answer: ApiResponse<unknown> | null) => !!answer && NO_LETTER.includes(answer.code)

@@ -1,0 +1,19 @@
+import './letter.css'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { Barrier } from '../../ui/layers/Barrier'
+import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
+import { ReadLetter } from './ReadLetter'
+import { WriteLetter } from './WriteLetter'
+
+export default screen(
+  (dialog: Layer<LetterOpening>) => new BalloonLetterController(dialog),
+  (letter) => <BalloonLetterDialog letter={letter} />,
+)
+
+const BalloonLetterDialog = ({ letter }: { letter: BalloonLetterController }) => (
+  <section class="balloon-letter" data-exit={letter.exit.value ?? undefined}>
+    <Barrier class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onTap={letter.tapOutside} />
+    {letter.mode.value === 'read' ? <ReadLetter letter={letter} /> : <WriteLetter letter={letter} />}
+  </section>
+)

@@ -1,0 +1,65 @@
+import { useLayoutEffect, useRef } from 'preact/hooks'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { Spinner } from '../../ui/Spinner'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { Balloon } from './Balloon'
+import type { BalloonLetterController } from './BalloonLetterController'
+import { flyIn } from './flyIn'
+import { followPush } from './followPush'
+import { SenderHeader } from './SenderHeader'
+
+/** A letter from the sky. Pushed up, it goes back there. */
+export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
+  const group = useRef<HTMLDivElement>(null)
+  const balloon = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => flyIn(balloon.current!, letter.caught!), [letter])
+  useLayoutEffect(() => followPush(group.current!, letter.pushBack), [letter])
+  return (
+    <div ref={group} class="letter-read">
+      <Balloon ref={balloon} image={letter.image} class="letter-balloon h-scaled-182" />
+      {letter.hasLanded.value && <Paper letter={letter} />}
+    </div>
+  )
+}
+
+const Paper = ({ letter }: { letter: BalloonLetterController }) => (
+  <>
+    <AppImage class="letter-rope" source="assets/images/home/balloon_letter_rope.png" fit="contain" />
+    <p class="letter-hint">
+      <AppImage source="assets/images/home/balloon_up_arrow.png" width={12} height={12} />
+      {tr('上滑关闭')}
+    </p>
+    <article class="letter-paper flex flex-col">
+      <SenderHeader letter={letter} />
+      <Words letter={letter} />
+      <AppButton
+        class={`mx-auto h-44 gap-6 rounded-22 bg-accent px-32 text-16 font-semibold text-white ${letter.answer.value ? '' : 'opacity-50'}`}
+        onTap={letter.answer.value}
+      >
+        <AppImage source="assets/icons/smile.png" width={20} height={20} />
+        {tr('立即回复')}
+      </AppButton>
+    </article>
+  </>
+)
+
+function Words({ letter }: { letter: BalloonLetterController }) {
+  const { value: picked } = letter.picked
+  if (!picked) {
+    return (
+      <div class="grid min-h-0 flex-1 place-items-center">
+        <Spinner />
+      </div>
+    )
+  }
+  if (!picked.isSuccess) {
+    return (
+      <div class="min-h-0 flex-1">
+        <StatusView kind={failureKind(picked)} text={picked.errorMessage} imageSize={56} onTap={letter.pick} compact />
+      </div>
+    )
+  }
+  return <p class="letter-words scroll-area">{picked.data?.content}</p>
+}

@@ -1,0 +1,70 @@
+import { weightedTextLength } from '../../core/textLength'
+import { tr } from '../../core/translations'
+import { LONGEST_BALLOON, LONGEST_BALLOON_ANSWER } from '../../models/balloon'
+import { AppButton } from '../../ui/AppButton'
+import { RandomTextButton } from '../../ui/input/RandomTextButton'
+import { BareTextArea, TextCount } from '../../ui/input/TextArea'
+import { AppImage } from '../../ui/picture/AppImage'
+import { Balloon } from './Balloon'
+import type { BalloonLetterController } from './BalloonLetterController'
+import { SenderHeader } from './SenderHeader'
+
+/** The same paper for a new letter and for an answer. */
+export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
+  const isAnswer = letter.mode.value === 'reply'
+  const limited = {
+    value: letter.text,
+    most: isAnswer ? LONGEST_BALLOON_ANSWER : LONGEST_BALLOON,
+    lengthOf: weightedTextLength,
+  }
+  return (
+    <div class="letter-write">
+      <Balloon image={letter.image} class="w-scaled-88" />
+      <AppImage class="letter-rope" source="assets/images/home/balloon_letter_rope.png" fit="contain" />
+      <article class="letter-paper flex flex-col">
+        {isAnswer ? (
+          <SenderHeader letter={letter} />
+        ) : (
+          <h2 class="pb-8 text-center text-18 font-semibold">{tr('诉说此刻心情')}</h2>
+        )}
+        <BareTextArea
+          {...limited}
+          class="min-h-0 flex-1 pt-8 text-16 placeholder:text-[#b9a496]"
+          placeholder={isAnswer ? tr('此刻，我想说...') : tr('向天空说出你的悄悄话...')}
+          autoFocus
+        />
+        <div class="flex h-40 shrink-0 items-center justify-between">
+          {isAnswer ? <span /> : <RandomTextButton size={16} color="#3a2a3f" onTap={letter.thinkUp} />}
+          <span class="flex">
+            <TextCount {...limited} />
+          </span>
+        </div>
+        {isAnswer ? <ReplyButton letter={letter} /> : <SendButton letter={letter} />}
+      </article>
+    </div>
+  )
+}
+
+const BUTTON = 'mx-auto h-44 rounded-22 bg-accent px-32 text-16 font-semibold text-white'
+
+const ReplyButton = ({ letter }: { letter: BalloonLetterController }) => (
+  <AppButton class={`${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={letter.reply.value}>
+    {tr('确认回复')}
+  </AppButton>
+)
+
+const SendButton = ({ letter }: { letter: BalloonLetterController }) => {
+  const price = letter.config.balloonConfig.value?.diamondSpent
+  return (
+    <>
+      <AppButton class={`${BUTTON} ${letter.isLongEnough.value ? '' : 'opacity-50'}`} onTap={letter.send}>
+        {tr('升起热气球')}
+      </AppButton>
+      {/* Nothing is called free before the price is known. */}
+      <p class="h-20 pt-6 text-center text-12 opacity-60">
+        {price === 0 && tr('本次免费')}
+        {!!price && `${tr('本次消耗 ')}${price}${tr(' 钻石')}`}
+      </p>
+    </>
+  )
+}

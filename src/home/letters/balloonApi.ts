@@ -1,0 +1,11 @@
+import { BalloonConfigModel, HomeBalloonModel } from '../../models/balloon'
+import { AppRequest } from '../../net/AppRequest'
+
+export const fetchRecommendBalloon = () => AppRequest.get('/api/v1/balloon/recommend', { as: HomeBalloonModel })
+export const fetchBalloonConfig = () => AppRequest.get('/api/v1/user/balloon', { as: BalloonConfigModel })
+
+export const postBalloonCreate = (content: string) =>
+  AppRequest.post('/api/v1/balloon/create', { data: { content }, countsOnce: true })
+
+export const postBalloonReply = (id: number, content: string) =>
+  AppRequest.post('/api/v1/balloon/reply', { data: { id, content }, countsOnce: true })

@@ -1,0 +1,47 @@
+/** Before that a touch may still be a tap. */
+const SLOP = 8
+const FARTHEST = 80
+const FAR_ENOUGH = 48
+
+/** Lets a finger push a letter up. Far enough, it is let go; else it comes back. The answer ends it. */
+export function followPush(letter: HTMLElement, release: () => void): () => void {
+  let finger: { id: number; y: number } | null = null
+  let isHeld = false
+  let up = 0
+
+  const show = (pixels: number) => {
+    up = pixels
+    letter.style.transform = pixels ? `translateY(${-pixels}px)` : ''
+  }
+  const start = ({ pointerId: id, clientY: y, button }: PointerEvent) => {
+    if (!finger && button === 0) finger = { id, y }
+  }
+  const move = ({ pointerId, clientY }: PointerEvent) => {
+    if (finger?.id !== pointerId) return
+    const way = finger.y - clientY
+    if (!isHeld) {
+      if (Math.abs(way) <= SLOP) return
+      isHeld = true
+      letter.setPointerCapture(pointerId) // from here on the finger is no tap on what lies under it
+      letter.style.transition = 'none'
+    }
+    show(Math.min(FARTHEST, Math.max(0, way)))
+  }
+  const letGo = ({ pointerId, type }: PointerEvent) => {
+    if (finger?.id !== pointerId) return
+    finger = null
+    if (!isHeld) return
+    isHeld = false
+    letter.style.transition = ''
+    if (type === 'pointerup' && up >= FAR_ENOUGH) release()
+    else show(0)
+  }
+
+  const life = new AbortController()
+  const { signal } = life
+  letter.addEventListener('pointerdown', start, { signal })
+  letter.addEventListener('pointermove', move, { signal })
+  letter.addEventListener('pointerup', letGo, { signal })
+  letter.addEventListener('pointercancel', letGo, { signal })
+  return () => life.abort()
+}

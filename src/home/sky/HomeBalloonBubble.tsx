@@ -1,0 +1,35 @@
+import { useLayoutEffect, useRef } from 'preact/hooks'
+import { tr } from '../../core/translations'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { FieldBalloon } from './BalloonField'
+import { fadeOut, setAfloat } from './setAfloat'
+
+const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
+
+/** One balloon in the sky. The browser moves it. */
+export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; onTap: () => void }) {
+  const box = useRef<HTMLButtonElement>(null)
+  const { x, y, width, height, opacity, image, isLeaving } = balloon
+  useLayoutEffect(() => setAfloat(box.current!, balloon), [])
+  useLayoutEffect(() => {
+    if (isLeaving) fadeOut(box.current!, balloon)
+  }, [isLeaving])
+  return (
+    <button
+      ref={box}
+      type="button"
+      class="absolute"
+      style={{ left: units(x), top: units(y), width: units(width), height: units(height), opacity }}
+      aria-label={tr('热气球')}
+      // A finger is followed by the sky: where balloons overlap, the one on top is not the one that is meant.
+      onClick={({ detail }) => detail === 0 && onTap()}
+    >
+      <AppImage class="absolute inset-0 size-full" source={image} fit="contain" />
+      <AppImage
+        class="balloon-fire absolute inset-0 size-full"
+        source="assets/images/home/balloon_fire.png"
+        fit="contain"
+      />
+    </button>
+  )
+}

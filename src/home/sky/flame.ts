@@ -1,0 +1,42 @@
+import { cubicBezier } from './cubicBezier'
+
+/** How a balloon moves during one stroke, up or down. */
+export const DRIFT = [0.455, 0.03, 0.515, 0.955] as const
+
+const STEPS = 40
+const drift = cubicBezier(...DRIFT)
+const catching = cubicBezier(0.215, 0.61, 0.355, 1)
+const calming = cubicBezier(0, 0, 0.58, 1)
+
+/** A flame that has just been lit trembles on its way from `before` to `goal`. */
+function flicker(part: number, goal: number, before: number): number {
+  if (goal <= 0 && before <= 0) return 0
+  const tremble = 0.28 * calming(1 - part)
+  const base = before + (goal - before) * catching(part)
+  const value = base * (1 + Math.sin(5 * Math.PI * part) * tremble)
+  return Math.min(Math.max(value, Math.min(before, goal) * (1 - tremble)), Math.max(before, goal))
+}
+
+/** It burns for the first half of each rise, and is lit again shortly before. `way`: how much of the stroke is done. */
+function flameAt(way: number, isRising: boolean, before: number): number {
+  if (isRising) {
+    if (way <= 0.15) return flicker(way / 0.15, 1, before)
+    return way <= 0.5 ? 1 : 2 * (1 - way)
+  }
+  const lit = Math.max(0, (way - 0.8) / 0.2)
+  return lit <= 0.15 ? flicker(lit / 0.15, lit, before) : lit
+}
+
+/** The opacity of the flame during two strokes, at even distances. */
+function burn(risesFirst: boolean): readonly number[] {
+  const flames: number[] = []
+  for (const isRising of [risesFirst, !risesFirst]) {
+    for (let step = 0; step < STEPS; step++) flames.push(flameAt(drift(step / STEPS), isRising, flames.at(-1) ?? 0))
+  }
+  return [...flames, flames[0]!]
+}
+
+const flames = { up: burn(true), down: burn(false) }
+
+/** For a balloon that sets out in this direction, 0 being straight up. */
+export const flameOf = (angle: number) => (Math.cos((angle * Math.PI) / 180) >= 0 ? flames.up : flames.down)
