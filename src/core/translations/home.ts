@@ -2,6 +2,7 @@ import type { Translations } from '.'
 
 export const home: Translations = {
   热气球: ['Balloon', '気球'],
+  新人: ['New here', '新人'],
   写一封信: ['Write', '手紙を書く'],
   今日已有: ['Today', '今日は'],
   次回应: ['answers', '件の返事'],
