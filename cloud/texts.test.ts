@@ -1,7 +1,8 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
-import { forAll, translated } from './texts'
+import { forAll, sayIn, translated } from './texts'
 
 test('what several people hear reads in the language of each, however deep it stands', () => {
   const message = JSON.stringify({ data: JSON.stringify({ name: forAll('玫瑰'), from: '玫瑰' }) })
@@ -23,4 +24,14 @@ test('people who ask at once are each refused in their language', async () => {
     '電話番号の形式が正しくありません',
     '手机号格式错误',
   ])
+})
+
+test('whoever is refused reads why in their language', () => {
+  const files = readdirSync('cloud', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'))
+  const code = files.map((file) => readFileSync(`cloud/${file}`, 'utf8'))
+  const refusals = code.flatMap((text) =>
+    [...text.matchAll(/(?:refuse|Refused)\(\s*'([^']+)'/g)].map(([, words]) => words!),
+  )
+  expect(refusals.length).toBeGreaterThan(50)
+  expect(refusals.filter((words) => sayIn('en', words) === words)).toEqual([])
 })
