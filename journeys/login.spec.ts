@@ -10,6 +10,7 @@ test('a new person agrees, signs up, stays in after a reload, and signs out', as
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
 
+  await page.waitForTimeout(400) // a second tap at the same place, and as quick as here, would go with the first
   await page.getByText('手机号登录').click()
   await page.getByText('同意并继续使用').click()
   await page.getByText('手机号登录').click()
