@@ -22,7 +22,7 @@ export const room: Translations = {
   ],
   在线用户: ['Here now', 'いまいる人'],
 
-  点击上麦: ['Take a seat', 'マイクに上がる'],
+  点击上麦: ['Sit here', '上がる'],
   上麦: ['Join in', '上がる'],
   下麦: ['Step down', '下りる'],
   静音: ['Mute', 'ミュート'],
