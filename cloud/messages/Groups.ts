@@ -74,9 +74,11 @@ export class Groups {
     if (!lines) group.rules.onJoined?.(line.userId)
   }
 
+  /** Also over a new line: who was cut off, and came back to leave, has left. */
   quit(line: Line, id: string) {
     const lines = this.groups.get(id)?.members.get(line.userId)
-    if (lines?.delete(line) && lines.size === 0) this.leave(id, line.userId)
+    lines?.delete(line)
+    if (lines?.size === 0) this.leave(id, line.userId)
   }
 
   /** `isCut`: nobody wanted it; they may come back. */

@@ -127,3 +127,22 @@ test('from a page over a room one comes back to it, or into the next; what lay b
   expect(routeHistory()).toEqual(['/main', '/personal', expect.stringContaining(`id=${next}`)])
   expect([room.isClosed, manager.isMinimized.value]).toEqual([true, false])
 })
+
+test('whenever the line is cut, the room and the cloud agree in the end', async () => {
+  const { enter, lines, live, me } = await openTestRoom()
+  const manager = find('RoomManager')
+  for (let round = 0; round < 6; round++) {
+    enter()
+    const cut = setInterval(() => lines.cut(me.id), 7 + 17 * round)
+    const room = manager.room.peek()!
+    await room.seats.takeMic(room.state.seats[4]!.peek())
+    await room.messages.sendComment(`第${round}次`)
+    if (round % 3 === 0) await room.seats.leaveMic()
+    clearInterval(cut)
+    await expect
+      .poll(() => [live.inside.has(me.id), room.seats.mySeat?.position ?? -1])
+      .toEqual([true, live.seatOf(me.id)])
+    manager.leaveRoom()
+    await expect.poll(() => [live.inside.has(me.id), live.isSeated(me.id)]).toEqual([false, false])
+  }
+})

@@ -48,7 +48,9 @@ export function MicSeatsView({ room, seat: { value: seat } }: Props) {
           />
         )}
       </span>
-      <span class={`mt-7 flex h-16 w-max max-w-[min(80px,21cqw)] items-center gap-2 text-11 ${user ? 'text-white' : 'text-white/60'}`}>
+      <span
+        class={`mt-7 flex h-16 w-max max-w-[min(80px,21cqw)] items-center gap-2 text-11 ${user ? 'text-white' : 'text-white/60'}`}
+      >
         <span class="grid size-12 shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number text-10 leading-none font-medium">
           {number}
         </span>
