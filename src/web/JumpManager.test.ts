@@ -41,6 +41,7 @@ test.each([
   ['pelmo://login', null],
   ['pelmo://phoneNumber', null],
   ['pelmo://teenagerModeConfirm', null],
+  ['pelmo://imagesPreview', null],
   ['pelmo://teenagerModeClose', '/teenagerModeCreate'],
   ['javascript:alert(1)', null],
 ])('%s opens %s', async (link, opened) => {

@@ -52,7 +52,7 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
 }
 
 // They belong to the start and to signing in: opened over other pages they would end what the person does there. The
-// last one repeats what was typed on the page before it.
+// last two show what a page hands them: a code to repeat, pictures.
 const NOT_FOR_LINKS = [
   'splash',
   'login',
@@ -62,6 +62,7 @@ const NOT_FOR_LINKS = [
   'registerInfo',
   'main_no_transition',
   'teenagerModeConfirm',
+  'imagesPreview',
 ]
 
 /** Opens what a link names. Links come from outside: what is not known opens nothing, and parameters stay texts. */
