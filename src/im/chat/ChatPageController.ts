@@ -68,7 +68,7 @@ export class ChatPageController extends MessagePageController {
     void this.replayUnreadGift()
     const { operation } = page.parameters
     if (operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
-    if (operation === OPEN_INTIMACY) this.later(SETTLED_MS, this.openIntimacySheet)
+    if (operation === OPEN_INTIMACY) this.later(SETTLED_MS, this.openChatIntimacySheet)
   }
 
   private async loadPeer() {
@@ -81,7 +81,7 @@ export class ChatPageController extends MessagePageController {
     if (data && !this.isClosed) this.intimacy.value = data
   }
 
-  openIntimacySheet = () => {
+  openChatIntimacySheet = () => {
     trackEvent('relation_level_icon_click')
     showToast(tr('敬请期待'))
   }

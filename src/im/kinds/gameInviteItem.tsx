@@ -1,31 +1,34 @@
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import type { DataOf } from '../../models/chatKinds'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { customItem } from './MessageItemBuilder'
+import { customItem, type MessageProps } from './MessageItemBuilder'
 import { ownAsset } from './ownAsset'
 
 /** One of the two waits in a room to play a game with the other. */
 export const gameInviteItem = customItem('game_room_invite', {
-  Look({ data: invite, isOwn }) {
-    const join = () => {
-      trackEvent('private_caht_game_join_click')
-      find('RoomManager').enterRoom(invite.roomId, '私聊邀请')
-    }
-    return (
-      <section class="w-216 rounded-20 bg-linear-to-b from-[#b9d4ff] to-white p-12 text-page">
-        <div class="flex items-center gap-10">
-          <AppImage source={ownAsset(invite.gameIcon)} width={48} height={48} />
-          <p class="min-w-0 text-14">
-            <span class="block opacity-60">{tr(isOwn ? invite.senderText : invite.receiverText)}</span>
-            <span class="block truncate font-semibold">{tr(invite.gameName)}</span>
-          </p>
-        </div>
-        <AppButton class="mt-12 h-32 w-full rounded-16 bg-page text-14 font-semibold text-white" onTap={join}>
-          {tr('加入游戏')}
-        </AppButton>
-      </section>
-    )
-  },
+  Look: GameInviteCard,
 })
+
+function GameInviteCard({ data: invite, isOwn }: MessageProps<DataOf<'game_room_invite'>>) {
+  const join = () => {
+    trackEvent('private_caht_game_join_click')
+    find('RoomManager').enterRoom(invite.roomId, '私聊邀请')
+  }
+  return (
+    <section class="w-216 rounded-20 bg-linear-to-b from-[#b9d4ff] to-white p-12 text-page">
+      <div class="flex items-center gap-10">
+        <AppImage source={ownAsset(invite.gameIcon)} width={48} height={48} />
+        <p class="min-w-0 text-14">
+          <span class="block opacity-60">{tr(isOwn ? invite.senderText : invite.receiverText)}</span>
+          <span class="block truncate font-semibold">{tr(invite.gameName)}</span>
+        </p>
+      </div>
+      <AppButton class="mt-12 h-32 w-full rounded-16 bg-page text-14 font-semibold text-white" onTap={join}>
+        {tr('加入游戏')}
+      </AppButton>
+    </section>
+  )
+}

@@ -1,11 +1,16 @@
 import { tr } from '../../core/translations'
+import type { DataOf } from '../../models/chatKinds'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { customItem } from './MessageItemBuilder'
+import { customItem, type MessageProps } from './MessageItemBuilder'
 
 /** A gift that one of the two gave the other. A tap plays its effect again. */
 export const giftItem = customItem('give_gift', {
-  Look: ({ data: gift, isOwn, page: { playGift } }) => (
+  Look: GiftMessageCard,
+})
+
+function GiftMessageCard({ data: gift, isOwn, page: { playGift } }: MessageProps<DataOf<'give_gift'>>) {
+  return (
     <AppButton
       class={`max-w-256 flex-col items-start! gap-4 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
       onTap={playGift && (() => playGift(gift))}
@@ -19,5 +24,5 @@ export const giftItem = customItem('give_gift', {
         <span class="font-number text-20 font-extrabold italic">×{gift.giftCnt}</span>
       </span>
     </AppButton>
-  ),
-})
+  )
+}

@@ -9,7 +9,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { dataOf } from './dataOf'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 import { ownAsset } from './ownAsset'
-import { TextBubble } from './textItem'
+import { TextMessageBubble } from './textItem'
 
 /** The first words to a stranger, with a sign at their corner; or words about a moment, which stands below them. */
 export const greetingItem: MessageItemBuilder<AccessoryText> = {
@@ -24,7 +24,7 @@ function Greeting(props: MessageProps<AccessoryText>) {
   useEffect(() => trackReading(props), [])
   return (
     <div class={`relative flex flex-col gap-6 ${isOwn ? 'items-end' : 'items-start'}`}>
-      <TextBubble data={data.text} isOwn={isOwn} page={page} />
+      <TextMessageBubble data={data.text} isOwn={isOwn} page={page} />
       <AppImage
         source={ownAsset(isOwn ? data.rightCornerIcon : data.leftCornerIcon)}
         width={24}

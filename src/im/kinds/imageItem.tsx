@@ -7,28 +7,30 @@ import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewControl
 import { imageMessageSize } from '../media/imageMessageSize'
 import { sourceOf } from '../media/uploadContent'
 import type { MessagePageController } from '../page/MessagePageController'
-import type { MessageItemBuilder } from './MessageItemBuilder'
+import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
 /** A photo. A tap opens it, with all others of the chat beside it. */
 export const imageItem: MessageItemBuilder<ImImage> = {
   isOf: ({ elementType }) => elementType === ElementType.image,
   read: ({ image }) => image,
   wordsOf: () => '',
-  Look({ message, data: image, page }) {
-    const size = imageMessageSize(image)
-    const source = sourceOf(image.url)
-    return (
-      <AppButton label={tr('查看图片')} onTap={() => openPhotos(page, message)}>
-        <span
-          class="block min-h-40 min-w-40 overflow-hidden rounded-8 bg-white/8"
-          style={size ? { width: `${size.width}px`, height: `${size.height}px` } : { maxWidth: '160px' }}
-          data-hero={message.id}
-        >
-          <AppImage source={source} {...size} class={size ? '' : 'max-h-160 w-full'} />
-        </span>
-      </AppButton>
-    )
-  },
+  Look: ImageMessageView,
+}
+
+function ImageMessageView({ message, data: image, page }: MessageProps<ImImage>) {
+  const size = imageMessageSize(image)
+  const source = sourceOf(image.url)
+  return (
+    <AppButton label={tr('查看图片')} onTap={() => openPhotos(page, message)}>
+      <span
+        class="block min-h-40 min-w-40 overflow-hidden rounded-8 bg-white/8"
+        style={size ? { width: `${size.width}px`, height: `${size.height}px` } : { maxWidth: '160px' }}
+        data-hero={message.id}
+      >
+        <AppImage source={source} {...size} class={size ? '' : 'max-h-160 w-full'} />
+      </span>
+    </AppButton>
+  )
 }
 
 /** From the oldest to the newest. */

@@ -2,7 +2,7 @@ import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import { Face } from '../../ui/people/UserAvatar'
-import { customItem } from './MessageItemBuilder'
+import { customItem, type MessageProps } from './MessageItemBuilder'
 
 const DAY_MS = 86_400_000
 
@@ -15,30 +15,32 @@ const dateOf = (time: number, { startTime }: IntimacyModel) =>
 /** Two people have come close. It comes at one level only, and names that. */
 export const levelUpItem = customItem('intimacy_level_upgrade', {
   isAlone: true,
-  Look({ data: intimacy }) {
-    const [before, after] = tr('我们已经认识%天').split('%')
-    return (
-      <section class="mx-auto flex max-w-335 flex-col gap-12 rounded-20 bg-linear-to-br from-[#ff87c5] to-[#8f7bff] p-16 text-center">
-        <h3 class="text-14 font-semibold text-balance">{tr('🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~')}</h3>
-        <div class="flex items-center justify-between gap-8">
-          <Somebody user={intimacy.user1} />
-          <p class="shrink-0 text-12 text-white/80">
-            {tr('亲密值')}
-            <b class="block font-number text-24 text-white">520</b>
-          </p>
-          <Somebody user={intimacy.user2} />
-        </div>
-        <p class="text-12">
-          {before} <b class="font-number text-16">{daysKnown(intimacy)}</b> {after}
-        </p>
-        <p class="flex justify-between font-number text-11 text-white/80">
-          <span>{dateOf(intimacy.startTime, intimacy)}</span>
-          <span>{dateOf(intimacy.endTime, intimacy)}</span>
-        </p>
-      </section>
-    )
-  },
+  Look: IntimacyUpgradeCard,
 })
+
+function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
+  const [before, after] = tr('我们已经认识%天').split('%')
+  return (
+    <section class="mx-auto flex max-w-335 flex-col gap-12 rounded-20 bg-linear-to-br from-[#ff87c5] to-[#8f7bff] p-16 text-center">
+      <h3 class="text-14 font-semibold text-balance">{tr('🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~')}</h3>
+      <div class="flex items-center justify-between gap-8">
+        <Somebody user={intimacy.user1} />
+        <p class="shrink-0 text-12 text-white/80">
+          {tr('亲密值')}
+          <b class="block font-number text-24 text-white">520</b>
+        </p>
+        <Somebody user={intimacy.user2} />
+      </div>
+      <p class="text-12">
+        {before} <b class="font-number text-16">{daysKnown(intimacy)}</b> {after}
+      </p>
+      <p class="flex justify-between font-number text-11 text-white/80">
+        <span>{dateOf(intimacy.startTime, intimacy)}</span>
+        <span>{dateOf(intimacy.endTime, intimacy)}</span>
+      </p>
+    </section>
+  )
+}
 
 const Somebody = ({ user }: { user: UserInfoModel | null }) => (
   <div class="flex w-110 min-w-0 flex-col items-center gap-6 text-12">

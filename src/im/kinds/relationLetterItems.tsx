@@ -7,26 +7,30 @@ import { parseHexColor } from '../../ui/parseHexColor'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
 import { showToast } from '../../ui/toast'
-import { customItem } from './MessageItemBuilder'
+import { customItem, type MessageProps } from './MessageItemBuilder'
 
 const openLetter = () => showToast(tr('敬请期待'))
 
 /** Somebody asks to be more than friends, and offers something for it. */
-export const applyLetterItem = customItem('intimacy_relation_invite', {
-  Look: ({ data: letter }) => (
+export const applyLetterItem = customItem('intimacy_relation_invite', { Look: RelationApplyLetterCard })
+
+function RelationApplyLetterCard({ data: letter }: MessageProps<RelationLetter>) {
+  return (
     <Letter letter={letter} name={letter.relationTypeId === CP_TYPE_ID ? 'apply_bg_cp' : 'apply_bg_normal'}>
       {letter.relationTypeId !== CP_TYPE_ID && <RelationName {...letter} />}
       <span class="absolute top-23 left-1/2 -translate-x-1/2">
         <AppImage source={find('DressUp').findIntimateRelationProp(letter.propId)?.icon} width={53} height={53} />
       </span>
     </Letter>
-  ),
-})
+  )
+}
 
 /** Somebody asks to end what they are to each other. */
-export const releaseLetterItem = customItem('intimacy_relation_destroy', {
-  Look: ({ data: letter }) => <Letter letter={letter} name="release_bg_cp" isRelease />,
-})
+export const releaseLetterItem = customItem('intimacy_relation_destroy', { Look: RelationReleaseLetterCard })
+
+function RelationReleaseLetterCard({ data: letter }: MessageProps<RelationLetter>) {
+  return <Letter letter={letter} name="release_bg_cp" isRelease />
+}
 
 const RelationName = ({ relationName, relationTypeId }: RelationLetter) => (
   <span class="absolute top-12 left-70">

@@ -30,15 +30,15 @@ const releaseOutcomes = (): Readonly<Record<number, Outcome>> => ({
 
 export const inviteResultItem = customItem('intimacy_relation_invite_result', {
   isAlone: true,
-  Look: ({ data }) => <ResultLine result={data} outcome={inviteOutcomes()[data.status]} />,
+  Look: ({ data }) => <RelationResultCard result={data} outcome={inviteOutcomes()[data.status]} />,
 })
 
 export const releaseResultItem = customItem('intimacy_relation_destroy_result', {
   isAlone: true,
-  Look: ({ data }) => <ResultLine result={data} outcome={releaseOutcomes()[data.status]} />,
+  Look: ({ data }) => <RelationResultCard result={data} outcome={releaseOutcomes()[data.status]} />,
 })
 
-function ResultLine({ result, outcome }: { result: RelationResult; outcome: Outcome | undefined }) {
+function RelationResultCard({ result, outcome }: { result: RelationResult; outcome: Outcome | undefined }) {
   const type = find('IntimacyConfigService').findRelationType(result.relationTypeId)
   if (!outcome) return null
   const color = outcome.isGood ? (parseHexColor(type?.color ?? '') ?? '#fff') : '#ffffff99'

@@ -1,12 +1,17 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import type { DataOf } from '../../models/chatKinds'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { customItem } from './MessageItemBuilder'
+import { customItem, type MessageProps } from './MessageItemBuilder'
 
 /** Come to the party that I am at. */
 export const roomInviteItem = customItem('room_invite', {
-  Look: ({ data: { room }, isOwn }) =>
+  Look: RoomInviteCard,
+})
+
+function RoomInviteCard({ data: { room }, isOwn }: MessageProps<DataOf<'room_invite'>>) {
+  return (
     room && (
       <AppButton
         class={`max-w-256 flex-col items-start! gap-8 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
@@ -23,5 +28,6 @@ export const roomInviteItem = customItem('room_invite', {
           </span>
         </span>
       </AppButton>
-    ),
-})
+    )
+  )
+}

@@ -6,7 +6,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { SystemNotice } from '../../models/messages'
 import { AppImage } from '../../ui/picture/AppImage'
-import { customItem } from './MessageItemBuilder'
+import { customItem, type MessageProps } from './MessageItemBuilder'
 
 /** Where they are counted. */
 export const SYSTEM_NOTICE_PLACE = 'systemNotice'
@@ -17,38 +17,40 @@ const BANNER_HEIGHT = 73
 export const systemNoticeItem = customItem('system_notice', {
   isAlone: true,
   hasOwnTime: true,
-  Look({ message, data: notice }) {
-    const link = notice.jumpLink
-    const seen = { act_name: link, display_position: '系统通知', display_type: '消息' }
-    useEffect(() => void (link && trackActivityEntryShownOnce(SYSTEM_NOTICE_PLACE, link, seen)), [link])
-    const open = () => {
-      trackEvent('click_act_entry', seen)
-      void find('JumpManager').handleLink(link)
-    }
-    return (
-      <>
-        <p class="pb-12 text-center text-12 text-white/60">{formatRelativeTime(message.time)}</p>
-        <div
-          class="overflow-hidden rounded-20 bg-white/10"
-          onClick={link ? open : undefined}
-          role={link ? 'button' : undefined}
-        >
-          {notice.banner && <Banner {...notice} />}
-          <div class={`px-16 pb-16 ${notice.banner ? 'pt-12' : 'pt-16'}`}>
-            <h2 class="text-16 wrap-anywhere">{notice.title}</h2>
-            <p class="mt-8 text-14 leading-normal wrap-anywhere whitespace-pre-wrap text-white/60">{notice.desc}</p>
-            {link && (
-              <p class="mt-12 flex items-center justify-between border-white/20 border-t pt-12 text-14 text-accent">
-                {notice.jumpLinkDesc || tr('查看详情')}
-                <AppImage source="assets/icons/nav_push.png" width={14} height={14} color="var(--color-accent)" />
-              </p>
-            )}
-          </div>
-        </div>
-      </>
-    )
-  },
+  Look: SystemNoticeCard,
 })
+
+function SystemNoticeCard({ message, data: notice }: MessageProps<SystemNotice>) {
+  const link = notice.jumpLink
+  const seen = { act_name: link, display_position: '系统通知', display_type: '消息' }
+  useEffect(() => void (link && trackActivityEntryShownOnce(SYSTEM_NOTICE_PLACE, link, seen)), [link])
+  const open = () => {
+    trackEvent('click_act_entry', seen)
+    void find('JumpManager').handleLink(link)
+  }
+  return (
+    <>
+      <p class="pb-12 text-center text-12 text-white/60">{formatRelativeTime(message.time)}</p>
+      <div
+        class="overflow-hidden rounded-20 bg-white/10"
+        onClick={link ? open : undefined}
+        role={link ? 'button' : undefined}
+      >
+        {notice.banner && <Banner {...notice} />}
+        <div class={`px-16 pb-16 ${notice.banner ? 'pt-12' : 'pt-16'}`}>
+          <h2 class="text-16 wrap-anywhere">{notice.title}</h2>
+          <p class="mt-8 text-14 leading-normal wrap-anywhere whitespace-pre-wrap text-white/60">{notice.desc}</p>
+          {link && (
+            <p class="mt-12 flex items-center justify-between border-white/20 border-t pt-12 text-14 text-accent">
+              {notice.jumpLinkDesc || tr('查看详情')}
+              <AppImage source="assets/icons/nav_push.png" width={14} height={14} color="var(--color-accent)" />
+            </p>
+          )}
+        </div>
+      </div>
+    </>
+  )
+}
 
 const Banner = ({ banner, bannerHeight }: SystemNotice) => (
   <div style={{ height: bannerHeight ? `${bannerHeight}px` : `calc(${BANNER_HEIGHT} * var(--scale))` }}>

@@ -8,10 +8,10 @@ export const textItem: MessageItemBuilder<string> = {
   isOf: ({ elementType }) => elementType === ElementType.text,
   read: ({ data }) => data,
   wordsOf: (text) => text,
-  Look: TextBubble,
+  Look: TextMessageBubble,
 }
 
-export function TextBubble({ data, isOwn, page }: Pick<MessageProps<string>, 'data' | 'isOwn' | 'page'>) {
+export function TextMessageBubble({ data, isOwn, page }: Pick<MessageProps<string>, 'data' | 'isOwn' | 'page'>) {
   const user = find('UserStore')
   const { chatBubbleId = 0 } = (isOwn ? user.mineInfo.value : page.peerUser.value) ?? {}
   return (

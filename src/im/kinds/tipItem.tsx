@@ -5,7 +5,7 @@ import type { ImMessage } from '../../models/im'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
 import { dataOf } from './dataOf'
-import type { MessageItemBuilder } from './MessageItemBuilder'
+import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
 /** Reminds the two what may not be said in a chat. Of several such tips one is shown. */
 const REMINDER = 1
@@ -23,11 +23,15 @@ export const tipItem: MessageItemBuilder<SystemTip> = {
     return shown === message && !isEmpty ? tip : null
   },
   isAlone: true,
-  Look: ({ data, isOwn }) => (
+  Look: RichTipLine,
+}
+
+function RichTipLine({ data, isOwn }: MessageProps<SystemTip>) {
+  return (
     <p class="mx-auto w-fit max-w-[80%] py-12 text-center text-12 leading-normal text-white/60 wrap-anywhere">
       {wordsFor(data, isOwn).map(drawSegment)}
     </p>
-  ),
+  )
 }
 
 /** Both may read words of their own. */

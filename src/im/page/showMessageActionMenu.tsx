@@ -11,36 +11,53 @@ interface Held {
   message: ImMessage
   isOwn: boolean
   page: MessagePageController
+  /** What can be copied of it, or ''. */
   words: string
 }
 
-/** What can be done with a message, beside it. Whoever may still take it back is not offered to delete it. */
-export function showMessageActionMenu(bubble: HTMLElement, { message, isOwn, page, words }: Held) {
-  const mayRecall = isOwn && message.number > 0 && Date.now() - message.time < RECALL_MS
-  const place = placeBeside(bubble, words ? 122 : 64)
+/** What can be done with a message, beside it. */
+export function showMessageActionMenu(bubble: HTMLElement, held: Held) {
+  const place = placeBeside(bubble, held.words ? 122 : 64)
   return showDialog(
     'message_action_menu',
-    (menu) => {
-      const closeAnd = (run: () => unknown) => () => {
-        menu.close()
-        void run()
-      }
-      return (
-        <div class="message-menu" style={place}>
-          {words && <Item name="copy" label={tr('复制')} onTap={closeAnd(() => copyText(words))} />}
-          {mayRecall ? (
-            <Item name="revoke" label={tr('撤回')} onTap={closeAnd(() => page.recall(message))} />
-          ) : (
-            <Item name="delete" label={tr('删除')} look="text-danger" onTap={closeAnd(() => page.delete(message))} />
-          )}
-        </div>
-      )
-    },
+    (menu) => (
+      <div class="message-menu" style={place}>
+        <MessageActionMenu {...held} onDismiss={menu.close} />
+      </div>
+    ),
     { barrierOpacity: 0 },
   )
 }
 
-const Item = ({ name, label, look = '', onTap }: { name: string; label: string; look?: string; onTap: () => void }) => (
+/** The service has it, and for a while it can still be taken back. */
+const canRevoke = ({ number, time }: ImMessage) => number > 0 && Date.now() - time < RECALL_MS
+
+/** Whoever may still take a message back is not offered to delete it. */
+function MessageActionMenu({ message, isOwn, page, words, onDismiss }: Held & { onDismiss: () => void }) {
+  const closeAnd = (run: () => unknown) => () => {
+    onDismiss()
+    void run()
+  }
+  return (
+    <>
+      {words && <Item name="copy" label={tr('复制')} onTap={closeAnd(() => copyText(words))} />}
+      {isOwn && canRevoke(message) ? (
+        <Item name="revoke" label={tr('撤回')} onTap={closeAnd(() => page.recall(message))} />
+      ) : (
+        <Item name="delete" label={tr('删除')} look="text-danger" onTap={closeAnd(() => page.delete(message))} />
+      )}
+    </>
+  )
+}
+
+interface ItemProps {
+  name: string
+  label: string
+  look?: string
+  onTap: () => void
+}
+
+const Item = ({ name, label, look = '', onTap }: ItemProps) => (
   <AppButton class={`h-48 w-full justify-start! gap-8 px-16 text-16 ${look}`} onTap={onTap}>
     <AppImage source={`assets/icons/im/msg_menu_${name}.png`} width={24} height={24} />
     {label}
