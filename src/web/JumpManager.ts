@@ -31,7 +31,7 @@ const sayNotBuilt = () => showToast(tr('敬请期待'))
 async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
   const top = layers.peek().at(-1)!
   if (top.path === '/chatDetails' && routeIdArgument(top) === userId) {
-    return ((await top.slot.ready) as ChatPageController | null)?.openIntimacySheet()
+    return ((await top.slot.ready) as ChatPageController | null)?.openChatIntimacySheet()
   }
   void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
 }
