@@ -1,5 +1,5 @@
 // How fast and how small, each figure beside what it is compared with, both measured in this run.
-import { readdirSync, rmSync } from 'node:fs'
+import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { findBrowser } from './browser.mjs'
 import { build, installPackages, root, run } from './setup.mjs'
 
@@ -23,8 +23,11 @@ const { createServer } = await import('node:http')
 const { chromium } = await import('@playwright/test')
 const cloud = await import(`file://${root}/dist/cloud/main.js`)
 
+const keys = {}
 async function serve(folder) {
-  const { site, lines } = cloud.openCloud(`.local/bench/${folder}`, { isFresh: true })
+  const place = `.local/bench/${folder}`
+  const { site, lines } = cloud.openCloud(place, { isFresh: true })
+  keys[folder] = readFileSync(`${place}/command.key`, 'utf8')
   cloud.serveApp(site, folder)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   lines.attach(server)
@@ -32,8 +35,16 @@ async function serve(folder) {
   return `http://localhost:${server.address().port}`
 }
 
+/** What `npm run cloud -- …` does to the cloud of the measured app. */
+const tellCloud = (...words) =>
+  fetch(`${world.benchOrigin}/command`, {
+    method: 'POST',
+    headers: { Authorization: keys['dist/bench'], 'Content-Type': 'application/json' },
+    body: JSON.stringify(words),
+  })
+
 const browser = await chromium.launch({ executablePath })
-const world = { browser, origin: await serve('dist/app'), benchOrigin: await serve('dist/bench') }
+const world = { browser, origin: await serve('dist/app'), benchOrigin: await serve('dist/bench'), tellCloud }
 const shown = (value) => (Math.abs(value) >= 100 ? value.toFixed(0) : value.toFixed(1))
 for (const name of wanted) {
   const { default: measure } = await import(`./bench/${name}.mjs`)

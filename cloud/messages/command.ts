@@ -6,6 +6,7 @@ import { photoAddress, photoSize } from '../pictures/photos'
 import { voiceSeconds } from '../voices'
 import { anyRoom, samples } from './samples'
 import { sayAnythingFor, sayFor } from './say'
+import { SMALL_TALK } from './words'
 
 const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
   text: (words) => ({ data: words || '在吗？' }),
@@ -35,5 +36,23 @@ export const message: Command = {
     else if (Object.hasOwn(plain, kind)) sayAnythingFor(world, sender, receiver, plain[kind]!(words.join(' ')))
     else throw new Error(`write one of ${all.join(', ')}`)
     return `${pair.from.nickname} wrote to ${pair.to.nickname}`
+  },
+}
+
+const MINUTE_MS = 60_000
+
+/** For who wants to see what a chat becomes after years. */
+export const longChat: Command = {
+  usage: 'long-chat ONE OTHER COUNT   two people have written to each other for a long time',
+  run({ world }, [one, other, count]) {
+    const [first, second] = [personBy(world, one).id, personBy(world, other).id]
+    const total = Number(count) || 1000
+    let data = ''
+    for (let at = 1; at <= total; at++) {
+      const [from, to] = at % 2 ? [first, second] : [second, first]
+      data = `${at} ${SMALL_TALK[at % SMALL_TALK.length]}`
+      sayAnythingFor(world, from, to, { data, time: Date.now() - (total - at) * MINUTE_MS })
+    }
+    return `the newest of ${total} messages: ${data}`
   },
 }

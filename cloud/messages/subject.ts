@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { ChatAuth } from '../../src/models/chatAuth'
 import { int } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
-import { message } from './command'
+import { longChat, message } from './command'
 import { messageDeeds } from './company'
 import { countAllUnread } from './conversations'
 import { GreetingRefused, haveTalked } from './greetings'
@@ -40,6 +40,6 @@ export const messages: Subject = {
     })
   },
 
-  commands: { message },
+  commands: { message, 'long-chat': longChat },
   deeds: messageDeeds,
 }

@@ -1,41 +1,182 @@
-// Whether a chat of 10,000 messages opens like one of 20.
-import { inTurns, openPart, slowDown } from './kit/phone.mjs'
+// Whether a chat of 10,000 messages behaves like one of 20, and how soon words reach the other window.
+import { WebSocketServer } from 'ws'
+import { heapOf, inTurns, median, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
 
-/** Milliseconds until the last message can be seen. */
-async function openChat(world, count) {
-  const { context, page } = await openPart(world, 'chat', `count=${count}`)
-  await slowDown(page)
-  const took = await page.evaluate(async () => {
-    const { newest, showChat } = globalThis.inside
-    const nextFrame = () => new Promise(requestAnimationFrame)
-    await nextFrame()
-    const from = performance.now()
-    showChat()
-    const isSeen = () => {
-      const last = document.querySelector(`[data-id="${newest()}"]`)?.getBoundingClientRect().bottom
-      return last <= document.querySelector('.scroll-area').getBoundingClientRect().bottom
-    }
-    while (!isSeen()) await nextFrame()
-    await nextFrame()
-    return performance.now() - from
+const LONG = 10_000
+const SHORT = 20
+const [MINE, OTHERS] = ['13800000001', '13800000005']
+const [ME, OTHER, CLOSE, KNOWN] = [10_001, 10_002, 10_018, 10_020]
+const MANY = 200
+
+const ask = (page, name, ...input) => page.evaluate(([name, input]) => globalThis.inside[name](...input), [name, input])
+
+async function openOnLine(world, phone) {
+  const opened = await openSignedIn(world, 'chat', phone)
+  await ask(opened.page, 'connect')
+  return opened
+}
+
+/** Lets two write to each other for a long time, and gives their newest words. */
+async function fillChat(world, peer, count) {
+  const answer = await (await world.tellCloud('long-chat', `${peer}`, `${ME}`, `${count}`)).text()
+  return answer.slice(answer.indexOf(': ') + 2)
+}
+
+async function measureOpening(page, newest) {
+  const open = async (peer) => {
+    const took = await ask(page, 'openChat', peer, newest.get(peer))
+    await page.waitForTimeout(600)
+    await ask(page, 'closeChat')
+    await page.waitForTimeout(500)
+    return took
+  }
+  await open(KNOWN)
+  return inTurns(
+    7,
+    () => open(CLOSE),
+    () => open(KNOWN),
+  )
+}
+
+/** In chats that were read from their beginning. */
+async function measureReceiving(page, newest) {
+  const receiveIn = async (peer) => {
+    await ask(page, 'openChat', peer, newest.get(peer))
+    await ask(page, 'loadAll')
+    const took = await times(9, async () => {
+      await page.waitForTimeout(100)
+      return ask(page, 'receive')
+    })
+    await ask(page, 'closeChat')
+    await page.waitForTimeout(500)
+    return median(took)
+  }
+  return [await receiveIn(CLOSE), await receiveIn(KNOWN)]
+}
+
+async function measureScrolling(world, page, newest) {
+  const people = await openPart(world, 'list', `count=${LONG}`)
+  await slowDown(people.page)
+  await ask(people.page, 'showPeople')
+  await people.page.evaluate(() => {
+    const area = document.querySelector('.scroll-area')
+    area.scrollTop = area.scrollHeight
   })
-  await context.close()
+  await ask(page, 'openChat', CLOSE, newest.get(CLOSE))
+  const moved = await times(5, async () => [
+    await ask(page, 'scrollUp', 3000),
+    await ask(people.page, 'scrollUp', 3000),
+  ])
+  await ask(page, 'closeChat')
+  await people.context.close()
+  return {
+    late: median(moved.map(([chat]) => chat.late)),
+    lateInList: median(moved.map(([, list]) => list.late)),
+    jumps: moved.reduce((sum, [chat]) => sum + chat.jumps, 0),
+  }
+}
+
+/** A server that only hands on what it hears. */
+function startRelay() {
+  const relay = new WebSocketServer({ port: 0 })
+  relay.on('connection', (socket) =>
+    socket.on('message', (text) => {
+      for (const other of relay.clients) if (other !== socket) other.send(String(text))
+    }),
+  )
+  return relay
+}
+
+async function measureTalking(world, mine) {
+  const others = await openOnLine(world, OTHERS)
+  const relay = startRelay()
+  for (const page of [mine, others.page]) await ask(page, 'openSocket', `ws://localhost:${relay.address().port}`)
+  await Promise.all([ask(mine, 'showChat', OTHER), ask(others.page, 'showChat', ME)])
+  await mine.waitForTimeout(1000)
+  let count = 0
+  const talk = (say, hear) => async () => {
+    const text = `${say} ${++count}`
+    const heard = ask(others.page, hear, text)
+    await mine.waitForTimeout(200)
+    const said = await ask(mine, say, text)
+    return (await heard) - said
+  }
+  await talk('say', 'whenSeen')()
+  const took = await inTurns(15, talk('say', 'whenSeen'), talk('sayPlainly', 'whenHeard'))
+  relay.close()
+  await others.context.close()
+  await ask(mine, 'closeChat')
   return took
 }
 
+/** What is left of chats that were opened and closed. */
+async function measureLeftovers(page, newest) {
+  const visit = async (count) => {
+    for (let at = 0; at < count; at++) {
+      await ask(page, 'openChat', KNOWN, newest.get(KNOWN))
+      await ask(page, 'closeChat')
+      await page.waitForTimeout(320)
+    }
+    await page.waitForTimeout(1000)
+    return { open: await page.evaluate(() => globalThis.inside.Controller.open), heap: await heapOf(page) }
+  }
+  const before = await visit(20)
+  const after = await visit(MANY)
+  return { controllers: after.open - before.open, heap: after.heap, heapBefore: before.heap }
+}
+
 export default async function measureChat(world) {
-  const [long, short] = await inTurns(
-    5,
-    () => openChat(world, 10_000),
-    () => openChat(world, 20),
-  )
+  const newest = new Map()
+  for (const [peer, count] of [
+    [CLOSE, LONG],
+    [KNOWN, SHORT],
+  ])
+    newest.set(peer, await fillChat(world, peer, count))
+  const { context, page } = await openOnLine(world, MINE)
+  const left = await measureLeftovers(page, newest)
+  const [seen, bare] = await measureTalking(world, page)
+  await slowDown(page)
+  const [long, short] = await measureOpening(page, newest)
+  const scrolled = await measureScrolling(world, page, newest)
+  const [received, receivedShort] = await measureReceiving(page, newest)
+  await context.close()
   return [
     {
-      what: 'a chat of 10,000 opens at its end, 4 × slower',
+      what: 'a chat of 10,000 shows its newest, 4 × slower',
       ours: long,
       unit: 'ms',
       beside: ['one of 20', short],
-      limit: short * 1.5,
+      limit: short + 30,
+    },
+    {
+      what: 'a text that comes into it, 4 × slower',
+      ours: received,
+      unit: 'ms',
+      beside: ['into one of 20', receivedShort],
+      limit: receivedShort + 20,
+    },
+    {
+      what: 'frames over 32 ms while a thumb reads back, 4 × slower',
+      ours: scrolled.late,
+      unit: '%',
+      beside: ['through 10,000 people', scrolled.lateInList],
+      limit: scrolled.lateInList + 1,
+    },
+    { what: 'rows that jumped meanwhile', ours: scrolled.jumps, unit: '', limit: 0 },
+    {
+      what: "from the tap on send to the other's screen",
+      ours: seen,
+      unit: 'ms',
+      beside: ['over a bare socket', bare],
+      limit: bare + 50,
+    },
+    { what: `controllers left by ${MANY} chats`, ours: left.controllers, unit: '', limit: 0 },
+    {
+      what: `heap after ${MANY} chats`,
+      ours: left.heap,
+      unit: 'MB',
+      beside: ['before them', left.heapBefore],
+      limit: left.heapBefore * 1.05,
     },
   ]
 }

@@ -1,62 +1,112 @@
-// A long chat: `?count=10000`, and what can happen to it.
-import { render } from 'preact'
-import { computed } from '../../src/core/reactive'
-import { ApiResponse } from '../../src/net/ApiResponse'
-import { GrowingListView } from '../../src/ui/list/GrowingListView'
-import { ListPlace } from '../../src/ui/list/ListPlace'
-import { PagedListController } from '../../src/ui/list/PagedListController'
+// A chat in the whole app, and what can happen in it.
 
-const PAGE = 20
-const WORDS = '今天下班路过江边，有人在拉手风琴，站着听了三首，风很大，谁也没有走。'
+import { layers } from '../../src/core/layers'
+import { navigateTo } from '../../src/core/navigation'
+import { find } from '../../src/core/services'
+import type { ChatPageController } from '../../src/im/chat/ChatPageController'
+import { ImMessage } from '../../src/models/im'
 
-interface Message {
-  id: number
-  text: string
+export { scrollUp } from './kit/scrollUp'
+
+const nextFrame = () => new Promise<number>(requestAnimationFrame)
+const chat = async () => (await layers.peek().at(-1)!.slot.ready) as unknown as ChatPageController
+const area = () => [...document.querySelectorAll<HTMLElement>('.growing-list')].at(-1)
+
+async function until(isSo: () => boolean) {
+  while (!isSo()) await nextFrame()
 }
 
-/** Between one line and eight, as people write. */
-const write = (id: number): Message => ({ id, text: `${id} ${WORDS.repeat(4).slice(0, (id * 37) % 120)}` })
-
-const count = Number(new URLSearchParams(location.search).get('count') ?? 10_000)
-const FIRST = 1_000_000
-let last = FIRST + count - 1
-
-const rest = (ms: number) => new Promise((soon) => setTimeout(soon, ms))
-const history = new PagedListController<Message, number>(async (after) => {
-  if (after !== null) await rest(100)
-  const from = after ?? last + 1
-  const size = after === null ? count : PAGE
-  const items = Array.from({ length: size }, (_, nth) => write(from - 1 - nth))
-  return ApiResponse.success({ items, next: from - size })
-})
-const messages = computed(() => history.loadedItems.value.toReversed())
-export const place = new ListPlace()
-
-const drawMessage = ({ id, text }: Message) => (
-  <div class={`flex px-16 py-8 ${id % 3 ? '' : 'justify-end'}`}>
-    <p data-id={id} class="max-w-240 rounded-16 bg-white/10 px-12 py-8 text-14 break-words">
-      {text}
-    </p>
-  </div>
-)
-
-const Chat = () => (
-  <div class="flex h-full flex-col">
-    <GrowingListView
-      items={messages.value}
-      idOf={(message) => message.id}
-      row={drawMessage}
-      older={history}
-      place={place}
-    />
-    <div id="bar" style={{ flex: 'none', height: '60px', background: '#282830' }} />
-  </div>
-)
-
-export const receive = (howMany = 1) => {
-  const came = Array.from({ length: howMany }, () => write(++last)).toReversed()
-  history.loadedItems.value = [...came, ...history.loadedItems.value]
+/** Puts the person on the line, as after any sign-in. */
+export async function connect() {
+  const user = find('UserStore')
+  user.session!.keep(find('ImManager').login(user.userId, user.accessToken!))
+  await until(() => find('ImManager').isConnected.peek())
 }
-void history.loadMore()
-export const newest = () => last
-export const showChat = () => render(<Chat />, document.getElementById('app')!)
+
+/** Whether a bubble with these words is whole on the screen. */
+function isSeen(text: string) {
+  const words = [...(area()?.querySelectorAll('p') ?? [])].findLast((one) => one.textContent === text)
+  return !!words && words.getBoundingClientRect().bottom <= area()!.getBoundingClientRect().bottom
+}
+
+/** Milliseconds until the newest message can be seen. */
+export async function openChat(peer: number, newest: string) {
+  await nextFrame()
+  const from = performance.now()
+  void navigateTo('/chatDetails', { arguments: peer })
+  await until(() => isSeen(newest))
+  return performance.now() - from
+}
+
+export const closeChat = () => layers.peek().at(-1)!.close()
+
+/** Reads all that was ever written. */
+export async function loadAll() {
+  const { older, messages } = await chat()
+  while (older.end.peek().at !== 'over') {
+    await older.loadMore()
+    if (older.end.peek().at === 'loading') await nextFrame()
+  }
+  return messages.peek().length
+}
+
+let said = 0
+
+/** Milliseconds until a text that comes in can be seen. */
+export async function receive() {
+  const { peer, messages } = await chat()
+  const { userId: receiver } = find('UserStore')
+  const data = `新消息${++said}`
+  const place = messages.peek().at(-1)!.number + 1
+  const message = ImMessage.of({
+    ...{ id: data, sender: peer, receiver, data, time: Date.now(), number: place, revision: place },
+  })
+  await nextFrame()
+  const from = performance.now()
+  find('ImMessageHub').dispatchMessage(message)
+  await until(() => isSeen(data))
+  return performance.now() - from
+}
+
+const now = () => performance.timeOrigin + performance.now()
+
+/** When this window shows a text. */
+export async function whenSeen(text: string) {
+  await until(() => isSeen(text))
+  return now()
+}
+
+/** Writes as a person does. The answer is when they tapped on "send". */
+export async function say(text: string) {
+  const { bar } = await chat()
+  bar.text.value = text
+  await nextFrame()
+  const from = now()
+  document.querySelector<HTMLElement>('[aria-label="发送"]')!.click()
+  return from
+}
+
+let socket: WebSocket
+let heard = ''
+
+/** The same way without an app: a socket, and words on the screen. */
+export async function openSocket(address: string) {
+  socket = new WebSocket(address)
+  const words = document.body.appendChild(document.createElement('p'))
+  socket.onmessage = ({ data }) => {
+    words.textContent = data
+    requestAnimationFrame(() => (heard = data))
+  }
+  await new Promise((open) => (socket.onopen = open))
+}
+export const sayPlainly = (text: string) => {
+  const from = now()
+  socket.send(text)
+  return from
+}
+export async function whenHeard(text: string) {
+  await until(() => heard === text)
+  return now()
+}
+
+export const showChat = (peer: number) => void navigateTo('/chatDetails', { arguments: peer })

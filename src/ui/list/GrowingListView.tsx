@@ -1,12 +1,12 @@
 import './list.css'
-import { observeElementRect } from '@tanstack/virtual-core'
+import { observeElementOffset, observeElementRect, type VirtualItem } from '@tanstack/virtual-core'
 import type { ComponentChildren } from 'preact'
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { ListFoot } from './ListFoot'
-import type { ListPlace } from './ListPlace'
+import { distanceFromEnd, type ListPlace, NEAR_END } from './ListPlace'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
-import { type Rows, useVirtualRows } from './useVirtualRows'
+import { drawnRange, type Rows, useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   /** The oldest first. */
@@ -27,10 +27,10 @@ interface Props<T> {
   class?: string
 }
 
+const oneByOne = drawnRange(1)
+
 /** The height of `ListFoot`, here a head: older items are on their way, or didn't come. */
 const HEAD = 48
-/** Whoever stands that near the end follows what comes. */
-const NEAR_END = 40
 
 /**
  * A list that opens at its end, such as a chat. What one reads stays in place as items come in above and below; new
@@ -55,6 +55,8 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
     rowHeight,
     gap,
     paddingStart: end === 'over' ? 0 : HEAD,
+    rangeExtractor: oneByOne,
+    observeElementOffset, // nothing stands above the list that could grow
     anchorTo: 'end',
     followOnAppend: true,
     scrollEndThreshold: NEAR_END,
@@ -62,6 +64,8 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
     initialOffset: (unseen) => unseen.getTotalSize() - innerHeight,
     observeElementRect: useMemo(() => keepingBottom(isAtEnd), [isAtEnd]),
   })
+  // Also while one scrolls back: a row above loses the time that stood over it as older ones come in.
+  rows.shouldAdjustScrollPositionOnItemSizeChange = beginsAbove
   useLayoutEffect(() => {
     // The rows have just been measured: the end is where it will be, before anything was painted.
     box.current!.style.height = `${rows.getTotalSize()}px`
@@ -77,10 +81,12 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
 
   return (
     <RowBox box={box} rows={rows} items={items} draw={row} gap={gap}>
-      {older && end !== 'over' && <ListFoot list={older} hasItems />}
+      {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
     </RowBox>
   )
 }
+
+const beginsAbove = ({ start }: VirtualItem, _: number, rows: Rows) => start < (rows.scrollOffset ?? 0)
 
 type Ref = { current: boolean }
 
@@ -89,8 +95,7 @@ function useStayAtEnd(rows: Rows, isAtEnd: Ref) {
   useLayoutEffect(() => {
     const area = rows.scrollElement!
     const look = () => {
-      // Otherwise the page has just changed its height, and nobody has moved.
-      if (rows.scrollRect?.height === area.clientHeight) isAtEnd.current = rows.isAtEnd(2)
+      isAtEnd.current = distanceFromEnd(rows) <= 2
     }
     area.addEventListener('scroll', look, { passive: true })
     return () => area.removeEventListener('scroll', look)

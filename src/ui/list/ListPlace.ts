@@ -1,6 +1,13 @@
 import { reactive } from '../../core/reactive'
 import type { Rows } from './useVirtualRows'
 
+/** Whoever stands that near the end follows what comes. */
+export const NEAR_END = 40
+
+/** Counted, not measured: a list asks at each frame of a scroll. */
+export const distanceFromEnd = (rows: Rows) =>
+  rows.getTotalSize() - (rows.scrollRect?.height ?? 0) - (rows.scrollOffset ?? 0)
+
 /** Where one stands in a growing list. Its page holds it, and the list tells it. */
 export class ListPlace {
   /** False: what comes in below is not seen. */
@@ -19,7 +26,7 @@ export class ListPlace {
     this.rows = rows
     const area = rows.scrollElement!
     const look = () => {
-      this.isAtEnd.value = rows.isAtEnd()
+      this.isAtEnd.value = distanceFromEnd(rows) <= NEAR_END
     }
     area.addEventListener('scroll', look, { passive: true })
     return () => {

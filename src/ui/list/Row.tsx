@@ -34,7 +34,7 @@ export class Row extends Component<RowProps> {
     return (
       <div data-index={at} ref={measure} class="list-row" style={{ top: `${top}px`, ...(columns > 1 && grid) }}>
         {items.slice(first, first + columns).map((item, nth) => (
-          <Item key={nth} draw={draw} item={item} at={first + nth} />
+          <Item key={nth} draw={draw} item={item} at={draw.length > 1 ? first + nth : 0} />
         ))}
       </div>
     )
@@ -48,7 +48,8 @@ interface ItemProps {
 }
 
 /**
- * Others come and go around an item: it is drawn again only when it is another one. One that can't be drawn is left out,
+ * Others come and go around an item: it is drawn again only when it is another one, or wants to
+ * know its new place. One that can't be drawn is left out,
  * and the list goes on.
  */
 class Item extends Component<ItemProps, { broken?: unknown }> {

@@ -20,13 +20,18 @@ interface Props extends Partial<Options> {
   rowHeight: number
 }
 
-/** Rows are drawn ahead and dropped some at a time: each change costs the page a layout, however small it is. */
-const AT_A_TIME = 4
-const drawnRange = ({ startIndex, endIndex, count }: Range) => {
-  const first = Math.max(0, Math.floor((startIndex - 2) / AT_A_TIME) * AT_A_TIME)
-  const end = Math.min(count, Math.ceil((endIndex + 3) / AT_A_TIME) * AT_A_TIME)
-  return Array.from({ length: end - first }, (_, nth) => first + nth)
-}
+/**
+ * Rows are drawn ahead and dropped some at a time: each change costs the page a layout, however small it is. Where a row
+ * itself costs more than that, they come one by one.
+ */
+export const drawnRange =
+  (atATime: number) =>
+  ({ startIndex, endIndex, count }: Range) => {
+    const first = Math.max(0, Math.floor((startIndex - 2) / atATime) * atATime)
+    const end = Math.min(count, Math.ceil((endIndex + 3) / atATime) * atATime)
+    return Array.from({ length: end - first }, (_, nth) => first + nth)
+  }
+const fourAtATime = drawnRange(4)
 
 /** Changes when the rows have to be drawn again. */
 function whatIsSeen(rows: Rows) {
@@ -49,7 +54,7 @@ export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, 
   }
   const options: Options = {
     scrollMargin,
-    rangeExtractor: drawnRange,
+    rangeExtractor: fourAtATime,
     estimateSize: () => rowHeight,
     getScrollElement: findArea,
     scrollToFn: elementScroll,
