@@ -7,10 +7,18 @@ async function catchBalloon(page: Page) {
   await page.touchscreen.tap(x + width / 2, y + height / 2)
 }
 
+/** A new person is shown that balloons can be caught. A tap beside them only ends the hint. */
+const endHint = (page: Page) =>
+  page
+    .getByText('点一个热气球，看看谁给你写了信')
+    .locator('../..')
+    .click({ position: { x: 20, y: 600 } })
+
 test('one lets a balloon fly, another catches it and answers, and it is counted at once', async ({ browser }) => {
   const newPerson = async (nickname: string) => {
     const page = await (await browser.newContext()).newPage()
     await signUp(page, nickname)
+    await endHint(page)
     return page
   }
   const mei = await newPerson('小美')
@@ -18,14 +26,17 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   const words = `今晚的月亮归你 ${Date.now()}`
 
   await mei.getByRole('button', { name: '写一封信' }).click()
+  // Advice that there is time to read.
+  await front(mei).getByRole('button', { name: '我想收到更多回复', exact: true }).click()
+  await front(mei).getByRole('button', { name: '好哒，去升热气球～', exact: true }).click()
   await front(mei).getByRole('textbox').fill(words)
   await front(mei).getByRole('button', { name: '升起热气球' }).click()
   await expect(mei.getByRole('status')).toHaveText('热气球已升空～')
 
-  await expect(async () => {
-    await catchBalloon(bo)
-    await expect(front(bo).getByRole('article')).toContainText(words, { timeout: 3000 })
-  }).toPass()
+  await catchBalloon(bo)
+  await expect(bo.getByRole('article')).toContainText(words)
+  // Somebody new wrote it.
+  await front(bo).getByRole('button', { name: '好哒，我会多多关照' }).click()
   await front(bo).getByRole('button', { name: '立即回复' }).click()
   await front(bo).getByRole('textbox').fill('收到了，谢谢')
   await front(bo).getByRole('button', { name: '确认回复' }).click()
@@ -38,7 +49,7 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
 
 test('a letter that is pushed up goes back into the sky, and a short push leaves it there', async ({ page }) => {
   await signUp(page)
-  await catchBalloon(page)
+  await page.getByText('点一个热气球，看看谁给你写了信').click()
   const letter = front(page).getByRole('article')
   await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
   const push = async (pixels: number) => {

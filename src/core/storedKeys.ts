@@ -46,6 +46,10 @@ export const storedKeys = {
   free_gift_tips_dialog_shown: 'flag',
   hot_balloon_count: 'integer',
   did_send_balloon: 'flag',
+  shown_balloon_guide: 'flag',
+  balloon_send_guide_shown_times: 'integer',
+  has_shown_balloon_strong_guide: 'flag',
+  shown_balloon_new_user_alert: 'flag',
 } as const
 
 interface Kinds {

@@ -1,30 +1,32 @@
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
-import { AppButton } from '../ui/AppButton'
 import { AppImage } from '../ui/picture/AppImage'
+import { BalloonSendGuide } from './guides/BalloonSendGuide'
+import { BalloonTapHint } from './guides/BalloonTapHint'
 import { HomePageController } from './HomePageController'
-import { Sky } from './sky/Sky'
+import { Sky, tapSomeBalloon } from './sky/Sky'
 
 export default screen(
   () => new HomePageController(),
   (home) => <HomePage home={home} />,
 )
 
-const HomePage = ({ home }: { home: HomePageController }) => (
-  <div class="relative size-full overflow-hidden">
-    <AppImage class="absolute inset-0 size-full" source="assets/images/home/home_bg.png" />
-    <h1 class="absolute top-[calc(env(safe-area-inset-top)+14px)] left-20 text-24 font-bold">{tr('首页')}</h1>
-    <Sky field={home.sky} onCatch={home.catchBalloon} />
-    <Responses home={home} />
-    <AppButton
-      class="absolute! right-20 bottom-108 flex-col gap-4 text-12 font-medium [text-shadow:0_1px_4px_#0008]"
-      onTap={home.onFlyBalloonClick}
-    >
-      <AppImage source="assets/images/home/balloon_send_button.png" width={56} height={56} />
-      {tr('写一封信')}
-    </AppButton>
-  </div>
-)
+const HomePage = ({ home }: { home: HomePageController }) => {
+  const endHint = (isNear: boolean) => {
+    home.guides.endFirstBalloonGuide()
+    if (isNear) tapSomeBalloon()
+  }
+  return (
+    <div class="relative size-full overflow-hidden">
+      <AppImage class="absolute inset-0 size-full" source="assets/images/home/home_bg.png" />
+      <h1 class="absolute top-[calc(env(safe-area-inset-top)+14px)] left-20 text-24 font-bold">{tr('首页')}</h1>
+      <Sky field={home.sky} onCatch={home.catchBalloon} />
+      <Responses home={home} />
+      <BalloonSendGuide isGuiding={home.guides.hint.value === 'send'} onTap={home.onFlyBalloonClick} />
+      {home.guides.hint.value === 'catch' && <BalloonTapHint onTap={endHint} />}
+    </div>
+  )
+}
 
 /** How much has come back today. */
 const Responses = ({ home }: { home: HomePageController }) => (

@@ -1,7 +1,10 @@
 import { Controller } from '../core/Controller'
+import { LocalStore } from '../core/LocalStore'
 import { trackEvent } from '../core/tracking'
+import { BalloonGuides } from './guides/BalloonGuides'
+import { showBalloonSendPreTips } from './guides/balloonSendTips'
 import { BalloonConfigStore } from './letters/BalloonConfigStore'
-import { FLIGHT_MS } from './letters/flyIn'
+import { type Caught, FLIGHT_MS } from './letters/flyIn'
 import { openBalloonDialog, prepareBalloonDialog } from './letters/openBalloonDialog'
 import { BalloonField, type FieldBalloon } from './sky/BalloonField'
 import { balloonImages } from './sky/balloonImages'
@@ -10,7 +13,9 @@ import { balloonImages } from './sky/balloonImages'
 export class HomePageController extends Controller {
   readonly sky = this.own(new BalloonField())
   readonly config = this.own(new BalloonConfigStore())
-  private shownCount = 0
+  readonly guides = this.own(new BalloonGuides(this.config))
+  private homeShowCount = 0
+  private isInView = false
 
   constructor() {
     super()
@@ -18,20 +23,31 @@ export class HomePageController extends Controller {
   }
 
   onShown = () => {
-    if (++this.shownCount > 1) void this.config.refreshBalloonConfig()
+    if (this.isInView) return // its tab was tapped again
+    this.isInView = true
+    if (++this.homeShowCount === 1) return
+    void this.config.refreshBalloonConfig()
+    this.guides.checkBalloonGuides({ isReturn: this.homeShowCount === 2 })
+  }
+  onHidden = () => {
+    this.isInView = false
   }
 
   /** A balloon was tapped: from now on its letter carries it. */
   catchBalloon = ({ id, image }: FieldBalloon, box: HTMLElement) => {
-    const caught = { place: box.getBoundingClientRect(), opacity: Number(getComputedStyle(box).opacity) }
-    void openBalloonDialog({ config: this.config, image, caught })
+    this.open(image, { place: box.getBoundingClientRect(), opacity: Number(getComputedStyle(box).opacity) })
     this.sky.take(id, FLIGHT_MS)
   }
 
-  onFlyBalloonClick = () => {
+  onFlyBalloonClick = async () => {
     trackEvent('hot_balloon_fly_click')
+    this.guides.endSendGuide()
+    const isAdvised = LocalStore.get('has_shown_balloon_strong_guide') || (await showBalloonSendPreTips())
+    if (!isAdvised || this.isClosed) return
     void this.config.refreshBalloonConfig()
-    const image = balloonImages[Math.floor(Math.random() * balloonImages.length)]!
-    return openBalloonDialog({ config: this.config, image })
+    this.open(balloonImages[Math.floor(Math.random() * balloonImages.length)]!)
   }
+
+  private open = (image: string, caught?: Caught) =>
+    void openBalloonDialog({ config: this.config, guides: this.guides, image, caught })
 }

@@ -13,7 +13,6 @@ export class BalloonConfigStore extends Controller {
 
   constructor() {
     super()
-    void this.refreshBalloonConfig()
     this.own(
       find('ImMessageHub').register({
         cmds: ['accessory_text'],
@@ -29,4 +28,7 @@ export class BalloonConfigStore extends Controller {
     const { data } = await fetchBalloonConfig()
     if (data && fresh()) this.balloonConfig.value = data
   }
+
+  /** The first time that it was asked for; it settles without an answer too. */
+  readonly loaded = this.refreshBalloonConfig()
 }

@@ -4,6 +4,7 @@ import { livedInId } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
+import { BalloonGuides } from '../guides/BalloonGuides'
 import { BalloonConfigStore } from './BalloonConfigStore'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
 
@@ -11,10 +12,12 @@ async function start() {
   const cloud = await startTestCloud()
   const config = new BalloonConfigStore()
   onTestFinished(() => config.dispose())
+  const guides = new BalloonGuides(config)
+  onTestFinished(() => guides.dispose())
 
   function open(isCaught: boolean) {
     const caught = isCaught ? { place: {} as DOMRect, opacity: 1 } : undefined
-    const opening = { config, image: 'balloon', caught }
+    const opening = { config, guides, image: 'balloon', caught }
     const dialog = new Layer<LetterOpening>('letter', opening, { load: null as never, look: 'dialog' })
     const letter = new BalloonLetterController(dialog)
     void dialog.closed.then(() => letter.dispose())

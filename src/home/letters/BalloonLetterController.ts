@@ -12,20 +12,28 @@ import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
+import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
 import { fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
 import { type Caught, FLIGHT_MS } from './flyIn'
+import { isShortLetterMeant } from './isShortLetterMeant'
+import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
+import { showBalloonReportSheet } from './showBalloonReportSheet'
 
 export interface LetterOpening {
   config: BalloonConfigStore
+  guides: BalloonGuides
   image: string
   /** Without one, a new letter is written. */
   caught?: Caught
 }
 
 const EXIT_MS = 400
+const NEW_USER_ALERT_MS = 800
 /** In display units: three Chinese characters. */
 const SHORTEST = 6
+/** Shorter ones are questioned. */
+const EASILY_MISSED = 12
 const NO_LETTER: readonly (number | null)[] = [
   BalloonRefusal.noPicksLeft,
   BalloonRefusal.nothingInTheSky,
@@ -71,6 +79,8 @@ export class BalloonLetterController extends Controller {
     if (answer.isSuccess) {
       trackEvent('hot_balloon_receive_success', { balloon_type: balloonType(answer.data) })
       void this.config.refreshBalloonConfig()
+      const isNews = answer.data?.isNewUser && !LocalStore.get('shown_balloon_new_user_alert')
+      if (isNews) this.later(NEW_USER_ALERT_MS, showBalloonNewUserAlert)
     } else if (isRefused(answer)) showToast(answer.errorMessage)
   }
 
@@ -104,15 +114,29 @@ export class BalloonLetterController extends Controller {
 
   send = async () => {
     if (!this.isLongEnough.peek()) return showToast(tr('再写一点吧，让热气球载满你的心意～'))
+    if (!(await this.mayBeShort()) || this.isClosed) return
     trackEvent('hot_balloon_fly_button_click')
     if (!(await runAction(this, () => postBalloonCreate(this.text.peek().trim())))) return
     const count = (LocalStore.get('hot_balloon_count') ?? 0) + 1
     LocalStore.put('hot_balloon_count', count)
+    LocalStore.put('did_send_balloon', true)
     showToast(tr('热气球已升空～'))
     void this.config.refreshBalloonConfig()
     await this.leave('sent')
     if (count === 3) void maybeShowRatingPrompt('放飞3个热气球')
   }
+
+  /** Asked on the first visit of a day, and once. */
+  private mayBeShort() {
+    const { guides } = this.dialog.arguments
+    const isShort = textDisplayLength(this.text.peek().trim()) < EASILY_MISSED
+    if (!isShort || guides.isShortLetterQuestioned || !isFirstLaunchToday()) return true
+    guides.isShortLetterQuestioned = true
+    return isShortLetterMeant()
+  }
+
+  /** What one can do against the letter, or its writer. */
+  showOptions = () => showBalloonReportSheet(this.picked.peek()!.data!, this.dialog)
 
   private sendReply = async () => {
     const { data: letter } = this.picked.peek()!

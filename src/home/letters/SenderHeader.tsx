@@ -1,8 +1,9 @@
 import { tr } from '../../core/translations'
+import { ImageButton } from '../../ui/AppButton'
 import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 import { UserAvatar } from '../../ui/people/UserAvatar'
-import { AppImage } from '../../ui/picture/AppImage'
 import type { BalloonLetterController } from './BalloonLetterController'
+import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 
 /** Who wrote the letter. Its place is kept free until that is known. */
 export function SenderHeader({ letter }: { letter: BalloonLetterController }) {
@@ -17,11 +18,24 @@ export function SenderHeader({ letter }: { letter: BalloonLetterController }) {
               <b class="truncate text-16">{sender.nickname}</b>
               <GenderAgeTag gender={sender.gender} birthday={sender.birthday} />
               {sender.isNewUser && (
-                <AppImage source="assets/icons/tag_noob.png" width={22} height={22} alt={tr('新人')} />
+                <ImageButton
+                  class="size-22"
+                  source="assets/icons/tag_noob.png"
+                  imageSize={22}
+                  label={tr('新人')}
+                  onTap={showBalloonNewUserAlert}
+                />
               )}
             </p>
             <p class="truncate pt-4 text-12 opacity-60">{sender.shortIntro}</p>
           </div>
+          <ImageButton
+            class="size-40 self-start"
+            source="assets/icons/report_triangle.png"
+            imageSize={24}
+            label={tr('举报')}
+            onTap={letter.showOptions}
+          />
         </>
       )}
     </header>

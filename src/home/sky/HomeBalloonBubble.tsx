@@ -18,7 +18,8 @@ export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; o
     <button
       ref={box}
       type="button"
-      class="absolute"
+      class="sky-balloon absolute"
+      data-leaving={isLeaving}
       style={{ left: units(x), top: units(y), width: units(width), height: units(height), opacity }}
       aria-label={tr('热气球')}
       // A finger is followed by the sky: where balloons overlap, the one on top is not the one that is meant.

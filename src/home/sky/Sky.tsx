@@ -7,6 +7,12 @@ interface Props {
   onCatch: (balloon: FieldBalloon, box: HTMLElement) => void
 }
 
+/** As if a finger had found one. */
+export function tapSomeBalloon() {
+  const staying = document.querySelectorAll<HTMLElement>('.sky-balloon[data-leaving="false"]')
+  staying[Math.floor(Math.random() * staying.length)]?.click()
+}
+
 /** The balloons, far ones behind near ones. */
 export function Sky({ field, onCatch }: Props) {
   const sky = useRef<HTMLDivElement>(null)

@@ -1,0 +1,54 @@
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import { reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import type { BalloonConfigStore } from '../letters/BalloonConfigStore'
+
+const MOST_SEND_HINTS = 3
+export const isFirstLaunchToday = () => LocalStore.get('app_today_launch_times') === 1
+
+/** Shows people the way through the sky, one hint at a time. */
+export class BalloonGuides extends Controller {
+  /** That balloons can be caught, or where to write one. */
+  readonly hint = reactive<'catch' | 'send' | null>(null)
+  /** A short letter is questioned once, as long as the page lives. */
+  isShortLetterQuestioned = false
+
+  constructor(private config: BalloonConfigStore) {
+    super()
+    // Once the page is there: what is seen for the first time explains itself.
+    this.later(0, this.startFirstBalloonGuide)
+  }
+
+  private startFirstBalloonGuide = async () => {
+    trackEvent('ev_home_page')
+    if (!LocalStore.get('shown_balloon_guide')) {
+      LocalStore.put('shown_balloon_guide', true)
+      this.hint.value = 'catch'
+    } else {
+      await this.config.loaded
+      this.checkBalloonGuides({ isStart: true })
+    }
+  }
+
+  /** Says which hint is due. `isReturn`: the person has come back to the tab for the first time. */
+  checkBalloonGuides = ({ isStart = false, isReturn = false } = {}) => {
+    if (this.isClosed || this.hint.peek()) return
+    const isFreeToday = isStart && !this.config.balloonConfig.peek()?.diamondSpent && isFirstLaunchToday()
+    if (!isFreeToday && (!isReturn || LocalStore.get('did_send_balloon'))) return
+    const times = LocalStore.get('balloon_send_guide_shown_times') ?? 0
+    if (times >= MOST_SEND_HINTS) return
+    LocalStore.put('balloon_send_guide_shown_times', times + 1)
+    this.hint.value = 'send'
+  }
+
+  /** A tap anywhere ends the first hint; the next one may come. */
+  endFirstBalloonGuide = () => {
+    this.hint.value = null
+    this.checkBalloonGuides({ isStart: true })
+  }
+
+  endSendGuide = () => {
+    if (this.hint.peek() === 'send') this.hint.value = null
+  }
+}
