@@ -15,9 +15,13 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   // Checkouts of one repository may share their packages.
   server: { fs: { allow: ['.', realpathSync('node_modules')] } },
-  build: isSsrBuild
-    ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }
-    : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } },
+  build: {
+    // On a busy machine it would tell everybody who starts the app how long each plugin took.
+    rolldownOptions: { checks: { pluginTimings: false } },
+    ...(isSsrBuild
+      ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }
+      : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } }),
+  },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
     // Every machine tests the same phone.

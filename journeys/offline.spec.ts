@@ -24,10 +24,11 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await page.reload()
   await page.getByRole('tab', { name: '我的' }).click()
   await expect.poll(() => front(page).locator('img').evaluateAll(areDrawn)).toBe(true)
-  await expect.poll(() => page.evaluate(() => [...document.fonts].map(({ family }) => family))).toContain('Figtree')
   await openByLink(page, 'about')
   await front(page).getByText('隐私政策').click()
   await front(page).getByText('点击重试').waitFor()
+  // It comes into use as a page opens.
+  await expect.poll(() => page.evaluate(() => [...document.fonts].map(({ family }) => family))).toContain('Figtree')
 
   await context.setOffline(false)
   await context.route('**/*', () => {})
