@@ -7,12 +7,20 @@ function compare(one: ImMessage, other: ImMessage): number {
   return one.place - other.place || one.time - other.time
 }
 
+/** One more message at the end: what happens most has to cost nothing in a long chat. */
+function isNextWord(known: readonly ImMessage[], [next, ...others]: readonly ImMessage[]): boolean {
+  const last = known.at(-1)
+  if (!next || !last || others.length > 0 || compare(last, next) > 0) return false
+  return !known.some(({ id }) => id === next.id)
+}
+
 /** Every list of messages is made here: each message stands once, as it is now, and in its place. */
 export function mergeMessages(
   known: readonly ImMessage[],
   arriving: readonly ImMessage[],
   reader: number,
 ): readonly ImMessage[] {
+  if (isNextWord(known, arriving)) return [...known, ...arriving]
   const all = new Map(known.map((message) => [message.id, message]))
   let isNews = false
   for (const message of arriving) {
