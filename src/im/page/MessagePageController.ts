@@ -78,7 +78,16 @@ export class MessagePageController extends Controller implements ImMessageListen
 
   /** The one way into the list. */
   protected take(messages: readonly ImMessage[]) {
-    this.messages.value = mergeMessages(this.messages.peek(), messages, this.user.userId)
+    this.messages.value = this.withoutGone(mergeMessages(this.messages.peek(), messages, this.user.userId))
+  }
+
+  // What was read before it was deleted comes too late, and would bring it back.
+  private readonly gone = new Set<string>()
+  private goneUpTo = 0
+  private withoutGone(messages: readonly ImMessage[]) {
+    const isGone = ({ id, place, status }: ImMessage) =>
+      this.gone.has(id) || (place <= this.goneUpTo && status !== 'sending')
+    return messages.some(isGone) ? messages.filter((message) => !isGone(message)) : messages
   }
 
   // A chat opens at once, also without a network.
@@ -96,13 +105,16 @@ export class MessagePageController extends Controller implements ImMessageListen
   private async loadOlder(before: ImMessage | null) {
     // A link that names nobody.
     if (!this.peer) return new ApiResponse<never>({ status: 'error', message: 'Invalid user ID' })
+    const { doubtful } = this
     const answer = await this.service.historyPage(this.peer, before ?? undefined)
+    if (doubtful !== this.doubtful) return answer.map(() => ({ items: [], next: null })) // of the list before
     if (answer.data) {
       if (!before) this.dropDoubtful()
       this.take(answer.data)
       const next = answer.data.length < HISTORY_PAGE ? null : answer.data.at(-1)!
       return ApiResponse.success({ items: answer.data, next })
     }
+    if (!before && doubtful.size > 0) return answer.map(() => ({ items: [], next: null }))
     // Without a network the device's copy leads on, as far as it goes.
     const stored = await this.service.storedPage(this.peer, before ?? undefined)
     this.take(stored)
@@ -135,8 +147,10 @@ export class MessagePageController extends Controller implements ImMessageListen
   onRemoved(removals: readonly ImRemoval[]) {
     for (const { peer, ids, upTo } of removals) {
       if (peer !== this.peer) continue
-      this.messages.value = this.messages.peek().filter(({ id, place }) => !ids.includes(id) && place > upTo + 0.5)
+      for (const id of ids) this.gone.add(id)
+      if (upTo > 0) this.goneUpTo = Math.max(this.goneUpTo, upTo + 0.5)
     }
+    this.messages.value = this.withoutGone(this.messages.peek())
   }
 
   // What stands here may have changed, and between it and the newest may be more than one page.

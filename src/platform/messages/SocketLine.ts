@@ -24,6 +24,7 @@ import { done, nothing, type Readable, readAnswer, readNews } from './readAnswer
 export const ANSWER_MS = 15_000
 /** Questions don't wait that long for a line that is cut. */
 const LINE_MS = 5000
+const OPENING_MS = 8000
 const PREFIX = 'prod_'
 
 /** What one tab did that the service does not hear of. */
@@ -135,6 +136,8 @@ export class SocketLine implements MessageLine {
       forceNew: true,
       reconnectionDelay: 300,
       reconnectionDelayMax: 3000,
+      // One that is cut while it opens says nothing of it, and nothing else tries again.
+      timeout: OPENING_MS,
       auth: (give) => give({ hello: writeJson(this.hello()) }),
     })
     this.hear(this.socket)

@@ -51,6 +51,7 @@ test('whatever two people do in two tabs each, over lines that break, each devic
     await new Promise((soon) => setTimeout(soon, 10 * Math.random()))
   }
   await Promise.all(work)
+  await Promise.all([...mei.tabs, ...bo.tabs].map((tab) => tab.isConnected()))
 
   for (const [{ tabs }, peer] of sides) {
     const [{ line }, other] = tabs as [Tab, Tab]

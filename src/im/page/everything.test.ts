@@ -1,0 +1,69 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { startLogin } from '../../../cloud/logins'
+import { sayAnythingFor } from '../../../cloud/messages/say'
+import { addPerson } from '../../../cloud/people'
+import { openTestLine } from '../../../testing/openTestLine'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import type { Layer } from '../../core/layers'
+import { find } from '../../core/services'
+import type { ImMessage } from '../../models/im'
+import { writeMessage } from '../writeMessage'
+import { MessagePageController } from './MessagePageController'
+
+const STEPS = 250
+
+const oneOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.length)]!
+// Who took their words back keeps them.
+const look = ({ number, data, revoker }: ImMessage) => [number, revoker ? '' : data, revoker]
+
+test('whatever happens to a chat while it is open, it shows what the service has', async () => {
+  const { world, user, origin: url, signIn } = await startTestCloud()
+  const me = await signIn({ nickname: '梅' })
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const { id } = world.step(() => addPerson(world, { nickname: '博', isRegistered: true }))
+  const bo = openTestLine({ url, userId: id, token: world.step(() => startLogin(world, id)) })
+  await bo.isConnected()
+  await bo.say(me.id, '你好')
+
+  const service = find('ImConversationService')
+  const page = new MessagePageController({ arguments: id, parameters: {} } as unknown as Layer)
+  onTestFinished(() => page.dispose())
+  const deeds: readonly ((message: ImMessage) => unknown)[] = [
+    (message) => service.revokeMessage(message),
+    (message) => service.deleteMessages(id, [message]),
+    () => page.older.loadMore(),
+    () => find('ImManager').read(null, async (line) => Object(line).socket.io.engine?.close()),
+    () => Math.random() < 0.2 && service.deleteConversation(id),
+    // More than a device is told of one by one.
+    () =>
+      Math.random() < 0.1 &&
+      world.step(() => {
+        for (let at = 0; at < 1100; at++) sayAnythingFor(world, id, me.id, { data: `${at}` })
+      }),
+  ]
+
+  const work: unknown[] = []
+  for (let at = 0; at < STEPS; at++) {
+    const messages = page.messages.value
+    if (at % 3 === 0) work.push(page.send(writeMessage(id, { data: `梅 ${at}` })))
+    else if (at % 3 === 1 || messages.length === 0) work.push(bo.say(me.id, `博 ${at}`))
+    else work.push(oneOf(deeds)(oneOf(messages)))
+    await new Promise((soon) => setTimeout(soon, 10 * Math.random()))
+  }
+  await Promise.all(work)
+  await expect.poll(() => find('ImManager').isConnected.value, { timeout: 12_000 }).toBe(true)
+
+  const held: ImMessage[] = []
+  for (let next: readonly ImMessage[]; (next = (await service.historyPage(id, held.at(-1))).data!).length > 0; ) {
+    held.push(...next)
+  }
+  await expect
+    .poll(
+      async () => {
+        while (page.older.end.value.at === 'more') await page.older.loadMore()
+        return page.messages.value.map(look)
+      },
+      { timeout: 10_000 },
+    )
+    .toEqual(held.toReversed().map(look))
+}, 60_000)
