@@ -41,6 +41,15 @@ const RANDOM_NAMES = {
   2: ['月亮邮递员', '橘子海', '云边小卖部', '软糖星球', '七月的雨', '晚风信箱'],
 }
 
+const RANDOM_TITLES = [
+  '今晚聊点什么',
+  '下班路上，一起走',
+  '唱歌的人都在这里',
+  '说说最近看的电影',
+  '睡前半小时',
+  '猫和它们的人类',
+]
+
 /** What the server decides for every copy of the app. */
 export const configuration: Subject = {
   seed({ facts }) {
@@ -67,7 +76,8 @@ export const configuration: Subject = {
     api.open.get('/v1/config/user_tags', {}, () => answer(tags()))
 
     api.open.get('/v1/common/random/text', { scene: int, gender: int }, ({ scene, gender }) => {
-      const texts = scene === RandomTextScene.balloon ? IDEAS : RANDOM_NAMES[gender === 1 ? 1 : 2]
+      const names = RANDOM_NAMES[gender === 1 ? 1 : 2]
+      const texts = { [RandomTextScene.roomTitle]: RANDOM_TITLES, [RandomTextScene.balloon]: IDEAS }[scene] ?? names
       return answer(say(texts[Math.floor(Math.random() * texts.length)]!))
     })
   },

@@ -40,7 +40,7 @@ test('two people take a seat, hear each other, and go on after their lines were 
   await expect(seat(bo.page, 2)).toHaveAccessibleName('2 点击上麦')
 })
 
-test('who runs a room seats people and puts them out', async ({ browser }) => {
+test('who runs a room turns its comments off, seats people and puts them out', async ({ browser }) => {
   const room = roomCalled('小满的交友房')
   const host = await (await browser.newContext()).newPage()
   await openLogin(host)
@@ -49,6 +49,9 @@ test('who runs a room seats people and puts them out', async ({ browser }) => {
   await host.goto(linkTo(`room?id=${room}`))
   const { page: bo } = await enter(browser, '阿博', room)
 
+  await front(host).getByRole('button', { name: '房间设置' }).click()
+  await front(host).getByRole('button', { name: '关闭公屏' }).click()
+  await expect(front(bo).getByRole('button', { name: '公屏关闭' })).toBeVisible()
   await front(host).getByRole('button', { name: '在线用户' }).click()
   await front(host).getByText('阿博').click()
   await front(host).getByRole('button', { name: '邀请上麦' }).click()

@@ -12,6 +12,7 @@ import { letIn, liveRoom, seatedIn } from './live'
 import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
 import { refusalFor, serveRunning } from './running'
 import { answerForSeat, serveSeats } from './seats'
+import { serveSettings } from './settings'
 
 const NO_PHONE = 4011
 const NO_REAL_NAME = 4012
@@ -95,6 +96,7 @@ export const rooms: Subject = {
     })
 
     serveLists(api, world)
+    serveSettings(api, world)
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
       const record = roomBy(world, roomId)

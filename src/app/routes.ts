@@ -53,7 +53,7 @@ export const routes = behindLock({
 
   '/room': { load: () => import('../room/page/RoomPage'), opensOverOlder: true },
   '/mineRooms': notBuilt,
-  '/manageUsersList': notBuilt,
+  '/manageUsersList': { load: () => import('../room/admin/ManageUsersListPage') },
 
   '/web': { load: () => import('../web/page/WebPage') },
 

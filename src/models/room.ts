@@ -15,6 +15,9 @@ export const RoomPlayMode = { normal: 0, game: 1 } as const
 export const hasManagerRights = (role: number, isOnHostSeat: boolean) =>
   role === RoomRole.owner || role === RoomRole.admin || (role === RoomRole.compere && isOnHostSeat)
 
+/** Who looks after what is said and given, wherever they sit. */
+export const isHost = (role: number) => role >= RoomRole.compere
+
 /** The room record that lists, pages, invitations and links pass around. */
 export class RoomInfo extends Model('RoomInfo', {
   room_id: int,

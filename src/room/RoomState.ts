@@ -1,6 +1,14 @@
 import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
-import { hasManagerRights, type MyInfo, type RoomInfo, RoomRole, type RoomUser, SEAT_COUNT } from '../models/room'
+import {
+  hasManagerRights,
+  isHost,
+  type MyInfo,
+  type RoomInfo,
+  RoomRole,
+  type RoomUser,
+  SEAT_COUNT,
+} from '../models/room'
 import { emptySeat, type MicSeat } from './seats/MicSeat'
 
 /** What is known of a room, and what the person may do in it. */
@@ -20,6 +28,7 @@ export class RoomState {
 
   private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)
   readonly isRoomOwner = computed(() => this.role.value === RoomRole.owner)
+  readonly isHost = computed(() => isHost(this.role.value))
   readonly hasManagerRights = computed(() =>
     hasManagerRights(this.role.value, this.seats[0]!.value.user?.userId === find('UserStore').userId),
   )

@@ -15,6 +15,7 @@ import { personal } from './personal'
 import { profile } from './profile'
 import { relation } from './relation'
 import { room } from './room'
+import { roomSettings } from './roomSettings'
 import { web } from './web'
 
 export const translationTable: Translations = {
@@ -34,5 +35,6 @@ export const translationTable: Translations = {
   ...profile,
   ...relation,
   ...room,
+  ...roomSettings,
   ...web,
 }

@@ -1,7 +1,8 @@
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { AppButton } from '../../ui/AppButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { showToast } from '../../ui/toast'
+import { showRoomSettingsSheet } from '../admin/RoomSettingsSheet'
 import { RoomGiftButton } from '../gifts/RoomGiftButton'
 import { showCommentInputDialog } from '../messages/CommentInputDialog'
 import type { RoomController } from '../RoomController'
@@ -14,6 +15,13 @@ export const RoomBottomBar = ({ room }: { room: RoomController }) => (
     <MicButton room={room} />
     <CommentPill room={room} />
     <MuteButton room={room} />
+    <ImageButton
+      class="size-36 shrink-0 rounded-full bg-black/30"
+      imageSize={20}
+      source="assets/images/room/icon_bottom_more.png"
+      label={tr('房间设置')}
+      onTap={() => showRoomSettingsSheet(room)}
+    />
     <RoomGiftButton gifts={room.gifts} />
   </footer>
 )

@@ -1,0 +1,69 @@
+import { flag, int, maybe, text } from '../../src/models/Model'
+import { isHost, MicMode, RoomRole, type RoomUser } from '../../src/models/room'
+import { RoomChange } from '../../src/models/roomKinds'
+import { type Api, answer, isText, refuse } from '../http'
+import { pageAfter } from '../pageAfter'
+import type { World } from '../World'
+import { roomWith, tell, tellApplicants, tellSeats, userIn } from './live'
+import { roleIn } from './records'
+import { roomRunBy } from './seats'
+
+const LONGEST_TITLE = 20
+const PAGE = 40
+
+/** How a room is set up, and who has a part in it. */
+export function serveSettings(api: Api, world: World) {
+  /** Hosts may do it wherever they sit. */
+  function roomHostedBy(roomId: number, me: number) {
+    const room = roomWith(world, roomId, me)
+    if (!isHost(roleIn(world, world.rooms.get(roomId)!, me))) throw refuse('你不能管理这个房间')
+    return room
+  }
+
+  const update = { room_id: int, title: maybe(text), mic_mode: maybe(int), text_mute: maybe(flag) }
+  api.put('/v1/room/update', update, (me, { roomId, title, micMode, textMute }) => {
+    const room = title === null && micMode === null ? roomHostedBy(roomId, me.id) : roomRunBy(world, roomId, me.id)
+    const change = (record: object, info: object) => {
+      world.rooms.change(roomId, record)
+      tell(world, room, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, ...info } }))
+    }
+    if (title !== null) {
+      if (!isText(title.trim(), LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
+      change({ title: title.trim() }, { title: title.trim() })
+    }
+    if (micMode !== null) {
+      if (micMode !== MicMode.free && micMode !== MicMode.request) return refuse('请求格式错误')
+      change({ micMode }, { mic_mode: micMode })
+      if (micMode === MicMode.free) room.applicants.clear()
+      tellApplicants(world, room)
+    }
+    if (textMute !== null) change({ isTextMuted: textMute }, { text_mute: textMute })
+    return answer()
+  })
+
+  api.delete('/v1/room/seats/charm_value', { room_id: int }, (me, { roomId }) => {
+    const room = roomHostedBy(roomId, me.id)
+    for (const key of world.charms.keys({ under: [roomId] })) world.charms.remove(key)
+    tellSeats(world, room)
+    return answer()
+  })
+
+  const asked = { room_id: int, last_id: text }
+  api.get('/v1/room/audience/blacklist', asked, (me, { roomId, lastId }) => {
+    const room = roomRunBy(world, roomId, me.id)
+    const page = pageAfter(lastId, world.roomBlacklist, { under: [roomId], size: PAGE })
+    return answer({ members: page.keys.map(([, id]) => userIn(world, room, id)), last_id: page.lastId })
+  })
+
+  function withRole(roomId: number, me: number, role: number): RoomUser[] {
+    const room = roomRunBy(world, roomId, me)
+    const all = world.roomRoles.entries({ under: [roomId], fits: (one) => one === role })
+    return all.map(([[, id]]) => userIn(world, room, id))
+  }
+  api.get('/v1/room/admin/list', asked, (me, { roomId }) =>
+    answer({ managers: withRole(roomId, me.id, RoomRole.admin) }),
+  )
+  api.get('/v1/room/emcee/list', asked, (me, { roomId }) =>
+    answer({ emcees: withRole(roomId, me.id, RoomRole.compere) }),
+  )
+}

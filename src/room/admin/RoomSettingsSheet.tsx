@@ -1,0 +1,97 @@
+import { reportRoute } from '../../account/letters/reportRoute'
+import { replaceWith } from '../../core/navigation'
+import { atHand, screen } from '../../core/Slot'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { openSheet } from '../../ui/layers/open'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { AppImage } from '../../ui/picture/AppImage'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import type { RoomController } from '../RoomController'
+import { RoomSheet } from '../RoomSheet'
+import { clearSeatCharmValues, updateRoom } from './adminApi'
+import { showMicModeSheet } from './MicModeSheet'
+import { showRoomManageSheet } from './RoomManageSheet'
+
+interface Entry {
+  label: string
+  icon: string
+  open: () => unknown
+}
+
+export class RoomSettings extends RoomSheet {
+  /** To the next sheet, in place of this one. */
+  private goOn = (show: (room: RoomController) => unknown) => () => {
+    this.sheet.close()
+    void show(this.room)
+  }
+
+  private report = () => void replaceWith(reportRoute('room', this.room.id))
+
+  private clearCharm = async () => {
+    const isSure = await showConfirmDialog('clear_gift_value_alert', {
+      message: tr('清除后，房间麦位魅力值都将从0开始计算，确定清除吗？'),
+      confirmText: tr('清除'),
+    })
+    if (isSure && (await runAction(this, () => clearSeatCharmValues(this.room.id)))) showToast(tr('操作成功'))
+  }
+
+  private setTextMute = async (isMuted: boolean) => {
+    const { room } = this
+    if (isMuted) trackEvent('audio_chat_room_message_off')
+    this.sheet.close()
+    if (await runAction(room, () => updateRoom(room.id, { text_mute: isMuted })))
+      showToast(tr(isMuted ? '已关闭房间公屏功能' : '已开启房间公屏功能'))
+  }
+
+  /** What one may do in this room, as it was when the sheet opened. Last: it names all the others. */
+  readonly entries = this.allowed()
+
+  private allowed(): readonly Entry[] {
+    const { hasManagerRights, isRoomOwner, isHost, info } = this.room.state
+    const isMuted = info.peek()?.textMute ?? false
+    return [
+      ...(hasManagerRights.peek()
+        ? [
+            { label: '房间管理', icon: 'manage', open: this.goOn(showRoomManageSheet) },
+            { label: '上麦模式', icon: 'mic_mode', open: this.goOn(showMicModeSheet) },
+          ]
+        : []),
+      ...(isRoomOwner.peek() ? [] : [{ label: '举报', icon: 'report', open: this.report }]),
+      ...(isHost.peek()
+        ? [
+            { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },
+            { label: isMuted ? '开启公屏' : '关闭公屏', icon: 'clear', open: () => this.setTextMute(!isMuted) },
+          ]
+        : []),
+    ]
+  }
+}
+
+const settings = atHand(
+  screen(
+    (sheet: RoomSettings['sheet']) => new RoomSettings(sheet),
+    ({ entries }) => <RoomSettingsSheet entries={entries} />,
+  ),
+)
+
+/** What one may change about a room, and the way to complain of it. */
+export const showRoomSettingsSheet = (room: RoomController) =>
+  openSheet('/room_setting_sheet', settings, { room }, { barrierOpacity: 0 })
+
+const RoomSettingsSheet = ({ entries }: { entries: readonly Entry[] }) => (
+  <BottomSheetFrame>
+    <h2 class="pt-16 pb-20 text-center text-16 font-semibold">{tr('房间设置')}</h2>
+    <div class="grid grid-cols-4 gap-y-24 px-12 pb-24">
+      {entries.map(({ label, icon, open }) => (
+        <AppButton key={label} class="flex-col gap-8 text-12" onTap={open}>
+          <AppImage source={`assets/images/room/setting_${icon}.png`} width={40} height={40} />
+          <span class="w-full text-center leading-16">{tr(label)}</span>
+        </AppButton>
+      ))}
+    </div>
+  </BottomSheetFrame>
+)
