@@ -62,12 +62,13 @@ export const configuration: Subject = {
       return answer(EnvDataModel.of({ forcedUpdate, isSwitch: true, showSoundBalloon: true }))
     })
 
-    api.get('/v1/common/entrance/conf', {}, () =>
+    api.get('/v1/common/entrance/conf', {}, (me) =>
       answer(
         MineConfigModel.of({
           showTakeLook: 1,
           showPartyTabbar: true,
           showLuckTree: 1,
+          showHostCenter: world.ownRooms.has(me.id),
           communityRuleUrl: 'cloud:/pages/rules.html',
         }),
       ),

@@ -2,8 +2,8 @@ import { int, text } from '../src/models/Model'
 import { answer, refuse, type Subject } from './http'
 import { Notices } from './moments/Notices'
 import { pageAfter } from './pageAfter'
-import { userInfoOf } from './people'
-import { block, follow, unblock, unfollow } from './relations'
+import { type Person, userInfoOf } from './people'
+import { block, follow, unblock, unfollow, userInfoFor } from './relations'
 import { livedInId, nuisanceIds, residentIds } from './seededPeople'
 import { seededRandom } from './seededRandom'
 
@@ -44,6 +44,22 @@ export const relations: Subject = {
     api.delete('/v1/relation/black', somebody, (me, { userId }) => {
       unblock(world, me.id, userId)
       return answer()
+    })
+
+    const circle = (me: Readonly<Person>, name: 'following' | 'fans', lastId: string) => {
+      const page = pageAfter(lastId, world.circles, { under: [me.id, name] })
+      return {
+        people: page.items.map((id) => userInfoFor(world, me, world.people.get(id)!)),
+        last: Number(page.lastId),
+      }
+    }
+    api.get('/v1/relation/following', { last_id: text }, (me, { lastId }) => {
+      const { people, last } = circle(me, 'following', lastId)
+      return answer({ following_list: people, last_id: last })
+    })
+    api.get('/v1/relation/followers', { last_id: text }, (me, { lastId }) => {
+      const { people, last } = circle(me, 'fans', lastId)
+      return answer({ follower_list: people, last_id: last })
     })
 
     api.get('/v1/relation/blacklist', { last_id: text }, (me, asked) => {

@@ -1,13 +1,15 @@
 import { randomInt } from 'node:crypto'
 import { int, text } from '../../src/models/Model'
-import { PartyModel } from '../../src/models/party'
+import { MineRoomModel, PartyModel } from '../../src/models/party'
+import { RoomRole } from '../../src/models/room'
 import { type Api, answer } from '../http'
 import type { World } from '../World'
 import { liveRoom } from './live'
-import type { RoomRecord } from './records'
+import { myInfoIn, type RoomRecord, roleIn } from './records'
 import { refusalFor } from './running'
 
 const SHOWN_FACES = 6
+const MOST = 30
 
 /** A room as lists show it. */
 function partyOf(world: World, { id, ownerId, title, cover, roomMode }: Readonly<RoomRecord>): PartyModel {
@@ -41,9 +43,27 @@ export function serveLists(api: Api, world: World) {
     return answer({ room_id: open[randomInt(open.length || 1)]?.id ?? 0 })
   })
 
+  /** What one's own pages tell of a room. */
+  const mineOf = (me: number, room: Readonly<RoomRecord>) =>
+    MineRoomModel.of({
+      roomId: room.id,
+      publicId: String(room.id),
+      ownerId: room.ownerId,
+      title: room.title,
+      cover: room.cover,
+      isActive: liveRoom(world, room.id).inside.size > 0,
+      myInfo: myInfoIn(world, room, me),
+    })
+
+  api.get('/v1/room/manage/list', { size: int, last_id: text }, (me) => {
+    const mine = world.rooms.values({ fits: (room) => roleIn(world, room, me.id) !== RoomRole.member })
+    return answer({ room_list: mine.slice(0, MOST).map((room) => mineOf(me.id, room)), last_id: '' })
+  })
+
   // Two pages read it, each its own keys.
   api.get('/v1/room/follow/list', { size: int, last_id: text }, (me) => {
     const followed = world.roomFollowers.keys({ under: [me.id] }).flatMap(([, id]) => world.rooms.get(id) ?? [])
-    return answer({ room_list: followed.map((room) => partyOf(world, room)), last_id: '' })
+    const all = followed.map((room) => ({ ...partyOf(world, room).toJson(), ...mineOf(me.id, room).toJson() }))
+    return answer({ room_list: all, last_id: '' })
   })
 }

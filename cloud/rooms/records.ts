@@ -1,4 +1,4 @@
-import { MicMode, RoomInfo, RoomMode, RoomRole, RoomUser } from '../../src/models/room'
+import { MicMode, MyInfo, RoomInfo, RoomMode, RoomRole, RoomUser } from '../../src/models/room'
 import { isVip, publicIdOf } from '../people'
 import type { Emblem } from '../pictures/emblems'
 import type { Table } from '../store/Table'
@@ -65,6 +65,12 @@ export const roomInfoOf = (room: Readonly<RoomRecord>): RoomInfo =>
 
 export const roleIn = (world: World, { id, ownerId }: Readonly<RoomRecord>, userId: number): number =>
   userId === ownerId ? RoomRole.owner : (world.roomRoles.get([id, userId]) ?? RoomRole.member)
+
+export const myInfoIn = (world: World, room: Readonly<RoomRecord>, userId: number): MyInfo =>
+  MyInfo.of({
+    role: roleIn(world, room, userId),
+    isFollow: Number(room.ownerId === userId || world.roomFollowers.has([userId, room.id])),
+  })
 
 export const charmOf = (world: World, roomId: number, userId: number) => world.charms.get([roomId, userId]) ?? 0
 

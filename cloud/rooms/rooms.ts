@@ -1,5 +1,5 @@
 import { int, text } from '../../src/models/Model'
-import { MicMode, MyInfo, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
+import { MicMode, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
 import { answer, refuse, type Subject } from '../http'
 import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
@@ -9,7 +9,7 @@ import type { World } from '../World'
 import { gatherCrowd } from './company/keepCompany'
 import { serveLists } from './lists'
 import { letIn, liveRoom, seatedIn } from './live'
-import { newRoom, openRoom, ownRoomOf, type RoomRecord, roleIn, roomInfoOf, roomUserOf } from './records'
+import { myInfoIn, newRoom, openRoom, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { refusalFor, serveRunning } from './running'
 import { answerForSeat, serveSeats } from './seats'
 import { serveSettings } from './settings'
@@ -43,10 +43,7 @@ function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person
   return RoomData.of({
     roomInfo: roomInfoOf(record),
     rtcConfig: RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) }),
-    myInfo: MyInfo.of({
-      role: roleIn(world, record, me.id),
-      isFollow: Number(record.ownerId === me.id || world.roomFollowers.has([me.id, record.id])),
-    }),
+    myInfo: myInfoIn(world, record, me.id),
     seats: seatedIn(world, room),
   })
 }

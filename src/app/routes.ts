@@ -52,13 +52,13 @@ export const routes = behindLock({
   '/customerService': { load: () => import('../im/notices/CustomerServicePage') },
 
   '/room': { load: () => import('../room/page/RoomPage'), opensOverOlder: true },
-  '/mineRooms': notBuilt,
+  '/mineRooms': { load: () => import('../room/party/MineRoomsPage') },
   '/manageUsersList': { load: () => import('../room/admin/ManageUsersListPage') },
 
   '/web': { load: () => import('../web/page/WebPage') },
 
   '/followFansList': notBuilt,
-  '/inviteList': notBuilt,
+  '/inviteList': { load: () => import('../room/invite/InviteFriendsPage') },
   '/relationApply': notBuilt,
   '/guardRank': notBuilt,
 

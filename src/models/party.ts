@@ -1,4 +1,5 @@
-import { int, list, long, Model, maybe, text } from './Model'
+import { flag, int, list, long, Model, maybe, text } from './Model'
+import { MyInfo } from './room'
 
 class PartyTagIconModel extends Model('PartyTagIconModel', { top_left: list(text) }) {}
 
@@ -14,4 +15,16 @@ export class PartyModel extends Model('PartyModel', {
   cover: text,
   member_avatars: list(text),
   icon: maybe(PartyTagIconModel),
+}) {}
+
+/** A room that somebody runs or follows. */
+export class MineRoomModel extends Model('MineRoomModel', {
+  room_id: int,
+  public_id: text,
+  owner_id: int,
+  title: text,
+  cover: text,
+  /** People are inside. */
+  is_active: flag,
+  my_info: MyInfo,
 }) {}

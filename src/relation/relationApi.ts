@@ -13,6 +13,12 @@ export const setUserBlocked = (userId: number, isBlocked: boolean) =>
 export const fetchBlacklist = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/blacklist', { listKey: 'black_list', as: UserInfoModel, after })
 
+export const fetchFollowing = (after: string | null) =>
+  fetchCursorPage('/api/v1/relation/following', { listKey: 'following_list', as: UserInfoModel, after })
+
+export const fetchFollowers = (after: string | null) =>
+  fetchCursorPage('/api/v1/relation/followers', { listKey: 'follower_list', as: UserInfoModel, after })
+
 export const followUser = (userId: number, isFollowing: boolean) =>
   isFollowing
     ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: true })

@@ -1,8 +1,9 @@
 import { list } from '../models/kinds'
 import { int, Model, maybe, text } from '../models/Model'
-import { PartyModel } from '../models/party'
+import { MineRoomModel, PartyModel } from '../models/party'
 import { RoomData, RoomEntrance, RoomUser, seatedUsers } from '../models/room'
 import { AppRequest } from '../net/AppRequest'
+import { fetchCursorPage } from '../net/fetchCursorPage'
 
 /** `total_cnt` counts all who are inside; `last_id` asks for the next page. */
 class MemberPage extends Model('MemberPage', { members: list(RoomUser), last_id: text, total_cnt: int }) {}
@@ -102,3 +103,8 @@ export const fetchFollowedPartyRooms = () =>
 export class RankEntranceModel extends Model('RankEntranceModel', { link_url: text, yesterday_top1_avatar: text }) {}
 
 export const fetchRoomConf = () => AppRequest.get('/api/v1/room/conf', { as: RankEntranceModel })
+
+const mineRooms = (path: string) => () =>
+  fetchCursorPage(path, { listKey: 'room_list', as: MineRoomModel, after: '', queryParameters: { size: 30 } })
+export const fetchManagedRoomsPage = mineRooms('/api/v1/room/manage/list')
+export const fetchFollowedRoomsPage = mineRooms('/api/v1/room/follow/list')

@@ -29,6 +29,11 @@ export class RoomSettings extends RoomSheet {
     void show(this.room)
   }
 
+  private invite = () => {
+    void replaceWith('/inviteList')
+    trackEvent('voice_chat_room_friend_invite_click')
+  }
+
   private report = () => void replaceWith(reportRoute('room', this.room.id))
 
   private clearCharm = async () => {
@@ -60,6 +65,7 @@ export class RoomSettings extends RoomSheet {
             { label: '上麦模式', icon: 'mic_mode', open: this.goOn(showMicModeSheet) },
           ]
         : []),
+      { label: '邀请好友', icon: 'invite', open: this.invite },
       ...(isRoomOwner.peek() ? [] : [{ label: '举报', icon: 'report', open: this.report }]),
       ...(isHost.peek()
         ? [

@@ -1,0 +1,74 @@
+import type { Layer } from '../../core/layers'
+import { logError } from '../../core/log'
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { customContent, writeMessage } from '../../im/writeMessage'
+import { RoomInvite } from '../../models/chatKinds'
+import type { UserInfoModel } from '../../models/user'
+import { UserPickerController } from '../../relation/lists/UserPickerController'
+import { AppButton } from '../../ui/AppButton'
+import { AppNavBar } from '../../ui/AppNavBar'
+import { PagedListView } from '../../ui/list/PagedListView'
+import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { StatusView } from '../../ui/StatusView'
+import { TabPageView } from '../../ui/tabs/TabPageView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { showToast } from '../../ui/toast'
+
+export class InviteFriends extends UserPickerController {
+  /** Sends the room that one is in, as often as one asks for it. */
+  sendRoomInvite = async ({ userId }: UserInfoModel) => {
+    const room = find('RoomManager').room.peek()?.state.info.peek()
+    if (!room) return logError('❌ 当前没有房间', 'room')
+    const invitation = writeMessage(userId, customContent('room_invite', RoomInvite.of({ room })))
+    const answer = await find('ImConversationService').sendMessage(invitation)
+    if (answer?.isSuccess) this.markInvited(userId)
+    else if (answer && !this.isClosed) showToast(answer.errorMessage)
+  }
+}
+
+export default screen(
+  (_: Layer) => new InviteFriends(),
+  (friends) => <InviteFriendsPage friends={friends} />,
+)
+
+const InviteFriendsPage = ({ friends }: { friends: InviteFriends }) => (
+  <div class="flex h-full flex-col">
+    <AppNavBar title={tr('邀请好友')} />
+    <WaveTabBar tabs={friends.tabs} labels={friends.lists.map(({ label }) => tr(label))} align="fill" />
+    <TabPageView tabs={friends.tabs}>
+      {friends.lists.map(({ label, users, empty, end }) => (
+        <PagedListView
+          key={label}
+          list={users}
+          idOf={({ userId }) => userId}
+          row={(user) => <Friend friends={friends} user={user} />}
+          rowHeight={72}
+          empty={<StatusView kind="empty" text={tr(empty)} />}
+          endText={tr(end)}
+        />
+      ))}
+    </TabPageView>
+  </div>
+)
+
+function Friend({ friends, user }: { friends: InviteFriends; user: UserInfoModel }) {
+  const isInvited = friends.invited.value.has(user.userId)
+  return (
+    <div class="flex h-72 items-center gap-12 px-20">
+      <UserAvatar user={user} size={48} scene="语音房头像点击" />
+      <div class="flex min-w-0 flex-1 flex-col items-start gap-4">
+        <span class="w-full truncate text-16 font-semibold">{user.nickname}</span>
+        <GenderAgeTag gender={user.gender} birthday={user.birthday} />
+      </div>
+      <AppButton
+        class={`h-36 min-w-66 rounded-12 border px-8 text-14 ${isInvited ? 'border-white/15 text-soft' : 'border-accent text-accent'}`}
+        onTap={() => friends.sendRoomInvite(user)}
+      >
+        {isInvited ? tr('已邀请') : tr('邀请')}
+      </AppButton>
+    </div>
+  )
+}
