@@ -5,6 +5,7 @@ import { configuration } from './configuration'
 import { dressUp } from './dressUp'
 import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
+import { meet } from './home/meet'
 import { sky } from './home/sky'
 import type { Subject } from './http'
 import { closeness } from './intimacy/addIntimacy'
@@ -64,6 +65,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   logs,
   banner,
   sky,
+  meet,
   answers,
   outside,
 }

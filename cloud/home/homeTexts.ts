@@ -16,6 +16,10 @@ export const homeTexts: Record<string, readonly [en: string, ja: string]> = {
     'You have written enough answers for today. Come back tomorrow',
     '今日の返信はここまでです。また明日どうぞ',
   ],
+  '今天的缘分已经用完啦，明天再来吧': [
+    'Fate has done enough for today. Come back tomorrow',
+    '今日のご縁はここまでです。また明日どうぞ',
+  ],
   这封信已经飘远了: ['This letter has drifted away', 'この手紙はもう遠くへ行きました'],
   '写点什么再升空吧～': ['Write something first~', '何か書いてから上げましょう～'],
 

@@ -62,10 +62,10 @@ export const routes = behindLock({
   '/relationApply': notBuilt,
   '/guardRank': notBuilt,
 
-  '/homeHandpick': notBuilt,
+  '/homeHandpick': { load: () => import('../home/meet/HandpickPage') },
   '/homeBalloon': { load: () => import('../home/HomePage') },
   '/soundCard': notBuilt,
-  '/search': { ...notBuilt, transition: 'fade' },
+  '/search': { load: () => import('../home/meet/SearchPage'), transition: 'fade' },
   '/emojiKitchen': notBuilt,
   '/newcomerSayhiSetting': notBuilt,
 

@@ -3,6 +3,7 @@ import { tr } from '../core/translations'
 import { AppImage } from '../ui/picture/AppImage'
 import { BalloonSendGuide } from './guides/BalloonSendGuide'
 import { BalloonTapHint } from './guides/BalloonTapHint'
+import { HomeEntrances } from './HomeEntrances'
 import { HomePageController } from './HomePageController'
 import { Sky, tapSomeBalloon } from './sky/Sky'
 
@@ -22,6 +23,7 @@ const HomePage = ({ home }: { home: HomePageController }) => {
       <h1 class="absolute top-[calc(env(safe-area-inset-top)+14px)] left-20 text-24 font-bold">{tr('首页')}</h1>
       <Sky field={home.sky} onCatch={home.catchBalloon} />
       <Responses home={home} />
+      <HomeEntrances />
       <BalloonSendGuide isGuiding={home.guides.hint.value === 'send'} onTap={home.onFlyBalloonClick} />
       {home.guides.hint.value === 'catch' && <BalloonTapHint onTap={endHint} />}
     </div>

@@ -86,4 +86,19 @@ export const home: Translations = {
   等15人收到并回复了热气球: ['and others: 15 answers', 'ほか、15人が返事をしました'],
   等11人收到并回复了热气球: ['and others: 11 answers', 'ほか、11人が返事をしました'],
   等12人收到并回复了热气球: ['and others: 12 answers', 'ほか、12人が返事をしました'],
+
+  缘分速配: ['Fate', 'ご縁マッチ'],
+  遇见心动: ['Meet', '出会い'],
+  围观: ['Watch', '見に行く'],
+  '这会儿没有新面孔，过一会儿再来看看吧': [
+    'No new faces just now. Look in again later',
+    '今は新しい人がいません。また後で見てみましょう',
+  ],
+  '正在匹配...': ['Matching...', 'マッチング中...'],
+  换一换: ['Draw again', 'もう一度'],
+  '输入好友/派对房 ID': ['ID of a friend or a room', '友だち／ルームのID'],
+  请输入正确的ID: ['An ID has digits only', '正しいIDを入力してください'],
+  您搜索的ID不存在: ['Nobody has this ID', 'このIDは見つかりません'],
+  用户: ['Person', 'ユーザー'],
+  派对房: ['Room', 'ルーム'],
 }

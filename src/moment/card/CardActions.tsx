@@ -4,7 +4,7 @@ import type { MomentModel } from '../../models/moment'
 import { ImageButton } from '../../ui/AppButton'
 import { commentOnMoment } from '../comments/commentOnMoment'
 import { CommentButton } from './CommentButton'
-import { HiButton } from './HiButton'
+import { GreetAuthorButton } from './GreetAuthorButton'
 import { LikeButton } from './LikeButton'
 import { showMomentOptions } from './showMomentOptions'
 
@@ -16,7 +16,7 @@ export function CardActions({ moment }: { moment: MomentModel }) {
   }
   return (
     <footer class="flex w-full items-center">
-      <HiButton userId={moment.userId} class="mr-auto h-24 min-w-48 px-6" />
+      <GreetAuthorButton userId={moment.userId} class="mr-auto h-24 min-w-48 px-6" />
       <LikeButton moment={moment} class="min-w-72" onTap={() => trackEvent('moment_like_click')} />
       <CommentButton moment={moment} onTap={comment} class="min-w-64" />
       <ImageButton

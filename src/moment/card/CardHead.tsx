@@ -11,7 +11,7 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { UserBadgeRow } from '../../ui/people/UserBadgeRow'
 import { AppImage } from '../../ui/picture/AppImage'
 import { momentActions } from '../MomentActions'
-import { HiButton } from './HiButton'
+import { GreetAuthorButton } from './GreetAuthorButton'
 
 /** Who wrote it: a face that leads to them, or into the room where they are. */
 export function CardHead({ moment }: { moment: MomentModel }) {
@@ -49,7 +49,7 @@ const FriendTag = () => (
 
 function FollowOrGreet({ moment }: { moment: MomentModel }) {
   if (find('FollowStatusStore').isFollowing(moment.userId)) {
-    return <HiButton userId={moment.userId} class="h-28 min-w-56 px-8" />
+    return <GreetAuthorButton userId={moment.userId} class="h-28 min-w-56 px-8" />
   }
   const follow = () => {
     trackEvent('click_square_page', { click_content: '动态关注' })

@@ -4,7 +4,7 @@ import { ImageButton } from '../../ui/AppButton'
 import { BackButton } from '../../ui/AppNavBar'
 import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
-import { HiButton } from '../card/HiButton'
+import { GreetAuthorButton } from '../card/GreetAuthorButton'
 import type { MomentDetailController } from './MomentDetailController'
 
 /** Whose moment it is. It scrolls with the text. */
@@ -24,7 +24,7 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
           {detail.isOnline.value && <Online />}
         </div>
         {moment && moment.userId !== find('UserStore').userId && (
-          <HiButton userId={moment.userId} class="h-28 min-w-56 px-8" />
+          <GreetAuthorButton userId={moment.userId} class="h-28 min-w-56 px-8" />
         )}
         <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={detail.openMore.value} />
       </div>

@@ -1,6 +1,6 @@
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
-import { AppButton } from '../../ui/AppButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
 import { Face } from '../../ui/people/UserAvatar'
@@ -28,6 +28,13 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
         selectedSize={24}
         tabs={party.tabs}
         labels={party.lists.map(({ label }) => tr(label))}
+      />
+      <ImageButton
+        class="size-48"
+        source="assets/icons/search.png"
+        imageSize={28}
+        label={tr('搜索')}
+        onTap={party.openSearch}
       />
       <RankEntry party={party} />
     </header>

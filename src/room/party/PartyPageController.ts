@@ -81,6 +81,11 @@ export class PartyPageController extends Controller {
 
   enter = ({ roomId }: PartyModel) => find('RoomManager').enterRoom(roomId, '派对房列表')
 
+  openSearch = () => {
+    trackEvent('search_click', { enter_type: '派对页面' })
+    void navigateTo('/search')
+  }
+
   openRank = () => {
     const { value: rank } = this.rank
     if (!rank) return

@@ -1,0 +1,86 @@
+import { text } from '../../src/models/Model'
+import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
+import { HandpickSoundCardModel } from '../../src/models/user'
+import { answer, refuse, type Subject } from '../http'
+import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../people'
+import { areApart } from '../relations'
+import { companyFor, isResident } from '../residents/company'
+import { roomAround, roomInfoOf } from '../rooms/records'
+import { soundCardFor } from '../soundCards'
+import type { Table } from '../store/Table'
+import { dayOf } from '../time'
+import type { World } from '../World'
+
+declare module '../World' {
+  interface World {
+    /** How often fate was asked on a day. */
+    fateDraws: Table<number, [person: number, day: number]>
+  }
+}
+
+const MOST_PEOPLE = 20
+const MATCHES = 3
+const DRAWS_A_DAY = 12
+const FOR_MEMBERS = 3
+/** So many of those who sit in rooms stand out. */
+const IN_FRONT = 2
+
+/** Whom somebody could meet now: real people who are here, and then residents. */
+function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
+  const isHere = (one: Readonly<Person>) =>
+    one.isOnline && one.isRegistered && one.id >= FIRST_PERSON_ID && one.id !== me.id && !isResident(world, one.id)
+  const real = world.people.values({ fits: (one) => isHere(one) && !areApart(world, me.id, one.id) })
+  return [...real.reverse(), ...companyFor(world, me, Math.random).map((id) => world.people.get(id)!)]
+}
+
+function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {
+  const { id, gender, birthday, nickname, avatar, intro, isOnline, medalIds, album } = person
+  const room = roomAround(world, id)
+  const voice = soundCardFor(world, me.id, id)
+  return HomeHandpickModel.of({
+    ...{ id, userId: id, publicId: publicIdOf(person), gender, birthday, nickname, avatar, isOnline },
+    shortIntro: intro,
+    isVip: isVip(person),
+    tags: medalIds,
+    albumImgs: album.map(({ url }) => url),
+    soundCard: voice.url ? HandpickSoundCardModel.of({ ...voice }) : null,
+    roomInfo: room ? roomInfoOf(room).with({ isRecommend: isInFront }) : null,
+  })
+}
+
+/** Ways to meet people. */
+export const meet: Subject = {
+  tables: ['fateDraws'],
+
+  serve(api, world) {
+    api.get('/v1/home/user/recommend', {}, (me) => {
+      const people = peopleFor(world, me).slice(0, MOST_PEOPLE)
+      const inFront = people.filter(({ id }) => roomAround(world, id)).slice(0, IN_FRONT)
+      return answer({ users: people.map((one) => cardOf(world, me, one, inFront.includes(one))) })
+    })
+
+    api.get('/v1/user/match', {}, (me) => {
+      const draws = world.fateDraws.get([me.id, dayOf()]) ?? 0
+      if (draws >= DRAWS_A_DAY * (isVip(me) ? FOR_MEMBERS : 1)) {
+        return refuse('今天的缘分已经用完啦，明天再来吧', NO_DRAWS_LEFT)
+      }
+      world.fateDraws.put([me.id, dayOf()], draws + 1)
+      const people = peopleFor(world, me).slice(0, MATCHES)
+      return answer(
+        people.map(({ id, avatar, nickname }) => FateMatchingUserModel.of({ userId: id, avatar, name: nickname })),
+      )
+    })
+
+    api.get('/v1/user/public/info', { public_id: text }, (me, { publicId }) => {
+      const person = world.people.find((one) => publicIdOf(one) === publicId)
+      const isFound = person?.isRegistered && person.destroyedAt === null && person.id >= FIRST_PERSON_ID
+      const room = world.rooms.get(Number(publicId))
+      return answer(
+        SearchModel.of({
+          user: isFound && !areApart(world, me.id, person.id) ? userInfoOf(person) : null,
+          room: room && !areApart(world, me.id, room.ownerId) ? roomInfoOf(room) : null,
+        }),
+      )
+    })
+  },
+}

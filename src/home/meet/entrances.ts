@@ -1,0 +1,16 @@
+import { navigateTo } from '../../core/navigation'
+import { trackEvent } from '../../core/tracking'
+import { openDialog } from '../../ui/layers/open'
+
+const fateDialog = () => import('./FateMatchingDialog')
+
+/** Three people whom fate may have meant. */
+export function openFateMatching() {
+  void openDialog('fate_matching_dialog', fateDialog, undefined, { isDismissible: false, barrierOpacity: 0.7 })
+  trackEvent('fate_click')
+}
+
+export function openHandpicked() {
+  void navigateTo('/homeHandpick')
+  trackEvent('meet_love_click')
+}

@@ -1,0 +1,76 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { livedInId, partnerId } from '../../../cloud/seededPeople'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { type Layer, layers } from '../../core/layers'
+import { FateMatchingController } from './FateMatchingController'
+import { HandpickController } from './HandpickController'
+import { SearchController } from './SearchController'
+
+const page = () => ({ close() {} }) as unknown as Layer
+
+test('who is here now stands first among those to meet, and whoever blocked somebody is not there', async () => {
+  const { signIn, world } = await startTestCloud()
+  const me = await signIn()
+  const people = new HandpickController()
+  onTestFinished(() => people.dispose())
+  const meetIds = async () => {
+    await people.users.refresh()
+    return people.users.loadedItems.value.map(({ userId }) => userId)
+  }
+  world.step(() => world.people.change(partnerId, { isOnline: true }))
+  expect((await meetIds()).slice(0, 2)).toContain(partnerId)
+  world.step(() => world.blocks.put([partnerId, me.id], 1))
+  const ids = await meetIds()
+  expect(ids.length).toBeGreaterThan(10)
+  expect(ids).not.toContain(partnerId)
+  expect(ids).not.toContain(me.id)
+})
+
+test('fate draws three people, and keeps them where the next draw is refused', async () => {
+  const { signIn } = await startTestCloud()
+  await signIn()
+  const fate = new FateMatchingController(page())
+  onTestFinished(() => fate.dispose())
+  await expect.poll(() => fate.candidates.value.length).toBe(3)
+  for (const percentage of fate.percentages.value) {
+    expect(percentage).toBeGreaterThanOrEqual(80)
+    expect(percentage).toBeLessThanOrEqual(97)
+  }
+  for (let draw = 2; draw <= 12; draw++) {
+    const before = fate.candidates.value
+    fate.drawAgain()
+    await expect.poll(() => fate.candidates.value).not.toBe(before)
+  }
+  const last = fate.candidates.value
+  fate.drawAgain()
+  await new Promise((go) => setTimeout(go, 200))
+  expect(fate.candidates.value).toBe(last)
+})
+
+test('a number finds its owner; of two searches the later one counts', async () => {
+  const { signIn, hold } = await startTestCloud()
+  await signIn()
+  const search = new SearchController(page())
+  onTestFinished(() => search.dispose())
+  const found = () => {
+    const { value } = search.found
+    return value.at === 'done' ? (value.answer?.data ?? null) : value.at
+  }
+  search.text.value = ' 12a '
+  await search.searchByPublicId()
+  expect(found()).toBe('idle')
+
+  const release = hold('/api/v1/user/public/info')
+  search.text.value = String(80_000_000 + livedInId)
+  const first = search.searchByPublicId()
+  release()
+  search.text.value = ` ${80_000_000 + partnerId} `
+  await search.searchByPublicId()
+  await first
+  expect(found()).toMatchObject({ user: { userId: partnerId }, room: null })
+
+  search.text.value = '7'
+  await search.searchByPublicId()
+  expect(found()).toMatchObject({ user: null, room: null })
+  expect(layers.peek()).toEqual([])
+})
