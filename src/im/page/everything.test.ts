@@ -26,6 +26,8 @@ test('whatever happens to a chat while it is open, it shows what the service has
   await bo.say(me.id, '你好')
 
   const service = find('ImConversationService')
+  const isConnected = () => expect.poll(() => find('ImManager').isConnected.value, { timeout: 12_000 }).toBe(true)
+  await isConnected()
   const page = new MessagePageController({ arguments: id, parameters: {} } as unknown as Layer)
   onTestFinished(() => page.dispose())
   const deeds: readonly ((message: ImMessage) => unknown)[] = [
@@ -51,7 +53,7 @@ test('whatever happens to a chat while it is open, it shows what the service has
     await new Promise((soon) => setTimeout(soon, 10 * Math.random()))
   }
   await Promise.all(work)
-  await expect.poll(() => find('ImManager').isConnected.value, { timeout: 12_000 }).toBe(true)
+  await isConnected()
 
   const held: ImMessage[] = []
   for (let next: readonly ImMessage[]; (next = (await service.historyPage(id, held.at(-1))).data!).length > 0; ) {
