@@ -5,6 +5,7 @@ import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
+import { prepareBanners } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 
 /** A tab's page. It hears when it comes into view, and when it leaves it. */
@@ -59,6 +60,7 @@ export class MainPageController extends Controller {
       this.own(new LaunchDialogQueue())
       // Faces are everywhere, and each leads there.
       preparePage('/personal')
+      prepareBanners()
     })
     this.later(REST_MS, fetchEffects)
   }
