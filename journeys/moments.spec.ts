@@ -1,5 +1,5 @@
-import { type Browser, expect, type Page, test } from '@playwright/test'
-import { choosePictures, front, signUp, tellCloud } from './people'
+import { type Browser, expect, type Locator, type Page, test } from '@playwright/test'
+import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
 
 /** Somebody on the square whom nothing is asked: they hear of messages, and have praised the app. */
 async function newPerson(browser: Browser, nickname: string) {
@@ -75,11 +75,18 @@ test('whoever blocks somebody on a moment of theirs stands where they came from,
     .getByRole('article')
     .first()
     .click({ position: { x: 120, y: 60 } })
-  await front(page).getByRole('button', { name: '更多' }).click()
-  await front(page).getByRole('button', { name: '拉入黑名单' }).click()
-  await front(page).getByRole('button', { name: '确认拉黑' }).click()
-  await expect(page.getByRole('status')).toHaveText('拉黑成功')
-  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+  const block = async (more: Locator) => {
+    await more.click()
+    await front(page).getByRole('button', { name: '拉入黑名单' }).click()
+    await front(page).getByRole('button', { name: '确认拉黑' }).click()
+    await expect(page.getByRole('status')).toHaveText('拉黑成功')
+    await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+  }
+  await block(front(page).getByRole('button', { name: '更多' }))
   await expect(page.getByRole('article').first()).toBeVisible()
   await expect(page.getByRole('article').filter({ hasText: name })).toHaveCount(0)
+
+  // Among the days on somebody's own page as well.
+  await page.goto(linkTo('personal?id=10002'))
+  await block(front(page).getByRole('article').first().getByRole('button', { name: '更多' }))
 })

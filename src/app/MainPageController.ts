@@ -12,6 +12,8 @@ import { LaunchDialogQueue } from './LaunchDialogQueue'
 export interface TabPage extends Controller {
   onShown?(enterType?: string): void
   onHidden?(): void
+  /** A link wants more than to see it, and says what. */
+  onOperation?(operation: string): void
 }
 
 const TABS = {
@@ -73,8 +75,8 @@ export class MainPageController extends Controller {
   }
   iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.selected.value ? '_hl' : ''}.png`
 
-  /** Nothing happens for a name that is not in the bar, or is in view already. */
-  selectTab = (name: string, enterType = '') => {
+  /** A name that is not in the bar changes nothing. `operation` is for the page of that tab. */
+  selectTab = (name: string, enterType = '', operation = '') => {
     const tab = this.tabs.find((one) => one === name)
     const before = this.selected.peek()
     if (tab && tab !== before) {
@@ -83,6 +85,7 @@ export class MainPageController extends Controller {
       void this.pages.peek()[before]?.ready.then((page) => page?.onHidden?.())
     }
     if (tab === 'moments') trackEvent('ev_square_page', { enter_type: enterType })
+    if (tab && operation) void this.pages.peek()[tab]!.ready.then((page) => page?.onOperation?.(operation))
   }
 
   /** The page in view is told again when its tab is tapped: it refreshes. */

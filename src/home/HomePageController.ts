@@ -39,8 +39,15 @@ export class HomePageController extends Controller {
     this.sky.take(id, FLIGHT_MS)
   }
 
-  onFlyBalloonClick = async () => {
+  onFlyBalloonClick = () => {
     trackEvent('hot_balloon_fly_click')
+    void this.writeLetter()
+  }
+  onOperation = (operation: string) => {
+    if (operation === 'send_balloon') void this.writeLetter()
+  }
+
+  private async writeLetter() {
     this.guides.endSendGuide()
     const isAdvised = LocalStore.get('has_shown_balloon_strong_guide') || (await showBalloonSendPreTips())
     if (!isAdvised || this.isClosed) return

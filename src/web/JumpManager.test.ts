@@ -69,6 +69,13 @@ test('a link to a tab closes what stands over the main page', async () => {
   expect(find('MainPage').selected.peek()).toBe('message')
 })
 
+test('a link to the sky begins a letter there', async () => {
+  const { jump } = await openMainPage()
+  LocalStore.put('has_shown_balloon_strong_guide', true)
+  await jump.handleLink('pelmo://main?subPage=home&operation=send_balloon')
+  await expect.poll(routeHistory).toEqual(['/main', 'balloon_dialog'])
+})
+
 test('web addresses leave the app', async () => {
   const { jump, outside } = await openMainPage()
   jump.handleLink('https://lumiq.example/levels')

@@ -38,9 +38,9 @@ async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parame
 
 /** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
 const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
-  main({ subPage = '', scene }) {
+  main({ subPage = '', scene, operation }) {
     backToMain()
-    findOrNull('MainPage')?.selectTab(subPage, scene)
+    findOrNull('MainPage')?.selectTab(subPage, scene, operation)
   },
   room: async (parameters) => (await roomLinks()).openRoomLink(parameters),
   room_personal_sheet: async (parameters) => (await roomLinks()).openCardLink(parameters),

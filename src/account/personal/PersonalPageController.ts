@@ -153,8 +153,9 @@ export class PersonalPageController extends Controller {
     const { value: user } = this.user
     if (!user || SYSTEM_ACCOUNTS.includes(this.userId)) return null
     if (this.isOwn) return this.edit
-    // An answer that was on its way may still tell the old state; and it may be done though nobody has heard so.
-    return () => showPersonOptions(user, () => void (this.isClosed || this.load()))
+    // An answer that was on its way may still tell the old state; and it may be done though nobody has heard so. What
+    // they wrote goes and comes back with it.
+    return () => showPersonOptions(user, () => void (this.isClosed || this.refresh()))
   })
 
   private edit = async () => {

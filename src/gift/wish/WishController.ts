@@ -40,9 +40,10 @@ export class WishController extends Controller {
   /** What the page of wishes shows; it opens with what it showed last. */
   readonly content = reactive<WishPageContentType>('mainType')
   readonly recordTabs = this.own(new TabController())
+  /** Null until they were asked for. */
   readonly records = {
-    helpedMe: reactive<readonly WishHistoryModel[]>([]),
-    helped: reactive<readonly WishHistoryModel[]>([]),
+    helpedMe: reactive<ApiResponse<readonly WishHistoryModel[]> | null>(null),
+    helped: reactive<ApiResponse<readonly WishHistoryModel[]> | null>(null),
   }
 
   constructor(readonly place: WishPlace) {
@@ -84,8 +85,9 @@ export class WishController extends Controller {
 
   private loadHelpRecords = async (at: number) => {
     const side = HELP_SIDES[at]!
-    const { data } = await fetchWishHelpRecords(side)
-    if (data && !this.isClosed) this.records[side].value = data
+    const answer = await fetchWishHelpRecords(side)
+    // What is there stays where nothing newer comes.
+    if (!this.isClosed && (answer.data || !this.records[side].peek()?.data)) this.records[side].value = answer
   }
 
   openMain = () => {

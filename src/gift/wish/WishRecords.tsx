@@ -4,7 +4,7 @@ import type { WishHistoryModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { StatusView } from '../../ui/StatusView'
+import { failureKind, StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { HELP_SIDES, type WishController } from './WishController'
@@ -27,11 +27,13 @@ export const WishRecords = ({ wishes }: { wishes: WishController }) => (
 )
 
 const Records = ({ side, wishes }: { side: HelpSide; wishes: WishController }) => {
-  const { value: records } = wishes.records[side]
-  if (records.length === 0) return <StatusView kind="empty" />
+  const { value: answer } = wishes.records[side]
+  if (!answer) return <StatusView kind="loading" />
+  if (!answer.data) return <StatusView kind={failureKind()} text={answer.errorMessage} onTap={wishes.openRecords} />
+  if (answer.data.length === 0) return <StatusView kind="empty" />
   return (
     <div class="scroll-area flex-1 px-12">
-      {records.map((record) => (
+      {answer.data.map((record) => (
         <HelpRecord
           key={`${record.createTimestamp} ${record.user.userId}`}
           record={record}

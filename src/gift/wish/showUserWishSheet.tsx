@@ -99,7 +99,14 @@ const Reward = ({ wish: { user, wishTask }, host }: { wish: WishModel; host: Use
       <p class="truncate font-semibold">{user.nickname}</p>
       <p class="text-page/50">{host.statusText}</p>
     </div>
-    <AppImage source={wishTask.rewardIcon || 'assets/icons/gift_gray_padding.png'} width={60} height={60} />
+    <span class="relative">
+      <AppImage source={wishTask.rewardIcon || 'assets/icons/gift_gray_padding.png'} width={60} height={60} />
+      {wishTask.status === 'completed' && (
+        <b class="absolute inset-x-4 bottom-0 truncate rounded-8 bg-page/80 text-center text-10 font-semibold text-[#ffda35]">
+          {host.statusText}
+        </b>
+      )}
+    </span>
   </div>
 )
 

@@ -1,4 +1,5 @@
 import { reportRoute } from '../../account/letters/reportRoute'
+import { isPage, layers } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import type { MomentModel } from '../../models/moment'
@@ -11,8 +12,14 @@ export function showMomentOptions(moment: MomentModel) {
   if (moment.userId === find('UserStore').userId) {
     return showMoreOptionsSheet({ onDelete: () => actions.delete(moment) })
   }
+  const page = layers.peek().findLast(isPage)
   return showMoreOptionsSheet({
     onReport: () => navigateTo(reportRoute('moment', moment.id)),
-    onBlockToggle: () => actions.blockAuthor(moment),
+    async onBlockToggle() {
+      const isDone = await actions.blockAuthor(moment)
+      // Their own page has nothing left to tell.
+      if (isDone && page?.path === '/personal') page.close()
+      return isDone
+    },
   })
 }

@@ -17,7 +17,7 @@ export function followLinks(visit: Visit) {
     if (event.defaultPrevented) return
     event.preventDefault()
     const form = event.target as HTMLFormElement
-    const values = new URLSearchParams(new FormData(form) as any)
+    const values = new URLSearchParams(new FormData(form, event.submitter) as any)
     if (form.method === 'get') return visit(`${form.action.split('?')[0]}?${values}`)
     fetch(form.action, { method: 'POST', body: values }).then(
       ({ url }) => visit(url, { isAnswer: true }),
