@@ -9,12 +9,21 @@ import { tr } from '../core/translations'
 import type { Session } from '../core/UserStore'
 import { showNotificationAlertIfDue } from '../im/notificationAlert'
 import { type MomentCommentRes, MomentKind, type MomentModel, type ReplyModel } from '../models/moment'
+import type { ApiResponse } from '../net/ApiResponse'
 import { OptimisticToggles } from '../net/OptimisticToggle'
 import { changeBlocked, onBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { showLoading } from '../ui/loading'
 import { showToast } from '../ui/toast'
-import { type AskedMoments, fetchMoments, likeComment, postMomentDelete, postMomentLike } from './momentApi'
+import {
+  type AskedMoments,
+  type CommentScene,
+  createComment,
+  fetchMoments,
+  likeComment,
+  postMomentDelete,
+  postMomentLike,
+} from './momentApi'
 
 /** Tells which moments are gone. */
 type IsGone = (moment: MomentModel) => boolean
@@ -31,9 +40,11 @@ interface Listener {
 export class MomentActions extends Controller {
   private readonly likes = this.own(
     new OptimisticToggles({
-      send: (momentId, isLiked) => {
+      send: async (momentId, isLiked) => {
         if (isLiked) void showNotificationAlertIfDue('userFollow')
-        return postMomentLike(momentId, isLiked)
+        const answer = await postMomentLike(momentId, isLiked)
+        void this.dropIfGone(momentId, answer)
+        return answer
       },
       onAnswer: ({ isSuccess }) => {
         if (!isSuccess) return showToast(tr('点赞失败'))
@@ -69,6 +80,15 @@ export class MomentActions extends Controller {
 
   tellDeleted(momentId: number) {
     this.tellGone(({ id }) => id === momentId)
+  }
+
+  /** After an answer to a like or a comment: what was refused may be about a moment that is gone. */
+  async dropIfGone(momentId: number, { status }: ApiResponse<unknown>) {
+    if (status !== 'error' || this.isClosed) return
+    const { data } = await this.fetch({ kind: 'batch', momentIds: [momentId] })
+    if (data?.items.length !== 0 || this.isClosed) return
+    this.tellDeleted(momentId)
+    showToast(tr('动态已经被删除'))
   }
 
   tellPublished() {
@@ -111,6 +131,13 @@ export class MomentActions extends Controller {
   }
 
   commentCountOf = (moment: MomentModel): Reactive<number> => this.commentsOn(moment).count
+
+  /** `scene` is the moment itself, or a comment on it. */
+  async comment(momentId: number, scene: CommentScene, text: string) {
+    const answer = await createComment(scene, text)
+    await this.dropIfGone(momentId, answer)
+    return answer
+  }
 
   /** The person wrote a comment, or took one back. */
   countComment(moment: MomentModel, change: 1 | -1) {

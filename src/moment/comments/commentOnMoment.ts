@@ -4,7 +4,6 @@ import type { MomentModel } from '../../models/moment'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { momentActions } from '../MomentActions'
-import { createComment } from '../momentApi'
 import { showCommentInput } from './showCommentInput'
 
 /** Lets the person comment on a moment where it stands in a list. */
@@ -12,7 +11,7 @@ export const commentOnMoment = (moment: MomentModel) =>
   showCommentInput({
     async onSubmit(text) {
       trackEvent('moment_comment_submit')
-      const answer = await runAction(null, () => createComment({ momentId: moment.id }, text))
+      const answer = await runAction(null, () => momentActions().comment(moment.id, { momentId: moment.id }, text))
       if (!answer) return false
       showToast(tr('已回复'))
       momentActions().countComment(moment, 1)

@@ -111,6 +111,19 @@ test('a moment is opened by its number; a deleted one closes the page', async ()
   await expect.poll(() => old.page.isClosed).toBe(true)
 })
 
+test('a moment that was deleted while it is read closes with the first word to it', async () => {
+  const { open, moment, me, author, signIn } = await start()
+  await signIn(author)
+  await momentActions().delete(moment)
+  await signIn(me)
+  const commented = await open()
+  await write(commented.write, '还在吗')
+  expect(commented.page.isClosed).toBe(true)
+  const liked = await open()
+  momentActions().likeOf(moment).toggle()
+  await expect.poll(() => liked.page.isClosed, { timeout: 3000 }).toBe(true)
+})
+
 test('a link without a number asks for nothing, and the page stays', async () => {
   const { open } = await start()
   const detail = await open(null, '/momentDetail?id=abc')

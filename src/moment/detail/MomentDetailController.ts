@@ -16,7 +16,7 @@ import { showToast } from '../../ui/toast'
 import { showMomentOptions } from '../card/showMomentOptions'
 import { showCommentInput } from '../comments/showCommentInput'
 import { momentActions } from '../MomentActions'
-import { createComment, deleteComment } from '../momentApi'
+import { type CommentScene, deleteComment } from '../momentApi'
 import { CommentList } from './CommentList'
 import type { CommentThread } from './CommentThread'
 
@@ -105,7 +105,7 @@ export class MomentDetailController extends Controller {
       onSubmit: async (text) => {
         const comment = await this.send({ momentId: this.momentId! }, text)
         if (comment) this.comments!.add(comment)
-        return comment !== null
+        return comment !== null || this.page.isClosed
       },
     })
 
@@ -115,12 +115,12 @@ export class MomentDetailController extends Controller {
       onSubmit: async (text) => {
         const reply = await this.send({ commentId: comment.id }, text)
         if (reply) thread.add(reply)
-        return reply !== null
+        return reply !== null || this.page.isClosed
       },
     })
 
-  private async send(scene: Parameters<typeof createComment>[0], text: string) {
-    const answer = await runAction(this, () => createComment(scene, text))
+  private async send(scene: CommentScene, text: string) {
+    const answer = await runAction(this, () => this.actions.comment(this.momentId!, scene, text))
     if (!answer) return null
     showToast(tr('提交成功'))
     const moment = this.moment.peek()
