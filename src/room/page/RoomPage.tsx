@@ -10,6 +10,7 @@ import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { RoomController } from '../RoomController'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
+import { prepareFloatWindow } from './RoomFloatWindow'
 import { RoomOverlays } from './RoomOverlays'
 
 /** A link asks for the gifts: `/room?id=5&operation=2`. */
@@ -22,6 +23,7 @@ class RoomPageController extends Controller {
 
   constructor(page: Layer) {
     super()
+    prepareFloatWindow()
     const manager = find('RoomManager')
     const { id = '', scene = null } = page.parameters
     const roomId = /^[1-9]\d{0,14}$/.test(id) ? Number(id) : null
