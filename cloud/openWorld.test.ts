@@ -3,8 +3,9 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { openCloud } from './main'
+import { haveTalked } from './messages/greetings'
 import { openWorld } from './openWorld'
-import { livedInId, nuisanceIds } from './seededPeople'
+import { livedInId, nuisanceIds, partnerId } from './seededPeople'
 import type { World } from './World'
 
 test('a saved world keeps what happened, and gets what an older version lacked', async () => {
@@ -15,7 +16,10 @@ test('a saved world keeps what happened, and gets what an older version lacked',
   }
   let world = await reopen()
   const moments = world.moments.count()
+  const unread = world.unread.get(livedInId)
   world.step(() => {
+    world.writings.removeAll()
+    world.unread.removeAll()
     const { medalIds, ...older } = world.people.get(livedInId)!
     world.people.put(livedInId, { ...older, nickname: '老朋友' } as any)
     world.people.remove(nuisanceIds[0]!)
@@ -30,6 +34,7 @@ test('a saved world keeps what happened, and gets what an older version lacked',
   expect(world.people.get(livedInId)).toMatchObject({ nickname: '老朋友', medalIds: [] })
   expect(world.people.has(nuisanceIds[0]!)).toBe(false)
   expect(world.moments.count()).toBe(moments)
+  expect([haveTalked(world, livedInId, partnerId), world.unread.get(livedInId)]).toEqual([true, unread])
   await world.close()
   rmSync(folder, { recursive: true })
 })

@@ -42,9 +42,9 @@ function countUnread({ unread }: World, reader: number, more: number) {
   if (more !== 0) unread.put(reader, (unread.get(reader) ?? 0) + more)
 }
 
-/** For a world that has not counted yet. */
+/** For a world that did not count them. */
 export function countAllUnread(world: World) {
-  if (world.unread.count() > 0) return
+  world.unread.removeAll()
   for (const [[reader], { unread }] of world.conversations.entries()) countUnread(world, reader, unread)
 }
 

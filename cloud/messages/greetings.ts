@@ -1,4 +1,5 @@
 import { ChatRefusal } from '../../src/models/chatAuth'
+import { ImMessage } from '../../src/models/im'
 import { isVip, type Person } from '../people'
 import type { Table } from '../store/Table'
 import { DAY_MS, dayOf } from '../time'
@@ -50,4 +51,13 @@ export function noteWriting(world: World, from: number, to: number, at = Date.no
   if (haveTalked(world, from, to)) return
   world.greetings.put([from, at, to], true)
   world.writings.put([from, to], true)
+}
+
+/** For a world that did not note them: who has talked for weeks is no stranger. */
+export function noteOldWritings(world: World) {
+  if (world.writings.count() > 0) return
+  for (const json of world.messages.values()) {
+    const { sender, receiver } = ImMessage.fromJson(json)
+    if (hasList(sender) && hasList(receiver)) world.writings.put([sender, receiver], true)
+  }
 }

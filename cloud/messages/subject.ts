@@ -5,7 +5,7 @@ import { answer, refuse, type Subject } from '../http'
 import { longChat, message } from './command'
 import { messageDeeds } from './company'
 import { countAllUnread } from './conversations'
-import { GreetingRefused, haveTalked } from './greetings'
+import { GreetingRefused, haveTalked, noteOldWritings } from './greetings'
 import { checkMayWriteTo, maySendPhoto } from './mayWrite'
 import { setPresence } from './presence'
 import { Refused } from './Refused'
@@ -23,6 +23,7 @@ export const messages: Subject = {
   // While the cloud wakes up nobody who signed in is on the line.
   complete(world) {
     countAllUnread(world)
+    noteOldWritings(world)
     for (const person of new Set(world.logins.keys().map(([person]) => person))) setPresence(world, person, false)
   },
 
