@@ -1,13 +1,15 @@
 import { logError } from '../../core/log'
 
-/** The colour of a room's card, and its cover so blurred that eight pixels each way hold it. */
+/** The colour of a room's card, and the haze in which its words stand. */
 export interface CoverColors {
   color: string
-  blurred: string
+  haze: string
 }
 
 const SAMPLES = 32
-const BLURRED = 8
+const HAZE = 8
+/** The part of the cover that lies below the words. */
+const FOOT = 0.31
 const DARK = 0.2
 
 const looks = new Map<string, Promise<CoverColors | null>>()
@@ -27,7 +29,7 @@ async function readCover(cover: string): Promise<CoverColors | null> {
     picture.src = cover
     await picture.decode()
     const color = averageColor(drawn(picture, SAMPLES).getImageData(0, 0, SAMPLES, SAMPLES).data)
-    return color === null ? null : { color, blurred: drawn(picture, BLURRED).canvas.toDataURL() }
+    return color === null ? null : { color, haze: hazeOf(picture, color) }
   } catch (error) {
     logError(`Error extracting color from image: ${error}`, 'PartyList')
     return null
@@ -40,6 +42,27 @@ function drawn(picture: HTMLImageElement, size: number) {
   const pen = canvas.getContext('2d', { willReadFrequently: true })!
   pen.drawImage(picture, 0, 0, size, size)
   return pen
+}
+
+/**
+ * The foot of a cover, darker and so blurred that eight pixels each way hold it. It comes out of nothing at its top. A
+ * mask in the page would do the same, at a cost for each card that scrolls by.
+ */
+function hazeOf(picture: HTMLImageElement, color: string): string {
+  const { width, height } = picture
+  const pen = drawn(picture, HAZE)
+  pen.drawImage(picture, 0, height * (1 - FOOT), width, height * FOOT, 0, 0, HAZE, HAZE)
+  pen.globalAlpha = 0.74
+  pen.fillStyle = color
+  pen.fillRect(0, 0, HAZE, HAZE)
+  pen.globalAlpha = 1
+  pen.globalCompositeOperation = 'destination-in'
+  const fade = pen.createLinearGradient(0, 0, 0, HAZE)
+  fade.addColorStop(1 / HAZE, 'transparent') // all of the first row: its edge would be seen
+  fade.addColorStop(3 / HAZE, '#000')
+  pen.fillStyle = fade
+  pen.fillRect(0, 0, HAZE, HAZE)
+  return pen.canvas.toDataURL()
 }
 
 /** The colour that a picture has on the whole, as dark as a card. Black, white and grey have no say. */
