@@ -112,7 +112,7 @@ export const im: Translations = {
   已送达: ['Delivered', '送信済み'],
   在线: ['Online', 'オンライン'],
   离线: ['Offline', 'オフライン'],
-  '想和Ta说点什么？': ['What would you like to say?', '何か話しかけてみませんか？'],
+  '想和Ta说点什么？': ['Say something', '何か話しかけてみませんか？'],
   请升级最新版本查看: ['Update the app to see this', '最新バージョンで表示できます'],
   你撤回了一条消息: ['You took a message back', 'メッセージの送信を取り消しました'],
   对方撤回了一条消息: ['They took a message back', '相手がメッセージの送信を取り消しました'],

@@ -3,7 +3,7 @@ import { logError } from '../../core/log'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { RecordingResult } from '../../media/AudioRecorder'
-import { Voice } from '../../media/Voice'
+import { Voice, type VoiceOptions } from '../../media/Voice'
 import { permissions } from '../../platform/permissions'
 import { requestPermission } from '../../ui/requestPermission'
 
@@ -16,7 +16,7 @@ export const LONGEST_VOICE_S = 60
 export class VoiceInput extends Controller {
   readonly state = reactive<VoiceInputState>('idle')
   private readonly voice = this.own(
-    new Voice({
+    this.openVoice({
       maxSeconds: LONGEST_VOICE_S,
       recorder: {
         onState: (state, error) => {
@@ -31,7 +31,10 @@ export class VoiceInput extends Controller {
   /** From 0 to 1: how much of the longest voice is used up. */
   readonly share = computed(() => this.voice.recordedMs.value / 1000 / LONGEST_VOICE_S)
 
-  constructor(private send: (file: string, seconds: number) => void) {
+  constructor(
+    private send: (file: string, seconds: number) => void,
+    private openVoice = (options: VoiceOptions) => new Voice(options),
+  ) {
     super()
   }
 

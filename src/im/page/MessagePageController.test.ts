@@ -1,10 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { setIntimacy } from '../../../cloud/intimacy/addIntimacy'
 import { startLogin } from '../../../cloud/logins'
 import { addPerson } from '../../../cloud/people'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
 import { find, provide } from '../../core/services'
+import { ElementType, ImImage } from '../../models/im'
 import { ImConversationService } from '../ImConversationService'
 import { writeMessage } from '../writeMessage'
 import { MessagePageController } from './MessagePageController'
@@ -145,4 +147,21 @@ test('what one account was sending is nothing to the next, and holds up none of 
   expect(await page.send(write('你好'))).toBe(true)
   expect(shown(page)).toEqual([['你好', 'sent']])
   await expect.poll(bo.texts).toEqual(['你好'])
+})
+
+test('a photo is brought to the web once, however often its message is tried', async () => {
+  const { world, me, bo, open } = await start()
+  await bo.isConnected()
+  world.step(() => setIntimacy(world, me.id, bo.id, 20))
+  await find('Files').write('/tmp/photo.jpg', new Blob(['photo']))
+  const upload = vi.spyOn(find('UploadManager'), 'enqueue')
+  const page = open()
+  world.step(() => world.blocks.put([bo.id, me.id], 1))
+  const image = ImImage.of({ url: '/tmp/photo.jpg', width: 4, height: 3 })
+  expect(await page.send(writeMessage(bo.id, { elementType: ElementType.image, image }))).toBe(false)
+  world.step(() => world.blocks.remove([bo.id, me.id]))
+  expect(await page.send(page.messages.value[0]!)).toBe(true)
+  expect(upload).toHaveBeenCalledTimes(1)
+  const photos = () => bo.heard.flatMap(({ message }) => message.image?.url ?? [])
+  await expect.poll(photos).toEqual([expect.stringMatching(/^http/)])
 })
