@@ -5,7 +5,8 @@ import { heapOf, inTurns, median, openPart, openSignedIn, slowDown, times } from
 const LONG = 10_000
 const SHORT = 20
 const [MINE, OTHERS] = ['13800000001', '13800000005']
-const [ME, OTHER, CLOSE, KNOWN] = [10_001, 10_002, 10_018, 10_020]
+// The last two are in no room: a bar that tells of one comes later, and moves what is read.
+const [ME, OTHER, CLOSE, KNOWN] = [10_001, 10_002, 10_114, 10_115]
 const MANY = 200
 
 const ask = (page, name, ...input) => page.evaluate(([name, input]) => globalThis.inside[name](...input), [name, input])
