@@ -1,3 +1,4 @@
+import { reactive } from '../../core/reactive'
 import { atHand, screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -14,6 +15,8 @@ import type { RoomController } from '../RoomController'
 import { RoomSheet } from '../RoomSheet'
 import { fetchPartyRooms } from '../roomApi'
 
+const SLIDE_MS = 300
+
 class SideMenu extends RoomSheet {
   readonly rooms = this.own(
     new PagedListController<PartyModel>(async () =>
@@ -23,6 +26,15 @@ class SideMenu extends RoomSheet {
       })),
     ),
   )
+
+  /** Nothing is drawn in it while it slides: a cheap phone would stumble. The rooms come meanwhile. */
+  readonly isOut = reactive(false)
+
+  constructor(drawer: SideMenu['sheet']) {
+    super(drawer)
+    void this.rooms.loadMore()
+    this.later(SLIDE_MS, () => void (this.isOut.value = true))
+  }
 
   collapseRoom = () => {
     this.sheet.close()
@@ -70,15 +82,17 @@ const RoomSideMenu = ({ menu }: { menu: SideMenu }) => (
     </div>
     <h2 class="px-20 pt-24 pb-12 text-12 text-white/60">{tr('为你推荐')}</h2>
     <div class="min-h-0 flex-1">
-      <PagedListView
-        class="px-20 pb-safe"
-        list={menu.rooms}
-        idOf={({ roomId }) => roomId}
-        row={(room) => <ListedRoom room={room} onTap={() => menu.enterListedRoom(room)} />}
-        rowHeight={190}
-        gap={16}
-        canRefresh={false}
-      />
+      {menu.isOut.value && (
+        <PagedListView
+          class="appearing px-20 pb-safe"
+          list={menu.rooms}
+          idOf={({ roomId }) => roomId}
+          row={(room) => <ListedRoom room={room} onTap={() => menu.enterListedRoom(room)} />}
+          rowHeight={190}
+          gap={16}
+          canRefresh={false}
+        />
+      )}
     </div>
   </aside>
 )

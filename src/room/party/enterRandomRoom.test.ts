@@ -1,0 +1,19 @@
+import { expect, test, vi } from 'vitest'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { routeHistory } from '../../core/navigation'
+import { showToast } from '../../ui/toast'
+import { enterRandomRoom } from './enterRandomRoom'
+
+vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+
+test('the way into any room leads to where people are, past the doors that are closed', async () => {
+  const { world, me } = await openTestRoom()
+  const [open, ...closed] = world.rooms.keys()
+  const close = (room: number) => world.step(() => void world.roomBlacklist.put([room, me.id], Date.now()))
+  closed.forEach(close)
+  await enterRandomRoom()
+  expect(routeHistory()).toEqual(['/main', expect.stringContaining(`id=${open}`)])
+  close(open!)
+  await enterRandomRoom()
+  expect(showToast).toHaveBeenLastCalledWith('没有可进入的房间')
+})
