@@ -1,3 +1,4 @@
+import { letGo } from './letGo'
 import { toLevel } from './toLevel'
 
 type Send = (body: RTCSessionDescriptionInit | RTCIceCandidateInit) => void
@@ -36,7 +37,8 @@ export class Hearing {
   }
 
   close() {
-    this.connection.close()
+    letGo(this.connection)
+    this.send = () => {}
     this.sound.srcObject = null
     removeEventListener('pointerup', this.playAgain)
   }

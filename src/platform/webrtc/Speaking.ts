@@ -1,3 +1,5 @@
+import { letGo } from './letGo'
+
 type Send = (body: RTCSessionDescriptionInit | RTCIceCandidateInit) => void
 
 /** The way of the own voice to one listener. */
@@ -15,7 +17,7 @@ export class Speaking {
       ? this.connection.setRemoteDescription(body as RTCSessionDescriptionInit)
       : this.connection.addIceCandidate(body)
 
-  close = () => this.connection.close()
+  close = () => letGo(this.connection)
 
   private async offer(send: Send) {
     await this.connection.setLocalDescription()
