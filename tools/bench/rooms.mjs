@@ -2,13 +2,13 @@
 import { heapOf, median } from './kit/phone.mjs'
 import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
 
-/** How much later than it was spoken a beep is heard, in the middle. */
-async function delayOf(speaker, listener) {
-  await listener.waitForTimeout(8000)
+/** How much later than they were spoken beeps are heard, in the middle: over both ways in the same seconds. */
+async function delaysOf(speaker, listener) {
+  await listener.waitForTimeout(10_000)
   const spoken = await speaker.evaluate(() => globalThis.microphone.beeps)
-  const heard = await listener.evaluate(() => globalThis.heard)
-  const delays = heard.slice(4).map((time) => time - spoken.findLast((beep) => beep < time))
-  return median(delays)
+  const { room, plain } = await listener.evaluate(() => globalThis.heard)
+  const delay = (heard) => median(heard.slice(4).map((time) => time - spoken.findLast((beep) => beep < time)))
+  return [delay(room), delay(plain)]
 }
 
 async function measureVoice(world, roomId) {
@@ -21,14 +21,15 @@ async function measureVoice(world, roomId) {
   await speaker.page.evaluate(() => globalThis.inside.find('RoomManager').room.value.seats.takeMic())
   await listener.page.waitForFunction(() => globalThis.inside.arrived.length > 0)
   await listener.page.evaluate(() => {
-    globalThis.heard = globalThis.inside.listenForBeeps(globalThis.inside.arrived[0])
+    globalThis.heard = { room: globalThis.inside.listenForBeeps(globalThis.inside.arrived[0]) }
   })
-  const ours = await delayOf(speaker.page, listener.page)
-  await speaker.page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
-  const bare = await connectPlainly(speaker.page, listener.page)
-  await listener.page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
+  await connectPlainly(speaker.page, listener.page)
+  const delays = await delaysOf(speaker.page, listener.page)
+  for (const { page } of [speaker, listener]) {
+    await page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
+  }
   for (const { context } of [speaker, listener]) await context.close()
-  return [ours, bare]
+  return delays
 }
 
 /** The same microphone to the same window, over the least that the browser needs. */
@@ -53,7 +54,7 @@ async function connectPlainly(speaker, listener) {
         sound.srcObject = new MediaStream([track])
         void sound.play()
         globalThis.sound = sound
-        globalThis.heard = globalThis.inside.listenForBeeps(sound.srcObject)
+        globalThis.heard.plain = globalThis.inside.listenForBeeps(sound.srcObject)
       }
       await connection.setRemoteDescription(description)
       await connection.setLocalDescription()
@@ -63,7 +64,6 @@ async function connectPlainly(speaker, listener) {
     [gathered, offer],
   )
   await speaker.evaluate((description) => globalThis.plain.setRemoteDescription(description), answer)
-  return delayOf(speaker, listener)
 }
 
 /** Chromium counts closed connections until it collects them, and refuses the 501st. */
