@@ -1,10 +1,13 @@
 import { NewUserNotice } from '../src/models/chatKinds'
 import { ServiceAccount } from '../src/models/im'
-import { int } from '../src/models/Model'
-import { HELLO_APPROVED, NewcomerHiModel } from '../src/models/newcomers'
-import { answer, type Subject } from './http'
+import { int, text } from '../src/models/Model'
+import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../src/models/newcomers'
+import { textDisplayLength } from '../src/models/textDisplayLength'
+import { isOwnVoice, REVIEW_MS } from './home/ownVoice'
+import { answer, refuse, type Subject } from './http'
 import { sayFrom } from './messages/say'
 import { type Person, userInfoOf } from './people'
+import { later } from './residents/later'
 import { livedInId, partnerId } from './seededPeople'
 import type { Table } from './store/Table'
 import { voiceSeconds } from './voices'
@@ -15,6 +18,24 @@ declare module './World' {
     /** What people say to newcomers. */
     hellos: Table<ReturnType<NewcomerHiModel['toJson']>>
   }
+}
+
+declare module './residents/later' {
+  interface Deeds {
+    approveHello: { host: number; url: string }
+  }
+}
+
+const LONGEST_HELLO = 200
+const SHORTEST_VOICE_S = 5
+
+const helloOf = (world: World, host: number) => NewcomerHiModel.fromJson(world.hellos.get(host) ?? {})
+
+/** Who says nothing more hears of nobody. */
+function changeHello(world: World, host: number, changes: Partial<NewcomerHiModel>) {
+  const hello = helloOf(world, host).with(changes)
+  if (hello.audioMsg || hello.textMsg) world.hellos.put(host, hello.toJson())
+  else world.hellos.remove(host)
 }
 
 /** Those who have something to say to newcomers hear of each. */
@@ -40,9 +61,34 @@ export const newcomers: Subject = {
 
   serve(api, world) {
     api.get('/v1/user/hello/conf/info', { audio_status: int }, (me, { audioStatus }) => {
-      const hello = NewcomerHiModel.fromJson(world.hellos.get(me.id) ?? {})
+      const hello = helloOf(world, me.id)
       const isHeard = !audioStatus || hello.audioMsgStatus === audioStatus
       return answer(isHeard ? hello : hello.with({ audioMsg: '', audioMsgStatus: 0, audioMsgDuration: 0 }))
     })
+
+    api.post('/v1/user/hello/text/set', { text_msg: text }, (me, { textMsg }) => {
+      if (textDisplayLength(textMsg) > 2 * LONGEST_HELLO) return refuse('输入内容超长')
+      changeHello(world, me.id, { textMsg: textMsg.trim() })
+      return answer()
+    })
+
+    const voice = { audio_msg: text, audio_msg_duration: int }
+    api.post('/v1/user/hello/audio/set', voice, (me, { audioMsg, audioMsgDuration }) => {
+      if (!isOwnVoice(audioMsg, audioMsgDuration, SHORTEST_VOICE_S)) return refuse('这段声音无法使用')
+      changeHello(world, me.id, { audioMsg, audioMsgDuration, audioMsgStatus: HELLO_IN_REVIEW })
+      later(world, REVIEW_MS, 'approveHello', { host: me.id, url: audioMsg })
+      return answer()
+    })
+
+    api.post('/v1/user/hello/audio/delete', {}, (me) => {
+      changeHello(world, me.id, { audioMsg: '', audioMsgDuration: 0, audioMsgStatus: 0 })
+      return answer()
+    })
+  },
+
+  deeds: {
+    approveHello(world, { host, url }) {
+      if (helloOf(world, host).audioMsg === url) changeHello(world, host, { audioMsgStatus: HELLO_APPROVED })
+    },
   },
 }

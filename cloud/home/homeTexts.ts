@@ -20,6 +20,11 @@ export const homeTexts: Record<string, readonly [en: string, ja: string]> = {
     'Fate has done enough for today. Come back tomorrow',
     '今日のご縁はここまでです。また明日どうぞ',
   ],
+  这段声音无法使用: ['This recording can’t be used', 'この録音は使えません'],
+  '今天的提交次数用完啦，明天再来吧': [
+    'You can hand in no more today. Come back tomorrow',
+    '今日はもう提出できません。また明日どうぞ',
+  ],
   这封信已经飘远了: ['This letter has drifted away', 'この手紙はもう遠くへ行きました'],
   '写点什么再升空吧～': ['Write something first~', '何か書いてから上げましょう～'],
 

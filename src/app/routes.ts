@@ -64,10 +64,10 @@ export const routes = behindLock({
 
   '/homeHandpick': { load: () => import('../home/meet/HandpickPage') },
   '/homeBalloon': { load: () => import('../home/HomePage') },
-  '/soundCard': notBuilt,
+  '/soundCard': { load: () => import('../home/voice/SoundCardPage') },
   '/search': { load: () => import('../home/meet/SearchPage'), transition: 'fade' },
   '/emojiKitchen': notBuilt,
-  '/newcomerSayhiSetting': notBuilt,
+  '/newcomerSayhiSetting': { load: () => import('../home/voice/NewcomerSayHiPage') },
 
   '/publishMoment': { load: () => import('../moment/publish/PublishMomentPage') },
   '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage') },

@@ -11,6 +11,7 @@ export const storedKeys = {
   did_show_relationship_tip: 'flag',
   did_first_chat: 'flag',
   newcomer_sayhi_key: 'list',
+  newcomer_sayhi_alert_shown: 'flag',
   did_first_pay: 'flag',
   message_sent_count: 'integer',
   alert_show_count: 'integer',

@@ -1,5 +1,6 @@
 import { int, Model, text } from './Model'
 
+export const HELLO_IN_REVIEW = 1
 export const HELLO_APPROVED = 2
 
 /** What somebody says to newcomers: in their voice, in writing, or both. */

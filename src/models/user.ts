@@ -3,6 +3,9 @@ import { RoomInfo } from './room'
 
 export class UserTagModel extends Model('UserTagModel', { id: int, name: text, img: text }) {}
 
+/** Whether others hear a voice already. */
+export const ReviewState = { waiting: 1, approved: 2 } as const
+
 /** A user's recorded voice card. */
 export class SoundCardModel extends Model('SoundCardModel', {
   id: int,

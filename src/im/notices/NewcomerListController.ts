@@ -4,6 +4,7 @@ import { navigateTo } from '../../core/navigation'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { showNewcomerSayHiAlert } from '../../home/voice/showNewcomerSayHiAlert'
 import { ElementType, type ImMessage, ImSound, ServiceAccount } from '../../models/im'
 import { HELLO_APPROVED, NewcomerHiModel } from '../../models/newcomers'
 import type { UserInfoModel } from '../../models/user'
@@ -26,13 +27,21 @@ export class NewcomerListController extends MessagePageController {
 
   constructor(page: Layer) {
     super(page, ServiceAccount.newcomers)
-    void this.loadNewcomerHiConf()
+    void this.loadNewcomerHiConf().then(this.adviseOnce)
     this.own(effect(() => void this.meet(this.messages.value)))
   }
 
   loadNewcomerHiConf = async () => {
     const { data } = await fetchNewcomerHiConf(HELLO_APPROVED)
     if (!this.isClosed) this.hiSettings.value = data ?? new NewcomerHiModel()
+  }
+
+  /** Who says nothing to newcomers yet hears why it pays. */
+  private adviseOnce = () => {
+    const hi = this.hiSettings.peek()
+    if (this.isClosed || hi?.audioMsg || hi?.textMsg || LocalStore.get('newcomer_sayhi_alert_shown')) return
+    LocalStore.put('newcomer_sayhi_alert_shown', true)
+    void showNewcomerSayHiAlert(false)
   }
 
   openSettings = () =>

@@ -1,0 +1,98 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { computed, reactive } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
+import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../models/newcomers'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { runAction } from '../../ui/runAction'
+import { TabController } from '../../ui/tabs/TabController'
+import { showToast } from '../../ui/toast'
+import { type StoredVoice, VoiceTake } from './VoiceTake'
+import { postHelloAudio, postHelloAudioDelete, postHelloText } from './voiceApi'
+
+const VOICE_TAB = 0
+
+interface Opening {
+  /** Hears of each change. */
+  callback?: () => unknown
+}
+
+/** What one says to people who have just come: spoken, written, or both. */
+export class NewcomerSayHiController extends Controller {
+  readonly tabs = this.own(new TabController())
+  /** What the server has; null while that is not known. */
+  readonly conf = reactive<NewcomerHiModel | null>(null)
+  readonly text = reactive('')
+  private readonly stored = reactive<StoredVoice | null>(null)
+  readonly take = this.own(new VoiceTake(this.stored, { leastSeconds: 5, tooShort: tr('声音招呼不能低于5秒哦~') }))
+
+  readonly isApproved = computed(() => this.hasStatus(HELLO_APPROVED))
+  readonly isInReview = computed(() => this.hasStatus(HELLO_IN_REVIEW))
+  /** Null: nothing has changed. */
+  readonly submit = computed(() => {
+    if (this.isVoiceShown) return this.take.recording.value ? this.submitVoice : null
+    return this.text.value !== (this.conf.value?.textMsg ?? '') ? this.submitText : null
+  })
+
+  constructor(private page: Layer<Opening | undefined>) {
+    super()
+    page.onBack = this.leave
+    void this.loadConf()
+  }
+
+  get isVoiceShown() {
+    return this.tabs.index.value === VOICE_TAB
+  }
+
+  private hasStatus = (status: number) => this.stored.value !== null && this.conf.value?.audioMsgStatus === status
+
+  private async loadConf() {
+    const { data } = await fetchNewcomerHiConf()
+    if (this.isClosed) return
+    const conf = data ?? NewcomerHiModel.none
+    this.conf.value = conf
+    this.text.value ||= conf.textMsg
+    if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
+  }
+
+  private submitVoice = async () => this.finish(await this.take.handIn(postHelloAudio))
+  private submitText = async () => this.finish(await runAction(this, () => postHelloText(this.text.peek()), '设置失败'))
+
+  private finish(answer: ApiResponse<unknown> | null) {
+    if (!answer) return
+    showToast(tr('设置成功'))
+    this.page.arguments?.callback?.()
+    this.page.close()
+  }
+
+  clearVoice = async () => {
+    const isSure = await showConfirmDialog('newcomer_sayhi_delete_alert', {
+      title: tr('删除后，声音打招呼将无法恢复，确定删除吗？'),
+      confirmText: tr('确定'),
+    })
+    if (!isSure || !(await runAction(this, postHelloAudioDelete))) return
+    this.take.recordAgain()
+    showToast(tr('清除成功'))
+    this.page.arguments?.callback?.()
+  }
+
+  leave = async () => {
+    const isRecording = this.take.mode.peek() === 'stop'
+    const hasNews = isRecording || this.submit.peek() !== null
+    if (!hasNews || (await this.mayGiveUp())) this.page.close()
+  }
+
+  // The way out stands in the place of "no".
+  private mayGiveUp = () =>
+    showConfirmDialog('newcomer_sayhi_setting_pop_alert', {
+      title: this.isVoiceShown
+        ? tr('正在录制声音，确定放弃录制并退出吗？')
+        : tr('你编辑的内容还未保存提交，确定放弃并退出吗？'),
+      cancelText: tr('退出'),
+      confirmText: this.isVoiceShown ? tr('继续录制') : tr('继续编辑'),
+      onCancel: () => true,
+      onConfirm: () => false,
+    })
+}

@@ -1,0 +1,75 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { computed, reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { ReviewState, SoundCardModel } from '../../models/user'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { type StoredVoice, VoiceTake } from './VoiceTake'
+import { deleteSoundCard, submitSoundCard } from './voiceApi'
+
+interface Opening {
+  soundCard?: SoundCardModel | null
+}
+
+/** The voice that others hear on one's page. */
+export class SoundCardController extends Controller {
+  readonly me = find('UserStore').mineInfo
+  readonly card = reactive(this.page.arguments?.soundCard ?? SoundCardModel.none)
+  private readonly stored = reactive<StoredVoice | null>(
+    this.card.peek().url ? { url: this.card.peek().url, seconds: this.card.peek().duration } : null,
+  )
+  readonly take = this.own(new VoiceTake(this.stored, { leastSeconds: 10, tooShort: tr('声音名片至少要录制10秒哦~') }))
+  readonly isApproved = computed(
+    () => this.stored.value !== null && this.card.value.reviewState === ReviewState.approved,
+  )
+  readonly isInReview = computed(
+    () => this.stored.value !== null && this.card.value.reviewState === ReviewState.waiting,
+  )
+  /** Null: there is nothing new to hand in. */
+  readonly submit = computed(() => (this.take.recording.value ? this.handIn : null))
+
+  constructor(private page: Layer<Opening | undefined>) {
+    super()
+    page.onBack = this.leave
+  }
+
+  leave = async () => {
+    const isSure = this.take.recording.peek() === null && this.take.mode.peek() !== 'stop'
+    if (isSure || (await this.mayGiveUp())) this.page.close()
+  }
+
+  // The way out stands in the place of "no".
+  private mayGiveUp = () =>
+    showConfirmDialog('sound_card_pop_alert', {
+      title: tr('确定退出声音录制吗'),
+      cancelText: tr('退出'),
+      confirmText: tr('继续录制'),
+      onCancel: () => true,
+      onConfirm: () => false,
+    })
+
+  private handIn = async () => {
+    const answer = await this.take.handIn(submitSoundCard)
+    if (!answer) return
+    const left = answer.data ?? 0
+    showToast(left > 0 ? `${tr('提交成功，每日可提交3次，当前还剩')}${left}${tr('次哦~')}` : tr('提交成功'))
+    this.page.close()
+  }
+
+  /** Null: there is no voice that others could miss. */
+  readonly remove = computed(() => (this.isApproved.value ? this.askAndDelete : null))
+
+  private askAndDelete = async () => {
+    const isSure = await showConfirmDialog('sound_card_delete_alert', {
+      title: tr('删除后，声音名片将无法恢复，确定删除吗？'),
+      confirmText: tr('确定'),
+    })
+    if (!isSure || !(await runAction(this, deleteSoundCard))) return
+    this.card.value = SoundCardModel.none
+    this.take.recordAgain()
+    showToast(tr('删除成功'))
+  }
+}

@@ -1,0 +1,97 @@
+import { Controller } from '../../core/Controller'
+import { computed, type Reactive, reactive } from '../../core/reactive'
+import { tr } from '../../core/translations'
+import type { RecordingResult } from '../../media/AudioRecorder'
+import { Voice } from '../../media/Voice'
+import { ApiResponse } from '../../net/ApiResponse'
+import { uploadSoundFile } from '../../net/uploads'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+
+const LONGEST_S = 60
+
+export interface StoredVoice {
+  url: string
+  seconds: number
+}
+
+interface Limits {
+  leastSeconds: number
+  /** Said to who stops before. */
+  tooShort: string
+}
+
+/** What the round button does next. */
+export type VoiceButtonMode = 'record' | 'stop' | 'play' | 'progress'
+
+/** One's own voice: recorded, heard, recorded again, handed in. What was handed in before stands until then. */
+export class VoiceTake extends Controller {
+  readonly recording = reactive<RecordingResult | null>(null)
+  private readonly voice = this.own(
+    new Voice({
+      maxSeconds: LONGEST_S,
+      recorder: {
+        onState: (_, error) => void (error && showToast(error)),
+        onCompleted: (result) => {
+          if (result.errorMessage) showToast(result.errorMessage)
+          else this.recording.value = result
+        },
+      },
+    }),
+  )
+  private readonly isPlaying = computed(() => ['loading', 'playing'].includes(this.voice.playerState.value))
+  readonly mode = computed<VoiceButtonMode>(() => {
+    if (this.voice.isRecording.value) return 'stop'
+    if (this.isPlaying.value) return 'progress'
+    return this.recording.value || this.stored.value ? 'play' : 'record'
+  })
+  readonly seconds = computed(() => {
+    if (this.voice.isRecording.value) return Math.floor(this.voice.recordedMs.value / 1000)
+    return this.recordedSeconds || (this.stored.value?.seconds ?? 0)
+  })
+  /** From 0 to 1: how much of the longest voice has been said, or heard. */
+  readonly share = computed(() => {
+    const ms = this.voice.isRecording.value ? this.voice.recordedMs.value : this.voice.positionMs.value
+    return ms / 1000 / LONGEST_S
+  })
+
+  constructor(
+    readonly stored: Reactive<StoredVoice | null>,
+    private limits: Limits,
+  ) {
+    super()
+  }
+
+  private get recordedSeconds() {
+    return Math.min(LONGEST_S, Math.floor((this.recording.value?.durationMs ?? 0) / 1000))
+  }
+
+  tap = () => {
+    if (this.mode.peek() === 'record') return void this.voice.record()
+    if (this.mode.peek() === 'stop') {
+      if (this.seconds.peek() < this.limits.leastSeconds) showToast(this.limits.tooShort)
+      else void this.voice.finishRecording()
+      return
+    }
+    const source = this.recording.peek()?.filePath ?? this.stored.peek()?.url
+    if (source) void this.voice.toggle(source)
+  }
+
+  /** Nothing of it has changed for others: they hear the old one until a new one is handed in. */
+  recordAgain = () => {
+    this.voice.stop()
+    this.recording.value = null
+    this.stored.value = null
+  }
+
+  /** Brings the recording to the server. The answer is null where that failed, and the recording stays. */
+  handIn = <T>(submit: (url: string, seconds: number) => Promise<ApiResponse<T>>) => {
+    const { filePath } = this.recording.peek()!
+    const seconds = this.recordedSeconds
+    return runAction(this, async () => {
+      const upload = await uploadSoundFile(filePath!, { signal: this.signal })
+      if (upload.data) return submit(upload.data, seconds)
+      return new ApiResponse<T>({ status: 'error', message: tr('音频上传失败') })
+    })
+  }
+}

@@ -1,0 +1,72 @@
+import './voiceTake.css'
+import type { ComponentChildren } from 'preact'
+import { screenWidthScale } from '../../core/device'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { ArcProgress } from '../../ui/ArcProgress'
+import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
+import { AppImage } from '../../ui/picture/AppImage'
+import type { VoiceButtonMode, VoiceTake } from './VoiceTake'
+
+interface Props {
+  take: VoiceTake
+  /** What the round button is called in each state. */
+  labels: Partial<Record<VoiceButtonMode, string>>
+  /** Others hear the stored voice already: it can be recorded anew. */
+  isApproved: boolean
+  /** Stands beside the button. */
+  action?: ComponentChildren
+  /** Says what the voice is for. */
+  children: ComponentChildren
+}
+
+const LABELS: Record<VoiceButtonMode, string> = {
+  record: '点击进行声音录制',
+  stop: '点击停止录制',
+  play: '播放',
+  progress: '暂停',
+}
+
+/** Where one records one's own voice and hears it. */
+export function VoiceTakeCard({ take, labels, isApproved, action, children }: Props) {
+  const { value: mode } = take.mode
+  const label = labels[mode] ?? tr(LABELS[mode])
+  const mayRepeat = mode !== 'stop' && (isApproved || take.recording.value !== null)
+  return (
+    <section class="voice-card">
+      <div class="px-32 pt-46 text-center">{children}</div>
+      <div class="voice-hill">
+        <ArcProgress
+          value={take.share.value}
+          size={583 * screenWidthScale()}
+          startAngle={1.3 * Math.PI}
+          sweepAngle={0.4 * Math.PI}
+        />
+      </div>
+      <p class="voice-seconds">{take.seconds.value}s</p>
+      <div class="voice-controls">
+        {mayRepeat ? <SmallButton icon="audio_reset" label={tr('重录')} onTap={take.recordAgain} /> : <span />}
+        <AppButton class="voice-button flex-col" label={label} onTap={take.tap}>
+          <span class={`voice-round is-${mode}`}>
+            {mode === 'progress' ? (
+              <PartyLiveTag size={40} />
+            ) : (
+              <AppImage source={`assets/icons/audio_${mode}.png`} width={44} height={44} />
+            )}
+          </span>
+          {label}
+        </AppButton>
+        {action ?? <span />}
+      </div>
+    </section>
+  )
+}
+
+export const SmallButton = ({ icon, label, onTap }: { icon: string; label: string; onTap: () => unknown }) => (
+  <AppButton class="flex-col gap-8 text-12" onTap={onTap}>
+    <span class="grid size-52 place-items-center rounded-full bg-[#f0eef8]">
+      <AppImage source={`assets/icons/${icon}.png`} width={24} height={24} />
+    </span>
+    {label}
+  </AppButton>
+)

@@ -1,0 +1,79 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { turnForward } from '../../../cloud/residents/clock'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { fetchSoundCardInfo } from '../../account/profile/profileApi'
+import { Layer } from '../../core/layers'
+import { find } from '../../core/services'
+import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
+import { HELLO_APPROVED } from '../../models/newcomers'
+import { ReviewState } from '../../models/user'
+import { NewcomerSayHiController } from './NewcomerSayHiController'
+import { SoundCardController } from './SoundCardController'
+import type { VoiceTake } from './VoiceTake'
+
+type Opened<C> = new (page: Layer<any>) => C & { dispose(): void }
+
+async function start() {
+  const cloud = await startTestCloud()
+  const me = await cloud.signIn()
+  function open<C>(Page: Opened<C>) {
+    const page = new Layer<any>('/voice', undefined, { load: null as never, look: 'dialog' })
+    const it = new Page(page)
+    onTestFinished(() => it.dispose())
+    return { it, page }
+  }
+  /** As if somebody had spoken for so long. */
+  async function speak(take: VoiceTake, seconds: number) {
+    await find('Files').write('/tmp/voice.aac', new Blob([`voice of ${seconds} s`]))
+    take.recording.value = { filePath: '/tmp/voice.aac', errorMessage: null, durationMs: seconds * 1000 + 400 }
+  }
+  return { ...cloud, me, open, speak }
+}
+
+test('others hear a voice once it was reviewed; one may hand in three a day, and delete what is heard', async () => {
+  const { me, signIn, open, speak, world } = await start()
+  const seen = async () => (await fetchSoundCardInfo(me.id)).data!
+  const { it: card, page } = open(SoundCardController)
+  expect(card.submit.value).toBeNull()
+  await speak(card.take, 12)
+  await card.submit.value!()
+  expect(page.isClosed).toBe(true)
+  expect(await seen()).toMatchObject({ duration: 12, reviewState: ReviewState.waiting })
+
+  await signIn()
+  expect((await seen()).url).toBe('')
+  turnForward(world, 21_000)
+  expect(await seen()).toMatchObject({ duration: 12, reviewState: ReviewState.approved })
+
+  await signIn(me)
+  for (const [at, isTaken] of [true, true, false].entries()) {
+    const next = open(SoundCardController)
+    await speak(next.it.take, 20 + at)
+    await next.it.submit.value!()
+    expect(next.page.isClosed).toBe(isTaken)
+  }
+  expect((await seen()).duration).toBe(21)
+})
+
+test('a greeting for newcomers is kept, spoken and written; a voice that is too short is refused', async () => {
+  const { open, speak, world } = await start()
+  const hello = async () => (await fetchNewcomerHiConf(HELLO_APPROVED)).data!
+  const { it: written } = open(NewcomerSayHiController)
+  await expect.poll(() => written.conf.value).not.toBeNull()
+  written.tabs.select(1)
+  expect(written.submit.value).toBeNull()
+  written.text.value = '欢迎呀，想聊什么都可以'
+  await written.submit.value!()
+  expect(await hello()).toMatchObject({ textMsg: '欢迎呀，想聊什么都可以', audioMsg: '' })
+
+  const { it: spoken, page } = open(NewcomerSayHiController)
+  await expect.poll(() => spoken.text.value).toBe('欢迎呀，想聊什么都可以')
+  await speak(spoken.take, 3)
+  await spoken.submit.value!()
+  expect([page.isClosed, spoken.take.recording.value === null]).toEqual([false, false])
+  await speak(spoken.take, 6)
+  await spoken.submit.value!()
+  expect((await hello()).audioMsg).toBe('')
+  turnForward(world, 21_000)
+  expect(await hello()).toMatchObject({ audioMsgDuration: 6, audioMsgStatus: HELLO_APPROVED })
+})
