@@ -1,10 +1,11 @@
+import { GLOBAL_NOTICE_GROUP } from '../../src/models/im'
 import { text } from '../../src/models/Model'
 import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
 import { HandpickSoundCardModel } from '../../src/models/user'
 import { answer, refuse, type Subject } from '../http'
 import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../people'
 import { areApart } from '../relations'
-import { companyFor, isResident } from '../residents/company'
+import { companyFor } from '../residents/company'
 import { roomAround, roomInfoOf } from '../rooms/records'
 import { soundCardFor } from '../soundCards'
 import type { Table } from '../store/Table'
@@ -25,12 +26,14 @@ const FOR_MEMBERS = 3
 /** So many of those who sit in rooms stand out. */
 const IN_FRONT = 2
 
-/** Whom somebody could meet now: real people who are here, and then residents. */
+/** Whom somebody could meet: those who have the app open now, and then residents. */
 function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
-  const isHere = (one: Readonly<Person>) =>
-    one.isOnline && one.isRegistered && one.id >= FIRST_PERSON_ID && one.id !== me.id && !isResident(world, one.id)
-  const real = world.people.values({ fits: (one) => isHere(one) && !areApart(world, me.id, one.id) })
-  return [...real.reverse(), ...companyFor(world, me, Math.random).map((id) => world.people.get(id)!)]
+  const here = (world.lines?.groups.members(GLOBAL_NOTICE_GROUP) ?? [])
+    .filter((id) => id !== me.id && !areApart(world, me.id, id))
+    .toSorted(() => Math.random() - 0.5)
+  return [...here, ...companyFor(world, me, Math.random)]
+    .map((id) => world.people.get(id)!)
+    .filter(({ isRegistered }) => isRegistered)
 }
 
 function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {

@@ -1,15 +1,22 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { livedInId, partnerId } from '../../../cloud/seededPeople'
+import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
+import { GLOBAL_NOTICE_GROUP } from '../../models/im'
 import { FateMatchingController } from './FateMatchingController'
 import { HandpickController } from './HandpickController'
 import { SearchController } from './SearchController'
 
 const page = () => ({ close() {} }) as unknown as Layer
 
-test('who is here now stands first among those to meet, and whoever blocked somebody is not there', async () => {
-  const { signIn, world } = await startTestCloud()
+test('who has the app open stands first among those to meet, and whoever blocked somebody is not there', async () => {
+  const { signIn, world, origin, user } = await startTestCloud()
+  const bo = await signIn()
+  const { line, isConnected } = openTestLine({ url: origin, userId: bo.id, token: user.token.peek()!.imToken })
+  await isConnected()
+  await line.join(GLOBAL_NOTICE_GROUP)
+
   const me = await signIn()
   const people = new HandpickController()
   onTestFinished(() => people.dispose())
@@ -17,12 +24,11 @@ test('who is here now stands first among those to meet, and whoever blocked some
     await people.users.refresh()
     return people.users.loadedItems.value.map(({ userId }) => userId)
   }
-  world.step(() => world.people.change(partnerId, { isOnline: true }))
-  expect((await meetIds()).slice(0, 2)).toContain(partnerId)
-  world.step(() => world.blocks.put([partnerId, me.id], 1))
+  expect((await meetIds())[0]).toBe(bo.id)
+  world.step(() => world.blocks.put([bo.id, me.id], 1))
   const ids = await meetIds()
   expect(ids.length).toBeGreaterThan(10)
-  expect(ids).not.toContain(partnerId)
+  expect(ids).not.toContain(bo.id)
   expect(ids).not.toContain(me.id)
 })
 
