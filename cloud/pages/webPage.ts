@@ -11,6 +11,9 @@ const LOOK = `
     background: #10101a; color: rgb(255 255 255 / 80%); overflow-wrap: anywhere; -webkit-text-size-adjust: 100%;
     font: 15px/1.75 Figtree, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif;
   }
+  /* A Chinese font draws quotation marks and common characters in its own way. */
+  body:lang(en) { font-family: Figtree, system-ui, sans-serif; }
+  body:lang(ja) { font-family: Figtree, "Hiragino Sans", "Noto Sans CJK JP", "Noto Sans JP", "Yu Gothic", Meiryo, sans-serif; }
   h1 { margin: 0; color: #fff; font-size: 24px; line-height: 1.35; }
   h2 { margin: 28px 0 4px; color: #fff; font-size: 17px; }
   p { margin: 8px 0; }

@@ -1,5 +1,7 @@
 import { deviceConstants } from '../../core/device'
+import { navigateTo } from '../../core/navigation'
 import { plainScreen } from '../../core/Slot'
+import { find } from '../../core/services'
 import { settings } from '../../core/settings'
 import { tr } from '../../core/translations'
 import { copyText } from '../../ui/copyText'
@@ -16,6 +18,13 @@ const showReportByEmailDialog = () =>
     confirmText: tr('复制邮箱'),
     onConfirm: () => void copyText(settings.supportEmail),
   })
+
+/** How people treat each other here, where the server tells of it. */
+function CommunityRulesRow() {
+  const url = find('UserStore').mineConfig.value?.communityRuleUrl
+  const open = () => navigateTo('/web', { arguments: { url, show_app_nav_bar: true } })
+  return url ? <SettingsRow label={tr('社区公约')} hasArrow onTap={open} /> : null
+}
 
 /** Where it has to go on two lines, it breaks behind its "@". */
 const breakable = (address: string) => address.replace('@', '@\u200b')
@@ -34,6 +43,7 @@ export default plainScreen(() => (
       </SettingsRow>
       <SettingsRow label={tr('用户协议')} hasArrow onTap={openUserAgreement} />
       <SettingsRow label={tr('隐私政策')} hasArrow onTap={openPrivacyPolicy} />
+      <CommunityRulesRow />
       <SettingsRow label={tr('投诉举报')} hasArrow onTap={showReportByEmailDialog}>
         <span class="min-w-0 text-end text-14 text-muted">{breakable(settings.supportEmail)}</span>
       </SettingsRow>

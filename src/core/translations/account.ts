@@ -12,6 +12,7 @@ export const account: Translations = {
   '同意 ': ['I agree to ', '同意する '],
   用户协议: ['User Agreement', '利用規約'],
   隐私政策: ['Privacy Policy', 'プライバシーポリシー'],
+  社区公约: ['Community rules', 'コミュニティのルール'],
   '《用户协议》': ['“User Agreement”', '《利用規約》'],
   '《隐私政策》': ['“Privacy Policy”', '《プライバシーポリシー》'],
   '、': [' and ', '、'],
