@@ -2,6 +2,7 @@ import { effect, reactive } from '../../core/reactive'
 import type { CommentModel } from '../../models/moment'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
+import { onBlocked } from '../../relation/changeBlocked'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { momentActions } from '../MomentActions'
 import { fetchComments } from '../momentApi'
@@ -23,6 +24,8 @@ export class CommentList extends PagedListController<CommentThread> {
   ) {
     super((after) => this.fetch(after))
     this.own(effect(this.keepWritten))
+    // With somebody go their words, their answers, and the count of both: the server knows them all.
+    this.own(onBlocked(() => void this.reloadFirstPage()))
   }
 
   private async fetch(after: string | null): Promise<ApiResponse<Page<CommentThread>>> {

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
+import { changeBlocked } from '../../relation/changeBlocked'
 import { momentActions } from '../MomentActions'
 import { createComment, createMoment, fetchMoments } from '../momentApi'
 import { MomentDetailController } from './MomentDetailController'
@@ -128,6 +129,18 @@ test('a link without a number asks for nothing, and the page stays', async () =>
   const { open } = await start()
   const detail = await open(null, '/momentDetail?id=abc')
   expect([detail.comments, detail.moment.value, detail.page.isClosed]).toEqual([null, null, false])
+})
+
+test('who is blocked on the way is gone from the comments, and from their number', async () => {
+  const { open, moment, signIn, me } = await start(2)
+  const bo = await signIn()
+  await createComment({ momentId: moment.id }, '我是阿波')
+  await signIn(me)
+  const detail = await open()
+  await detail.comments!.loadMore()
+  expect(textsOf(detail)).toEqual(['我是阿波', '1', '0'])
+  await changeBlocked(bo.id, true)
+  await expect.poll(() => [detail.commentCount.value, ...textsOf(detail)]).toEqual([2, '1', '0'])
 })
 
 test('whoever blocks the author leaves the page, and nothing below it', async () => {
