@@ -1,4 +1,5 @@
 import { CheckinInfo, SigningModel } from '../src/models/mission'
+import { grow } from './grow'
 import { answer, refuse, type Subject } from './http'
 import { moveDiamonds } from './money/moveDiamonds'
 import type { Table } from './store/Table'
@@ -39,6 +40,7 @@ export const checkIn: Subject = {
       if (isDone) return refuse('今天已经签到过了')
       world.checkIns.put(me.id, { day: dayOf(), streak: streak + 1 })
       moveDiamonds(world, me.id, REWARDS[at]!, 'checkIn')
+      grow(world, me.id, REWARDS[at]!)
       return answer({ diamond_amount: REWARDS[at] })
     })
   },

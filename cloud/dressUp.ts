@@ -2,6 +2,7 @@ import { DressConfigModel, DressItemModel } from '../src/models/dress'
 import { ServiceAccount } from '../src/models/im'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../src/models/level'
 import { SystemNotice } from '../src/models/messages'
+import { EXP_OF_LEVEL, HIGHEST_LEVEL } from './grow'
 import { answer, type Subject } from './http'
 import { relationProps } from './intimacy/bonds'
 import { sayFrom } from './messages/say'
@@ -24,11 +25,8 @@ const catalogue = DressConfigModel.of({
   anchorMedalIcon: picture('medal', 'anchor'),
 })
 
-const EXP_OF_LEVEL = 120
-const highest = levelBands.at(-1)!.max
-
 const levels = LevelsModel.of({
-  levels: Array.from({ length: highest + 1 }, (_, level) =>
+  levels: Array.from({ length: HIGHEST_LEVEL + 1 }, (_, level) =>
     LevelInfoModel.of({ level, exp: level * EXP_OF_LEVEL, medalImg: level ? '' : picture('level', 0) }),
   ),
   levelConfig: levelBands.map((band) =>

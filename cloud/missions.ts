@@ -1,6 +1,8 @@
 import { int } from '../src/models/Model'
 import { MissionItemModel, MissionModel, TaskStatus } from '../src/models/mission'
+import { grow } from './grow'
 import { answer, refuse, type Subject } from './http'
+import { momentsToday } from './moments/moments'
 import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import type { Emblem } from './pictures/emblems'
@@ -74,8 +76,7 @@ const TASKS: Task[] = [
     steps: 1,
     link: 'pelmo://publishMoment',
     isDaily: true,
-    done: (world, me) =>
-      world.moments.values({ under: [me.id] }).filter((moment) => dayOf(moment.at) === dayOf()).length,
+    done: (world, me) => momentsToday(world, me.id).length,
   },
   {
     title: '送出三份礼物',
@@ -123,6 +124,7 @@ export const missions: Subject = {
       if (!task || itemFor(world, me, task).status !== TaskStatus.canReceive) return refuse('任务还没有完成')
       world.paidTasks.put(receipt(me, task), Date.now())
       moveDiamonds(world, me.id, task.diamonds, 'task')
+      grow(world, me.id, task.diamonds)
       return answer({ diamond_amount: task.diamonds })
     })
   },

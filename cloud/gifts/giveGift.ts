@@ -5,6 +5,7 @@ import {
   SendGiftPlayModel,
   SendGiftResultModel,
 } from '../../src/models/gift'
+import { grow } from '../grow'
 import { refuse } from '../http'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import { hearMessage } from '../messages/company'
@@ -23,6 +24,9 @@ declare module '../World' {
     backpacks: Table<number, [person: number, giftId: number]>
   }
 }
+
+/** So many given, or received, count like one word that was said. */
+const DIAMONDS_OF_EXP = 10
 
 /** A film is seen a few times at most, however many gifts there are. */
 const MOST_PLAYS = 3
@@ -47,6 +51,7 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
   for (const id of to) {
     moveDiamonds(world, id, gift.targetDiamondIncrease * count, 'giftReceived')
     addIntimacy(world, from, id, gift.price * count)
+    for (const one of [from, id]) grow(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
     // A wall bears names, and those cannot be had for nothing.
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
     helpWish(world, from, id, gift, count)

@@ -1,4 +1,5 @@
 import type { ImMessage } from '../../src/models/im'
+import { grow } from '../grow'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import type { World } from '../World'
 import { noteWriting } from './greetings'
@@ -15,5 +16,7 @@ export function talk(world: World, message: ImMessage) {
   writeMessage(world, message)
   noteWriting(world, sender, receiver, message.time)
   const isAnswer = last?.sender === receiver && sender !== receiver && hasList(receiver)
-  if (isAnswer) addIntimacy(world, sender, receiver, CLOSER)
+  if (!isAnswer) return
+  addIntimacy(world, sender, receiver, CLOSER)
+  grow(world, sender, 1)
 }

@@ -2,9 +2,11 @@ import { int, list, text } from '../../src/models/Model'
 import { MomentCommentRes, MomentImageModel, MomentListType } from '../../src/models/moment'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { BUCKET, PLACE, PREFIX } from '../files'
+import { grow } from '../grow'
 import { type Api, answer, isText, refuse, type Subject } from '../http'
 import { pageAfter } from '../pageAfter'
 import { isVip, type Person } from '../people'
+import { dayOf } from '../time'
 import type { World } from '../World'
 import { momentCommands } from './commands'
 import { hearComment, hearMoment, momentDeeds } from './company'
@@ -29,6 +31,9 @@ const GONE = '动态已经被删除'
 const COMMENT_GONE = '评论已经被删除'
 
 export const countMoments = (world: World, id: number) => world.momentsOf.count({ under: [id] })
+
+export const momentsToday = (world: World, id: number) =>
+  world.momentsOf.values({ under: [id] }).filter((moment) => dayOf(world.moments.get(moment)!.at) === dayOf())
 
 function serveMoments(api: Api, world: World) {
   const square = new Square(world)
@@ -66,6 +71,7 @@ function serveMoments(api: Api, world: World) {
     if (images.some(({ url }) => !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
     hearMoment(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
+    grow(world, me.id, 5)
     return answer()
   })
 

@@ -1,6 +1,7 @@
 import { flag, int } from '../../src/models/Model'
 import { MicMode, SEAT_COUNT } from '../../src/models/room'
 import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
+import { grow } from '../grow'
 import { type Api, answer, refuse } from '../http'
 import { isResident } from '../residents/company'
 import { later } from '../residents/later'
@@ -16,6 +17,8 @@ declare module '../residents/later' {
 }
 
 const HOST_THINKS_MS = 5000
+/** Phones count their time on a seat themselves: no more than this is believed at once. */
+const HOUR_S = 3600
 
 /** A room that somebody runs. */
 export function roomRunBy(world: World, roomId: number, userId: number): Room {
@@ -75,7 +78,10 @@ export function serveSeats(api: Api, world: World) {
   })
 
   api.post('/v1/room/duration', { room_id: int, mic_duration: int }, (me, { micDuration }) => {
-    if (micDuration > 0) world.micSeconds.put(me.id, (world.micSeconds.get(me.id) ?? 0) + micDuration)
+    if (micDuration > 0) {
+      world.micSeconds.put(me.id, (world.micSeconds.get(me.id) ?? 0) + micDuration)
+      grow(world, me.id, Math.min(micDuration, HOUR_S) / 60)
+    }
     return answer()
   })
 
