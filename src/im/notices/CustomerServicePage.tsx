@@ -9,6 +9,7 @@ import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { StatusView } from '../../ui/StatusView'
 import { sendPhoto } from '../chat/sendMedia'
+import { greetingItem } from '../kinds/greetingItem'
 import { imageItem } from '../kinds/imageItem'
 import { recalledItem } from '../kinds/recalledItem'
 import { textItem } from '../kinds/textItem'
@@ -37,7 +38,7 @@ class CustomerServiceController extends MessagePageController {
   }
 }
 
-const kinds = [recalledItem, textItem, imageItem, unknownItem]
+const kinds = [recalledItem, textItem, greetingItem, imageItem, unknownItem]
 
 export default screen(
   (page: Layer) => new CustomerServiceController(page),
