@@ -2,6 +2,7 @@ import { Controller } from '../core/Controller'
 import { isPage, type Layer, layers } from '../core/layers'
 import { computed, effect, reactive } from '../core/reactive'
 import { Slot } from '../core/Slot'
+import { findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
 import { showToast } from '../ui/toast'
@@ -49,6 +50,8 @@ export class GiftPanelHost extends Controller {
 
   constructor(private place: Place) {
     super()
+    const statistics = findOrNull('UserMotionStatistics')
+    if (statistics) statistics.shortOfDiamonds.value = false // that was somewhere else
     this.later(0, () => {
       this.layers.value = this.own(new Slot<Controller, GiftPanelHost>(() => import('./GiftLayers'), this))
       void this.panel.load()

@@ -4,7 +4,7 @@ import { type Layer, layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
 import { batch, computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
-import { find, findOrNull } from '../../core/services'
+import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
@@ -80,8 +80,6 @@ export class PersonalPageController extends Controller {
   }
 
   private openGifts() {
-    const statistics = findOrNull('UserMotionStatistics')
-    if (statistics) statistics.shortOfDiamonds.value = false
     return new GiftPanelHost({
       page: this.page,
       sceneType: 'private',

@@ -2,7 +2,6 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { logDebug } from '../../core/log'
 import { effect, reactive } from '../../core/reactive'
-import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SentGift } from '../../gift/panel/GiftPanelController'
@@ -37,7 +36,6 @@ export class RoomGiftService extends Controller {
   constructor(private room: RoomController) {
     super()
     logDebug(`🎁 礼物服务初始化完成 - 房间ID: ${room.id}`, 'room')
-    find('UserMotionStatistics').shortOfDiamonds.value = false
     let isFirst = true
     this.own(
       effect(() => {
