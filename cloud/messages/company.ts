@@ -6,6 +6,7 @@ import { type DeedTable, later } from '../residents/later'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { hasList, messageFor } from './lists'
+import { setPresence } from './presence'
 import { messageOf } from './say'
 import { talk } from './talk'
 import { answerTo, HELP } from './words'
@@ -31,7 +32,10 @@ export function hearMessage(world: World, { id, sender: from, receiver: by }: He
 
 export const messageDeeds: Partial<DeedTable> = {
   readMessages(world, { by, from }) {
-    if (hasList(by)) return markRead(world, by, from)
+    if (hasList(by)) {
+      setPresence(world, by, true) // who reads is here
+      return markRead(world, by, from)
+    }
     const known = world.conversations.get([from, by])
     if (known) changeConversation(world, from, by, { peerReadTo: known.lastNumber })
   },

@@ -1,6 +1,7 @@
 import { int, text } from '../../src/models/Model'
 import { MicMode, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
 import { answer, refuse, type Subject } from '../http'
+import { setPresence } from '../messages/presence'
 import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
 import type { Emblem } from '../pictures/emblems'
@@ -68,7 +69,10 @@ export const rooms: Subject = {
   seed(world) {
     for (const [title, emblem, members, more] of OPEN_ROOMS) {
       const id = openRoom(world, residentIds[members[0]!]!, title, emblem, more)
-      for (const at of members) world.whereabouts.put(residentIds[at]!, id)
+      for (const at of members) {
+        world.whereabouts.put(residentIds[at]!, id)
+        setPresence(world, residentIds[at]!, true)
+      }
     }
   },
 
