@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import { front, linkTo, signUp, tellCloud } from './people'
 
 test('emoji go in and out whole, where the caret stands, and "back" closes their panel first', async ({ page }) => {
   await signUp(page)
@@ -21,4 +21,28 @@ test('emoji go in and out whole, where the caret stands, and "back" closes their
   await page.goBack()
   await expect(front(page).getByRole('button', { name: '🥰' }).first()).toBeHidden()
   await expect(box).toHaveValue('你好')
+})
+
+test('the newest words stay in view as panels come and go, and so do those that one writes from further up', async ({
+  page,
+}) => {
+  const phone = await signUp(page)
+  tellCloud('long-chat', phone, '10005', '30')
+  await page.goto(linkTo('chatDetails?id=10005'))
+  const newest = front(page).getByText(/^30 /)
+  await front(page).getByRole('button', { name: '表情' }).tap()
+  await expect(front(page).getByRole('button', { name: '🥰' })).toBeVisible()
+  await expect(newest).toBeInViewport({ ratio: 1 })
+  await front(page).getByRole('button', { name: '语音' }).tap()
+  await expect(front(page).getByRole('button', { name: '🥰' })).toBeHidden()
+  await expect(newest).toBeInViewport({ ratio: 1 })
+
+  await front(page).getByRole('button', { name: '键盘' }).tap()
+  await page.mouse.move(180, 300)
+  await page.mouse.wheel(0, -600)
+  await expect(newest).not.toBeInViewport()
+  const text = '往上翻的时候想起来的一件事，'.repeat(10)
+  await front(page).getByRole('textbox').fill(text)
+  await front(page).getByRole('button', { name: '发送' }).tap()
+  await expect(front(page).locator('.own-bubble', { hasText: text })).toBeInViewport({ ratio: 1 })
 })

@@ -3,7 +3,7 @@ import { observeElementOffset, observeElementRect, type VirtualItem } from '@tan
 import type { ComponentChildren } from 'preact'
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { ListFoot } from './ListFoot'
-import { distanceFromEnd, type ListPlace, NEAR_END } from './ListPlace'
+import { distanceFromEnd, ListPlace, NEAR_END } from './ListPlace'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
 import { drawnRange, type Rows, useVirtualRows } from './useVirtualRows'
@@ -45,10 +45,10 @@ export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
   )
 }
 
-function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 0 }: Props<T>) {
+function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64, gap = 0 }: Props<T>) {
   const box = useRef<HTMLDivElement>(null)
   const end = older?.end.value.at ?? 'over'
-  const isAtEnd = useRef(true)
+  const place = useMemo(() => known ?? new ListPlace(), [known])
   const rows = useVirtualRows(box, {
     count: items.length,
     getItemKey: useCallback((at) => idOf(items[at]!), [items]),
@@ -62,7 +62,7 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
     scrollEndThreshold: NEAR_END,
     initialRect: { width: innerWidth, height: innerHeight },
     initialOffset: (unseen) => unseen.getTotalSize() - innerHeight,
-    observeElementRect: useMemo(() => keepingBottom(isAtEnd), [isAtEnd]),
+    observeElementRect: useMemo(() => keepingBottom(place), [place]),
   })
   // Also while one scrolls back: a row above loses the time that stood over it as older ones come in.
   rows.shouldAdjustScrollPositionOnItemSizeChange = beginsAbove
@@ -71,8 +71,8 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
     box.current!.style.height = `${rows.getTotalSize()}px`
     rows.scrollToEnd()
   }, [rows])
-  useLayoutEffect(() => place?.follow(rows), [rows, place])
-  useStayAtEnd(rows, isAtEnd)
+  useLayoutEffect(() => place.follow(rows), [rows, place])
+  useStayAtEnd(rows, place)
 
   const isNearStart = rows.getVirtualItems()[0]?.index === 0
   useEffect(() => {
@@ -88,34 +88,28 @@ function GrowingRows<T>({ items, idOf, row, older, place, rowHeight = 64, gap = 
 
 const beginsAbove = ({ start }: VirtualItem, _: number, rows: Rows) => start < (rows.scrollOffset ?? 0)
 
-type Ref = { current: boolean }
+const isAtVeryEnd = ({ fromEnd }: ListPlace) => fromEnd <= 2
 
 /** Whoever stands at the very end stays there, whatever grows: rows above, the last one, or the page around the list. */
-function useStayAtEnd(rows: Rows, isAtEnd: Ref) {
-  useLayoutEffect(() => {
-    const area = rows.scrollElement!
-    const look = () => {
-      isAtEnd.current = distanceFromEnd(rows) <= 2
-    }
-    area.addEventListener('scroll', look, { passive: true })
-    return () => area.removeEventListener('scroll', look)
-  }, [rows, isAtEnd])
+function useStayAtEnd(rows: Rows, place: ListPlace) {
   const total = rows.getTotalSize()
   useLayoutEffect(() => {
-    if (isAtEnd.current) rows.scrollToEnd()
-  }, [rows, isAtEnd, total])
+    if (isAtVeryEnd(place)) rows.scrollToEnd()
+    else place.fromEnd = distanceFromEnd(rows)
+  }, [rows, place, total])
 }
 
-/** When the keyboard comes, what stands at the bottom rises with it. */
+/** When the keyboard comes or goes, what stands at the bottom moves with it. */
 const keepingBottom =
-  (isAtEnd: Ref): typeof observeElementRect<HTMLElement> =>
+  (place: ListPlace): typeof observeElementRect<HTMLElement> =>
   (rows, tell) => {
-    let height = 0
+    let known = 0
     return observeElementRect(rows, (rect) => {
-      const rise = height && height - rect.height
-      height = rect.height
+      const isChanged = known > 0 && known !== rect.height
+      known = rect.height
       tell(rect)
-      if (rise && isAtEnd.current) rows.scrollToEnd()
-      else if (rise) rows.scrollToOffset(rows.scrollOffset! + rise)
+      if (!isChanged) return
+      if (isAtVeryEnd(place)) rows.scrollToEnd()
+      else rows.scrollToOffset(rows.getTotalSize() - rect.height - place.fromEnd)
     })
   }

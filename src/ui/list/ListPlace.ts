@@ -12,6 +12,8 @@ export const distanceFromEnd = (rows: Rows) =>
 export class ListPlace {
   /** False: what comes in below is not seen. */
   readonly isAtEnd = reactive(true)
+  /** How much of the list lies below what is seen. */
+  fromEnd = 0
   private rows: Rows | null = null
 
   /** There is more than can be seen at once. */
@@ -19,14 +21,20 @@ export class ListPlace {
     return this.rows !== null && this.rows.getTotalSize() > this.rows.scrollElement!.clientHeight
   }
 
-  toEnd = () => this.rows?.scrollToEnd()
+  toEnd = () => {
+    this.fromEnd = 0 // what is added now is followed as well
+    this.rows?.scrollToEnd()
+  }
 
   /** For the list: the rows to follow, until the answer is called. */
   follow(rows: Rows) {
     this.rows = rows
     const area = rows.scrollElement!
     const look = () => {
-      this.isAtEnd.value = distanceFromEnd(rows) <= NEAR_END
+      // A list that has just grown higher is moved by the browser, before it knows its height: nobody scrolled.
+      if (Math.abs(area.clientHeight - (rows.scrollRect?.height ?? 0)) > 1) return
+      this.fromEnd = distanceFromEnd(rows)
+      this.isAtEnd.value = this.fromEnd <= NEAR_END
     }
     area.addEventListener('scroll', look, { passive: true })
     return () => {
