@@ -6,6 +6,7 @@ import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
 import type { Emblem } from '../pictures/emblems'
 import { residentIds } from '../seededPeople'
+import { say } from '../texts'
 import type { World } from '../World'
 import { gatherCrowd } from './company/keepCompany'
 import { serveLists } from './lists'
@@ -118,7 +119,7 @@ export const rooms: Subject = {
     })
 
     api.get('/v1/room/recommend/chat_entry', {}, () =>
-      answer({ avatars: [], title: '有人正在聊天', sub_title: '进去听听，想说话就上麦' }),
+      answer({ avatars: [], title: say('有人正在聊天'), sub_title: say('进去听听，想说话就上麦') }),
     )
 
     api.post('/v1/room/create', { title: text }, (me, { title }) => {
