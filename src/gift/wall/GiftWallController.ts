@@ -29,7 +29,8 @@ export class GiftWallController extends Controller {
   load = async () => {
     const fresh = this.latest('wall')
     const answer = await fetchGiftWall(this.owner.userId)
-    if (fresh()) this.wall.value = answer
+    // What is known stays when it could not be asked anew.
+    if (fresh() && (answer.isSuccess || !this.wall.peek()?.data)) this.wall.value = answer
   }
 
   reload = this.load

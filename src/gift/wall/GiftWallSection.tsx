@@ -35,9 +35,11 @@ const GiftWallHeader = ({ wall }: { wall: GiftWallController }) => {
     <p class="mx-20 flex h-32 items-center gap-6 rounded-16 bg-white/5 px-10 text-12 text-white/60">
       <AppImage source="assets/images/personal/icon_gift.png" width={22} height={22} />
       {tr('全部收藏')}
-      <span class="font-number">
-        <b class="font-bold text-[#ffdb94]">{model?.collectedCount ?? 0}</b>/{model?.allGifts.length ?? 0}
-      </span>
+      {model && (
+        <span class="font-number">
+          <b class="font-bold text-[#ffdb94]">{model.collectedCount}</b>/{model.allGifts.length}
+        </span>
+      )}
     </p>
   )
 }

@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
 import { batch, reactive } from '../../core/reactive'
+import { findOrNull } from '../../core/services'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 
@@ -20,7 +21,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     super()
   }
 
-  /** The next page, or a failed one again. */
+  /** The next page, or a failed one again. What failed for want of a network comes by itself once there is one. */
   loadMore = async () => {
     const { at } = this.end.peek()
     if (at === 'loading' || at === 'over') return
@@ -31,7 +32,15 @@ export class PagedListController<T, Cursor = string> extends Controller {
     if (answer.failure) {
       this.end.value = { at: 'failed', message: answer.failure.message }
       logError(`fetch page data: ${answer.failure.message}`)
+      void this.loadOnceConnected(fresh)
     } else this.put(this.loadedItems.peek(), answer.data)
+  }
+
+  private async loadOnceConnected(fresh: () => boolean) {
+    const network = findOrNull('NetworkManager')
+    if (!network || network.isConnected) return
+    await network.connected()
+    if (fresh()) void this.loadMore()
   }
 
   /** Forgets everything and begins anew. */
