@@ -14,6 +14,27 @@ const endHint = (page: Page) =>
     .locator('../..')
     .click({ position: { x: 20, y: 600 } })
 
+// One after the other: who catches the letter of somebody new is asked to be kind, over that letter.
+test.describe.configure({ mode: 'default' })
+
+test('a letter that is pushed up goes back into the sky, and a short push leaves it there', async ({ page }) => {
+  await signUp(page)
+  await page.getByText('点一个热气球，看看谁给你写了信').click()
+  const letter = front(page).getByRole('article')
+  await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
+  const push = async (pixels: number) => {
+    const { x, y } = (await letter.boundingBox())!
+    await page.mouse.move(x + 150, y + 10)
+    await page.mouse.down()
+    await page.mouse.move(x + 150, y + 10 - pixels, { steps: 5 })
+    await page.mouse.up()
+  }
+  await push(40)
+  await expect(letter).toBeVisible()
+  await push(60)
+  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+})
+
 test('one lets a balloon fly, another catches it and answers, and it is counted at once', async ({ browser }) => {
   const newPerson = async (nickname: string) => {
     const page = await (await browser.newContext()).newPage()
@@ -45,24 +66,6 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   await expect(mei.getByText(/今日已有\s*[1-9]/)).toBeVisible()
   await mei.getByRole('tab', { name: '消息' }).click()
   await expect(mei.getByText('收到了，谢谢')).toBeVisible()
-})
-
-test('a letter that is pushed up goes back into the sky, and a short push leaves it there', async ({ page }) => {
-  await signUp(page)
-  await page.getByText('点一个热气球，看看谁给你写了信').click()
-  const letter = front(page).getByRole('article')
-  await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
-  const push = async (pixels: number) => {
-    const { x, y } = (await letter.boundingBox())!
-    await page.mouse.move(x + 150, y + 10)
-    await page.mouse.down()
-    await page.mouse.move(x + 150, y + 10 - pixels, { steps: 5 })
-    await page.mouse.up()
-  }
-  await push(40)
-  await expect(letter).toBeVisible()
-  await push(60)
-  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
 })
 
 test('fate brings three people, and a greeting leads into a chat; a number leads to its owner', async ({ page }) => {
