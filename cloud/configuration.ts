@@ -8,6 +8,7 @@ import { UserTagModel } from '../src/models/user'
 import { withHost } from './addresses'
 import { IDEAS } from './home/balloonWords'
 import { answer, type Subject } from './http'
+import { reasonsFor } from './intimacy/intimacyTexts'
 import type { Emblem } from './pictures/emblems'
 import { say } from './texts'
 
@@ -76,9 +77,14 @@ export const configuration: Subject = {
 
     api.open.get('/v1/config/user_tags', {}, () => answer(tags()))
 
-    api.open.get('/v1/common/random/text', { scene: int, gender: int }, ({ scene, gender }) => {
-      const names = RANDOM_NAMES[gender === 1 ? 1 : 2]
-      const texts = { [RandomTextScene.roomTitle]: RANDOM_TITLES, [RandomTextScene.balloon]: IDEAS }[scene] ?? names
+    api.open.get('/v1/common/random/text', { scene: int, gender: int, sub_type: int }, (asked) => {
+      const names = RANDOM_NAMES[asked.gender === 1 ? 1 : 2]
+      const ideas: Record<number, readonly string[]> = {
+        [RandomTextScene.roomTitle]: RANDOM_TITLES,
+        [RandomTextScene.balloon]: IDEAS,
+        [RandomTextScene.relation]: reasonsFor(asked.subType),
+      }
+      const texts = ideas[asked.scene] ?? names
       return answer(say(texts[Math.floor(Math.random() * texts.length)]!))
     })
   },

@@ -4,7 +4,7 @@ import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../src/models/lev
 import { SystemNotice } from '../src/models/messages'
 import { EXP_OF_LEVEL, HIGHEST_LEVEL } from './grow'
 import { answer, type Subject } from './http'
-import { relationProps } from './intimacy/bonds'
+import { rings } from './intimacy/kinds'
 import { sayFrom } from './messages/say'
 import { personBy } from './peopleCommands'
 import { chatBubbles } from './pictures/bubbles'
@@ -21,7 +21,7 @@ const catalogue = DressConfigModel.of({
   avatarFrames: itemsOf('frame', frames),
   chatBubbles,
   medals: itemsOf('medal', medals),
-  intimateRelationProps: relationProps,
+  intimateRelationProps: rings.map(({ look }) => look),
   anchorMedalIcon: picture('medal', 'anchor'),
 })
 

@@ -39,8 +39,12 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
 export const fillUserInfo = (birthday: number, gender: number, nickname: string) =>
   AppRequest.post('/api/v1/user/fill_info', { data: { birthday, gender, nickname }, countsOnce: true })
 
-export const fetchRandomText = (scene: RandomTextScene, gender = 0) =>
-  AppRequest.get('/api/v1/common/random/text', { queryParameters: { scene, gender }, as: text })
+/** `subType` says more about some scenes: what two people want to be to each other. */
+export const fetchRandomText = (scene: RandomTextScene, gender = 0, subType?: number) =>
+  AppRequest.get('/api/v1/common/random/text', {
+    queryParameters: { scene, gender, ...(subType && { sub_type: subType }) },
+    as: text,
+  })
 
 export const fetchSelfInfo = (scene = 2) =>
   AppRequest.get('/api/v1/user/self', { queryParameters: { scene }, as: MineInfoModel })

@@ -23,8 +23,6 @@ export interface ProfileSection extends Controller {
 
 type LoadSection = Load<ProfileSectionInput, ProfileSection>
 
-const notBuilt = () => import('./NotBuiltSection')
-
 /**
  * The tabs under a person's header, in their order; `ProfileTabs` keeps them for one page.
  * Links name them: `/personal?id=5&subpage=guard`.
@@ -33,5 +31,5 @@ export const profileSections: readonly { name: string; label: string; load: Load
   { name: 'updates', label: '动态', load: () => import('../moment/timeline/UserMomentsView') },
   // Who guards them, over the wall of their gifts.
   { name: 'guard', label: '守护', load: () => import('../gift/wall/GiftWallSection') },
-  { name: 'relation', label: '关系', load: notBuilt },
+  { name: 'relation', label: '关系', load: () => import('../relation/section/RelationSection') },
 ]

@@ -59,7 +59,7 @@ export const routes = behindLock({
 
   '/followFansList': notBuilt,
   '/inviteList': { load: () => import('../room/invite/InviteFriendsPage') },
-  '/relationApply': notBuilt,
+  '/relationApply': { load: () => import('../relation/apply/RelationApplyPage') },
   '/guardRank': notBuilt,
 
   '/homeHandpick': { load: () => import('../home/meet/HandpickPage') },

@@ -56,3 +56,20 @@ export class RsPersonalDetailModel extends Model('RsPersonalDetailModel', {
   invite_list: list(RsInfoModel),
   seat_available_cnt: int,
 }) {}
+
+/** The place that two bound people share. Its times are in milliseconds. */
+export class RsNookModel extends Model('RsNookModel', {
+  user1: UserInfoModel,
+  user2: UserInfoModel,
+  relation_type_id: int,
+  relation_union_id: text,
+  relation_name: text,
+  intimacy_start_time: int,
+  relation_start_time: int,
+  intimacy_level: int,
+  prop_id: int,
+  total_blessing_val: int,
+}) {}
+
+/** What the next seat for a relation costs. */
+export class SeatQuote extends Model('SeatQuote', { cost_diamond: int, next_seat_cnt: int }) {}

@@ -1,0 +1,74 @@
+import { DressItemModel } from '../../src/models/dress'
+import {
+  CP_TYPE_ID,
+  LevelIntimacyConfModel,
+  LevelIntimacyModel,
+  LevelIntimacyResModel,
+  RelationshipConfigModel,
+} from '../../src/models/intimacy'
+import { forAll } from '../texts'
+import { LEVEL_STARTS } from './levels'
+
+/** What a ring is made for; shops and backpacks keep them apart. */
+export const RingKind = { cp: 100, other: 101 } as const
+
+// Name, intimacy needed, its colour, and a darker one for words.
+const TYPES: [string, number, string, string][] = [
+  ['CP', 520, '#FF87C5', '#A8326F'],
+  ['姐妹', 20, '#FFB35C', '#96560F'],
+  ['哥们', 20, '#7FB2FF', '#2F5FA8'],
+  ['知己', 20, '#8FE0B0', '#23744A'],
+]
+const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.svg`
+
+export const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
+  RelationshipConfigModel.of({
+    id: at + 1,
+    name,
+    minIntimacyVal,
+    isUnique: at + 1 === CP_TYPE_ID,
+    propType: at + 1 === CP_TYPE_ID ? RingKind.cp : RingKind.other,
+    icon: heart(color),
+    color,
+    color2,
+  }),
+)
+
+export const typeBy = (id: number) => types.find((type) => type.id === id)
+
+/** In the language of whoever reads them. */
+export const spokenTypes = types.map((type) => type.with({ name: forAll(type.name) }))
+
+// First and last level, colour.
+const BANDS: [number, number, string][] = [
+  [0, 3, '#FFB35C'],
+  [4, 6, '#FF87C5'],
+  [7, 10, '#B79CFF'],
+]
+export const levels = LevelIntimacyResModel.of({
+  levels: [0, ...LEVEL_STARTS].map((exp, level) => LevelIntimacyModel.of({ level, exp })),
+  levelConfig: BANDS.map(([minLevel, maxLevel, color]) =>
+    LevelIntimacyConfModel.of({
+      minLevel,
+      maxLevel,
+      icon: heart(color),
+      textColor: color,
+      progressBarColor: color,
+    }),
+  ),
+})
+
+// Name, picture, what for.
+const RINGS: [string, string, number][] = [
+  ['钻戒', 'ring', RingKind.cp],
+  ['热气球', 'balloon', RingKind.other],
+  ['小熊', 'bear', RingKind.other],
+  ['玫瑰', 'rose', RingKind.other],
+  ['皇冠', 'crown', RingKind.cp],
+]
+
+/** What two people give each other when they bind themselves; a relation names one by its id. */
+export const rings = RINGS.map(([name, picture, kind], at) => ({
+  kind,
+  look: DressItemModel.of({ id: at + 1, name: forAll(name), icon: `cloud:/pictures/gift/${picture}.svg` }),
+}))

@@ -1,0 +1,158 @@
+import { RsInfoModel, RsNookModel, RsPersonalDetailModel } from '../../src/models/intimacy'
+import { int, list, text } from '../../src/models/Model'
+import { ShopPropDetailModel, ShopPropModel } from '../../src/models/shop'
+import { textDisplayLength } from '../../src/models/textDisplayLength'
+import { answer, refuse, type Subject } from '../http'
+import { userInfoOf } from '../people'
+import { userInfoFor } from '../relations'
+import { livedInId, partnerId, residentIds } from '../seededPeople'
+import { daysAgo } from '../time'
+import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
+import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
+import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, partnerIn, putBond, unionOf } from './bonds'
+import { levels, rings, spokenTypes } from './kinds'
+import { levelOf } from './levels'
+import { countRings } from './rings'
+
+// Type, the two, how close they are, since how many days.
+const SEEDED: [number, [number, number], number, number][] = [
+  [1, [partnerId, livedInId], 1314, 99],
+  [2, [livedInId, residentIds[3]!], 333, 40],
+  [3, [residentIds[6]!, livedInId], 128, 12],
+]
+/** Somebody who would say yes. */
+const CLOSE_FRIEND = residentIds[13]!
+
+const LONGEST_REASON = 200
+
+/** Two people who are more to each other than friends. */
+export const intimacy: Subject = {
+  tables: ['bonds', 'bondsOf', 'boughtSeats', 'rings'],
+  deeds: bondDeeds,
+
+  seed(world) {
+    for (const [typeId, pair, intimacy, days] of SEEDED) {
+      const unionId = unionOf(...pair)
+      const record = { unionId, typeId, pair, since: daysAgo(days), blessing: intimacy >> 3, propId: typeId }
+      putBond(world, { ...record, state: 'bound', letter: null })
+      setIntimacy(world, ...pair, intimacy)
+    }
+    setIntimacy(world, livedInId, CLOSE_FRIEND, 66)
+  },
+
+  // Relations once had no letters, and were named after who asked.
+  complete(world) {
+    for (const [key, old] of world.bonds.entries({ fits: (bond) => !('state' in bond) })) {
+      const { isAccepted, ...bond } = old as Bond & { isAccepted: boolean }
+      world.bonds.remove(key)
+      for (const id of bond.pair) world.bondsOf.remove([id, key])
+      const unionId = unionOf(...bond.pair)
+      putBond(world, { ...bond, unionId, state: isAccepted ? 'bound' : 'apart', letter: null })
+    }
+  },
+
+  serve(api, world) {
+    api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: spokenTypes }))
+    api.get('/intimacy/v1/level/settings', {}, () => answer(levels))
+
+    api.post('/v1/relation/list', { user_ids: list(int) }, (me, { userIds }) => {
+      const named = bondsOf(world, me.id).filter((bond) => userIds.includes(partnerIn(bond, me.id)))
+      const labelOf = (bond: Bond) => ({ label: [spokenTypes[bond.typeId - 1]!.name] })
+      return answer(Object.fromEntries(named.map((bond) => [partnerIn(bond, me.id), labelOf(bond)])))
+    })
+
+    api.get('/intimacy/v1/level/detail', { target_uid: int, target_uid2: int }, (me, asked) => {
+      const [one, other] = asked.targetUid2 ? [asked.targetUid, asked.targetUid2] : [me.id, asked.targetUid]
+      if (!world.people.has(one) || !world.people.has(other)) return refuse('用户不存在')
+      const bond = world.bonds.get(unionOf(one, other))
+      const known = bond?.state === 'bound' ? { relationUnionId: bond.unionId, relationTypeId: bond.typeId } : {}
+      return answer(intimacyOf(world, one, other).with(known))
+    })
+
+    api.get('/intimacy/v1/relations', { target_uid: int }, (me, { targetUid: id }) => {
+      const infoOf = (bond: Bond) => {
+        const intimacyVal = intimacyBetween(world, ...bond.pair)
+        return RsInfoModel.of({
+          user: userInfoFor(world, me, world.people.get(partnerIn(bond, id))!),
+          relationUnionId: bond.unionId,
+          relationTypeId: bond.typeId,
+          startTime: bond.since,
+          intimacyVal,
+          blessingVal: bond.blessing,
+          propCount: 1,
+          propId: bond.propId,
+          intimacyLevel: levelOf(intimacyVal),
+        })
+      }
+      const cp = cpOf(world, id)
+      const detail = RsPersonalDetailModel.of({
+        cpInfo: cp ? infoOf(cp) : null,
+        relationList: bondsOf(world, id)
+          .filter((bond) => !isCp(bond))
+          .map(infoOf),
+        inviteList: askedBy(world, id).map(infoOf),
+        seatAvailableCnt: freeSeatsOf(world, id),
+      })
+      return answer(detail)
+    })
+
+    api.get('/intimacy/v1/relation/home', { relation_union_id: text }, (_, { relationUnionId }) => {
+      const bond = world.bonds.get(relationUnionId)
+      if (bond?.state !== 'bound') return refuse('这个小窝已经不在了')
+      const { startTime, intimacyLevel } = intimacyOf(world, ...bond.pair)
+      const [user1, user2] = bond.pair.map((id) => userInfoOf(world.people.get(id)!))
+      const nook = RsNookModel.of({
+        user1,
+        user2,
+        relationTypeId: bond.typeId,
+        relationUnionId: bond.unionId,
+        relationName: spokenTypes[bond.typeId - 1]!.name,
+        // Who never wrote to each other met when they bound themselves.
+        intimacyStartTime: Math.min(startTime || bond.since, bond.since),
+        relationStartTime: bond.since,
+        intimacyLevel,
+        propId: bond.propId,
+        totalBlessingVal: bond.blessing,
+      })
+      return answer(nook)
+    })
+
+    api.post('/intimacy/v1/relation/apply_check', { target_uid: int, relation_type_id: int }, (me, asked) => {
+      checkMayAsk(world, [me.id, asked.targetUid], asked.relationTypeId)
+      return answer()
+    })
+
+    const question = { target_uid: int, relation_type_id: int, prop_id: int, content: text }
+    api.post('/intimacy/v1/relation/invite', question, (me, asked) => {
+      const content = asked.content.trim()
+      if (!content) return refuse('请填写申请理由')
+      if (textDisplayLength(content) > LONGEST_REASON) return refuse('输入内容超长')
+      const recordId = ask(world, [me.id, asked.targetUid], asked.relationTypeId, asked.propId, content)
+      return answer({ record_id: recordId })
+    })
+
+    api.post('/intimacy/v1/relation/accept', { record_id: int }, (me, { recordId }) => {
+      agree(world, me.id, recordId)
+      return answer()
+    })
+
+    api.post('/intimacy/v1/relation/reject', { record_id: int, reason: text }, (me, { recordId, reason }) => {
+      if (!reason) return refuse('请填写拒绝理由')
+      if (textDisplayLength(reason) > LONGEST_REASON) return refuse('输入内容超长')
+      decline(world, me.id, recordId, reason)
+      return answer()
+    })
+
+    api.get('/v1/dressup/props', { type: int }, (me, { type }) => {
+      const mine = rings
+        .filter(({ kind }) => kind === type)
+        .map(({ look, kind }) =>
+          ShopPropModel.of({
+            count: countRings(world, me.id, look.id),
+            prop: ShopPropDetailModel.of({ id: look.id, name: look.name, icon: look.icon, type: kind }),
+          }),
+        )
+      return answer({ props: mine.filter(({ count }) => count > 0) })
+    })
+  },
+}

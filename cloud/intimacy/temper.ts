@@ -1,0 +1,9 @@
+import { residentIds } from '../seededPeople'
+
+const [oldCat, farMountains] = [residentIds[4]!, residentIds[18]!]
+
+/** What a resident says to who wants to be more than a friend. Null: their phone has no signal. */
+export function answerOf(resident: number): 'yes' | { no: string } | null {
+  if (resident === farMountains) return null
+  return resident === oldCat ? { no: '我习惯一个人下棋了。奶茶照喝，关系就算了吧。' } : 'yes'
+}

@@ -1,0 +1,81 @@
+import { fetchRandomText } from '../../account/accountApi'
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { computed, reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { CP_TYPE_ID } from '../../models/intimacy'
+import { RandomTextScene } from '../../models/randomText'
+import type { ShopPropModel } from '../../models/shop'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { fetchDressupProps, sendInvitation } from './applyApi'
+import type { RelationApplication } from './applyForRelation'
+
+/** The letter in which somebody asks another to be more than a friend, and the ring that goes with it. */
+export class RelationApplyController extends Controller {
+  readonly targetUser = this.page.arguments.targetUser
+  readonly relationConfig = this.page.arguments.relationConfig
+  readonly props = reactive<readonly ShopPropModel[]>([])
+  readonly selectedProp = reactive<ShopPropModel | null>(null)
+  readonly propsLoading = reactive(true)
+  readonly reason = reactive('')
+  /** Null: there is no ring to send. */
+  readonly send = computed(() => (this.selectedProp.value ? this.sendLetter : null))
+
+  constructor(readonly page: Layer<RelationApplication>) {
+    super()
+    trackEvent('relation_application_page_show')
+    void this.loadProps()
+    void this.suggest()
+  }
+
+  private loadProps = async () => {
+    const fresh = this.latest('props')
+    const { data } = await fetchDressupProps(this.relationConfig.propType)
+    if (!fresh()) return
+    if (data) this.props.value = data
+    this.selectedProp.value = this.props.peek()[0] ?? null
+    this.propsLoading.value = false
+  }
+
+  select = (prop: ShopPropModel) => {
+    this.selectedProp.value = prop
+  }
+
+  suggest = async () => {
+    trackEvent('realtion_application_random_text_click')
+    const fresh = this.latest('suggest')
+    const before = this.reason.peek()
+    const answer = await fetchRandomText(RandomTextScene.relation, 0, this.relationConfig.id)
+    // Who has begun to write by then keeps their words.
+    if (!fresh() || this.reason.peek() !== before) return
+    if (answer.data) this.reason.value = answer.data
+    else showToast(answer.message || tr('请求失败'))
+  }
+
+  openShop = async () => {
+    trackEvent('relation_application_item_purchase_click')
+    const shopCategory = this.relationConfig.id === CP_TYPE_ID ? '100' : '101'
+    await navigateTo('/shop', { parameters: { shopCategory, scene: '亲密关系申请' } })
+    if (!this.isClosed) void this.loadProps()
+  }
+
+  private sendLetter = async () => {
+    trackEvent('relation_application_send_click')
+    const content = this.reason.peek().trim()
+    if (!content) return showToast(tr('请填写申请理由'))
+    const letter = {
+      userId: this.targetUser.userId,
+      typeId: this.relationConfig.id,
+      propId: this.selectedProp.peek()!.prop.id,
+      content,
+    }
+    const answer = await runAction(this, () => sendInvitation(letter))
+    if (!answer) return
+    trackEvent('relation_application_send_success', { relation_content: this.relationConfig.name })
+    showToast(tr('申请已发送'))
+    this.page.close(answer.data)
+  }
+}

@@ -1,0 +1,25 @@
+import { map } from '../../models/Model'
+import { ShopPropModel } from '../../models/shop'
+import { AppRequest } from '../../net/AppRequest'
+
+export const fetchRelationApplyCheck = (userId: number, typeId: number) =>
+  AppRequest.post('/api/intimacy/v1/relation/apply_check', { data: { target_uid: userId, relation_type_id: typeId } })
+
+/** `type`: what the props are for, as the relation's type says. */
+export const fetchDressupProps = (type: number) =>
+  AppRequest.getList('/api/v1/dressup/props', { queryParameters: { type }, listKey: 'props', as: ShopPropModel })
+
+interface Invitation {
+  userId: number
+  typeId: number
+  propId: number
+  content: string
+}
+
+/** A ring is given away with it: asked again after a lost answer, it counts once. */
+export const sendInvitation = ({ userId, typeId, propId, content }: Invitation) =>
+  AppRequest.post('/api/intimacy/v1/relation/invite', {
+    data: { target_uid: userId, relation_type_id: typeId, prop_id: propId, content },
+    countsOnce: true,
+    as: map,
+  })

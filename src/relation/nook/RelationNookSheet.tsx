@@ -1,0 +1,133 @@
+import type { ComponentChildren } from 'preact'
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { reactive } from '../../core/reactive'
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import type { RsNookModel } from '../../models/intimacy'
+import type { UserInfoModel } from '../../models/user'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { parseHexColor } from '../../ui/parseHexColor'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { colorOf, findRing, findType } from '../intimacy/typeLook'
+import { wholeDays } from '../intimacy/wholeDays'
+import { fetchNook } from '../section/relationsApi'
+import type { NookOpening } from './showRelationNookSheet'
+
+class NookController extends Controller {
+  readonly nook = reactive<ApiResponse<RsNookModel> | null>(null)
+  readonly userId = this.sheet.arguments.userId
+
+  constructor(private sheet: Layer<NookOpening>) {
+    super()
+    void this.load()
+  }
+
+  load = async () => {
+    const fresh = this.latest('nook')
+    this.nook.value = null
+    const answer = await fetchNook(this.sheet.arguments.unionId)
+    if (fresh()) this.nook.value = answer
+  }
+}
+
+export default screen(
+  (sheet: Layer<NookOpening>) => new NookController(sheet),
+  (home) => <RelationNookSheet home={home} />,
+)
+
+function RelationNookSheet({ home }: { home: NookController }) {
+  const answer = home.nook.value
+  const nook = answer?.data
+  const type = nook ? findType(nook.relationTypeId) : null
+  const color = colorOf(type)
+  const background = type?.homeBg
+    ? `url("${type.homeBg}") center/100% 100%`
+    : nook
+      ? `linear-gradient(color-mix(in srgb, ${color} 45%, #fff), #fff)`
+      : 'var(--color-sheet)'
+  return (
+    <section class="flex h-358 flex-col rounded-t-20" style={{ background }}>
+      <div class="mx-auto mt-8 h-4 w-35 shrink-0 rounded-2 bg-white" />
+      {nook ? (
+        <Nook nook={nook} userId={home.userId} />
+      ) : (
+        <div class="flex flex-1 items-center justify-center">
+          {answer ? (
+            <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={home.load} compact />
+          ) : (
+            <StatusView kind="loading" compact />
+          )}
+        </div>
+      )}
+    </section>
+  )
+}
+
+function Nook({ nook, userId }: { nook: RsNookModel; userId: number }) {
+  const type = findType(nook.relationTypeId)
+  const ring = findRing(nook.propId)
+  const [left, right] = nook.user1.userId === userId ? [nook.user1, nook.user2] : [nook.user2, nook.user1]
+  const words = parseHexColor(type?.color2 ?? '') ?? '#10101a'
+  return (
+    <div class="flex flex-1 flex-col items-center justify-evenly px-20 text-12 text-page">
+      <h2 class="text-16 font-semibold">{tr('亲密小窝')}</h2>
+      <div class="flex w-full items-end justify-center gap-8" style={{ color: words }}>
+        <Since start={nook.intimacyStartTime} label={tr('认识')} />
+        <Dashes />
+        <Since start={nook.relationStartTime} label={type?.name ?? ''} />
+        <Dashes />
+        {tr('至今')}
+      </div>
+      <p
+        class="flex h-22 items-center gap-4 rounded-11 bg-white pr-8 pl-3 font-number font-bold"
+        style={{ color: words }}
+      >
+        <AppImage source={type?.icon} width={18} height={18} />
+        Lv.{nook.intimacyLevel}
+      </p>
+      <div class="grid w-full grid-cols-3 items-start justify-items-center" style={{ color: words }}>
+        <Host user={left} />
+        <div class="flex flex-col items-center gap-8 text-page">
+          <AppImage source={ring?.icon} width={80} height={80} />
+          {ring?.name}
+        </div>
+        <Host user={right} />
+      </div>
+    </div>
+  )
+}
+
+const Dashes = () => <span class="mb-8 min-w-16 flex-1 border-t-2 border-dashed opacity-40" />
+
+/** How many days something has lasted, over the day on which it began. */
+const Since = ({ start, label }: { start: number; label: ComponentChildren }) => (
+  <div class="text-center whitespace-nowrap">
+    <p class="text-page">
+      {label} <b class="font-number text-20">{Math.max(1, wholeDays(start))}</b> {tr('天')}
+    </p>
+    {dateOf(start)}
+  </div>
+)
+
+function dateOf(time: number) {
+  const day = new Date(time)
+  const digits = (value: number) => String(value).padStart(2, '0')
+  return `${day.getFullYear()}/${digits(day.getMonth() + 1)}/${digits(day.getDate())}`
+}
+
+const Host = ({ user }: { user: UserInfoModel }) => (
+  <div class="flex w-full flex-col items-center gap-8">
+    <UserAvatar
+      user={user}
+      size={74}
+      borderWidth={1}
+      scene="亲密小窝头像点击"
+      onTap={user.userId === find('UserStore').userId ? null : undefined}
+    />
+    <p class="w-full truncate text-center text-14 font-medium">{user.nickname}</p>
+  </div>
+)

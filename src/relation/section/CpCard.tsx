@@ -1,0 +1,81 @@
+import { tr } from '../../core/translations'
+import type { RsInfoModel } from '../../models/intimacy'
+import type { UserInfoModel } from '../../models/user'
+import { AppButton } from '../../ui/AppButton'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { findRing } from '../intimacy/typeLook'
+import { wholeDays } from '../intimacy/wholeDays'
+import type { RelationSectionController } from './RelationSectionController'
+
+const FACE = 64
+
+/** The one relation that everybody has once only. */
+export function CpCard({ section }: { section: RelationSectionController }) {
+  const cp = section.cp.value
+  return (
+    <section
+      class="relative rounded-20 bg-linear-to-br from-[#5a2348] to-[#33204f] px-16 pt-14 pb-16"
+      aria-label={tr('CP关系')}
+    >
+      {cp && (
+        <AppButton
+          class="absolute! inset-0 rounded-20"
+          label={tr('去亲密小窝')}
+          onTap={() => section.openNook(cp.relationUnionId)}
+        />
+      )}
+      <h3 class="pointer-events-none relative mx-auto w-fit rounded-11 bg-white/10 px-12 font-number text-12 leading-22 font-semibold text-[#ffb5d8]">
+        {cp?.intimacyLevel ? `CP Lv.${cp.intimacyLevel}` : tr('Pelmo CP')}
+      </h3>
+      <div class="pointer-events-none relative mt-10 grid grid-cols-3 items-start *:justify-self-center">
+        <Person user={section.user.value} />
+        <Between cp={cp} />
+        <Other section={section} />
+      </div>
+    </section>
+  )
+}
+
+const Person = ({ user, note }: { user: UserInfoModel | null; note?: string }) => (
+  <div class="flex w-full flex-col items-center gap-8 text-center text-12">
+    <UserAvatar user={user} frameId={user?.avatarFrameId} size={FACE} onTap={null} />
+    <p class="w-full truncate font-medium">{user?.nickname}</p>
+    {note && <p class="-mt-4 text-11 text-white/60">{note}</p>}
+  </div>
+)
+
+/** What they gave each other, and for how long they have been together. */
+const Between = ({ cp }: { cp: RsInfoModel | null }) => (
+  <div class="flex flex-col items-center gap-8">
+    <AppImage
+      source={(cp && findRing(cp.propId)?.icon) || 'assets/images/relationship/personal_bg_heart.png'}
+      width={FACE}
+      height={FACE}
+    />
+    {cp && (
+      <p class="text-12 whitespace-nowrap text-white/80">
+        {tr('相恋')} <b class="font-number text-16 text-[#ffb5d8]">{Math.max(1, wholeDays(cp.startTime))}</b> {tr('天')}
+      </p>
+    )}
+  </div>
+)
+
+function Other({ section }: { section: RelationSectionController }) {
+  const [cp, asked] = [section.cp.value, section.askedCp.value]
+  if (cp) return <Person user={cp.user} />
+  if (asked) return <Person user={asked.user} note={tr('邀请中')} />
+  if (!section.applyForCp) return <Place />
+  return (
+    <AppButton class="pointer-events-auto flex-col gap-8 text-12 font-medium" onTap={section.applyForCp}>
+      <Place sign="+" />
+      {tr('申请CP')}
+    </AppButton>
+  )
+}
+
+const Place = ({ sign }: { sign?: string }) => (
+  <span class="grid size-64 place-items-center rounded-full border border-dashed border-white/40 bg-white/10 text-28 font-light">
+    {sign}
+  </span>
+)

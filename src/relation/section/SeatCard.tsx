@@ -1,0 +1,85 @@
+import type { ComponentChildren } from 'preact'
+import { tr } from '../../core/translations'
+import type { RsInfoModel } from '../../models/intimacy'
+import { AppButton } from '../../ui/AppButton'
+import { openPerson } from '../../ui/people/openPerson'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { colorOf, findRing, findType } from '../intimacy/typeLook'
+import type { RelationSectionController } from './RelationSectionController'
+import type { RelationSlot } from './relationSlots'
+
+interface Props {
+  slot: RelationSlot
+  section: RelationSectionController
+}
+
+/** One seat: a relation, a question that waits, or room for somebody. */
+export function SeatCard({ slot: { kind, info }, section }: Props) {
+  if (kind === 'relation') return <Relation info={info} onTap={() => section.openNook(info.relationUnionId)} />
+  if (kind === 'inviting') return <Invited info={info} />
+  return kind === 'empty' ? <Free onTap={section.apply} /> : null
+}
+
+const CARD = 'flex h-scaled-130 min-w-0 flex-col items-center justify-between rounded-14 px-8 py-10 text-12'
+
+/** In the colour of its relation. */
+function Card({ info, onTap, children }: { info: RsInfoModel; onTap: () => void; children: ComponentChildren }) {
+  const type = findType(info.relationTypeId)
+  const color = colorOf(type)
+  const background = type?.cardBg
+    ? `url("${type.cardBg}") center/cover`
+    : `linear-gradient(color-mix(in srgb, ${color} 28%, transparent), #ffffff14)`
+  return (
+    <AppButton class="min-w-0" onTap={onTap}>
+      <span class={`${CARD} w-full`} style={{ background }}>
+        <span class="flex w-full justify-between font-semibold" style={{ color }}>
+          <span class="truncate">{type?.name}</span>
+          {info.intimacyLevel > 0 && <span class="font-number">Lv.{info.intimacyLevel}</span>}
+        </span>
+        {children}
+        <span class="w-full truncate text-center">{info.user.nickname}</span>
+      </span>
+    </AppButton>
+  )
+}
+
+const Relation = ({ info, onTap }: { info: RsInfoModel; onTap: () => void }) => (
+  <Card info={info} onTap={onTap}>
+    <span class="relative">
+      <AppImage source={findRing(info.propId)?.icon} width={48} height={48} />
+      <span class="absolute -right-18 -bottom-4">
+        <UserAvatar user={info.user} size={32} borderWidth={1} onTap={null} />
+      </span>
+    </span>
+  </Card>
+)
+
+const Invited = ({ info }: { info: RsInfoModel }) => (
+  <Card info={info} onTap={() => openPerson(info.user.userId, '个人主页亲密关系头像点击')}>
+    <span class="relative">
+      <UserAvatar user={info.user} frameId={info.user.avatarFrameId} size={48} onTap={null} />
+      <span class="absolute -bottom-6 left-1/2 -translate-x-1/2 rounded-8 bg-page/80 px-6 text-10 leading-16 whitespace-nowrap">
+        {tr('邀请中')}
+      </span>
+    </span>
+  </Card>
+)
+
+/** Without a way to fill it, it only tells that there is room. */
+function Free({ onTap }: { onTap: (() => void) | null }) {
+  const look = (
+    <span class={`${CARD} w-full justify-center! gap-8 border border-dashed border-white/20 bg-white/5 text-white/60`}>
+      <AppImage source="assets/images/relationship/personal_seat.png" width={40} height={40} />
+      {tr('虚位以待')}
+      {onTap && <b class="rounded-11 bg-accent px-14 leading-22 font-medium text-white">{tr('申请')}</b>}
+    </span>
+  )
+  return onTap ? (
+    <AppButton class="min-w-0" onTap={onTap}>
+      {look}
+    </AppButton>
+  ) : (
+    look
+  )
+}

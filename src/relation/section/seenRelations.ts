@@ -1,0 +1,38 @@
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import type { Session } from '../../core/UserStore'
+import type { RsPersonalDetailModel } from '../../models/intimacy'
+import type { IntimacyModel } from '../../models/user'
+import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
+import { fetchRelations } from './relationsApi'
+
+/** Whom somebody is close to. The head of their page and its tab show the same. */
+export class SeenRelations {
+  readonly detail = reactive<RsPersonalDetailModel | null>(null)
+  /** What they and the person who looks are to each other. */
+  readonly toMe = reactive<IntimacyModel | null>(null)
+  private round = 0
+
+  constructor(private userId: number) {}
+
+  /** What cannot be asked now keeps what it was. */
+  load = async () => {
+    const round = ++this.round
+    const [detail, toMe] = await Promise.all([fetchRelations(this.userId), fetchIntimacyLevelDetail(this.userId)])
+    if (round !== this.round) return detail
+    if (detail.data) this.detail.value = detail.data
+    if (toMe.data) this.toMe.value = toMe.data
+    return detail
+  }
+}
+
+// They end with the login.
+const seen = new WeakMap<Session, Map<number, SeenRelations>>()
+
+export function seenRelations(userId: number): SeenRelations {
+  const session = find('UserStore').session!
+  const people = seen.get(session) ?? new Map<number, SeenRelations>()
+  const person = people.get(userId) ?? new SeenRelations(userId)
+  seen.set(session, people.set(userId, person))
+  return person
+}
