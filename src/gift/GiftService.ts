@@ -71,8 +71,8 @@ export class GiftService {
 
   private async say(answer: Sent): Promise<Sent> {
     if (!this.place.isClosed) showToast(answer.message || tr('赠送失败'))
-    // Before the next tap counts, the person sees what they have left.
-    if (answer.status === 'unclear') await refreshDiamondBalance()
+    // Before the next tap counts, the person sees what they have left: another tab may have spent it.
+    if (answer.status === 'unclear' || answer.status === 'error') await refreshDiamondBalance()
     return answer
   }
 

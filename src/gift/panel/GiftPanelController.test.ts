@@ -56,6 +56,15 @@ test('a refusal that comes after the page has closed is told to nobody', async (
   expect(toast).toHaveBeenCalledOnce()
 })
 
+test('who has spent the diamonds elsewhere sees what is left once a gift is refused', async () => {
+  const { panel, pick, user, world, me } = await openPanel(12)
+  world.step(() => world.people.change(me.id, { diamonds: 2 }))
+  pick(ROSE)
+  await panel.send()
+  expect(user.diamonds.value).toBe(2)
+  panel.dispose()
+})
+
 test('who has too few diamonds is led to the top-up, and nothing is given', async () => {
   const { panel, pick, arrived, user } = await openPanel(12)
   pick(COFFEE)
