@@ -54,13 +54,17 @@ export const mayStill = (world: World, me: Readonly<Person>, what: keyof typeof 
 /** The first balloon of a day is free. */
 export const priceOfNext = (world: World, me: Readonly<Person>) => (dayIn(world, me.id).sent === 0 ? 0 : PRICE)
 
-/** A letter that this person has not read. Those of real people come first, the newest of them before the others. */
-export function letterFor(world: World, { id: me }: Readonly<Person>): number | null {
+/**
+ * A letter that this person has not read. Those of real people come first, the newest of them before the others; then
+ * those that speak, for who has never heard one.
+ */
+export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFirst = false): number | null {
   const unread = world.balloonLetters
     .entries({ isReversed: true, fits: ({ by }) => by !== me && !areApart(world, me, by) })
     .filter(([id]) => !world.balloonReaders.has([me, id]))
   const real = unread.find(([, { by }]) => !isResident(world, by))
-  const any = unread[Math.floor(Math.random() * unread.length)]
+  const spoken = isSpokenFirst && unread.find(([, { audio }]) => audio)
+  const any = spoken || unread[Math.floor(Math.random() * unread.length)]
   return (real ?? any)?.[0] ?? null
 }
 

@@ -12,6 +12,7 @@ import { answer, refuse, type Subject } from '../http'
 import { hearMessage } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
+import type { Person } from '../people'
 import { areApart } from '../relations'
 import { companyFor } from '../residents/company'
 import { later } from '../residents/later'
@@ -69,11 +70,11 @@ export const sky: Subject = {
   seed: seedLetters,
 
   serve(api, world) {
-    const pick = (me: Parameters<typeof letterFor>[1]) => {
+    const pick = (me: Readonly<Person>, isSpokenFirst = false) => {
       if (!mayStill(world, me, 'picked')) {
         return refuse('今天的信已经读完啦，明天再来看看吧', BalloonRefusal.noPicksLeft)
       }
-      const id = letterFor(world, me)
+      const id = letterFor(world, me, isSpokenFirst)
       if (id === null) {
         return refuse('天空里暂时没有新的信，升起一个热气球等等看吧', BalloonRefusal.nothingInTheSky)
       }
@@ -81,7 +82,8 @@ export const sky: Subject = {
       countInDay(world, me.id, 'picked')
       return answer(letterShown(world, id))
     }
-    api.get('/v1/balloon/recommend', {}, pick)
+    api.get('/v1/balloon/recommend', {}, (me) => pick(me))
+    api.get('/v1/balloon/official', {}, (me) => pick(me, true))
 
     api.get('/v1/user/balloon', {}, (me) =>
       answer(BalloonConfigModel.of({ replyNum: dayIn(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),

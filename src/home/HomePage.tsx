@@ -1,8 +1,8 @@
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { AppImage } from '../ui/picture/AppImage'
-import { BalloonSendGuide } from './guides/BalloonSendGuide'
 import { BalloonTapHint } from './guides/BalloonTapHint'
+import { GuidedButton } from './guides/GuidedButton'
 import { HomeEntrances } from './HomeEntrances'
 import { HomePageController } from './HomePageController'
 import { Sky, tapSomeBalloon } from './sky/Sky'
@@ -24,7 +24,22 @@ const HomePage = ({ home }: { home: HomePageController }) => {
       <Sky field={home.sky} onCatch={home.catchBalloon} />
       <Responses home={home} />
       <HomeEntrances />
-      <BalloonSendGuide isGuiding={home.guides.hint.value === 'send'} onTap={home.onFlyBalloonClick} />
+      {home.testVoice.value && (
+        <GuidedButton
+          picture="assets/images/home/voice_test_tips.png"
+          label={tr('鉴定音色')}
+          hint={home.guides.hint.value === 'voiceTest' && tr('测一测，听见更多声音')}
+          side="left"
+          onTap={home.testVoice.value}
+        />
+      )}
+      <GuidedButton
+        picture="assets/images/home/balloon_send_button.png"
+        label={tr('写一封信')}
+        hint={home.guides.hint.value === 'send' && tr('写给天空，等一个回应')}
+        side="right"
+        onTap={home.onFlyBalloonClick}
+      />
       {home.guides.hint.value === 'catch' && <BalloonTapHint onTap={endHint} />}
     </div>
   )

@@ -1,11 +1,15 @@
+import { refreshMyConfig } from '../account/ownUser'
 import { Controller } from '../core/Controller'
 import { LocalStore } from '../core/LocalStore'
+import { computed } from '../core/reactive'
+import { isFlagOn } from '../core/remoteFlags'
 import { trackEvent } from '../core/tracking'
 import { BalloonGuides } from './guides/BalloonGuides'
 import { showBalloonSendPreTips } from './guides/balloonSendTips'
 import { BalloonConfigStore } from './letters/BalloonConfigStore'
 import { type Caught, FLIGHT_MS } from './letters/flyIn'
 import { openBalloonDialog, prepareBalloonDialog } from './letters/openBalloonDialog'
+import { isVoiceAssessed, openVoiceAssessment } from './letters/voiceAssessment'
 import { BalloonField, type FieldBalloon } from './sky/BalloonField'
 import { balloonImages } from './sky/balloonImages'
 
@@ -39,6 +43,19 @@ export class HomePageController extends Controller {
     this.sky.take(id, FLIGHT_MS)
   }
 
+  /** Null: nobody asks for it. */
+  readonly testVoice = computed(() =>
+    isFlagOn('show_sound_balloon') && !isVoiceAssessed() ? this.openVoiceTest : null,
+  )
+
+  private openVoiceTest = async () => {
+    trackEvent('voice_identification_click')
+    LocalStore.put('has_clicked_voice_test_guide', true)
+    this.guides.endHint('voiceTest')
+    await openVoiceAssessment()
+    void refreshMyConfig()
+  }
+
   onFlyBalloonClick = () => {
     trackEvent('hot_balloon_fly_click')
     void this.writeLetter()
@@ -48,7 +65,7 @@ export class HomePageController extends Controller {
   }
 
   private async writeLetter() {
-    this.guides.endSendGuide()
+    this.guides.endHint('send')
     const isAdvised = LocalStore.get('has_shown_balloon_strong_guide') || (await showBalloonSendPreTips())
     if (!isAdvised || this.isClosed) return
     void this.config.refreshBalloonConfig()

@@ -158,4 +158,13 @@ export const home: Translations = {
   ],
   马上设置: ['Set it now', '今すぐ設定'],
   稍后: ['Later', '後で'],
+  鉴定音色: ['Voice test', '声の診断'],
+  '测一测，听见更多声音': ['Test yours to hear more voices', '診断すると、もっと声が聞けます'],
+  '有人对你说话，听听看': ['Somebody speaks to you', 'あなたへの声が届きました'],
+  '鉴定音色后，就能听到': ['Test your voice to hear this', '声の診断をすると聞けます'],
+  '这是一条口播热气球，只需鉴定一下自己的音色就可以听到她的声音啦~': [
+    'This letter was spoken. Test your own voice once, and you can hear it~',
+    'これは声の手紙です。自分の声を一度診断すると聞けるようになります～',
+  ],
+  立即鉴定: ['Test my voice', '診断する'],
 }

@@ -21,14 +21,14 @@ test('one hint at a time: first that balloons can be caught, then where to write
   expect(first.hint.value).toBe('catch')
   first.endFirstBalloonGuide()
   expect(first.hint.value).toBe('send')
-  first.endSendGuide()
+  first.endHint('send')
 
   LocalStore.put('app_today_launch_times', 2)
   const second = await visit()
   expect(second.hint.value).toBeNull()
   second.checkBalloonGuides({ isReturn: true })
   expect(second.hint.value).toBe('send')
-  second.endSendGuide()
+  second.endHint('send')
 
   LocalStore.put('did_send_balloon', true)
   second.checkBalloonGuides({ isReturn: true })

@@ -1,16 +1,18 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { reactive } from '../../core/reactive'
+import { isFlagOn } from '../../core/remoteFlags'
 import { trackEvent } from '../../core/tracking'
 import type { BalloonConfigStore } from '../letters/BalloonConfigStore'
+import { isVoiceAssessed } from '../letters/voiceAssessment'
 
 const MOST_SEND_HINTS = 3
 export const isFirstLaunchToday = () => LocalStore.get('app_today_launch_times') === 1
 
 /** Shows people the way through the sky, one hint at a time. */
 export class BalloonGuides extends Controller {
-  /** That balloons can be caught, or where to write one. */
-  readonly hint = reactive<'catch' | 'send' | null>(null)
+  /** That balloons can be caught, where to write one, or where one's voice is tested. */
+  readonly hint = reactive<'catch' | 'send' | 'voiceTest' | null>(null)
   /** A short letter is questioned once, as long as the page lives. */
   isShortLetterQuestioned = false
 
@@ -34,12 +36,19 @@ export class BalloonGuides extends Controller {
   /** Says which hint is due. `isReturn`: the person has come back to the tab for the first time. */
   checkBalloonGuides = ({ isStart = false, isReturn = false } = {}) => {
     if (this.isClosed || this.hint.peek()) return
+    if (this.isSendHintDue(isStart, isReturn)) this.hint.value = 'send'
+    else if (!isVoiceAssessed() && isFlagOn('show_sound_balloon') && !LocalStore.get('has_clicked_voice_test_guide')) {
+      this.hint.value = 'voiceTest'
+    }
+  }
+
+  private isSendHintDue(isStart: boolean, isReturn: boolean): boolean {
     const isFreeToday = isStart && !this.config.balloonConfig.peek()?.diamondSpent && isFirstLaunchToday()
-    if (!isFreeToday && (!isReturn || LocalStore.get('did_send_balloon'))) return
+    if (!isFreeToday && (!isReturn || LocalStore.get('did_send_balloon'))) return false
     const times = LocalStore.get('balloon_send_guide_shown_times') ?? 0
-    if (times >= MOST_SEND_HINTS) return
+    if (times >= MOST_SEND_HINTS) return false
     LocalStore.put('balloon_send_guide_shown_times', times + 1)
-    this.hint.value = 'send'
+    return true
   }
 
   /** A tap anywhere ends the first hint; the next one may come. */
@@ -48,7 +57,9 @@ export class BalloonGuides extends Controller {
     this.checkBalloonGuides({ isStart: true })
   }
 
-  endSendGuide = () => {
-    if (this.hint.peek() === 'send') this.hint.value = null
+  /** What it points at was tapped: the next one may come. */
+  endHint = (hint: 'send' | 'voiceTest') => {
+    if (this.hint.peek() === hint) this.hint.value = null
+    this.checkBalloonGuides()
   }
 }

@@ -1,9 +1,11 @@
 import { fetchRandomText } from '../../account/accountApi'
+import { refreshMyConfig } from '../../account/ownUser'
 import { maybeShowRatingPrompt } from '../../account/rating/ratingPrompts'
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
+import { isFlagOn } from '../../core/remoteFlags'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
@@ -14,11 +16,12 @@ import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
-import { fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
+import { fetchOfficialBalloon, fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
 import { type Caught, FLIGHT_MS } from './flyIn'
 import { isShortLetterMeant } from './isShortLetterMeant'
 import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 import { showBalloonReportSheet } from './showBalloonReportSheet'
+import { isVoiceAssessed } from './voiceAssessment'
 
 export interface LetterOpening {
   config: BalloonConfigStore
@@ -73,7 +76,10 @@ export class BalloonLetterController extends Controller {
     trackEvent('hot_balloon_click')
     const fresh = this.latest('pick')
     this.picked.value = null
-    const answer = await fetchRecommendBalloon()
+    const hearsVoices = isFlagOn('show_sound_balloon')
+    if (hearsVoices && !isVoiceAssessed()) void refreshMyConfig()
+    const isFirstVoice = hearsVoices && !LocalStore.get('has_show_audio_balloon_play_guide')
+    const answer = await (isFirstVoice ? fetchOfficialBalloon() : fetchRecommendBalloon())
     if (!fresh()) return
     this.picked.value = answer
     if (answer.isSuccess) {

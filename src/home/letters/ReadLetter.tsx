@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
+import { isFlagOn } from '../../core/remoteFlags'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -6,6 +7,7 @@ import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
+import { BalloonVoiceBar } from './BalloonVoiceBar'
 import { flyIn } from './flyIn'
 import { followPush } from './followPush'
 import { SenderHeader } from './SenderHeader'
@@ -27,10 +29,7 @@ export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
 const Paper = ({ letter }: { letter: BalloonLetterController }) => (
   <>
     <AppImage class="letter-rope" source="assets/images/home/balloon_letter_rope.png" fit="contain" />
-    <p class="letter-hint">
-      <AppImage source="assets/images/home/balloon_up_arrow.png" width={12} height={12} />
-      {tr('上滑关闭')}
-    </p>
+    <VoiceOrHint letter={letter} />
     <article class="letter-paper flex flex-col">
       <SenderHeader letter={letter} />
       <Words letter={letter} />
@@ -44,6 +43,18 @@ const Paper = ({ letter }: { letter: BalloonLetterController }) => (
     </article>
   </>
 )
+
+/** A spoken letter has its voice where others say how they are closed. */
+function VoiceOrHint({ letter }: { letter: BalloonLetterController }) {
+  const spoken = letter.picked.value?.data
+  if (spoken?.audio && isFlagOn('show_sound_balloon')) return <BalloonVoiceBar letter={spoken} />
+  return (
+    <p class="letter-hint">
+      <AppImage source="assets/images/home/balloon_up_arrow.png" width={12} height={12} />
+      {tr('上滑关闭')}
+    </p>
+  )
+}
 
 function Words({ letter }: { letter: BalloonLetterController }) {
   const { value: picked } = letter.picked

@@ -1,0 +1,35 @@
+import './guide.css'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+
+interface Props {
+  picture: string
+  label: string
+  /** Stands over the button, and a hand points at it, while people do not know it. */
+  hint: string | false
+  side: 'left' | 'right'
+  onTap: () => void
+}
+
+/** What one can do above the hills of the home tab. */
+export const GuidedButton = ({ picture, label, hint, side, onTap }: Props) => (
+  <AppButton
+    class={`absolute! bottom-108 flex-col gap-4 text-12 font-medium [text-shadow:0_1px_4px_#0008] ${side === 'left' ? 'left-20' : 'right-20'}`}
+    onTap={onTap}
+  >
+    {hint && (
+      <>
+        <span class="guide-light" />
+        <span class={`guide-words is-above is-${side}`}>{hint}</span>
+        <AppImage
+          class={`guide-hand is-beside is-${side}`}
+          source="assets/images/home/balloon_send_guide_hand.png"
+          width={48}
+          height={48}
+        />
+      </>
+    )}
+    <AppImage source={picture} width={56} height={56} />
+    {label}
+  </AppButton>
+)
