@@ -68,6 +68,7 @@ export const configuration: Subject = {
         MineConfigModel.of({
           showTakeLook: 1,
           showPartyTabbar: true,
+          emojiKitchen: 'cloud:/assets/images/home/kitchen_entrance.svg',
           showLuckTree: 1,
           showHostCenter: world.ownRooms.has(me.id),
           communityRuleUrl: 'cloud:/pages/rules.html',

@@ -5,6 +5,7 @@ import { configuration } from './configuration'
 import { dressUp } from './dressUp'
 import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
+import { kitchen } from './home/kitchen'
 import { meet } from './home/meet'
 import { sky } from './home/sky'
 import type { Subject } from './http'
@@ -66,6 +67,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   banner,
   sky,
   meet,
+  kitchen,
   answers,
   outside,
 }

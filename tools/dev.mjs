@@ -23,7 +23,9 @@ const code = await load()
 vite.watcher.on('change', (path) => path.includes('/cloud/') && load().catch(console.error))
 
 const isForCloud = (url) =>
-  /^\/(api|outside|faces|pictures|voices|files|pages|term|levels|voice-assessment|command|settings\/)\b/.test(url)
+  /^\/(api|outside|faces|kitchen|pictures|voices|files|pages|term|levels|voice-assessment|command|settings\/)\b/.test(
+    url,
+  )
 server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)

@@ -66,7 +66,7 @@ export const routes = behindLock({
   '/homeBalloon': { load: () => import('../home/HomePage') },
   '/soundCard': { load: () => import('../home/voice/SoundCardPage') },
   '/search': { load: () => import('../home/meet/SearchPage'), transition: 'fade' },
-  '/emojiKitchen': notBuilt,
+  '/emojiKitchen': { load: () => import('../home/kitchen/EmojiKitchenPage') },
   '/newcomerSayhiSetting': { load: () => import('../home/voice/NewcomerSayHiPage') },
 
   '/publishMoment': { load: () => import('../moment/publish/PublishMomentPage') },

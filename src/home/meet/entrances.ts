@@ -14,3 +14,8 @@ export function openHandpicked() {
   void navigateTo('/homeHandpick')
   trackEvent('meet_love_click')
 }
+
+export function openKitchen() {
+  trackEvent('emoji_kitchen_click')
+  void navigateTo('/emojiKitchen')
+}

@@ -1,0 +1,159 @@
+import type { Hono } from 'hono'
+import { EmojiKitchenResult, EmojiKitchenTips } from '../../src/models/kitchen'
+import { int, text } from '../../src/models/Model'
+import { EmojiKitchenMatcher, EmojiKitchenUser } from '../../src/models/messages'
+import { answer, refuse, type Subject } from '../http'
+import { sayFor } from '../messages/say'
+import { moveDiamonds } from '../money/moveDiamonds'
+import { svg } from '../pictures/svg'
+import { areApart } from '../relations'
+import { companyFor } from '../residents/company'
+import { later } from '../residents/later'
+import type { Table } from '../store/Table'
+import { say } from '../texts'
+import { dayOf } from '../time'
+import { newId, type World } from '../World'
+import { moodOf, REASONS } from './kitchenWords'
+
+/** Two emoji as the app writes them: "u1f600". */
+interface Dish {
+  by: number
+  left: string
+  right: string
+  day: number
+}
+
+declare module '../World' {
+  interface World {
+    dishes: Table<Dish>
+    /** Who waits for somebody whose dish goes with theirs: the dish by the number of the match. */
+    kitchenGuests: Table<number>
+  }
+}
+
+declare module '../residents/later' {
+  interface Deeds {
+    joinInKitchen: { match: number }
+  }
+}
+
+const PRICE = 5
+const TIPS = ['😀', '🥰', '😜', '😴', '😢', '👻']
+
+const KEY = /^u[0-9a-f]{4,5}(-ufe0f)?$/
+/** The emoji of a key; null for whatever is none. */
+function emojiOf(key: string): string | null {
+  if (!KEY.test(key)) return null
+  const emoji = String.fromCodePoint(...key.split('-').map((code) => Number.parseInt(code.slice(1), 16)))
+  return /^\p{Extended_Pictographic}/u.test(emoji) ? emoji : null
+}
+const keyOf = (emoji: string) => `u${emoji.codePointAt(0)!.toString(16)}`
+
+const pictureOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) => `cloud:/kitchen/${left}_${right}.svg`
+const titleOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) =>
+  say(moodOf(emojiOf(left)!).how) + say(moodOf(emojiOf(right)!).what)
+
+/** Both emoji in one picture, which is drawn when it is asked for. */
+function serveDishes(site: Hono) {
+  site.get('/kitchen/:name', (c) => {
+    const [left, right] = c.req
+      .param('name')
+      .replace(/\.svg$/, '')
+      .split('_')
+      .map(emojiOf)
+    if (!left || !right) return c.notFound()
+    const fonts = 'Apple Color Emoji, Noto Color Emoji, Segoe UI Emoji, sans-serif'
+    const place = (emoji: string, x: number, y: number, size: number, turn: number) =>
+      `<text x="${x}" y="${y}" font-size="${size}" text-anchor="middle" transform="rotate(${turn} ${x} ${y})">${emoji}</text>`
+    const picture = svg(
+      200,
+      200,
+      `<ellipse cx="100" cy="172" rx="82" ry="16" fill="#f3dcc0"/><ellipse cx="100" cy="167" rx="82" ry="15" fill="#fff7ea"/><g font-family="${fonts}">${place(left, 84, 138, 112, -6)}${place(right, 146, 156, 72, 12)}</g>`,
+    )
+    return c.body(picture, 200, {
+      'Content-Type': 'image/svg+xml',
+      'Cache-Control': 'public, max-age=31536000, immutable',
+    })
+  })
+}
+
+/** Tells both whom they were brought together with. */
+function bringTogether(world: World, matchId: number, first: Readonly<Dish>, second: Readonly<Dish>) {
+  const guest = (dish: Readonly<Dish>) =>
+    EmojiKitchenUser.of({ userId: dish.by, emoji: pictureOf(dish), title: titleOf(dish) })
+  sayFor(
+    world,
+    first.by,
+    second.by,
+    'emoji_match_result',
+    EmojiKitchenMatcher.of({
+      matchId,
+      sender: guest(first),
+      receiver: guest(second),
+      reason: REASONS[matchId % REASONS.length],
+      matchInfo: `默契度 ${80 + (matchId % 19)}%`,
+    }),
+  )
+}
+
+/** Moods that are cooked into one, and bring people together. */
+export const kitchen: Subject = {
+  tables: ['dishes', 'kitchenGuests'],
+  serveSite: serveDishes,
+
+  serve(api, world) {
+    const priceFor = (me: number) =>
+      world.dishes.find(({ by, day }) => by === me && day === dayOf(), { isReversed: true }) ? PRICE : 0
+
+    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) => answer({ consume_diamond: priceFor(me.id) }))
+
+    api.post('/v1/awesome/emoji_kitchen/merge', { left: text, right: text }, (me, { left, right }) => {
+      const [first, second] = [emojiOf(left), emojiOf(right)]
+      if (!first || !second) return refuse('这两个表情做不成菜')
+      const diamondBalance = moveDiamonds(world, me.id, -priceFor(me.id), 'kitchen')
+      const id = newId(world)
+      const dish = world.dishes.put(id, { by: me.id, left, right, day: dayOf() })
+      const tips = TIPS.map((tip, at) => ({ left: keyOf(tip), right: keyOf(TIPS[(at + 2) % TIPS.length]!) }))
+      return answer(
+        EmojiKitchenResult.of({
+          mergeId: id,
+          emoji: pictureOf(dish),
+          title: titleOf(dish),
+          content: say(moodOf(first).today) + say(moodOf(second).advice),
+          diamondBalance,
+          matchTips: tips.map((tip) => EmojiKitchenTips.of({ emoji: pictureOf(tip), title: titleOf(tip) })),
+        }),
+      )
+    })
+
+    api.post('/v1/awesome/emoji_kitchen/match', { merge_id: int }, (me, { mergeId }) => {
+      const own = world.dishes.get(mergeId)
+      if (own?.by !== me.id) return refuse('先做一道表情吧')
+      for (const [match, id] of world.kitchenGuests.entries()) {
+        const other = world.dishes.get(id)!
+        if (other.by !== me.id && areApart(world, me.id, other.by)) continue
+        world.kitchenGuests.remove(match)
+        if (other.by === me.id) continue // they asked before, and have left since
+        bringTogether(world, match, other, own)
+        return answer({ match_id: match })
+      }
+      const match = newId(world)
+      world.kitchenGuests.put(match, mergeId)
+      later(world, 4000, 'joinInKitchen', { match })
+      return answer({ match_id: match })
+    })
+  },
+
+  deeds: {
+    /** Nobody else came: a resident has cooked something as well. */
+    joinInKitchen(world, { match }) {
+      const waiting = world.dishes.get(world.kitchenGuests.get(match) ?? 0)
+      if (!waiting) return
+      const [by] = companyFor(world, { id: waiting.by }, Math.random)
+      if (!by) return
+      world.kitchenGuests.remove(match)
+      const [left, right] = [TIPS[match % TIPS.length]!, TIPS[(match + 1) % TIPS.length]!].map(keyOf)
+      bringTogether(world, match, waiting, { by, left: left!, right: right!, day: dayOf() })
+    },
+  },
+}

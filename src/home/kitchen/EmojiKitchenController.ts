@@ -1,0 +1,155 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { replaceWith } from '../../core/navigation'
+import { batch, reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { EmojiKitchenResult } from '../../models/kitchen'
+import { EmojiKitchenMatcher } from '../../models/messages'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { showToast } from '../../ui/toast'
+import { setDiamonds } from '../../wallet/diamonds'
+import { emojiMergeKey, ingredients, quarrels } from './emojiPairs'
+import { checkEmojiKitchenCost, matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
+
+const DICE_MS = 1500
+const SCENE = '表情厨房'
+
+/** Two moods are cooked into one, and lead to whoever goes with it best. */
+export class EmojiKitchenController extends Controller {
+  readonly status = reactive<'picking' | 'composing' | 'matching'>('picking')
+  readonly left = reactive<string | null>(null)
+  readonly right = reactive<string | null>(null)
+  /** In diamonds; null while nobody knows. */
+  readonly cost = reactive<number | null>(null)
+  readonly result = reactive<EmojiKitchenResult | null>(null)
+  readonly isCooking = reactive(false)
+  readonly isRolling = reactive(false)
+  /** Why nobody is looked for. */
+  readonly matchFailure = reactive<string | null>(null)
+  private matchId: number | null = null
+  /** A match may be told before the request for it has its answer. */
+  private early: EmojiKitchenMatcher[] = []
+
+  constructor(private page: Layer) {
+    super()
+    page.onBack = this.leave
+    void this.refreshCost()
+    this.own(
+      find('ImMessageHub').register({
+        cmds: ['emoji_match_result'],
+        onNewMessage: (_, { data }) => this.take(EmojiKitchenMatcher.fromJson(data)),
+      }),
+    )
+  }
+
+  /** The one that decides what goes with it. */
+  private get anchor() {
+    return this.left.value ?? this.right.value
+  }
+  isExcluded = (one: string) => quarrels(this.anchor, one)
+
+  pickEmoji = (one: string) => {
+    if (this.isExcluded(one)) return
+    trackEvent('emoji_kitchen_emoji_click', { click_content: '表情点击' })
+    if (this.left.peek()) return void (this.right.value = one)
+    this.left.value = one
+    if (quarrels(one, this.right.peek())) this.right.value = null
+  }
+
+  clearPick = (side: 'left' | 'right') => {
+    if (this.status.peek() === 'picking') this[side].value = null
+  }
+
+  /** However often it is tapped, it falls once. */
+  rollDice = () => {
+    trackEvent('emoji_kitchen_emoji_click', { click_content: '随机按钮点' })
+    navigator.vibrate?.(30)
+    this.isRolling.value = true
+    const isLast = this.latest('dice')
+    this.later(DICE_MS, () => isLast() && this.drawPair())
+  }
+
+  private drawPair() {
+    const oneOf = (all: readonly string[]) => all[Math.floor(Math.random() * all.length)] ?? null
+    batch(() => {
+      this.isRolling.value = false
+      const first = oneOf(ingredients)
+      this.left.value = first
+      this.right.value = oneOf(ingredients.filter((one) => !quarrels(first, one)))
+    })
+  }
+
+  private refreshCost = async () => {
+    const answer = await checkEmojiKitchenCost()
+    if (!this.isClosed) this.cost.value = answer.data
+    return answer
+  }
+
+  /** What the large button does. */
+  goOn = async () => {
+    if (this.status.peek() === 'composing') return this.startMatch()
+    const [left, right] = [this.left.peek(), this.right.peek()]
+    if (!left || !right) return showToast(tr('请先选择表情'))
+    // Nobody pays a price that they have not seen.
+    if (this.cost.peek() === null) return void this.sayFailure(await this.refreshCost())
+    this.isCooking.value = true
+    const answer = await mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right))
+    if (this.isClosed) return
+    this.isCooking.value = false
+    void this.refreshCost()
+    if (!answer.data) return this.sayFailure(answer)
+    trackEvent('emoji_kitchen_comments_page_show')
+    setDiamonds(answer.data.diamondBalance)
+    this.result.value = answer.data
+    this.status.value = 'composing'
+  }
+
+  private sayFailure = ({ failure }: ApiResponse<unknown>) => void (failure && showToast(failure.message))
+
+  private async startMatch() {
+    trackEvent('emoji_kitchen_match_click')
+    this.early = []
+    this.matchId = null
+    this.matchFailure.value = null
+    this.status.value = 'matching'
+    const answer = await matchEmojiKitchen(this.result.peek()!.mergeId)
+    if (this.isClosed) return
+    if (answer.failure) return void (this.matchFailure.value = answer.failure.message)
+    this.matchId = answer.data
+    for (const match of this.early) this.take(match)
+  }
+
+  private take(match: EmojiKitchenMatcher) {
+    if (this.matchId === null) return void this.early.push(match)
+    if (match.matchId !== this.matchId) return
+    const isSender = match.sender.userId === find('UserStore').userId
+    const { userId } = isSender ? match.receiver : match.sender
+    void replaceWith('/chatDetails', { arguments: userId, parameters: { scene: SCENE } })
+    showToast(tr('匹配成功'))
+  }
+
+  close = () => this.page.close()
+
+  leave = async () => {
+    if (this.status.peek() === 'picking') return this.close()
+    const isSure = await showConfirmDialog('emojikc_page_back_alert', {
+      title: tr('确定退出吗？'),
+      message: tr('还差一点就可以完成啦，可以认识更多有趣的朋友呢~'),
+      messageAlign: 'start',
+      cancelText: tr('退出'),
+      confirmText: tr('继续'),
+      onCancel: () => true,
+      onConfirm: () => false,
+    })
+    if (!isSure || this.isClosed) return
+    if (this.status.peek() === 'matching') return this.close()
+    batch(() => {
+      this.left.value = null
+      this.right.value = null
+      this.status.value = 'picking'
+    })
+  }
+}

@@ -1,0 +1,57 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { turnForward } from '../../../cloud/residents/clock'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import type { Layer } from '../../core/layers'
+import { EmojiKitchenController } from './EmojiKitchenController'
+import { emojiCodeKey, emojiMergeKey, ingredients, readPairs } from './emojiPairs'
+import { matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
+
+test('of the list of pairs only whole lines count, and the first for each emoji', () => {
+  const pairs = readPairs('1f600:1f601, 1f602,,\n263a-fe0f:\n:1f603\nnothing\n 1f600:1f604\n')
+  expect([...pairs].map(([key, items]) => [key, [...items]])).toEqual([
+    ['1f600', ['1f601', '1f602']],
+    ['263a-fe0f', []],
+  ])
+  expect([emojiCodeKey('☺️'), emojiMergeKey('☺️')]).toEqual(['263a-fe0f', 'u263a-ufe0f'])
+  expect(ingredients.length).toBeGreaterThan(100)
+})
+
+test('what does not go with the first pick cannot be the second, and a new first one may drop it', async () => {
+  const { signIn } = await startTestCloud()
+  await signIn()
+  const kitchen = new EmojiKitchenController({ close() {} } as unknown as Layer)
+  onTestFinished(() => kitchen.dispose())
+  kitchen.pickEmoji('😀')
+  const foe = ingredients.find(kitchen.isExcluded)!
+  kitchen.pickEmoji(foe)
+  expect([kitchen.left.value, kitchen.right.value]).toEqual(['😀', null])
+  kitchen.clearPick('left')
+  kitchen.pickEmoji('🤖')
+  kitchen.pickEmoji(foe)
+  kitchen.clearPick('left')
+  expect(kitchen.right.value).toBe(foe)
+  kitchen.pickEmoji('😀')
+  expect([kitchen.left.value, kitchen.right.value]).toEqual(['😀', null])
+})
+
+test('a dish is of known emoji; the first of a day is free; two who wait find each other, one alone a resident', async () => {
+  const { signIn, world } = await startTestCloud()
+  const mei = await signIn({ diamonds: 7 })
+  expect((await mergeEmojiKitchen('u1f600', 'u3c')).isSuccess).toBe(false)
+  expect((await mergeEmojiKitchen('u1f600', 'u1f60d')).data).toMatchObject({ diamondBalance: 7 })
+  const { data: dish } = await mergeEmojiKitchen('u1f600', 'u1f622')
+  expect(dish!.diamondBalance).toBe(2)
+  expect((await mergeEmojiKitchen('u1f600', 'u1f622')).code).toBe(2000)
+  const { data: first } = await matchEmojiKitchen(dish!.mergeId)
+
+  const bo = await signIn()
+  expect((await matchEmojiKitchen(dish!.mergeId)).isSuccess).toBe(false)
+  const { data: other } = await mergeEmojiKitchen('u1f47b', 'u1f47b')
+  expect((await matchEmojiKitchen(other!.mergeId)).data).toBe(first)
+  const peersOf = (id: number) => world.conversations.keys({ under: [id] }).map(([, peer]) => peer)
+  expect(peersOf(mei.id)).toEqual([bo.id])
+
+  await matchEmojiKitchen(other!.mergeId)
+  turnForward(world, 5000)
+  expect(peersOf(bo.id)).toHaveLength(2)
+})

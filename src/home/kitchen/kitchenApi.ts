@@ -1,0 +1,21 @@
+import { EmojiKitchenResult } from '../../models/kitchen'
+import { int } from '../../models/Model'
+import { AppRequest } from '../../net/AppRequest'
+
+export const checkEmojiKitchenCost = () =>
+  AppRequest.get('/api/v1/awesome/emoji_kitchen/check', { dataKey: 'consume_diamond', as: int })
+
+export const mergeEmojiKitchen = (left: string, right: string) =>
+  AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
+    data: { left, right },
+    as: EmojiKitchenResult,
+    countsOnce: true,
+  })
+
+export const matchEmojiKitchen = (mergeId: number) =>
+  AppRequest.post('/api/v1/awesome/emoji_kitchen/match', {
+    data: { merge_id: mergeId },
+    dataKey: 'match_id',
+    as: int,
+    countsOnce: true,
+  })
