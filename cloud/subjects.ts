@@ -7,6 +7,7 @@ import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
 import { kitchen } from './home/kitchen'
 import { meet } from './home/meet'
+import { recommend } from './home/recommend'
 import { sky } from './home/sky'
 import type { Subject } from './http'
 import { closeness } from './intimacy/addIntimacy'
@@ -68,6 +69,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   sky,
   meet,
   kitchen,
+  recommend,
   answers,
   outside,
 }

@@ -31,6 +31,7 @@ const MainPage = ({ main }: { main: MainPageController }) => (
       })}
     </div>
     <MainTabBar main={main} />
+    {main.roomCalls?.banner.value && <SlotView slot={main.roomCalls.banner.value} />}
   </div>
 )
 

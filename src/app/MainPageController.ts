@@ -5,6 +5,7 @@ import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
+import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { prepareBanners } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 
@@ -51,6 +52,7 @@ export class MainPageController extends Controller {
   readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
     ? ['home', 'party', 'moments', 'message', 'mine']
     : ['home', 'moments', 'message', 'mine']
+  readonly roomCalls = isFlagOn('is_switch') ? this.own(new RoomRecommendPopupManager()) : null
   private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 

@@ -47,6 +47,8 @@ export const storedKeys = {
   free_gift_tips_dialog_shown: 'flag',
   hot_balloon_count: 'integer',
   did_send_balloon: 'flag',
+  top_recommend_last_show_time: 'integer',
+  center_recommend_last_show_time: 'integer',
   has_show_audio_balloon_play_guide: 'flag',
   has_clicked_voice_test_guide: 'flag',
   shown_balloon_guide: 'flag',

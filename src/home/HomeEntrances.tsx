@@ -19,7 +19,7 @@ export function HomeEntrances() {
 
 const Entrance = ({ picture, label, onTap }: { picture: string; label: string; onTap: () => void }) => (
   <AppButton class="h-72 min-w-0 flex-1 shrink! justify-start! overflow-hidden rounded-18 pl-12" onTap={onTap}>
-    <AppImage class="absolute inset-0 size-full" source={picture} />
+    <AppImage class="absolute inset-0 size-full object-right" source={picture} />
     <span class="relative w-[2.3em] text-start text-15 leading-tight font-bold">{label}</span>
   </AppButton>
 )

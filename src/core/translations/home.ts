@@ -185,4 +185,6 @@ export const home: Translations = {
     'あと少しで完成です。面白い友だちに会えますよ～',
   ],
   继续: ['Go on', '続ける'],
+  接受邀请: ['Join', '参加する'],
+  暂无标签: ['No interests yet', 'タグはまだありません'],
 }

@@ -127,7 +127,7 @@ function GoOnButton({ kitchen }: Props) {
   const isReady = !isPicking || (cost !== null && kitchen.left.value && kitchen.right.value)
   return (
     <AppButton
-      class={`h-48 w-full flex-col rounded-16 bg-accent text-16 font-medium text-white ${isReady ? '' : 'opacity-50'}`}
+      class={`h-48 w-full flex-col rounded-16 text-16 font-medium text-white ${isReady ? 'bg-accent' : 'bg-[#ffb988]'}`}
       onTap={kitchen.goOn}
     >
       {isPicking ? tr('立即生成') : tr('看看谁最合拍')}

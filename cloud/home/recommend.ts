@@ -1,0 +1,70 @@
+import { int } from '../../src/models/Model'
+import { RecommendRoomEntrance } from '../../src/models/messages'
+import { answer, refuse, type Subject } from '../http'
+import { sayToAll } from '../messages/say'
+import { userInfoOf } from '../people'
+import { personBy } from '../peopleCommands'
+import { later } from '../residents/later'
+import { liveRoom } from '../rooms/live'
+import { refusalFor } from '../rooms/running'
+import type { World } from '../World'
+
+declare module '../residents/later' {
+  interface Deeds {
+    callIntoRoom: { person: number; style: number }
+  }
+}
+
+/** The app asks no more until it starts again. */
+const NOT_AGAIN = 4999
+const EXPERIENCED = 5
+
+const STYLES = { top: 1, centre: 2 }
+
+/** Calls somebody into a room that is open to them. Says whether they hear it. */
+function callIntoRoom(world: World, person: number, style: number): boolean {
+  const open = world.rooms.values({
+    fits: (room) =>
+      room.ownerId !== person && liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, person),
+  })
+  const room = open[Math.floor(Math.random() * open.length)]
+  if (!room) return false
+  const faces = [...liveRoom(world, room.id).inside].flatMap((id) => world.people.get(id)?.avatar ?? [])
+  const entrance = RecommendRoomEntrance.of({
+    roomId: room.id,
+    popupStyle: style,
+    owner: userInfoOf(world.people.get(room.ownerId)!),
+    memberAvatars: faces.slice(0, 5),
+    tips: room.title,
+    countdown: 15,
+  })
+  return sayToAll(world, 'room_recommend', entrance, person) > 0
+}
+
+/** Rooms call whoever has nothing else to do. */
+export const recommend: Subject = {
+  serve(api, world) {
+    api.post('/v1/room/recommend/agent/sayhi', { agent_type: int }, (me, { agentType }) => {
+      // Newcomers find their own way first, and a card in the middle of the page is for special days.
+      if (agentType !== STYLES.top || me.level < EXPERIENCED) return refuse('', NOT_AGAIN)
+      later(world, 1500, 'callIntoRoom', { person: me.id, style: agentType })
+      return answer()
+    })
+  },
+
+  deeds: {
+    callIntoRoom: (world, { person, style }) => void callIntoRoom(world, person, style),
+  },
+
+  commands: {
+    recommend: {
+      usage: 'recommend NUMBER top|centre   calls somebody into a room',
+      run({ world }, [number, style = 'top']) {
+        if (!Object.hasOwn(STYLES, style)) throw new Error(`${style} is no place`)
+        const { id, nickname } = personBy(world, number)
+        const isHeard = callIntoRoom(world, id, STYLES[style as keyof typeof STYLES])
+        return `${nickname} ${isHeard ? 'is called' : 'does not hear it'}`
+      },
+    },
+  },
+}

@@ -1,0 +1,46 @@
+import './recommend.css'
+import { Controller } from '../../core/Controller'
+import { Countdown } from '../../core/Countdown'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import type { RecommendRoomEntrance } from '../../models/messages'
+import { ImageButton } from '../../ui/AppButton'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AcceptButton, Owner } from './parts'
+
+class CardController extends Controller {
+  readonly entrance = this.dialog.arguments
+  readonly countdown = this.own(new Countdown())
+
+  constructor(private dialog: Layer<RecommendRoomEntrance, 'accepted' | 'refused'>) {
+    super()
+    const { countdown } = this.entrance
+    this.countdown.start(countdown)
+    // An invitation that ran out is not one that was refused.
+    if (countdown > 0) this.later((countdown + 1) * 1000, () => this.dialog.close())
+  }
+
+  accept = () => this.dialog.close('accepted')
+  refuse = () => this.dialog.close('refused')
+}
+
+export default screen(
+  (dialog: Layer<RecommendRoomEntrance, 'accepted' | 'refused'>) => new CardController(dialog),
+  (card) => (
+    <div class="flex flex-col items-center gap-20">
+      <section class="recommend-card">
+        <UserAvatar user={card.entrance.owner} size={88} isLive onTap={null} />
+        <Owner owner={card.entrance.owner} />
+        <p class="text-center text-14 leading-normal text-white/80">{card.entrance.tips}</p>
+        <AcceptButton entrance={card.entrance} countdown={card.countdown} onTap={card.accept} />
+      </section>
+      <ImageButton
+        source="assets/icons/notification_tips_close.png"
+        imageSize={40}
+        label={tr('关闭')}
+        onTap={card.refuse}
+      />
+    </div>
+  ),
+)

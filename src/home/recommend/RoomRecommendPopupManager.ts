@@ -1,0 +1,124 @@
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import { addRouteListener } from '../../core/layers'
+import { isMainPageVisible } from '../../core/navigation'
+import { reactive } from '../../core/reactive'
+import { Slot } from '../../core/Slot'
+import { find, findOrNull } from '../../core/services'
+import { RecommendRoomEntrance } from '../../models/messages'
+import { AppRequest } from '../../net/AppRequest'
+import { openDialog } from '../../ui/layers/open'
+
+const CMD = 'room_recommend'
+const STOP_ASKING = 4999
+const MOST_SHOWN = 10
+const MOST_CLOSED = 2
+const BANNER_MS = 8000
+
+/** What the server is asked for, by its number: after so long on the main page, and so long after the last one. */
+const KINDS = [
+  { type: 1, afterMs: 20_000, gapSeconds: 120_000, shownAt: 'top_recommend_last_show_time' },
+  { type: 2, afterMs: 5000, gapSeconds: 60_000, shownAt: 'center_recommend_last_show_time' },
+] as const
+type Kind = (typeof KINDS)[number]
+
+/** What a card or a banner is opened with. */
+export interface Invitation {
+  entrance: RecommendRoomEntrance
+  /** The person does not want it. */
+  close: () => void
+  accept: () => void
+}
+
+export const sendRecommendAgentGreeting = (type: number) =>
+  AppRequest.post('/api/v1/room/recommend/agent/sayhi', { data: { agent_type: type } })
+
+const seconds = () => Math.floor(Date.now() / 1000)
+
+/** Now and then a room calls whoever stays on the main page. */
+export class RoomRecommendPopupManager extends Controller {
+  /** Slides in over the main page, and is no page itself. */
+  readonly banner = reactive<Slot<Controller, Invitation> | null>(null)
+  private readonly counts = new Map(KINDS.map((kind) => [kind, { shown: 0, closed: 0, isStopped: false }]))
+  private stopWaiting: (() => void)[] = []
+  private isVisible = false
+
+  constructor() {
+    super()
+    this.own(addRouteListener(this.followRoutes))
+    this.own(
+      find('ImMessageHub').register({
+        cmds: [CMD],
+        onNewMessage: (_, { data }, cmd) => cmd === CMD && this.take(RecommendRoomEntrance.fromJson(data)),
+      }),
+    )
+    this.followRoutes()
+  }
+
+  /** Each time the main page comes to the front a new visit begins. */
+  private followRoutes = () => {
+    const isVisible = isMainPageVisible()
+    if (isVisible === this.isVisible) return
+    this.isVisible = isVisible
+    for (const stop of this.stopWaiting) stop()
+    this.stopWaiting = isVisible ? KINDS.map((kind) => this.later(kind.afterMs, () => void this.askFor(kind))) : []
+  }
+
+  private async askFor(kind: Kind) {
+    const count = this.counts.get(kind)!
+    const isLongAgo = seconds() - (LocalStore.get(kind.shownAt) ?? 0) >= kind.gapSeconds
+    if (count.isStopped || !isLongAgo || count.closed >= MOST_CLOSED || count.shown >= MOST_SHOWN) return
+    const { code } = await sendRecommendAgentGreeting(kind.type)
+    if (code === STOP_ASKING) count.isStopped = true
+  }
+
+  /** What the server sends is shown, however often; but it never disturbs anything else. */
+  private take(entrance: RecommendRoomEntrance) {
+    const kind = KINDS.find(({ type }) => type === entrance.popupStyle)
+    if (!kind || !this.isVisible || findOrNull('LaunchDialogQueue')) return
+    const count = this.counts.get(kind)!
+    count.shown++
+    LocalStore.put(kind.shownAt, seconds())
+    const refuse = () => void count.closed++
+    if (kind.type === 1) this.showBanner(entrance, refuse)
+    else this.showCard(entrance, refuse)
+  }
+
+  private showBanner(entrance: RecommendRoomEntrance, refuse: () => void) {
+    const end = () => {
+      slot.dispose()
+      if (this.banner.peek() === slot) this.banner.value = null
+    }
+    const slot: Slot<Controller, Invitation> = new Slot<Controller, Invitation>(
+      () => import('./RecommendRoomTopBanner'),
+      {
+        entrance,
+        close: () => {
+          end()
+          refuse()
+        },
+        accept: () => {
+          end()
+          enter(entrance)
+        },
+      },
+    )
+    this.banner.peek()?.dispose()
+    this.banner.value = this.own(slot)
+    this.later(entrance.countdown > 0 ? entrance.countdown * 1000 : BANNER_MS, end)
+  }
+
+  private showCard(entrance: RecommendRoomEntrance, refuse: () => void) {
+    void openDialog<RecommendRoomEntrance, 'accepted' | 'refused'>(
+      'center_room_recommend_entrance',
+      () => import('./RecommendRoomCenterCard'),
+      entrance,
+      { isDismissible: false },
+    ).then((answer) => {
+      if (answer === 'accepted') enter(entrance)
+      else if (answer === 'refused') refuse()
+    })
+  }
+}
+
+const enter = ({ roomId }: RecommendRoomEntrance) => find('RoomManager').enterRoom(roomId, '系统推荐半屏弹窗')

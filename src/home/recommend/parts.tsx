@@ -1,0 +1,29 @@
+import type { Countdown } from '../../core/Countdown'
+import { tr } from '../../core/translations'
+import type { RecommendRoomEntrance } from '../../models/messages'
+import type { UserInfoModel } from '../../models/user'
+import { AppButton } from '../../ui/AppButton'
+import { ConstellationTag } from '../../ui/people/ConstellationTag'
+import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
+
+/** Who calls into their room. */
+export const Owner = ({ owner }: { owner: UserInfoModel | null }) => (
+  <p class="flex max-w-full items-center gap-6">
+    <b class="truncate text-16">{owner?.nickname}</b>
+    {owner && <GenderAgeTag gender={owner.gender} birthday={owner.birthday} />}
+    {owner && <ConstellationTag birthday={owner.birthday} />}
+  </p>
+)
+
+interface Props {
+  entrance: RecommendRoomEntrance
+  countdown: Countdown
+  onTap: () => void
+}
+
+export const AcceptButton = ({ entrance, countdown, onTap }: Props) => (
+  <AppButton class="h-44 w-scaled-215 gap-6 rounded-22 bg-accent text-16 font-semibold" onTap={onTap}>
+    {entrance.buttonName || tr('接受邀请')}
+    {countdown.seconds.value > 0 && <span class="font-number">{countdown.seconds.value}s</span>}
+  </AppButton>
+)
