@@ -61,6 +61,12 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
   if (url && color) return <TintedPicture {...look} url={url} color={color} />
   const isWaiting = url === null || (!!placeholder && !isEnded)
   const show = () => setEnded({ url: url!, isLost: false })
+  const lose = () => {
+    setEnded({ url: url!, isLost: true })
+    // Without a network nothing was tried.
+    if (!navigator.onLine)
+      addEventListener('online', () => setEnded((now) => (now?.isLost ? null : now)), { once: true })
+  }
   return (
     <>
       {isWaiting && (placeholder ?? box)}
@@ -87,7 +93,7 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
             if (isWaiting) show()
             onLoad?.()
           }}
-          onError={onLost ?? (() => setEnded({ url, isLost: true }))}
+          onError={onLost ?? lose}
         />
       )}
     </>
