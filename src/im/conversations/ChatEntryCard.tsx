@@ -2,6 +2,7 @@ import './chatEntry.css'
 import { tr } from '../../core/translations'
 import { enterRandomRoom } from '../../room/party/enterRandomRoom'
 import { AppButton } from '../../ui/AppButton'
+import { MarqueeText } from '../../ui/marquee/MarqueeText'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
 import type { RecommendChatFloat } from './conversationApi'
@@ -16,7 +17,7 @@ export const ChatEntryCard = ({ entry: { title, subTitle } }: { entry: Recommend
     <Faces />
     <span class="relative min-w-0 flex-1">
       <StrokedText class="block truncate text-16 font-bold" text={title} color="#fff" strokeColor="#3a1d4d" />
-      <span class="block truncate text-12 text-white/90">{subTitle}</span>
+      <MarqueeText class="block text-12 text-white/90">{subTitle}</MarqueeText>
     </span>
     <span class="relative rounded-full bg-white px-12 py-6 text-12 font-semibold text-accent">{tr('去看看')}</span>
   </AppButton>
