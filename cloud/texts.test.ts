@@ -26,12 +26,12 @@ test('people who ask at once are each refused in their language', async () => {
   ])
 })
 
-test('whoever is refused reads why in their language', () => {
+test('what the cloud itself says, and why it refuses, reads in the language of each', () => {
   const files = readdirSync('cloud', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'))
   const code = files.map((file) => readFileSync(`cloud/${file}`, 'utf8'))
-  const refusals = code.flatMap((text) =>
-    [...text.matchAll(/(?:refuse|Refused)\(\s*'([^']+)'/g)].map(([, words]) => words!),
+  const texts = code.flatMap((text) =>
+    [...text.matchAll(/\b(?:refuse|Refused|forAll|say)\(\s*'([^']+)'/g)].map(([, words]) => words!),
   )
-  expect(refusals.length).toBeGreaterThan(50)
-  expect(refusals.filter((words) => sayIn('en', words) === words)).toEqual([])
+  expect(texts.length).toBeGreaterThan(50)
+  expect(texts.filter((words) => sayIn('en', words) === words)).toEqual([])
 })

@@ -3,6 +3,7 @@ import { readJson } from '../../src/models/json'
 import { areApart } from '../relations'
 import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
+import { forAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { hasList, messageFor } from './lists'
@@ -45,7 +46,7 @@ export const messageDeeds: Partial<DeedTable> = {
     const last = messageFor(world, to, world.conversations.get([to, by])?.last ?? '')
     // Three quick messages get one answer.
     if (!message || message.revoker || last?.sender !== to || areApart(world, by, to)) return
-    const data = by === ServiceAccount.customerService ? HELP : answerTo(wordsOf(message), id)
+    const data = by === ServiceAccount.customerService ? forAll(HELP) : answerTo(wordsOf(message), id)
     talk(world, messageOf(world, by, to, { data }))
   },
 }

@@ -12,7 +12,7 @@ export const im: Translations = {
     'This deletes all messages of this chat',
     'このチャットのメッセージをすべて削除します',
   ],
-  流量扶持: ['Newcomers', '新人応援'],
+  流量扶持: ['Boosted', '新人応援'],
   '有新朋友来Pelmo啦，快去欢迎吧': [
     'New people have joined Pelmo. Say hello!',
     'Pelmoに新しい友だちが来ました。声をかけてみよう！',
@@ -82,7 +82,7 @@ export const im: Translations = {
   请设置打招呼语: ['Set your greeting first', '先にあいさつを設定してください'],
   已打招呼: ['Greeted', 'あいさつ済み'],
   打招呼: ['Say hi', 'あいさつ'],
-  注册: [' joined', 'に登録'],
+  '%注册': ['Joined %', '%に登録'],
   查看详情: ['Details', '詳しく見る'],
   '你还没收到点赞消息，快和大家互动一下吧～': [
     'No likes yet. Tell people something about you~',
@@ -91,7 +91,7 @@ export const im: Translations = {
   赞了我的动态: ['Likes your moment', 'あなたの投稿にいいねしました'],
   赞了我的评论: ['Likes your comment', 'あなたのコメントにいいねしました'],
   赞了我的回复: ['Likes your answer', 'あなたの返信にいいねしました'],
-  评论了我的动态: ['On your moment', 'あなたの投稿にコメント'],
+  '评论了我的动态：': ['On your moment: ', 'あなたの投稿にコメント：'],
   '回复你：': ['Answers you: ', 'あなたに返信：'],
   此内容已删除: ['Deleted', '削除済み'],
   感谢: ['Thank', 'お礼'],

@@ -63,7 +63,7 @@ function Deed({ notice }: { notice: MomentNotice }) {
   const isReply = momentNoticeActionOf(notice) === MomentNoticeAction.reply
   return (
     <>
-      {isReply ? tr('回复你：') : `${tr('评论了我的动态')}：`}
+      {isReply ? tr('回复你：') : tr('评论了我的动态：')}
       {notice.comment?.isDelete ? <Gone /> : notice.comment?.content}
     </>
   )

@@ -71,10 +71,7 @@ function NewcomerCard({ message, list }: { message: ImMessage; list: NewcomerLis
           <span class="truncate">{user.nickname}</span>
           {user.level !== null && <LevelBadge level={user.level} height={22} />}
         </p>
-        <p class="mt-2 text-12 text-white/60">
-          {formatRelativeTime(message.time)}
-          {tr('注册')}
-        </p>
+        <p class="mt-2 text-12 text-white/60">{tr('%注册').replace('%', formatRelativeTime(message.time))}</p>
       </div>
       {list.isGreeted(user) ? (
         <span class="shrink-0 text-14 text-white/60">{tr('已打招呼')}</span>
