@@ -1,9 +1,10 @@
 import type { VNode } from 'preact'
-import { useCallback, useMemo, useRef } from 'preact/hooks'
+import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks'
 import { GrowingListView } from '../../ui/list/GrowingListView'
 import type { MessageItemBuilder } from '../kinds/MessageItemBuilder'
 import { MessageItem } from './MessageItem'
 import type { MessagePageController } from './MessagePageController'
+import { prepareMarks } from './SendMark'
 import type { MessageRow } from './toRows'
 
 interface Props {
@@ -22,6 +23,7 @@ const idOf = (item: Item) => (item === FIRST ? FIRST : item.message.id)
 
 /** All messages of a page. It opens at its end, and grows at its top. */
 export function MessageList({ page, kinds, first, empty = <div /> }: Props) {
+  useEffect(prepareMarks, [])
   const drawFirst = useRef(first)
   const row = useCallback(
     (item: Item) => (item === FIRST ? drawFirst.current!() : <MessageItem row={item} kinds={kinds} page={page} />),

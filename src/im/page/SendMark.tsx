@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'preact/hooks'
+import { assetUrl } from '../../core/assets'
 import { tr } from '../../core/translations'
 import { ElementType, type ImMessage } from '../../models/im'
 import { ImageButton } from '../../ui/AppButton'
@@ -7,6 +8,11 @@ import type { MessagePageController } from './MessagePageController'
 
 /** A text that arrives sooner shows no sign of its way. */
 const PATIENCE_MS = 1000
+
+/** What tells that a message does not get through has to be here before the network goes. */
+export function prepareMarks() {
+  for (const name of ['sending', 'failed']) new Image().src = assetUrl(`assets/icons/im/msg_${name}.png`)
+}
 
 const isMedia = ({ elementType }: ImMessage) => elementType === ElementType.image || elementType === ElementType.sound
 
