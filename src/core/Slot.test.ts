@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Controller } from './Controller'
 import { atHand, Slot, screen } from './Slot'
 
@@ -32,4 +32,26 @@ test('a screen that cannot even be opened takes nobody with it', () => {
   if (failed.at === 'failed') failed.retry()
   expect(slot.content.value.at).toBe('ready')
   slot.dispose()
+})
+
+test('what failed without a network comes by itself once there is one', async () => {
+  const browser = new EventTarget()
+  vi.stubGlobal('navigator', { onLine: false })
+  vi.stubGlobal('addEventListener', browser.addEventListener.bind(browser))
+  vi.stubGlobal('removeEventListener', browser.removeEventListener.bind(browser))
+  let isCut = true
+  const part = screen(
+    () => new Part(),
+    () => null as never,
+  )
+  const slot = new Slot(async () => {
+    if (isCut) throw new TypeError('Failed to fetch')
+    return { default: part }
+  }, undefined)
+  await vi.waitFor(() => expect(slot.content.value.at).toBe('failed'))
+  isCut = false
+  browser.dispatchEvent(new Event('online'))
+  expect(await slot.ready).toBeInstanceOf(Part)
+  slot.dispose()
+  vi.unstubAllGlobals()
 })

@@ -82,8 +82,17 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
     } catch (error) {
       // Whoever tries again would do so for ever: only the newest version has this page.
       if (isSecondTry && (await isReplaced())) location.reload()
-      else if (!this.isClosed) this.fail(error)
+      else if (!this.isClosed) {
+        this.fail(error)
+        if (globalThis.navigator?.onLine === false) this.awaitNetwork()
+      }
     }
+  }
+
+  private awaitNetwork() {
+    const open = () => this.content.peek().at === 'failed' && this.open()
+    addEventListener('online', open, { once: true })
+    this.own(() => removeEventListener('online', open))
   }
 
   private fill(screen: Screen<Input, C>) {
