@@ -22,7 +22,7 @@ test('a held photo offers its report, until the finger pulls the sheet away', as
   await signUp(page)
   await page.goto(linkTo('personal?id=10006'))
   await page.getByRole('button', { name: '查看照片' }).click()
-  await page.locator('[data-name="/imagesPreview"] img').first().hover() // once it takes a finger
+  await page.locator('[data-name="/imagesPreview"]:not(.is-entering)').hover() // once it takes a finger
   const finger = await fingerOn(page)
   await finger.down(180, 300)
   const report = front(page).getByText('举报')
