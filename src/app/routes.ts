@@ -44,7 +44,7 @@ export const routes = behindLock({
   '/teenagerModeRetrievePwd': { load: () => import('../account/teenager/TeenagerRetrievePasswordPage') },
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 
-  '/chatList': notBuilt,
+  '/chatList': { load: () => import('../im/conversations/MessageTab') },
   '/chatDetails': { load: () => import('../im/chat/ChatPage'), opensOverOlder: true },
   '/systemNoticeList': { load: () => import('../im/notices/SystemNoticePage') },
   '/interactMessage': { load: () => import('../im/notices/InteractionNoticePage') },

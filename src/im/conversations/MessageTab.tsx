@@ -17,7 +17,7 @@ export default screen(
 )
 
 const MessageTab = ({ tab }: { tab: MessageTabController }) => (
-  <div class="relative flex min-h-0 flex-1 flex-col pt-safe">
+  <div class="relative flex size-full flex-col pt-safe">
     <header class="flex h-56 shrink-0 items-center pr-12 pl-20">
       <h1 class="mr-auto text-24 font-bold">{tr('消息')}</h1>
       <ImageButton
