@@ -46,7 +46,7 @@ export const relations: Subject = {
       return answer()
     })
 
-    const circle = (me: Readonly<Person>, name: 'following' | 'fans', lastId: string) => {
+    const circle = (me: Readonly<Person>, name: 'following' | 'fans' | 'friends', lastId: string) => {
       const page = pageAfter(lastId, world.circles, { under: [me.id, name] })
       return {
         people: page.items.map((id) => userInfoFor(world, me, world.people.get(id)!)),
@@ -60,6 +60,11 @@ export const relations: Subject = {
     api.get('/v1/relation/followers', { last_id: text }, (me, { lastId }) => {
       const { people, last } = circle(me, 'fans', lastId)
       return answer({ follower_list: people, last_id: last })
+    })
+
+    api.get('/v1/relation/friends', { last_id: text }, (me, { lastId }) => {
+      const { people, last } = circle(me, 'friends', lastId)
+      return answer({ friends_list: people, last_id: last })
     })
 
     api.get('/v1/relation/blacklist', { last_id: text }, (me, asked) => {

@@ -57,7 +57,7 @@ export const routes = behindLock({
 
   '/web': { load: () => import('../web/page/WebPage') },
 
-  '/followFansList': notBuilt,
+  '/followFansList': { load: () => import('../relation/lists/FollowFansListPage') },
   '/inviteList': { load: () => import('../room/invite/InviteFriendsPage') },
   '/relationApply': { load: () => import('../relation/apply/RelationApplyPage') },
   '/guardRank': notBuilt,

@@ -19,6 +19,9 @@ export const fetchFollowing = (after: string | null) =>
 export const fetchFollowers = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/followers', { listKey: 'follower_list', as: UserInfoModel, after })
 
+export const fetchFriends = (after: string | null) =>
+  fetchCursorPage('/api/v1/relation/friends', { listKey: 'friends_list', as: UserInfoModel, after })
+
 export const followUser = (userId: number, isFollowing: boolean) =>
   isFollowing
     ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: true })

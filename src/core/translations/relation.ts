@@ -50,4 +50,7 @@ export const relation: Translations = {
   发送申请: ['Send', '申請を送る'],
   请填写申请理由: ['Write a few words', 'ひとこと書いてください'],
   申请已发送: ['Sent', '申請を送りました'],
+  '还没有好友呢～': ['No friends yet～', 'まだ友だちがいません～'],
+  '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈': ['•͈ᴗ⁃͈ That’s everybody •͈ᴗ⁃͈', '•͈ᴗ⁃͈ これ以上ありません •͈ᴗ⁃͈'],
+  放飞热气球: ['Fly a balloon', '気球を飛ばす'],
 }
