@@ -8,6 +8,7 @@ import { personBy } from '../peopleCommands'
 import { type Deeds, later } from '../residents/later'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
+import { unionOf } from './bonds'
 import { levelOf } from './levels'
 
 declare module '../residents/later' {
@@ -60,17 +61,22 @@ function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLev
   sayFor(world, one, other, 'intimacy_level_upgrade', intimacyOf(world, one, other))
 }
 
-/** What two people are to each other. From the first level on it counts since their first words. */
+/** What two people are to each other. From the first level on it counts since their first words, or their bond. */
 export function intimacyOf(world: World, one: number, other: number): IntimacyModel {
   const intimacyVal = intimacyBetween(world, one, other)
   const level = levelOf(intimacyVal)
   const [first] = level > 0 ? world.histories.values({ under: [one, other], limit: 1 }) : []
+  const bond = world.bonds.get(unionOf(one, other))
+  const begun = [
+    ...(first ? [ImMessage.fromJson(world.messages.get(first)).time] : []),
+    ...(bond?.state === 'bound' ? [bond.since] : []),
+  ]
   return IntimacyModel.of({
     user1: userInfoOf(world.people.get(one)!),
     user2: userInfoOf(world.people.get(other)!),
     intimacyLevel: level,
     intimacyVal,
-    startTime: first ? ImMessage.fromJson(world.messages.get(first)).time : 0,
+    startTime: begun.length > 0 ? Math.min(...begun) : 0,
     endTime: Date.now(),
   })
 }

@@ -11,6 +11,7 @@ import { intimacyBetween } from './addIntimacy'
 import { askedBy, type Bond, cpOf, freeSeatsOf, isCp, openBondsOf, putBond, unionOf } from './bonds'
 import { rings, typeBy } from './kinds'
 import { returnRing, takeRing } from './rings'
+import { seatQuote } from './seats'
 import { answerOf } from './temper'
 
 declare module '../residents/later' {
@@ -23,14 +24,7 @@ declare module '../residents/later' {
 /** Why the app leads somebody elsewhere in place of asking. */
 const Refused = { noSeat: 19001, tooFar: 19002, hasCp: 19003, otherHasCp: 19004 }
 
-const SEAT_PRICE = 520
 const THINKING_MS = 4000
-
-/** What the next seat costs, and which one it would be. */
-export const seatQuote = (world: World, id: number) => {
-  const bought = world.boughtSeats.get(id) ?? 0
-  return { cost_diamond: SEAT_PRICE * (bought + 1), next_seat_cnt: bought + 4 }
-}
 
 /** Refuses what cannot become of two people, at the question and again at the answer. */
 function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
@@ -101,7 +95,6 @@ function close(world: World, bond: Readonly<Bond>, status: Outcome, reason = '')
     relationUnionId: unionId,
     propId,
     status,
-    content: bond.letter!.content,
     reason,
   })
   sayFor(world, pair[1], pair[0], 'intimacy_relation_invite_result', result)

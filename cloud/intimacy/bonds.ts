@@ -29,7 +29,7 @@ declare module '../World' {
   }
 }
 
-const FREE_SEATS = 3
+export const FREE_SEATS = 3
 
 export const unionOf = (one: number, other: number) => `${Math.min(one, other)}-${Math.max(one, other)}`
 export const partnerIn = ({ pair }: Pick<Bond, 'pair'>, id: number) => (pair[0] === id ? pair[1] : pair[0])

@@ -3,6 +3,7 @@ import { int, list, text } from '../../src/models/Model'
 import { ShopPropDetailModel, ShopPropModel } from '../../src/models/shop'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { answer, refuse, type Subject } from '../http'
+import { moveDiamonds } from '../money/moveDiamonds'
 import { userInfoOf } from '../people'
 import { userInfoFor } from '../relations'
 import { livedInId, partnerId, residentIds } from '../seededPeople'
@@ -13,6 +14,7 @@ import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, partnerIn, putBon
 import { levels, rings, spokenTypes } from './kinds'
 import { levelOf } from './levels'
 import { countRings } from './rings'
+import { seatQuote } from './seats'
 
 // Type, the two, how close they are, since how many days.
 const SEEDED: [number, [number, number], number, number][] = [
@@ -107,8 +109,7 @@ export const intimacy: Subject = {
         relationTypeId: bond.typeId,
         relationUnionId: bond.unionId,
         relationName: spokenTypes[bond.typeId - 1]!.name,
-        // Who never wrote to each other met when they bound themselves.
-        intimacyStartTime: Math.min(startTime || bond.since, bond.since),
+        intimacyStartTime: startTime || bond.since,
         relationStartTime: bond.since,
         intimacyLevel,
         propId: bond.propId,
@@ -120,6 +121,14 @@ export const intimacy: Subject = {
     api.post('/intimacy/v1/relation/apply_check', { target_uid: int, relation_type_id: int }, (me, asked) => {
       checkMayAsk(world, [me.id, asked.targetUid], asked.relationTypeId)
       return answer()
+    })
+
+    api.post('/intimacy/v1/relation/seat/buy_check', { target_uid: int }, (me) => answer(seatQuote(world, me.id)))
+
+    api.post('/intimacy/v1/relation/seat/buy', {}, (me) => {
+      const balance = moveDiamonds(world, me.id, -seatQuote(world, me.id).cost_diamond, 'relationSeat')
+      world.boughtSeats.put(me.id, (world.boughtSeats.get(me.id) ?? 0) + 1)
+      return answer({ diamond_balance: balance })
     })
 
     const question = { target_uid: int, relation_type_id: int, prop_id: int, content: text }

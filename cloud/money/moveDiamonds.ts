@@ -4,7 +4,8 @@ import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
 /** What diamonds come from, and what they go to. A subject adds its own where it builds on this. */
-export type Reason = 'welcome' | 'checkIn' | 'task' | 'giftSent' | 'giftReceived' | 'byHand' | 'balloon' | 'kitchen'
+export type Reason =
+  'welcome' | 'checkIn' | 'task' | 'giftSent' | 'giftReceived' | 'byHand' | 'balloon' | 'kitchen' | 'relationSeat'
 
 interface Entry {
   /** Below zero: they were spent. */

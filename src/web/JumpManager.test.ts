@@ -6,6 +6,7 @@ import { layers } from '../core/layers'
 import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../core/navigation'
 import { remoteFlags } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
+import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
 import { RoomManager } from '../room/RoomManager'
 import { JumpManager } from './JumpManager'
 
@@ -53,12 +54,13 @@ test.each([
 
 test('a link to room 0 opens any that is open, and the sheet of a chat that stands open opens no second one', async () => {
   const { jump } = await openMainPage()
+  provide('IntimacyConfigService', new IntimacyConfigService())
   await jump.handleLink('pelmo://room?id=0')
   expect(routeHistory()).toEqual(['/main', expect.stringMatching(/^\/room\?id=[1-9]\d*$/)])
   goBack()
   const link = 'pelmo://intimacy_chat_sheet?target_uid=5'
   for (const _ of [1, 2]) await jump.handleLink(link)
-  expect(routeHistory()).toEqual(['/main', '/chatDetails?operation=3&scene='])
+  expect(routeHistory()).toEqual(['/main', '/chatDetails?operation=3&scene=', '/intimacy_chat_sheet'])
 })
 
 test('a link to a tab closes what stands over the main page', async () => {

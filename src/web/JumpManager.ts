@@ -31,7 +31,8 @@ const sayNotBuilt = () => showToast(tr('敬请期待'))
 async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
   const top = layers.peek().at(-1)!
   if (top.path === '/chatDetails' && routeIdArgument(top) === userId) {
-    return ((await top.slot.ready) as ChatPageController | null)?.openChatIntimacySheet()
+    const chat = (await top.slot.ready) as ChatPageController | null
+    return void chat?.openChatIntimacySheet()
   }
   void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
 }

@@ -6,16 +6,16 @@ import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
-import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
 import type { RoomInfo } from '../../models/room'
 import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../../relation/intimacy/intimacyApi'
+import { showIntimacyChatSheet } from '../../relation/intimacy/showIntimacyChatSheet'
+import { showRelationNookSheet } from '../../relation/nook/showRelationNookSheet'
 import { showPersonOptions } from '../../relation/showPersonOptions'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
-import { showToast } from '../../ui/toast'
 import { dataOf } from '../kinds/dataOf'
 import { levelToldBy } from '../kinds/levelToldBy'
 import { isReminder } from '../kinds/tipItem'
@@ -81,9 +81,13 @@ export class ChatPageController extends MessagePageController {
     if (data && !this.isClosed) this.intimacy.value = data
   }
 
-  openChatIntimacySheet = () => {
+  openChatIntimacySheet = async () => {
     trackEvent('relation_level_icon_click')
-    showToast(tr('敬请期待'))
+    this.bar.close()
+    const ways = { write: () => {}, give: () => this.openGiftPanel('亲密等级') }
+    const openNook = (unionId: string) => showRelationNookSheet(unionId, this.peer, '私聊页面', () => ways)
+    await showIntimacyChatSheet({ userId: this.peer }, { ways, openNook })
+    if (!this.isClosed) void this.loadIntimacy()
   }
 
   openOptions = () => showPersonOptions(this.peerUser.peek() ?? { userId: this.peer })

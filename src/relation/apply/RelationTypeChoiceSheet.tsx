@@ -13,44 +13,47 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { showToast } from '../../ui/toast'
 import { colorOf } from '../intimacy/typeLook'
-import { mayApply } from './mayApply'
+import type { TypeChoice } from './applyForRelation'
+import { checkApplication } from './checkApplication'
 
 interface Asked {
   targetUser: UserInfoModel
   scene: string
 }
 
-/** What two people could be to each other. Closes with what was chosen, once the server has nothing against it. */
+/** What two people could be to each other. Closes with what was chosen, and what the server says to it. */
 class RelationTypeChoiceController extends Controller {
   private readonly config = find('IntimacyConfigService')
   readonly targetUser = this.sheet.arguments.targetUser
   readonly isLoading = reactive(true)
-  private readonly chosen = reactive<RelationshipConfigModel | null>(null)
   readonly types = computed(() => (this.isLoading.value ? [] : (this.config.relationTypes ?? [])))
-  readonly selected = computed(() => this.chosen.value ?? this.types.value[0] ?? null)
+  readonly selected = reactive<RelationshipConfigModel | null>(null)
 
-  constructor(private sheet: Layer<Asked, RelationshipConfigModel>) {
+  constructor(private sheet: Layer<Asked, TypeChoice>) {
     super()
     trackEvent('relation_application_half_page_show', { enter_type: sheet.arguments.scene })
     void this.config.preload().then(() => {
       this.isLoading.value = false
+      this.selected.value = this.types.peek()[0] ?? null
     })
   }
 
   select = (type: RelationshipConfigModel) => {
-    this.chosen.value = type
+    this.selected.value = type
   }
 
   apply = async () => {
     const type = this.selected.peek()
     if (!type) return showToast(tr('请选择关系'))
     trackEvent('relation_application_half_apply_click')
-    if ((await mayApply(this.targetUser, type)) && !this.isClosed) this.sheet.close(type)
+    const verdict = await checkApplication(this.targetUser, type)
+    if (verdict.at === 'hasCp') this.selected.value = null
+    else if (verdict.at !== 'refused') this.sheet.close({ type, verdict })
   }
 }
 
 export default screen(
-  (sheet: Layer<Asked, RelationshipConfigModel>) => new RelationTypeChoiceController(sheet),
+  (sheet: Layer<Asked, TypeChoice>) => new RelationTypeChoiceController(sheet),
   (choice) => <RelationTypeChoiceSheet choice={choice} />,
 )
 

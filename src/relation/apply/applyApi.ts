@@ -1,9 +1,18 @@
-import { map } from '../../models/Model'
+import { SeatQuote } from '../../models/intimacy'
+import { int, map } from '../../models/Model'
 import { ShopPropModel } from '../../models/shop'
 import { AppRequest } from '../../net/AppRequest'
 
 export const fetchRelationApplyCheck = (userId: number, typeId: number) =>
   AppRequest.post('/api/intimacy/v1/relation/apply_check', { data: { target_uid: userId, relation_type_id: typeId } })
+
+/** What one more seat would cost. */
+export const fetchSeatBuyCheck = (userId: number) =>
+  AppRequest.post('/api/intimacy/v1/relation/seat/buy_check', { data: { target_uid: userId }, as: SeatQuote })
+
+/** Gives the diamonds that are left. */
+export const buyRelationSeat = () =>
+  AppRequest.post('/api/intimacy/v1/relation/seat/buy', { countsOnce: true, as: int, dataKey: 'diamond_balance' })
 
 /** `type`: what the props are for, as the relation's type says. */
 export const fetchDressupProps = (type: number) =>

@@ -1,28 +1,44 @@
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
+import { tr } from '../../core/translations'
 import { CP_TYPE_ID, type RelationshipConfigModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import { openSheet } from '../../ui/layers/open'
-import { mayApply } from './mayApply'
+import type { Ways } from '../intimacy/Ways'
+import { checkApplication, type Verdict } from './checkApplication'
+import { offerSeat } from './offerSeat'
+import { showRelationRequirementSheet } from './showRelationRequirementSheet'
 
 export interface RelationApplication {
   targetUser: UserInfoModel
   relationConfig: RelationshipConfigModel
 }
 
-const writeLetter = (application: RelationApplication) => navigateTo('/relationApply', { arguments: application })
+export interface TypeChoice {
+  type: RelationshipConfigModel
+  verdict: Verdict
+}
 
-/** Asks what they want to be to each other, and leads to the letter. Settles when that has gone or was laid aside. */
-export async function applyForRelation(targetUser: UserInfoModel, scene = '个人主页') {
-  const relationConfig = await openSheet<unknown, RelationshipConfigModel>(
+/** Asks what they want to be to each other, and leads on. Settles when the letter has gone or was laid aside. */
+export async function applyForRelation(targetUser: UserInfoModel, ways: Ways | null, scene = '个人主页') {
+  const choice = await openSheet<any, TypeChoice>(
     '/relationship_apply_sheet',
     () => import('./RelationTypeChoiceSheet'),
     { targetUser, scene },
   )
-  if (relationConfig) await writeLetter({ targetUser, relationConfig })
+  if (choice) await goOn(targetUser, choice, ways)
 }
 
-export async function applyForCpRelation(targetUser: UserInfoModel) {
-  const relationConfig = find('IntimacyConfigService').findRelationType(CP_TYPE_ID)
-  if (relationConfig && (await mayApply(targetUser, relationConfig))) await writeLetter({ targetUser, relationConfig })
+export async function applyForCpRelation(targetUser: UserInfoModel, ways: Ways | null) {
+  const type = find('IntimacyConfigService').findRelationType(CP_TYPE_ID)
+  if (type) await goOn(targetUser, { type, verdict: await checkApplication(targetUser, type) }, ways)
+}
+
+async function goOn(targetUser: UserInfoModel, { type, verdict }: TypeChoice, ways: Ways | null) {
+  if (verdict.at === 'tooFar') return showRelationRequirementSheet(targetUser.userId, ways)
+  const mayWrite =
+    verdict.at === 'may' ||
+    (verdict.at === 'noSeat' && (await offerSeat(verdict.quote, '亲密关系申请', tr('恭喜你成功解锁了新的亲密关系位'))))
+  const application: RelationApplication = { targetUser, relationConfig: type }
+  if (mayWrite) await navigateTo('/relationApply', { arguments: application })
 }

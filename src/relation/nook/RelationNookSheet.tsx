@@ -8,10 +8,13 @@ import { tr } from '../../core/translations'
 import type { RsNookModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
+import { dateOf } from '../intimacy/dateOf'
+import type { Pair } from '../intimacy/showIntimacyChatSheet'
 import { colorOf, findRing, findType } from '../intimacy/typeLook'
 import { wholeDays } from '../intimacy/wholeDays'
 import { fetchNook } from '../section/relationsApi'
@@ -21,9 +24,15 @@ class NookController extends Controller {
   readonly nook = reactive<ApiResponse<RsNookModel> | null>(null)
   readonly userId = this.sheet.arguments.userId
 
-  constructor(private sheet: Layer<NookOpening>) {
+  constructor(private sheet: Layer<NookOpening, Required<Pair>>) {
     super()
     void this.load()
+  }
+
+  openLevels = ({ user1, user2 }: RsNookModel) => {
+    const isFirst = user1.userId === this.userId
+    const [one, other] = isFirst ? [user1, user2] : [user2, user1]
+    this.sheet.close({ userId: one.userId, otherId: other.userId })
   }
 
   load = async () => {
@@ -35,7 +44,7 @@ class NookController extends Controller {
 }
 
 export default screen(
-  (sheet: Layer<NookOpening>) => new NookController(sheet),
+  (sheet: Layer<NookOpening, Required<Pair>>) => new NookController(sheet),
   (home) => <RelationNookSheet home={home} />,
 )
 
@@ -53,7 +62,7 @@ function RelationNookSheet({ home }: { home: NookController }) {
     <section class="flex h-358 flex-col rounded-t-20" style={{ background }}>
       <div class="mx-auto mt-8 h-4 w-35 shrink-0 rounded-2 bg-white" />
       {nook ? (
-        <Nook nook={nook} userId={home.userId} />
+        <Nook nook={nook} home={home} />
       ) : (
         <div class="flex flex-1 items-center justify-center">
           {answer ? (
@@ -67,10 +76,10 @@ function RelationNookSheet({ home }: { home: NookController }) {
   )
 }
 
-function Nook({ nook, userId }: { nook: RsNookModel; userId: number }) {
+function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
   const type = findType(nook.relationTypeId)
   const ring = findRing(nook.propId)
-  const [left, right] = nook.user1.userId === userId ? [nook.user1, nook.user2] : [nook.user2, nook.user1]
+  const [left, right] = nook.user1.userId === home.userId ? [nook.user1, nook.user2] : [nook.user2, nook.user1]
   const words = parseHexColor(type?.color2 ?? '') ?? '#10101a'
   return (
     <div class="flex flex-1 flex-col items-center justify-evenly px-20 text-12 text-page">
@@ -82,13 +91,12 @@ function Nook({ nook, userId }: { nook: RsNookModel; userId: number }) {
         <Dashes />
         {tr('至今')}
       </div>
-      <p
-        class="flex h-22 items-center gap-4 rounded-11 bg-white pr-8 pl-3 font-number font-bold"
-        style={{ color: words }}
-      >
-        <AppImage source={type?.icon} width={18} height={18} />
-        Lv.{nook.intimacyLevel}
-      </p>
+      <AppButton class="-my-9 h-40 font-number font-bold" label={tr('亲密等级')} onTap={() => home.openLevels(nook)}>
+        <span class="flex h-22 items-center gap-4 rounded-11 bg-white pr-8 pl-3" style={{ color: words }}>
+          <AppImage source={type?.icon} width={18} height={18} />
+          Lv.{nook.intimacyLevel}
+        </span>
+      </AppButton>
       <div class="grid w-full grid-cols-3 items-start justify-items-center" style={{ color: words }}>
         <Host user={left} />
         <div class="flex flex-col items-center gap-8 text-page">
@@ -112,12 +120,6 @@ const Since = ({ start, label }: { start: number; label: ComponentChildren }) =>
     {dateOf(start)}
   </div>
 )
-
-function dateOf(time: number) {
-  const day = new Date(time)
-  const digits = (value: number) => String(value).padStart(2, '0')
-  return `${day.getFullYear()}/${digits(day.getMonth() + 1)}/${digits(day.getDate())}`
-}
 
 const Host = ({ user }: { user: UserInfoModel }) => (
   <div class="flex w-full flex-col items-center gap-8">

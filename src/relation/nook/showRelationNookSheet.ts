@@ -1,5 +1,8 @@
+import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { openSheet } from '../../ui/layers/open'
+import { type Pair, showIntimacyChatSheet } from '../intimacy/showIntimacyChatSheet'
+import { type Ways, waysTo } from '../intimacy/Ways'
 
 export interface NookOpening {
   unionId: string
@@ -7,9 +10,25 @@ export interface NookOpening {
   userId: number
 }
 
-/** The place that two bound people share. Everybody may look. */
-export function showRelationNookSheet(unionId: string, userId: number, enterType = '个人主页') {
+/** The place that two bound people share. Everybody may look. From there one comes to their levels, and back. */
+export async function showRelationNookSheet(
+  unionId: string,
+  userId: number,
+  enterType = '个人主页',
+  waysOf: (partner: number) => Ways = waysTo,
+): Promise<void> {
   trackEvent('sweet_home_page_show', { enter_type: enterType })
   const opening: NookOpening = { unionId, userId }
-  return openSheet('/relation_nook_sheet', () => import('./RelationNookSheet'), opening)
+  const pair = await openSheet<any, Required<Pair>>(
+    '/relation_nook_sheet',
+    () => import('./RelationNookSheet'),
+    opening,
+  )
+  if (!pair) return
+  const me = find('UserStore').userId
+  const partner = pair.userId === me ? pair.otherId : pair.otherId === me ? pair.userId : null
+  await showIntimacyChatSheet(pair, {
+    ways: partner ? waysOf(partner) : null,
+    openNook: (id) => showRelationNookSheet(id, userId, enterType, waysOf),
+  })
 }

@@ -7,6 +7,8 @@ import { CP_TYPE_ID } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { applyForCpRelation, applyForRelation } from '../apply/applyForRelation'
+import { unlockSeat } from '../apply/offerSeat'
+import { type Ways, waysTo } from '../intimacy/Ways'
 import { showRelationNookSheet } from '../nook/showRelationNookSheet'
 import { relationSlots } from './relationSlots'
 import { seenRelations } from './seenRelations'
@@ -48,10 +50,19 @@ export class RelationSectionController extends Controller {
   readonly apply = this.owner.isOwn ? null : () => this.ask(applyForRelation)
   readonly applyForCp = this.owner.isOwn ? null : () => this.ask(applyForCpRelation)
 
-  private ask = async (how: (target: UserInfoModel) => Promise<unknown>) => {
+  unlock = async () => {
+    if ((await unlockSeat(this.owner.userId)) && !this.isClosed) void this.reload()
+  }
+
+  private get ways() {
+    const { userId, openGiftPanel } = this.owner
+    return waysTo(userId, openGiftPanel && (() => openGiftPanel('亲密关系')))
+  }
+
+  private ask = async (how: (target: UserInfoModel, ways: Ways) => Promise<unknown>) => {
     trackEvent('mine_relation_apply_click')
     const target = this.user.peek()
-    if (target) await how(target)
+    if (target) await how(target, this.ways)
     if (!this.isClosed) void this.reload()
   }
 }

@@ -18,7 +18,7 @@ interface Props {
 export function SeatCard({ slot: { kind, info }, section }: Props) {
   if (kind === 'relation') return <Relation info={info} onTap={() => section.openNook(info.relationUnionId)} />
   if (kind === 'inviting') return <Invited info={info} />
-  return kind === 'empty' ? <Free onTap={section.apply} /> : null
+  return kind === 'empty' ? <Free onTap={section.apply} /> : <Locked onTap={section.unlock} />
 }
 
 const CARD = 'flex h-scaled-130 min-w-0 flex-col items-center justify-between rounded-14 px-8 py-10 text-12'
@@ -64,6 +64,16 @@ const Invited = ({ info }: { info: RsInfoModel }) => (
       </span>
     </span>
   </Card>
+)
+
+const Locked = ({ onTap }: { onTap: () => void }) => (
+  <AppButton class="min-w-0" onTap={onTap}>
+    <span class={`${CARD} w-full justify-center! gap-8 bg-white/5 text-white/60`}>
+      <AppImage source="assets/images/relationship/personal_seat_lock.png" width={40} height={40} />
+      {tr('更多关系位')}
+      <b class="font-medium text-accent">{tr('点击解锁')}</b>
+    </span>
+  </AppButton>
 )
 
 /** Without a way to fill it, it only tells that there is room. */
