@@ -4,6 +4,7 @@ import { int, text } from '../src/models/Model'
 import { MyConfigModel, UserTokenModel } from '../src/models/session'
 import { faceOf } from './faces'
 import { answer, refuse, type Subject } from './http'
+import { freeOthers } from './intimacy/parting'
 import { endLogins, startLogin } from './logins'
 import { setPresence } from './messages/presence'
 import { moveDiamonds } from './money/moveDiamonds'
@@ -109,6 +110,7 @@ export const account: Subject = {
 
     api.delete('/v1/user/destroy', {}, (me) => {
       world.people.change(me.id, { destroyedAt: Date.now() })
+      freeOthers(world, me.id)
       endLogins(world, me.id)
       return answer()
     })

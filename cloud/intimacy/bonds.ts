@@ -17,6 +17,8 @@ export interface Bond {
   propId: number
   /** The question. Only the newest can be answered; `messageId` is where it stands in their chat. */
   letter: { id: number; messageId: string; content: string } | null
+  /** One of the two wants to part, and waits for the other's answer. */
+  release?: { id: number; by: number; messageId: string; content: string } | null
 }
 
 declare module '../World' {

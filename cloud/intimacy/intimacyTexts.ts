@@ -19,6 +19,7 @@ export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = 
   道具不适用: ['This does not go with the relation', 'この関係には使えないアイテムです'],
   你没有这个道具了: ['You have none of these left', 'このアイテムはもうありません'],
   请填写申请理由: ['Write a few words', 'ひとこと書いてください'],
+  请填写解除理由: ['Say why', '理由を書いてください'],
   请填写拒绝理由: ['Say why', '理由を書いてください'],
   这封信已经有结果了: ['This letter has had its answer', 'この手紙にはもう返事があります'],
   这个小窝已经不在了: ['This nook is no longer there', 'この小さな家はもうありません'],

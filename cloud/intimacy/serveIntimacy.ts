@@ -13,6 +13,7 @@ import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
 import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, partnerIn, putBond, unionOf } from './bonds'
 import { levels, rings, spokenTypes } from './kinds'
 import { levelOf } from './levels'
+import { answerRelease, askToPart, partingDeeds } from './parting'
 import { countRings } from './rings'
 import { seatQuote } from './seats'
 
@@ -24,13 +25,15 @@ const SEEDED: [number, [number, number], number, number][] = [
 ]
 /** Somebody who would say yes. */
 const CLOSE_FRIEND = residentIds[13]!
+/** Somebody who waits for an answer. */
+const ADMIRER = residentIds[10]!
 
 const LONGEST_REASON = 200
 
 /** Two people who are more to each other than friends. */
 export const intimacy: Subject = {
   tables: ['bonds', 'bondsOf', 'boughtSeats', 'rings'],
-  deeds: bondDeeds,
+  deeds: { ...bondDeeds, ...partingDeeds },
 
   seed(world) {
     for (const [typeId, pair, intimacy, days] of SEEDED) {
@@ -40,6 +43,8 @@ export const intimacy: Subject = {
       setIntimacy(world, ...pair, intimacy)
     }
     setIntimacy(world, livedInId, CLOSE_FRIEND, 66)
+    setIntimacy(world, ADMIRER, livedInId, 88)
+    ask(world, [ADMIRER, livedInId], 4, 4, '你唱的每一首歌，我都想第一个听到')
   },
 
   // Relations once had no letters, and were named after who asked.
@@ -151,6 +156,22 @@ export const intimacy: Subject = {
       decline(world, me.id, recordId, reason)
       return answer()
     })
+
+    api.post('/intimacy/v1/relation/destroy', { relation_union_id: text, reason: text }, (me, asked) => {
+      if (!asked.reason) return refuse('请填写解除理由')
+      if (textDisplayLength(asked.reason) > LONGEST_REASON) return refuse('输入内容超长')
+      return answer({ record_id: askToPart(world, me.id, asked.relationUnionId, asked.reason) })
+    })
+
+    for (const [path, isAgreed] of [
+      ['accept', true],
+      ['reject', false],
+    ] as const) {
+      api.post(`/intimacy/v1/relation/destroy/${path}`, { record_id: int }, (me, { recordId }) => {
+        answerRelease(world, me.id, recordId, isAgreed)
+        return answer()
+      })
+    }
 
     api.get('/v1/dressup/props', { type: int }, (me, { type }) => {
       const mine = rings

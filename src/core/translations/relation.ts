@@ -98,4 +98,15 @@ export const relation: Translations = {
   不满足: ['Not yet', '未達成'],
   聊天加亲密值: ['Write', 'メッセージ'],
   送礼加亲密值: ['Give a gift', 'ギフトを贈る'],
+  说明: ['How it works', '説明'],
+  请填写拒绝理由: ['Say why', '理由を書いてください'],
+  解除亲密关系: ['Part', '関係を解消する'],
+  请填写解除理由: ['Say why', '理由を書いてください'],
+  确定要解除关系吗: ['Do you really want to part?', '本当に解消しますか？'],
+  '解除关系后，你们的%小窝将会消失，相识天数也将重置，确定解除吗？': [
+    'Your nook goes, and your days begin anew. You would no longer be %',
+    '%の小さな家がなくなり、日数も最初からになります。よろしいですか？',
+  ],
+  '解除%关系': ['Part', '解消する'],
+  申请成功: ['Sent', '申請しました'],
 }

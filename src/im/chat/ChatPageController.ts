@@ -81,12 +81,14 @@ export class ChatPageController extends MessagePageController {
     if (data && !this.isClosed) this.intimacy.value = data
   }
 
+  /** One is where one writes already. */
+  private readonly ways = { write() {}, give: () => this.openGiftPanel('亲密等级') }
+  override openNook = (unionId: string) => void showRelationNookSheet(unionId, this.peer, '私聊页面', () => this.ways)
+
   openChatIntimacySheet = async () => {
     trackEvent('relation_level_icon_click')
     this.bar.close()
-    const ways = { write: () => {}, give: () => this.openGiftPanel('亲密等级') }
-    const openNook = (unionId: string) => showRelationNookSheet(unionId, this.peer, '私聊页面', () => ways)
-    await showIntimacyChatSheet({ userId: this.peer }, { ways, openNook })
+    await showIntimacyChatSheet({ userId: this.peer }, { ways: this.ways, openNook: this.openNook })
     if (!this.isClosed) void this.loadIntimacy()
   }
 
@@ -128,6 +130,8 @@ export class ChatPageController extends MessagePageController {
     const gift = this.giftFromPeer(message)
     if (gift) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
+    // Their points are gone, and their nook.
+    if (dataOf('intimacy_relation_destroy_result', message)) void this.loadIntimacy()
     const intimacyLevel = levelToldBy(message)
     if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }

@@ -2,21 +2,24 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { LetterStatus, type RelationLetter } from '../../models/letters'
+import { showRelationApplyHandleDialog, showRelationReleaseLetterDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
-import { showToast } from '../../ui/toast'
 import { customItem, type MessageProps } from './MessageItemBuilder'
-
-const openLetter = () => showToast(tr('敬请期待'))
 
 /** Somebody asks to be more than friends, and offers something for it. */
 export const applyLetterItem = customItem('intimacy_relation_invite', { Look: RelationApplyLetterCard })
 
-function RelationApplyLetterCard({ data: letter }: MessageProps<RelationLetter>) {
+function RelationApplyLetterCard({ data: letter, page }: MessageProps<RelationLetter>) {
+  const open = () => showRelationApplyHandleDialog(page.peerUser.peek(), letter, (unionId) => page.openNook?.(unionId))
   return (
-    <Letter letter={letter} name={letter.relationTypeId === CP_TYPE_ID ? 'apply_bg_cp' : 'apply_bg_normal'}>
+    <Letter
+      letter={letter}
+      name={letter.relationTypeId === CP_TYPE_ID ? 'apply_bg_cp' : 'apply_bg_normal'}
+      onTap={open}
+    >
       {letter.relationTypeId !== CP_TYPE_ID && <RelationName {...letter} />}
       <span class="absolute top-23 left-1/2 -translate-x-1/2">
         <AppImage source={find('DressUp').findIntimateRelationProp(letter.propId)?.icon} width={53} height={53} />
@@ -28,8 +31,9 @@ function RelationApplyLetterCard({ data: letter }: MessageProps<RelationLetter>)
 /** Somebody asks to end what they are to each other. */
 export const releaseLetterItem = customItem('intimacy_relation_destroy', { Look: RelationReleaseLetterCard })
 
-function RelationReleaseLetterCard({ data: letter }: MessageProps<RelationLetter>) {
-  return <Letter letter={letter} name="release_bg_cp" isRelease />
+function RelationReleaseLetterCard({ data: letter, page }: MessageProps<RelationLetter>) {
+  const open = () => showRelationReleaseLetterDialog(page.peerUser.peek(), letter)
+  return <Letter letter={letter} name="release_bg_cp" isRelease onTap={open} />
 }
 
 const RelationName = ({ relationName, relationTypeId }: RelationLetter) => (
@@ -50,14 +54,15 @@ interface LetterProps {
   /** Of its paper. */
   name: string
   isRelease?: boolean
+  onTap: () => unknown
   children?: preact.ComponentChildren
 }
 
-function Letter({ letter: { status, relationTypeId }, name, isRelease, children }: LetterProps) {
+function Letter({ letter: { status, relationTypeId }, name, isRelease, onTap, children }: LetterProps) {
   const isOver = status === LetterStatus.rejected || status === LetterStatus.expired
   const isCp = relationTypeId === CP_TYPE_ID
   return (
-    <AppButton class={`h-98 w-200 ${isOver ? 'opacity-60' : ''}`} onTap={openLetter}>
+    <AppButton class={`h-98 w-200 ${isOver ? 'opacity-60' : ''}`} onTap={onTap}>
       <AppImage source={`assets/images/relationship/chat_${name}.png`} width={200} height={98} />
       {children}
       <span

@@ -1,13 +1,17 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { LetterStatus, type RelationResult } from '../../models/letters'
+import { showRelationApplyRejectDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
 import { AppImage } from '../../ui/picture/AppImage'
-import { showToast } from '../../ui/toast'
+import type { MessagePageController } from '../page/MessagePageController'
 import { customItem } from './MessageItemBuilder'
 
-const openAnswer = () => showToast(tr('敬请期待'))
+function openAnswer(result: RelationResult, page: MessagePageController) {
+  if (result.status === LetterStatus.agreed) return page.openNook?.(result.relationUnionId)
+  return showRelationApplyRejectDialog(page.peerUser.peek(), result)
+}
 
 /** How somebody answered a letter: the words around the relation's name, and what a tap shows. */
 interface Outcome {
@@ -30,7 +34,9 @@ const releaseOutcomes = (): Readonly<Record<number, Outcome>> => ({
 
 export const inviteResultItem = customItem('intimacy_relation_invite_result', {
   isAlone: true,
-  Look: ({ data }) => <RelationResultCard result={data} outcome={inviteOutcomes()[data.status]} />,
+  Look: ({ data, page }) => (
+    <RelationResultCard result={data} outcome={inviteOutcomes()[data.status]} onTap={() => openAnswer(data, page)} />
+  ),
 })
 
 export const releaseResultItem = customItem('intimacy_relation_destroy_result', {
@@ -38,7 +44,15 @@ export const releaseResultItem = customItem('intimacy_relation_destroy_result', 
   Look: ({ data }) => <RelationResultCard result={data} outcome={releaseOutcomes()[data.status]} />,
 })
 
-function RelationResultCard({ result, outcome }: { result: RelationResult; outcome: Outcome | undefined }) {
+function RelationResultCard({
+  result,
+  outcome,
+  onTap,
+}: {
+  result: RelationResult
+  outcome: Outcome | undefined
+  onTap?: () => unknown
+}) {
   const type = find('IntimacyConfigService').findRelationType(result.relationTypeId)
   if (!outcome) return null
   const color = outcome.isGood ? (parseHexColor(type?.color ?? '') ?? '#fff') : '#ffffff99'
@@ -48,7 +62,7 @@ function RelationResultCard({ result, outcome }: { result: RelationResult; outco
       <p style={{ color }}>
         {outcome.text.replace('%', type?.name ?? '')}{' '}
         {outcome.action && (
-          <AppButton class="gap-2 text-white" onTap={openAnswer}>
+          <AppButton class="gap-2 text-white" onTap={onTap}>
             {outcome.action}
             <AppImage source="assets/icons/nav_push.png" width={10} height={10} />
           </AppButton>

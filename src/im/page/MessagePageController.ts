@@ -37,6 +37,8 @@ export class MessagePageController extends Controller implements ImMessageListen
   rewrite: ((text: string) => void) | null = null
   /** Plays the effect of a gift again; null: the page has none. */
   playGift: ((gift: SendGiftInfo) => void) | null = null
+  /** Opens what two bound people share; null: the page has no such thing. */
+  openNook: ((unionId: string) => void) | null = null
   /** Plays voices; null: the page has none. */
   voices: MessageVoices | null = null
   /** What the service keeps about the two: how far the other has read. */

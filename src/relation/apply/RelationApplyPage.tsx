@@ -4,7 +4,7 @@ import { find } from '../../core/services'
 import { weightedTextLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import type { ShopPropModel } from '../../models/shop'
-import { AppButton } from '../../ui/AppButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { RandomTextButton } from '../../ui/input/RandomTextButton'
 import { BareTextArea, TextCount } from '../../ui/input/TextArea'
@@ -12,6 +12,7 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
+import { showRelationExplainSheet } from '../explain/showExplainSheets'
 import { colorOf } from '../intimacy/typeLook'
 import type { RelationApplication } from './applyForRelation'
 import { RelationApplyController } from './RelationApplyController'
@@ -28,7 +29,12 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
   const counted = { value: letter.reason, most: MOST, lengthOf: weightedTextLength }
   return (
     <div class="flex h-full flex-col bg-white bg-linear-to-br from-[#4a2a7a] to-[#b8437f] text-page">
-      <AppNavBar title={tr('建立 %关系').replace('%', letter.relationConfig.name)} />
+      <AppNavBar
+        title={tr('建立 %关系').replace('%', letter.relationConfig.name)}
+        actions={
+          <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
+        }
+      />
       <main class="scroll-area min-h-0 flex-1">
         <Faces letter={letter} />
         <div class="flex min-h-[calc(100%-140px)] flex-col gap-16 rounded-t-20 bg-white px-20 pt-20 pb-16">

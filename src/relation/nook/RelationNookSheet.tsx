@@ -4,29 +4,40 @@ import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { RsNookModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { AppButton } from '../../ui/AppButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
+import { showRelationNookExplainSheet } from '../explain/showExplainSheets'
 import { dateOf } from '../intimacy/dateOf'
-import type { Pair } from '../intimacy/showIntimacyChatSheet'
 import { colorOf, findRing, findType } from '../intimacy/typeLook'
 import { wholeDays } from '../intimacy/wholeDays'
 import { fetchNook } from '../section/relationsApi'
-import type { NookOpening } from './showRelationNookSheet'
+import type { NookEnd, NookOpening } from './showRelationNookSheet'
 
 class NookController extends Controller {
   readonly nook = reactive<ApiResponse<RsNookModel> | null>(null)
   readonly userId = this.sheet.arguments.userId
 
-  constructor(private sheet: Layer<NookOpening, Required<Pair>>) {
+  constructor(private sheet: Layer<NookOpening, NookEnd>) {
     super()
     void this.load()
+  }
+
+  /** Only the two themselves may part. */
+  explain = async ({ user1, user2, relationTypeId }: RsNookModel) => {
+    const me = find('UserStore').userId
+    const partner = user1.userId === me ? user2 : user2.userId === me ? user1 : null
+    const wantsToPart = await showRelationNookExplainSheet(partner !== null)
+    if (!wantsToPart || !partner) return
+    trackEvent('sweet_home_dissolve_relation_click')
+    this.sheet.close({ partner, typeId: relationTypeId })
   }
 
   openLevels = ({ user1, user2 }: RsNookModel) => {
@@ -44,7 +55,7 @@ class NookController extends Controller {
 }
 
 export default screen(
-  (sheet: Layer<NookOpening, Required<Pair>>) => new NookController(sheet),
+  (sheet: Layer<NookOpening, NookEnd>) => new NookController(sheet),
   (home) => <RelationNookSheet home={home} />,
 )
 
@@ -83,7 +94,17 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
   const words = parseHexColor(type?.color2 ?? '') ?? '#10101a'
   return (
     <div class="flex flex-1 flex-col items-center justify-evenly px-20 text-12 text-page">
-      <h2 class="text-16 font-semibold">{tr('亲密小窝')}</h2>
+      <h2 class="relative flex h-40 w-full items-center justify-center text-16 font-semibold">
+        {tr('亲密小窝')}
+        <span class="absolute right-0">
+          <ImageButton
+            source="assets/icons/sayhi_help.png"
+            imageColor="#10101a"
+            label={tr('说明')}
+            onTap={() => home.explain(nook)}
+          />
+        </span>
+      </h2>
       <div class="flex w-full items-end justify-center gap-8" style={{ color: words }}>
         <Since start={nook.intimacyStartTime} label={tr('认识')} />
         <Dashes />

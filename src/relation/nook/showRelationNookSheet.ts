@@ -1,8 +1,14 @@
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import type { UserInfoModel } from '../../models/user'
 import { openSheet } from '../../ui/layers/open'
 import { type Pair, showIntimacyChatSheet } from '../intimacy/showIntimacyChatSheet'
+import { findType } from '../intimacy/typeLook'
 import { type Ways, waysTo } from '../intimacy/Ways'
+import { showRelationReleaseSheet } from './showRelationReleaseSheet'
+
+/** What was asked for there: the levels of the two, or to part. */
+export type NookEnd = Required<Pair> | { partner: UserInfoModel; typeId: number }
 
 export interface NookOpening {
   unionId: string
@@ -19,12 +25,14 @@ export async function showRelationNookSheet(
 ): Promise<void> {
   trackEvent('sweet_home_page_show', { enter_type: enterType })
   const opening: NookOpening = { unionId, userId }
-  const pair = await openSheet<any, Required<Pair>>(
-    '/relation_nook_sheet',
-    () => import('./RelationNookSheet'),
-    opening,
-  )
-  if (!pair) return
+  const end = await openSheet<any, NookEnd>('/relation_nook_sheet', () => import('./RelationNookSheet'), opening)
+  if (!end) return
+  if ('partner' in end) {
+    const type = findType(end.typeId)
+    if (type) await showRelationReleaseSheet(end.partner, type, unionId)
+    return
+  }
+  const pair = end
   const me = find('UserStore').userId
   const partner = pair.userId === me ? pair.otherId : pair.otherId === me ? pair.userId : null
   await showIntimacyChatSheet(pair, {

@@ -1,9 +1,10 @@
 import { tr } from '../../core/translations'
 import type { RsInfoModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
-import { AppButton } from '../../ui/AppButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
+import { showRelationExplainSheet } from '../explain/showExplainSheets'
 import { findRing } from '../intimacy/typeLook'
 import { wholeDays } from '../intimacy/wholeDays'
 import type { RelationSectionController } from './RelationSectionController'
@@ -28,6 +29,9 @@ export function CpCard({ section }: { section: RelationSectionController }) {
       <h3 class="pointer-events-none relative mx-auto w-fit rounded-11 bg-white/10 px-12 font-number text-12 leading-22 font-semibold text-[#ffb5d8]">
         {cp?.intimacyLevel ? `CP Lv.${cp.intimacyLevel}` : tr('Pelmo CP')}
       </h3>
+      <span class="absolute top-4 right-4">
+        <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
+      </span>
       <div class="pointer-events-none relative mt-10 grid grid-cols-3 items-start *:justify-self-center">
         <Person user={section.user.value} />
         <Between cp={cp} />

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import {
+  acceptRelationRelease,
+  rejectRelationRelease,
+  requestRelationRelease,
+} from '../../src/relation/letters/lettersApi'
+import { fetchNook, fetchRelations } from '../../src/relation/section/relationsApi'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { addPerson } from '../people'
+import { turnForward } from '../residents/clock'
+import { residentIds } from '../seededPeople'
+import { intimacyBetween, setIntimacy } from './addIntimacy'
+import { agree, ask } from './asking'
+import { askToPart, freeOthers } from './parting'
+
+const [SISTERS, BEAR] = [2, 3]
+
+async function startBound(partner: number | null = null) {
+  const cloud = await startTestCloud()
+  const me = await cloud.signIn()
+  const other = partner ?? cloud.world.step(() => addPerson(cloud.world, { nickname: '她', isRegistered: true })).id
+  cloud.world.step(() => {
+    setIntimacy(cloud.world, me.id, other, 100)
+    agree(cloud.world, other, ask(cloud.world, [me.id, other], SISTERS, BEAR, '好吗'))
+  })
+  const { relationUnionId } = (await fetchRelations(me.id)).data!.relationList[0]!
+  return { ...cloud, me, other, unionId: relationUnionId }
+}
+
+test('two part when both want to: the nook is gone, and they begin anew', async () => {
+  const { world, me, unionId } = await startBound(residentIds[13])
+  expect((await requestRelationRelease(unionId, '想一个人静静')).isSuccess).toBe(true)
+  expect((await requestRelationRelease(unionId, '快点')).isSuccess).toBe(false)
+  expect((await fetchNook(unionId)).isSuccess).toBe(true)
+  turnForward(world, 10_000)
+  expect((await fetchNook(unionId)).isSuccess).toBe(false)
+  expect(intimacyBetween(world, me.id, residentIds[13]!)).toBe(0)
+})
+
+test('only the one who was asked can answer, and a no changes nothing', async () => {
+  const { world, me, other, unionId } = await startBound()
+  const own = world.step(() => askToPart(world, me.id, unionId, '再见'))
+  expect((await acceptRelationRelease(own)).isSuccess).toBe(false)
+  const stranger = world.step(() => addPerson(world, { nickname: '路人' })).id
+  expect(() => world.step(() => askToPart(world, stranger, unionId, '再见'))).toThrow()
+  turnForward(world, 25 * 3600_000)
+  const theirs = world.step(() => askToPart(world, other, unionId, '再见'))
+  expect((await rejectRelationRelease(theirs)).isSuccess).toBe(true)
+  expect((await fetchNook(unionId)).isSuccess).toBe(true)
+  // Who leaves for good holds nobody.
+  world.step(() => freeOthers(world, other))
+  expect((await fetchRelations(me.id)).data!.relationList).toEqual([])
+})

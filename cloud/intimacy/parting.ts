@@ -1,0 +1,98 @@
+import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
+import { refuse } from '../http'
+import { changeSaid, sayFor } from '../messages/say'
+import { isResident } from '../residents/company'
+import { type Deeds, later } from '../residents/later'
+import { DAY_MS } from '../time'
+import { newId, type World } from '../World'
+import { setIntimacy } from './addIntimacy'
+import { type Bond, bondsOf, openBondsOf, partnerIn, putBond } from './bonds'
+import { typeBy } from './kinds'
+import { returnRing } from './rings'
+
+declare module '../residents/later' {
+  interface Deeds {
+    agreeToPart: { unionId: string; letterId: number }
+    endRelease: { unionId: string; letterId: number }
+  }
+}
+
+const THINKING_MS = 4000
+
+const letterOf = ({ release, typeId, unionId, propId }: Readonly<Bond>, status: number) =>
+  RelationLetter.of({
+    senderUid: release!.by,
+    recordId: release!.id,
+    relationTypeId: typeId,
+    relationName: typeBy(typeId)!.name,
+    relationUnionId: unionId,
+    propId,
+    status,
+    content: release!.content,
+  })
+
+/** One of the two asks to part. */
+export function askToPart(world: World, by: number, unionId: string, content: string): number {
+  const bond = bondsOf(world, by).find((one) => one.unionId === unionId)
+  if (!bond) throw refuse('这个小窝已经不在了')
+  if (bond.release) throw refuse('你们之间还有一封信在等待回应')
+  const asked: Bond = { ...bond, release: { id: newId(world), by, messageId: '', content } }
+  const partner = partnerIn(bond, by)
+  const messageId = sayFor(world, by, partner, 'intimacy_relation_destroy', letterOf(asked, LetterStatus.waiting))
+  putBond(world, { ...asked, release: { ...asked.release!, messageId } })
+  const about = { unionId, letterId: asked.release!.id }
+  later(world, DAY_MS, 'endRelease', about)
+  if (isResident(world, partner)) later(world, THINKING_MS, 'agreeToPart', about)
+  return about.letterId
+}
+
+function close(world: World, bond: Readonly<Bond>, status: number) {
+  const { id, by, messageId } = bond.release!
+  const isOver = status === LetterStatus.agreed
+  changeSaid(world, messageId, 'intimacy_relation_destroy', letterOf(bond, status))
+  putBond(world, { ...bond, release: null, ...(isOver && { state: 'apart', since: Date.now() }) })
+  if (isOver) setIntimacy(world, ...bond.pair, 0)
+  const partner = partnerIn(bond, by)
+  const result = RelationResult.of({
+    operatorUid: partner,
+    recordId: id,
+    relationTypeId: bond.typeId,
+    relationName: typeBy(bond.typeId)!.name,
+    relationUnionId: bond.unionId,
+    status,
+  })
+  sayFor(world, partner, by, 'intimacy_relation_destroy_result', result)
+}
+
+/** The other of the two answers. */
+export function answerRelease(world: World, person: number, letterId: number, isAgreed: boolean) {
+  const bond = bondsOf(world, person).find(({ release }) => release?.id === letterId && release.by !== person)
+  if (!bond) throw refuse('这封信已经有结果了')
+  close(world, bond, isAgreed ? LetterStatus.agreed : LetterStatus.rejected)
+}
+
+/** Who deletes their account holds nobody: neither by a bond nor by a question. */
+export function freeOthers(world: World, person: number) {
+  for (const bond of bondsOf(world, person))
+    putBond(world, { ...bond, release: null, state: 'apart', since: Date.now() })
+  for (const bond of openBondsOf(world, person)) {
+    putBond(world, { ...bond, state: 'apart', since: Date.now() })
+    returnRing(world, bond.pair[0], bond.propId)
+  }
+}
+
+const waiting = (world: World, { unionId, letterId }: Deeds['endRelease']) => {
+  const bond = world.bonds.get(unionId)
+  return bond?.release?.id === letterId ? bond : null
+}
+
+export const partingDeeds = {
+  agreeToPart(world: World, about: Deeds['agreeToPart']) {
+    const bond = waiting(world, about)
+    if (bond) close(world, bond, LetterStatus.agreed)
+  },
+  endRelease(world: World, about: Deeds['endRelease']) {
+    const bond = waiting(world, about)
+    if (bond) close(world, bond, LetterStatus.expired)
+  },
+}

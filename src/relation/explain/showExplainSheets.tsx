@@ -1,0 +1,53 @@
+import type { ComponentChildren } from 'preact'
+import { AppButton } from '../../ui/AppButton'
+import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { showSheet } from '../../ui/layers/open'
+
+const Explanation = ({ title, children }: { title: string; children: ComponentChildren }) => (
+  <BottomSheetFrame class="px-20" background="#1f1628">
+    <h2 class="mt-12 mb-12 text-center text-16 font-semibold">{title}</h2>
+    <div class="flex flex-col gap-12 pb-24 text-14 leading-normal text-white/80">{children}</div>
+  </BottomSheetFrame>
+)
+
+/** What relations are, and what they take. */
+export const showRelationExplainSheet = () =>
+  showSheet('/relation_explain_sheet', () => (
+    <Explanation title="亲密关系说明">
+      <p>1.亲密达到1级(亲密值=20)时，可申请成为亲密关系（亲密关系为：姐妹、哥们、知己）。</p>
+      <p>2.亲密达到4级(亲密值=520)时，可申请成为CP关系，升级为CP关系后亲密值会升级为恩爱值。</p>
+      <p>3.一旦建立某种亲密关系，无法更改关系类型，除非解除关系后重新建立。</p>
+      <p>4.解除亲密关系后亲密值会消失。</p>
+    </Explanation>
+  ))
+
+const NOOK: readonly [question: string, answer: string][] = [
+  [
+    '1.亲密小窝是两人亲密关系的专属空间，只有建立亲密关系后才能进入。',
+    '首先，要与TA的亲密值达到20，然后在道具商店购买对应关系道具向TA申请，申请成功后就可以拥有亲密小窝啦~',
+  ],
+  [
+    '2. 解除亲密关系后再次建立，原来的小窝信息还会存在吗？',
+    '解除关系后再次建立，小窝信息还会存在，但两人的亲密关系建立天数要从再次申请算起，祝福值等信息也会延续。',
+  ],
+  ['3、怎样增加祝福值？', '在小窝中送礼物就可以增加祝福值啦~（不会增加魅力值）'],
+]
+
+/** What a nook is. True: one of the two wants to part. */
+export const showRelationNookExplainSheet = (mayPart: boolean) =>
+  showSheet<boolean>('/relation_nook_explain_sheet', (sheet) => (
+    <Explanation title="亲密小窝说明">
+      {NOOK.map(([question, answer]) => (
+        <p key={question}>
+          <span class="text-accent">{question}</span>
+          <br />
+          {answer}
+        </p>
+      ))}
+      {mayPart && (
+        <AppButton class="mx-auto mt-12 h-40 w-168 rounded-20 bg-white/12 text-white" onTap={() => sheet.close(true)}>
+          解除亲密关系
+        </AppButton>
+      )}
+    </Explanation>
+  ))

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { RelationLetter, RelationResult } from '../../models/letters'
+import { invitationLook, type LetterLook, refusalLook, releaseLook } from './letterLook'
+
+const acts = ({ buttons }: LetterLook) => buttons.map(([act]) => act).join(' ')
+
+// Status, whose letter it is, and what its reader can do about a question and about a parting.
+test.each([
+  [0, true, 'close', 'close'],
+  [0, false, 'refuse agree', 'refuse agree'],
+  [1, true, 'nook', 'close'],
+  [2, false, 'close', 'close'],
+  [3, true, 'close', 'close'],
+  [9, false, '', 'close'],
+])('a letter of status %i, own: %s', (status, isMine, invitation, release) => {
+  const letter = RelationLetter.of({ status, relationTypeId: 2 })
+  expect(acts(invitationLook(letter, isMine))).toBe(invitation)
+  expect(acts(releaseLook(letter, isMine, '姐妹'))).toBe(release)
+})
+
+test('who was refused reads why, and who let it run out reads that', () => {
+  const refused = RelationResult.of({ status: 2, reason: '我有喜欢的人了', relationName: 'CP' })
+  expect(refusalLook(refused, false, '小满')).toMatchObject({
+    sentence: 'TA已拒绝了你的CP申请',
+    text: '我有喜欢的人了',
+  })
+  expect(refusalLook(refused.with({ status: 3 }), true, '小满').text).toContain('我没有')
+})

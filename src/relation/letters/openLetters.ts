@@ -1,0 +1,110 @@
+import type { Layer } from '../../core/layers'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { RelationLetter, RelationResult } from '../../models/letters'
+import type { UserInfoModel } from '../../models/user'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { openDialog } from '../../ui/layers/open'
+import { showInputSheet } from '../../ui/layers/showInputSheet'
+import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
+import { findType } from '../intimacy/typeLook'
+import { invitationLook, type LetterAct, type LetterLook, refusalLook, releaseLook } from './letterLook'
+import { acceptRelationInvite, acceptRelationRelease, rejectRelationInvite, rejectRelationRelease } from './lettersApi'
+
+export interface LetterOpening {
+  look: LetterLook
+  /** Whom one writes with. */
+  user: UserInfoModel | null
+  propId?: number
+  /** Stands under the letter. */
+  note?: string
+  /** What its buttons do besides closing it. */
+  acts?: Partial<Record<LetterAct, (dialog: Layer) => unknown>>
+}
+
+// A letter that waits for an answer does not go by a slip of the finger.
+const openLetter = (name: string, opening: LetterOpening) =>
+  openDialog(name, () => import('./RelationLetterView'), opening, { isDismissible: false })
+
+const isMe = (userId: number) => userId === find('UserStore').userId
+
+/** Sends an answer; the letter goes once it has arrived. */
+async function answer(dialog: Layer, words: string, request: () => Promise<ApiResponse<unknown>>) {
+  if (!(await runAction(dialog, request, '操作失败'))) return
+  showToast(tr(words))
+  dialog.close()
+}
+
+export function showRelationApplyHandleDialog(
+  user: UserInfoModel | null,
+  letter: RelationLetter,
+  openNook: (unionId: string) => unknown,
+) {
+  const { recordId, relationName } = letter
+  const track = (content: string) =>
+    trackEvent('relation_application_reply_click', { relation_content: relationName, click_content: content })
+  return openLetter('relation_apply_handle_dialog', {
+    look: invitationLook(letter, isMe(letter.senderUid)),
+    user,
+    propId: letter.propId,
+    note: letter.status === 0 ? '对方1天内未回应或拒绝，戒指将退回至背包' : undefined,
+    acts: {
+      nook: () => openNook(letter.relationUnionId),
+      agree(dialog) {
+        track('同意')
+        return answer(dialog, '已同意', () => acceptRelationInvite(recordId))
+      },
+      refuse(dialog) {
+        track('拒绝')
+        return refuse(dialog, letter)
+      },
+    },
+  })
+}
+
+/** Nobody is refused without a word. */
+async function refuse(dialog: Layer, { recordId, relationName }: RelationLetter) {
+  const reason = await showInputSheet({
+    title: `很遗憾你拒绝了TA的${relationName}邀请，\n给TA写一下拒绝的原因吧`,
+    hint: '很抱歉，我想对你说...',
+    maxLength: 200,
+    multiline: true,
+    async confirmCheck(text) {
+      if (text) return (await runAction(null, () => rejectRelationInvite(recordId, text), '操作失败')) !== null
+      showToast(tr('请填写拒绝理由'))
+      return false
+    },
+  })
+  if (!reason) return
+  showToast(tr('已拒绝'))
+  dialog.close()
+}
+
+export const showRelationApplyRejectDialog = (user: UserInfoModel | null, result: RelationResult) =>
+  openLetter('relation_apply_reject_dialog', {
+    look: refusalLook(result, isMe(result.operatorUid), user?.nickname ?? ''),
+    user,
+    propId: result.propId,
+  })
+
+export function showRelationReleaseLetterDialog(user: UserInfoModel | null, letter: RelationLetter) {
+  const { recordId, relationName } = letter
+  const track = (content: string) =>
+    trackEvent('dissolve_relation_text_send', { click_content: content, relation_content: relationName })
+  return openLetter('relation_release_letter_dialog', {
+    look: releaseLook(letter, isMe(letter.senderUid), findType(letter.relationTypeId)?.name ?? ''),
+    user,
+    acts: {
+      agree(dialog) {
+        track('同意')
+        return answer(dialog, '已同意', () => acceptRelationRelease(recordId))
+      },
+      refuse(dialog) {
+        track('拒绝')
+        return answer(dialog, '已拒绝', () => rejectRelationRelease(recordId))
+      },
+    },
+  })
+}
