@@ -102,6 +102,7 @@ test('what one wrote is copied, taken back and written anew', async ({ browser }
   await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
   await write(mei.page, '明天七典见')
+  await expect(front(mei.page).getByRole('img', { name: /已送达|已读/ })).toBeVisible() // first words become a greeting
   await hold(mei.page, front(mei.page).getByText('明天七典见'))
   await mei.page.mouse.up()
   await front(mei.page).getByRole('button', { name: '撤回' }).click()
