@@ -1,4 +1,5 @@
 import { GiftNamerInfoModel, GiftPanelModel, GiftPanelTabModel, GiftWallModel } from '../../src/models/gift'
+import { GuardModel, GuardRankModel } from '../../src/models/guard'
 import { flag, int, list } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
 import { personBy } from '../peopleCommands'
@@ -12,7 +13,17 @@ import { catalogue, freeGift, giftById, spoken } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
 import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
-import { type GivenGift, giftsFrom, giftsTo, giversOf, guardiansOf, namerRecord, noteGift, statisticsOf } from './given'
+import {
+  type GivenGift,
+  giftsFrom,
+  giftsTo,
+  giversOf,
+  guardiansOf,
+  guardRankOf,
+  namerRecord,
+  noteGift,
+  statisticsOf,
+} from './given'
 
 const DEAR = 500
 
@@ -102,6 +113,14 @@ export const gifts: Subject = {
     api.get('/v1/guardian/info', { target_uid: int }, (me, { targetUid }) => {
       const guardians = guardiansOf(world, targetUid)
       return answer({ guardian_list: guardians.map((id) => userInfoFor(world, me, world.people.get(id)!)) })
+    })
+
+    api.get('/v1/gift/guardian/billboard', { target_uid: int }, (me, { targetUid }) => {
+      const rankList = guardRankOf(world, targetUid).map(([id, score], at) =>
+        GuardModel.of({ user: userInfoFor(world, me, world.people.get(id)!), score, rank: at + 1 }),
+      )
+      const myRank = rankList.find(({ user }) => user.userId === me.id)
+      return answer(GuardRankModel.of({ rankList, ...(myRank && { myRank }) }))
     })
   },
 

@@ -31,13 +31,15 @@ export const giftsTo = (world: World, id: number) => world.receivedGifts.values(
 export const giftsFrom = (world: World, id: number) => world.sentGifts.values({ under: [id] })
 
 /** Who gave this person something, the most generous first. */
-export function guardiansOf(world: World, id: number): number[] {
+export function guardRankOf(world: World, id: number): [from: number, worth: number][] {
   const sums = new Map<number, number>()
   for (const { from, giftId, count } of giftsTo(world, id)) {
     sums.set(from, (sums.get(from) ?? 0) + giftById(giftId)!.price * count)
   }
-  return [...sums].sort((one, other) => other[1] - one[1]).map(([from]) => from)
+  return [...sums].sort((one, other) => other[1] - one[1])
 }
+
+export const guardiansOf = (world: World, id: number) => guardRankOf(world, id).map(([from]) => from)
 
 /** How many there are of each gift, the most first. */
 export function statisticsOf(gifts: Gifts): GiftStatisticsModel[] {

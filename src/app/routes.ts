@@ -60,7 +60,7 @@ export const routes = behindLock({
   '/followFansList': { load: () => import('../relation/lists/FollowFansListPage') },
   '/inviteList': { load: () => import('../room/invite/InviteFriendsPage') },
   '/relationApply': { load: () => import('../relation/apply/RelationApplyPage') },
-  '/guardRank': notBuilt,
+  '/guardRank': { load: () => import('../relation/guard/GuardRankPage') },
 
   '/homeHandpick': { load: () => import('../home/meet/HandpickPage') },
   '/homeBalloon': { load: () => import('../home/HomePage') },

@@ -9,6 +9,7 @@ export const storedKeys = {
   keyboard_height: 'integer',
   recent_emoji: 'text',
   did_show_relationship_tip: 'flag',
+  has_show_guard_rank_guide: 'flag',
   did_first_chat: 'flag',
   newcomer_sayhi_key: 'list',
   newcomer_sayhi_alert_shown: 'flag',

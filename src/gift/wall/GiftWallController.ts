@@ -4,7 +4,9 @@ import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { type GiftInfoModel, GiftNamerModel, type GiftWallModel } from '../../models/gift'
+import type { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
+import { fetchGuardians } from '../../relation/guard/guardApi'
 import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -19,6 +21,8 @@ export class GiftWallController extends Controller {
   readonly wall = reactive<ApiResponse<GiftWallModel> | null>(null)
   /** What they received, and what they sent. */
   readonly sides = this.own(new TabController())
+  /** Who gives them most; null until it is known. */
+  readonly guardians = reactive<readonly UserInfoModel[] | null>(null)
   readonly isLitShown = reactive(true)
   private readonly service = new GiftService('giftWall', this.owner.userId, this)
 
@@ -28,9 +32,16 @@ export class GiftWallController extends Controller {
 
   load = async () => {
     const fresh = this.latest('wall')
+    void this.loadGuardians()
     const answer = await fetchGiftWall(this.owner.userId)
     // What is known stays when it could not be asked anew.
     if (fresh() && (answer.isSuccess || !this.wall.peek()?.data)) this.wall.value = answer
+  }
+
+  private async loadGuardians() {
+    const fresh = this.latest('guardians')
+    const { data } = await fetchGuardians(this.owner.userId)
+    if (data && fresh()) this.guardians.value = data
   }
 
   reload = this.load

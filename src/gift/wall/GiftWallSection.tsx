@@ -3,6 +3,7 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { GiftWallSide } from '../../models/gift'
+import { GuardEntranceCard } from '../../relation/guard/GuardEntranceCard'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
@@ -19,6 +20,7 @@ export default screen(
   (owner: ProfileSectionInput) => new GiftWallController(owner),
   (wall) => (
     <div class="pt-12 pb-24">
+      <Guardians wall={wall} />
       <GiftWallHeader wall={wall} />
       <GiftWallTabBar wall={wall} />
       <TabPageView tabs={wall.sides} pinnedHeight={PINNED_HEIGHT}>
@@ -28,6 +30,12 @@ export default screen(
     </div>
   ),
 )
+
+const Guardians = ({ wall }: { wall: GiftWallController }) => {
+  const guardians = wall.guardians.value
+  // Until they come their place is kept: nothing below moves.
+  return guardians ? <GuardEntranceCard owner={wall.owner} guardians={guardians} /> : <div class="h-122" />
+}
 
 const GiftWallHeader = ({ wall }: { wall: GiftWallController }) => {
   const model = wall.wall.value?.data

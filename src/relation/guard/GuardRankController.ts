@@ -1,0 +1,68 @@
+import { fetchUserInfo } from '../../account/ownUser'
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { computed, reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { GiftPanelHost } from '../../gift/GiftPanelHost'
+import type { GuardRankModel } from '../../models/guard'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { fetchRoomConf } from '../../room/roomApi'
+import { runAction } from '../../ui/runAction'
+import { fetchGuardRank } from './guardApi'
+
+/** Everybody who guards one person. One can give here, and climbs at once. */
+export class GuardRankController extends Controller {
+  readonly userId = Number.parseInt(this.page.parameters.uid ?? '', 10) || 0
+  readonly isOwn = this.userId === find('UserStore').userId
+  readonly rank = reactive<ApiResponse<GuardRankModel> | null>(null)
+  readonly user = computed(() => find('UserStore').cachedUserInfo(this.userId))
+  /** Points at the way to join them, once on this device. */
+  readonly isGuideShown = reactive(false)
+  readonly gifts = this.isOwn ? null : this.own(this.openGifts())
+
+  constructor(private page: Layer) {
+    super()
+    trackEvent('protect_rank_page_show', { enter_type: page.parameters.scene ?? '' })
+    void fetchUserInfo(this.userId)
+    void this.load()
+    if (this.isOwn || LocalStore.get('has_show_guard_rank_guide')) return
+    LocalStore.put('has_show_guard_rank_guide', true)
+    this.isGuideShown.value = true
+  }
+
+  private openGifts() {
+    return new GiftPanelHost({
+      page: this.page,
+      sceneType: 'private',
+      sceneId: this.userId,
+      receivers: [this.userId],
+      pageName: '守护榜',
+      topUpScene: '守护',
+      onSent: () => void this.load(),
+    })
+  }
+
+  load = async () => {
+    const fresh = this.latest('rank')
+    const answer = await fetchGuardRank(this.userId)
+    if (fresh()) this.rank.value = answer
+  }
+
+  /** Who is loved most in the rooms. */
+  openPartyRank = async () => {
+    const answer = await runAction(this, fetchRoomConf)
+    if (answer?.data) await navigateTo('/web', { arguments: { url: answer.data.linkUrl, show_app_nav_bar: false } })
+  }
+
+  endGuide = () => {
+    this.isGuideShown.value = false
+  }
+
+  guard = (enterType: string) => {
+    this.endGuide()
+    this.gifts?.open(enterType)
+  }
+}
