@@ -24,3 +24,27 @@ test('asked with a ring and a few words, somebody says yes: both pages show it, 
   await page.goto(linkTo(`personal?id=${me}&subpage=relation`))
   await expect(front(page).getByRole('button', { name: /知己.*糯米团子/ })).toBeVisible()
 })
+
+test('who is asked finds the letter in the chat, and a yes changes it for both', async ({ page, browser }) => {
+  const phone = await signUp(page, '来问的人')
+  const other = await (await browser.newContext()).newPage()
+  const theirs = await signUp(other, '被问的人')
+  tellCloud('closer', phone, theirs, '30')
+  const idOf = (number: string) => tellCloud('people').match(new RegExp(`^(\\d+) +${number}`, 'm'))![1]!
+  await page.goto(linkTo(`chatDetails?id=${idOf(theirs)}`))
+  await front(page).getByRole('button', { name: '关系' }).click()
+  await front(page).getByRole('radio', { name: '哥们' }).click()
+  await front(page).getByRole('button', { name: '申请成为 哥们' }).click()
+  await front(page).getByRole('textbox').fill('一起打游戏吧')
+  await front(page).getByRole('button', { name: '发送申请' }).click()
+  await expect(front(page).getByRole('button', { name: '等待回应' })).toBeVisible()
+
+  await other.goto(linkTo(`chatDetails?id=${idOf(phone)}`))
+  await front(other).getByRole('button', { name: '等待回应' }).click()
+  await expect(front(other).getByText('一起打游戏吧')).toBeVisible()
+  await front(other).getByRole('button', { name: '同意' }).click()
+  for (const one of [page, other]) await expect(front(one).getByRole('button', { name: '已同意' })).toBeVisible()
+  await front(page).getByRole('button', { name: '去亲密小窝' }).click()
+  await expect(front(page).getByText('被问的人')).toBeVisible()
+  await other.close()
+})

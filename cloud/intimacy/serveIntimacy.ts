@@ -5,12 +5,13 @@ import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { answer, refuse, type Subject } from '../http'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { userInfoOf } from '../people'
+import { personBy } from '../peopleCommands'
 import { userInfoFor } from '../relations'
 import { livedInId, partnerId, residentIds } from '../seededPeople'
 import { daysAgo } from '../time'
 import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
 import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
-import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, partnerIn, putBond, unionOf } from './bonds'
+import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, openBondsOf, partnerIn, putBond, unionOf } from './bonds'
 import { levels, rings, spokenTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
@@ -56,6 +57,24 @@ export const intimacy: Subject = {
       const unionId = unionOf(...bond.pair)
       putBond(world, { ...bond, unionId, state: isAccepted ? 'bound' : 'apart', letter: null })
     }
+  },
+
+  commands: {
+    intimacy: {
+      usage: 'intimacy ONE OTHER POINTS  how close two people are from now on',
+      run({ world }, [one, other, points]) {
+        setIntimacy(world, personBy(world, one).id, personBy(world, other).id, Math.max(0, Number(points) || 0))
+        return 'done'
+      },
+    },
+    'run-out': {
+      usage: 'run-out NUMBER            letters that the person waits for, or should answer, run out',
+      run({ world }, [number]) {
+        const letters = openBondsOf(world, personBy(world, number).id)
+        for (const { unionId, letter } of letters) bondDeeds.endLetter(world, { unionId, letterId: letter!.id })
+        return `${letters.length} ran out`
+      },
+    },
   },
 
   serve(api, world) {

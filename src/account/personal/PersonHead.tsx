@@ -1,4 +1,5 @@
 import { tr } from '../../core/translations'
+import { PersonalCpFloatingView } from '../../relation/section/PersonalCpFloatingView'
 import { SwipeHandle } from '../../ui/carousel/SwipeHandle'
 import { ConstellationTag } from '../../ui/people/ConstellationTag'
 import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
@@ -14,10 +15,17 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
   return (
     <section class="relative flex shrink-0 flex-col items-start gap-8 px-20 pt-[calc(72*var(--scale))] pb-16">
       <SwipeHandle carousel={person.photos} label={tr('查看照片')} onTap={person.photos.open} />
-      <span class="relative rounded-full" data-hero={person.photos.faceTag}>
-        <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openFace} />
-        {person.isOnline.value && <OnlineDot />}
-      </span>
+      <div class="relative">
+        {!person.isOwn && (
+          <span class="absolute top-16 left-24">
+            <PersonalCpFloatingView userId={person.userId} />
+          </span>
+        )}
+        <span class="relative block rounded-full" data-hero={person.photos.faceTag}>
+          <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openFace} />
+          {person.isOnline.value && <OnlineDot />}
+        </span>
+      </div>
       <div class="relative flex min-h-28 max-w-full flex-wrap items-center gap-x-8 gap-y-4">
         <Nickname class="text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
         {user && <UserBadgeRow user={user} />}

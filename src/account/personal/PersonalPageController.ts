@@ -10,6 +10,7 @@ import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { seenRelations } from '../../relation/section/seenRelations'
 import { showPersonOptions } from '../../relation/showPersonOptions'
 import { showToast } from '../../ui/toast'
 import { fetchUserDetail } from '../accountApi'
@@ -75,6 +76,7 @@ export class PersonalPageController extends Controller {
       this.sections.show()
       if (isKnown) void this.load()
       void this.loadOnlineStatus()
+      if (!this.isOwn) void seenRelations(this.userId).load()
       preparePage('/imagesPreview')
     })
   }

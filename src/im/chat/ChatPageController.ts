@@ -11,6 +11,7 @@ import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
 import type { RoomInfo } from '../../models/room'
 import type { IntimacyModel } from '../../models/user'
+import { applyForRelation } from '../../relation/apply/applyForRelation'
 import { fetchIntimacyLevelDetail } from '../../relation/intimacy/intimacyApi'
 import { showIntimacyChatSheet } from '../../relation/intimacy/showIntimacyChatSheet'
 import { showRelationNookSheet } from '../../relation/nook/showRelationNookSheet'
@@ -92,6 +93,16 @@ export class ChatPageController extends MessagePageController {
     if (!this.isClosed) void this.loadIntimacy()
   }
 
+  /** What the two share, or the question what they could be. */
+  openRelation = async (position: string) => {
+    trackEvent('private_chat_function_click', { click_content: '关系', display_position: position })
+    const [peer, unionId] = [this.peerUser.peek(), this.intimacy.peek()?.relationUnionId]
+    if (!peer) return
+    this.bar.close()
+    if (unionId) return this.openNook(unionId)
+    await applyForRelation(peer, this.ways, '私聊亲密等级')
+  }
+
   openOptions = () => showPersonOptions(this.peerUser.peek() ?? { userId: this.peer })
 
   /** A button to speak takes the place of the text. */
@@ -130,8 +141,10 @@ export class ChatPageController extends MessagePageController {
     const gift = this.giftFromPeer(message)
     if (gift) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
-    // Their points are gone, and their nook.
-    if (dataOf('intimacy_relation_destroy_result', message)) void this.loadIntimacy()
+    // What they are to each other has changed.
+    const hasResult =
+      dataOf('intimacy_relation_invite_result', message) ?? dataOf('intimacy_relation_destroy_result', message)
+    if (hasResult) void this.loadIntimacy()
     const intimacyLevel = levelToldBy(message)
     if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }

@@ -19,5 +19,11 @@ export const chatFunctions: readonly ChatFunctionItem[] = [
     quickIcon: 'assets/icons/im/chat_tip_bar_gift.png',
     run: (chat, position) => chat.openGiftPanel(position),
   },
+  {
+    name: '关系',
+    panelIcon: 'assets/icons/im/chat_panel_relation.png',
+    quickIcon: 'assets/icons/im/chat_tip_bar_relation.png',
+    run: (chat, position) => chat.openRelation(position),
+  },
   { name: '照片', panelIcon: 'assets/icons/im/chat_panel_img.png', run: sendPhoto },
 ]

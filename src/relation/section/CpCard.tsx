@@ -69,17 +69,16 @@ function Other({ section }: { section: RelationSectionController }) {
   const [cp, asked] = [section.cp.value, section.askedCp.value]
   if (cp) return <Person user={cp.user} />
   if (asked) return <Person user={asked.user} note={tr('邀请中')} />
-  if (!section.applyForCp) return <Place />
   return (
     <AppButton class="pointer-events-auto flex-col gap-8 text-12 font-medium" onTap={section.applyForCp}>
-      <Place sign="+" />
-      {tr('申请CP')}
+      <Place />
+      {section.owner.isOwn ? tr('邀请CP') : tr('申请CP')}
     </AppButton>
   )
 }
 
-const Place = ({ sign }: { sign?: string }) => (
+const Place = () => (
   <span class="grid size-64 place-items-center rounded-full border border-dashed border-white/40 bg-white/10 text-28 font-light">
-    {sign}
+    +
   </span>
 )

@@ -6,6 +6,7 @@ import { trackEvent } from '../../core/tracking'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { openSheet } from '../../ui/layers/open'
 import { applyForCpRelation, applyForRelation } from '../apply/applyForRelation'
 import { unlockSeat } from '../apply/offerSeat'
 import { type Ways, waysTo } from '../intimacy/Ways'
@@ -23,10 +24,7 @@ export class RelationSectionController extends Controller {
   readonly user = computed(() => find('UserStore').cachedUserInfo(this.owner.userId))
 
   readonly slots = computed(() => relationSlots(this.detail.value, this.owner.isOwn))
-  readonly cp = computed(() => {
-    const info = this.detail.value?.cpInfo
-    return info?.user.userId ? info : null
-  })
+  readonly cp = this.seen.cp
   /** Who was asked to become their CP. */
   readonly askedCp = computed(
     () => this.detail.value?.inviteList.find(({ relationTypeId }) => relationTypeId === CP_TYPE_ID) ?? null,
@@ -46,23 +44,32 @@ export class RelationSectionController extends Controller {
 
   openNook = (unionId: string) => showRelationNookSheet(unionId, this.owner.userId)
 
-  /** Null on the own page: nobody asks themselves. */
-  readonly apply = this.owner.isOwn ? null : () => this.ask(applyForRelation)
-  readonly applyForCp = this.owner.isOwn ? null : () => this.ask(applyForCpRelation)
+  /** On the own page one chooses whom to ask. */
+  apply = () => this.ask(applyForRelation)
+  applyForCp = () => this.ask(applyForCpRelation)
 
   unlock = async () => {
     if ((await unlockSeat(this.owner.userId)) && !this.isClosed) void this.reload()
   }
 
-  private get ways() {
-    const { userId, openGiftPanel } = this.owner
-    return waysTo(userId, openGiftPanel && (() => openGiftPanel('亲密关系')))
-  }
-
   private ask = async (how: (target: UserInfoModel, ways: Ways) => Promise<unknown>) => {
-    trackEvent('mine_relation_apply_click')
-    const target = this.user.peek()
-    if (target) await how(target, this.ways)
+    const { isOwn, openGiftPanel } = this.owner
+    trackEvent(isOwn ? 'relation_invite_click' : 'mine_relation_apply_click')
+    const target = isOwn ? await chooseWhom() : this.user.peek()
+    if (!target) return
+    await how(target, waysTo(target.userId, openGiftPanel && (() => openGiftPanel('亲密关系'))))
     if (!this.isClosed) void this.reload()
   }
+}
+
+/** Somebody one has written with lately. */
+async function chooseWhom() {
+  trackEvent('relation_invite_recent_chat_page_show')
+  const chosen = await openSheet<any, UserInfoModel>(
+    '/invite_list_sheet',
+    () => import('../lists/InviteListSheet'),
+    undefined,
+  )
+  if (chosen) trackEvent('relation_invite_recent_chat_invite_click')
+  return chosen
 }

@@ -18,7 +18,11 @@ interface Props {
 export function SeatCard({ slot: { kind, info }, section }: Props) {
   if (kind === 'relation') return <Relation info={info} onTap={() => section.openNook(info.relationUnionId)} />
   if (kind === 'inviting') return <Invited info={info} />
-  return kind === 'empty' ? <Free onTap={section.apply} /> : <Locked onTap={section.unlock} />
+  return kind === 'empty' ? (
+    <Free label={section.owner.isOwn ? tr('点击邀请') : tr('申请')} onTap={section.apply} />
+  ) : (
+    <Locked onTap={section.unlock} />
+  )
 }
 
 const CARD = 'flex h-scaled-130 min-w-0 flex-col items-center justify-between rounded-14 px-8 py-10 text-12'
@@ -76,20 +80,12 @@ const Locked = ({ onTap }: { onTap: () => void }) => (
   </AppButton>
 )
 
-/** Without a way to fill it, it only tells that there is room. */
-function Free({ onTap }: { onTap: (() => void) | null }) {
-  const look = (
+const Free = ({ label, onTap }: { label: string; onTap: () => void }) => (
+  <AppButton class="min-w-0" onTap={onTap}>
     <span class={`${CARD} w-full justify-center! gap-8 border border-dashed border-white/20 bg-white/5 text-white/60`}>
       <AppImage source="assets/images/relationship/personal_seat.png" width={40} height={40} />
       {tr('虚位以待')}
-      {onTap && <b class="rounded-11 bg-accent px-14 leading-22 font-medium text-white">{tr('申请')}</b>}
+      <b class="rounded-11 bg-accent px-14 leading-22 font-medium text-white">{label}</b>
     </span>
-  )
-  return onTap ? (
-    <AppButton class="min-w-0" onTap={onTap}>
-      {look}
-    </AppButton>
-  ) : (
-    look
-  )
-}
+  </AppButton>
+)

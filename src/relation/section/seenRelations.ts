@@ -1,4 +1,4 @@
-import { reactive } from '../../core/reactive'
+import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import type { Session } from '../../core/UserStore'
 import type { RsPersonalDetailModel } from '../../models/intimacy'
@@ -11,6 +11,10 @@ export class SeenRelations {
   readonly detail = reactive<RsPersonalDetailModel | null>(null)
   /** What they and the person who looks are to each other. */
   readonly toMe = reactive<IntimacyModel | null>(null)
+  readonly cp = computed(() => {
+    const info = this.detail.value?.cpInfo
+    return info?.user.userId ? info : null
+  })
   private round = 0
 
   constructor(private userId: number) {}
