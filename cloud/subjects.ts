@@ -17,7 +17,10 @@ import { logs } from './logs'
 import { messages } from './messages/subject'
 import { missions } from './missions'
 import { moments } from './moments/moments'
+import { history } from './money/history'
 import { money } from './money/moveDiamonds'
+import { orders } from './money/orders'
+import { payer } from './money/payer'
 import { newcomers } from './newcomers'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
@@ -39,6 +42,9 @@ import { wallet } from './wallet'
 export const subjects: Readonly<Record<string, Subject>> = {
   people,
   money,
+  orders,
+  payer,
+  history,
   closeness,
   account,
   certification,

@@ -2,6 +2,7 @@ import { tryGetContext } from 'hono/context-storage'
 import { homeTexts } from './home/homeTexts'
 import { intimacyTexts } from './intimacy/intimacyTexts'
 import { messageTexts } from './messages/messageTexts'
+import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
 
 const texts: Record<string, readonly [en: string, ja: string]> = {
@@ -9,6 +10,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ...homeTexts,
   ...intimacyTexts,
   ...messageTexts,
+  ...moneyTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],

@@ -5,7 +5,17 @@ import { newId, type World } from '../World'
 
 /** What diamonds come from, and what they go to. A subject adds its own where it builds on this. */
 export type Reason =
-  'welcome' | 'checkIn' | 'task' | 'giftSent' | 'giftReceived' | 'byHand' | 'balloon' | 'kitchen' | 'relationSeat'
+  | 'welcome'
+  | 'checkIn'
+  | 'task'
+  | 'giftSent'
+  | 'giftReceived'
+  | 'byHand'
+  | 'balloon'
+  | 'kitchen'
+  | 'relationSeat'
+  | 'topUp'
+  | 'shop'
 
 interface Entry {
   /** Below zero: they were spent. */
@@ -37,4 +47,13 @@ export function moveDiamonds(world: World, person: number, amount: number, reaso
   return balance
 }
 
-export const money: Subject = { tables: ['ledger'] }
+export const money: Subject = {
+  tables: ['ledger'],
+
+  // Who lives here from the first day did not come with nothing: what they have is the sum of their ledger too.
+  seed(world) {
+    for (const { id, diamonds } of world.people.values())
+      if (diamonds > 0)
+        world.ledger.put([id, newId(world)], { amount: diamonds, reason: 'welcome', balance: diamonds, at: Date.now() })
+  },
+}

@@ -3,7 +3,9 @@ import { html } from 'hono/html'
 import { say } from '../texts'
 import { webPage } from './webPage'
 
-const RULES: readonly [name: string, text: string][] = [
+type Rules = readonly [name: string, text: string][]
+
+const RULES: Rules = [
   ['好好说话', '把对面当成坐在身边的人。不辱骂，不嘲笑，不起哄。'],
   ['尊重拒绝', '别人不想聊、不想上麦、不想加好友，都不需要理由。'],
   ['保护自己', '不要透露住址、证件和验证码。有人向你借钱或推荐投资，请直接举报。'],
@@ -12,13 +14,27 @@ const RULES: readonly [name: string, text: string][] = [
   ['看到就说', '长按消息、打开主页右上角或房间菜单，都可以举报。我们会在 24 小时内处理。'],
 ]
 
-/** How people treat each other here. */
+const PAYMENT: Rules = [
+  ['钻石是什么', '钻石用来送礼物、购买装扮和参加活动，只能在 Lumiq 里使用，不能兑换现金或转给别人。'],
+  ['什么时候到账', '支付成功后钻石会自动到账，一般只要几秒。没有到账时，请在「遇到问题」里告诉我们充值的时间和金额。'],
+  ['退款', '已经到账的钻石不支持退款。重复扣款或扣款后没有到账，我们会全额退回。'],
+  ['理性消费', '请按自己的能力充值。未成年人不能充值，监护人可以在「青少年模式」中锁定应用。'],
+]
+
+/** Short pages to read, each with a word before its rules. */
+const PAGES: readonly { path: string; title: string; word: string; rules: Rules }[] = [
+  // How people treat each other here.
+  { path: '/pages/rules.html', title: '社区公约', word: '大家在一起，舒服最重要。', rules: RULES },
+  { path: '/term/cn/payment.html', title: '充值协议', word: '充值之前，请花一分钟读完。', rules: PAYMENT },
+]
+
 export function serveRules(site: Hono) {
-  site.get('/pages/rules.html', (c) =>
-    webPage(
-      c,
-      '社区公约',
-      html`<p class="quiet">${say('大家在一起，舒服最重要。')}</p>${RULES.map(([name, text]) => html`<h2>${say(name)}</h2><p>${say(text)}</p>`)}`,
-    ),
-  )
+  for (const { path, title, word, rules } of PAGES)
+    site.get(path, (c) =>
+      webPage(
+        c,
+        title,
+        html`<p class="quiet">${say(word)}</p>${rules.map(([name, text]) => html`<h2>${say(name)}</h2><p>${say(text)}</p>`)}`,
+      ),
+    )
 }

@@ -72,8 +72,8 @@ export const routes = behindLock({
   '/publishMoment': { load: () => import('../moment/publish/PublishMomentPage') },
   '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage') },
 
-  '/topup': notBuilt,
-  '/topupRecord': notBuilt,
+  '/topup': { load: () => import('../wallet/topup/TopupPage') },
+  '/topupRecord': { load: () => import('../wallet/topup/TopupRecordPage') },
   '/vipBuy': notBuilt,
   '/shop': notBuilt,
 

@@ -28,3 +28,24 @@ export class FirstChargeProduct extends Model('FirstChargeProduct', {
 }) {}
 
 export class WalletBalance extends Model('WalletBalance', { diamond_balance: int }) {}
+
+/** What diamonds can be bought in, and how many there are. */
+export class PaymentProducts extends Model('PaymentProducts', {
+  products: list(PaymentProduct),
+  diamond_balance: maybe(int),
+}) {}
+
+/** `payment_data` is for the payer: WeChat's signed request, or the address of the payer's page. */
+export class PaymentOrder extends Model('PaymentOrder', {
+  order_no: text,
+  channel_product_id: text,
+  payment_data: map,
+}) {}
+
+/** One change of a person's diamonds. */
+export class TopupRecordModel extends Model('TopupRecordModel', {
+  id: int,
+  change_reason: text,
+  change_amount: int,
+  create_timestamp: int,
+}) {}

@@ -16,6 +16,7 @@ import { profile } from './profile'
 import { relation } from './relation'
 import { room } from './room'
 import { roomSettings } from './roomSettings'
+import { wallet } from './wallet'
 import { web } from './web'
 
 export const translationTable: Translations = {
@@ -36,5 +37,6 @@ export const translationTable: Translations = {
   ...relation,
   ...room,
   ...roomSettings,
+  ...wallet,
   ...web,
 }

@@ -1,0 +1,38 @@
+import { text } from '../../src/models/Model'
+import { TopupRecordModel } from '../../src/models/payment'
+import { answer, type Subject } from '../http'
+import { pageAfter } from '../pageAfter'
+import { say } from '../texts'
+import type { Reason } from './moveDiamonds'
+
+const REASONS: Readonly<Partial<Record<Reason, string>>> = {
+  welcome: '新人礼物',
+  checkIn: '每日签到',
+  task: '任务奖励',
+  giftSent: '送出礼物',
+  giftReceived: '收到礼物',
+  byHand: '系统调整',
+  balloon: '放飞气球',
+  kitchen: '表情厨房',
+  relationSeat: '关系席位',
+  shop: '购买装扮',
+  topUp: '钻石充值',
+}
+
+/** Every change of a person's diamonds, the newest first. */
+export const history: Subject = {
+  serve(api, world) {
+    api.get('/v1/wallet/balance/history', { last_id: text }, (me, { lastId }) => {
+      const page = pageAfter(lastId, world.ledger, { under: [me.id] })
+      const changes = page.items.map(({ reason, amount, at }, index) =>
+        TopupRecordModel.of({
+          id: page.keys[index]![1],
+          changeReason: say(REASONS[reason] ?? '钻石变动'),
+          changeAmount: amount,
+          createTimestamp: at,
+        }),
+      )
+      return answer({ change_list: changes, last_id: page.lastId })
+    })
+  },
+}

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { createPaymentOrder, fetchBalanceHistory, fetchPaymentProducts } from '../../src/wallet/payment/paymentApi'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { turnForward } from '../residents/clock'
+
+async function start() {
+  const cloud = await startTestCloud()
+  const me = await cloud.signIn()
+  const products = (await fetchPaymentProducts()).data!.products
+  const balance = () => cloud.world.people.get(me.id)!.diamonds
+  const pay = (number: string, when = 'now') =>
+    cloud.site.request(`/outside/payer/${number}/${when}`, { method: 'POST' })
+  return { ...cloud, me, products, balance, pay }
+}
+
+test('what was paid arrives once, however often it is said, and the history adds up', async () => {
+  const { products, balance, pay, lose, world } = await start()
+  const before = balance()
+  const found = lose('/api/v1/payment/order')
+  const lost = createPaymentOrder(products[1]!.id)
+  setTimeout(found, 100)
+  const orders = [await lost, await createPaymentOrder(products[0]!.id)]
+  expect([balance(), world.orders.count()]).toEqual([before, 2])
+  for (const { data } of orders) await Promise.all([pay(data!.orderNo), pay(data!.orderNo), pay(data!.orderNo)])
+  expect(balance() - before).toBe(360)
+  const { items } = (await fetchBalanceHistory(null)).data!
+  expect(items.slice(0, 2).map((one) => [one.changeReason, one.changeAmount])).toEqual([
+    ['钻石充值', 60],
+    ['钻石充值', 300],
+  ])
+  expect(items.reduce((sum, one) => sum + one.changeAmount, 0)).toBe(balance())
+})
+
+test('nobody pays what nobody ordered, and nothing is ordered that is not on offer', async () => {
+  const { balance, pay, world } = await start()
+  const before = balance()
+  expect((await createPaymentOrder(1_000_000)).isSuccess).toBe(false)
+  expect((await pay('nothing')).status).toBe(404)
+  expect([balance(), world.orders.count()]).toEqual([before, 0])
+})
+
+test('a payer that takes its time is heard as well', async () => {
+  const { products, balance, pay, world } = await start()
+  const before = balance()
+  const { data } = await createPaymentOrder(products[0]!.id)
+  await pay(data!.orderNo, 'late')
+  expect(balance()).toBe(before)
+  turnForward(world, 10_000)
+  expect(balance() - before).toBe(60)
+})

@@ -1,0 +1,104 @@
+import { createHash, randomUUID } from 'node:crypto'
+import settings from '../../settings.json'
+import { ServiceAccount } from '../../src/models/im'
+import { int } from '../../src/models/Model'
+import { SystemNotice } from '../../src/models/messages'
+import { PaymentOrder, PaymentProducts } from '../../src/models/payment'
+import { answer, refuse, type Subject } from '../http'
+import { sayFrom } from '../messages/say'
+import type { Table } from '../store/Table'
+import { forAll } from '../texts'
+import type { World } from '../World'
+import { moveDiamonds } from './moveDiamonds'
+import { diamondsOf, isPaidByWeChat, packages } from './packages'
+
+/** Who buys what for how much, as it was when they ordered: later prices change nothing in it. */
+export interface Order {
+  person: number
+  diamonds: number
+  /** In hundredths. */
+  price: number
+  currencyMark: string
+  isByWeChat: boolean
+  at: number
+  paidAt: number | null
+}
+
+declare module '../World' {
+  interface World {
+    /** By a number that nobody can guess: the payers know an order by it. */
+    orders: Table<Order, string>
+  }
+}
+
+/**
+ * A payer says that an order was paid. Payers say so more than once, and again when they heard no answer: what was
+ * paid arrives with the first word, and only then.
+ */
+export const deliver = (world: World, number: string) =>
+  world.step(() => {
+    const order = world.orders.get(number)
+    if (!order) throw new Error('nobody ordered this')
+    if (order.paidAt) return
+    world.orders.change(number, { paidAt: Date.now() })
+    moveDiamonds(world, order.person, order.diamonds, 'topUp')
+    const notice = SystemNotice.of({
+      title: forAll('充值成功'),
+      desc: `+${order.diamonds} ${forAll('钻石')}`,
+      extra: { business_type: 1, currency_mark: order.currencyMark, currency_number: order.price / 100 },
+    })
+    sayFrom(world, ServiceAccount.system, order.person, 'system_notice', notice)
+  })
+
+function weChatData(number: string) {
+  const asked = { nonce_str: randomUUID(), prepay_id: number, timestamp: String(Math.floor(Date.now() / 1000)) }
+  const sign = createHash('md5')
+    .update(Object.values(asked).join('&') + settings.appSecret)
+    .digest('hex')
+  return { appid: settings.weChatAppId, partner_id: 'lumiq-local', package: 'Sign=WXPay', ...asked, sign }
+}
+
+/** What can be bought with money, and who ordered it. */
+export const orders: Subject = {
+  tables: ['orders'],
+
+  serve(api, world) {
+    api.get('/v1/payment/products', {}, (me) =>
+      answer(PaymentProducts.of({ products: packages, diamondBalance: me.diamonds })),
+    )
+
+    api.post('/v1/payment/order', { product_id: int }, (me, { productId }) => {
+      const product = packages.find(({ id }) => id === productId)
+      if (!product) return refuse('商品不存在')
+      const number = randomUUID()
+      const isByWeChat = isPaidByWeChat(product)
+      const { price, currencyMark, channelProductId } = product
+      const diamonds = diamondsOf(product)
+      world.orders.put(number, {
+        person: me.id,
+        diamonds,
+        price,
+        currencyMark,
+        isByWeChat,
+        at: Date.now(),
+        paidAt: null,
+      })
+      const paymentData = isByWeChat ? weChatData(number) : { pay_url: `cloud:/outside/payer/${number}` }
+      return answer(PaymentOrder.of({ orderNo: number, channelProductId, paymentData }))
+    })
+  },
+
+  commands: {
+    orders: {
+      usage: 'orders                    who ordered diamonds, and whether they were paid',
+      run: ({ world }) =>
+        world.orders
+          .entries()
+          .toSorted(([, one], [, other]) => one.at - other.at)
+          .map(([number, { person, diamonds, price, paidAt }]) =>
+            [number, person, `${diamonds} diamonds`, price / 100, paidAt ? 'paid' : 'open'].join('  '),
+          )
+          .join('\n') || 'no orders yet',
+    },
+  },
+}

@@ -1,0 +1,103 @@
+import type { Context } from 'hono'
+import { html, raw } from 'hono/html'
+import type { Subject } from '../http'
+import { later } from '../residents/later'
+import { askedLanguage, say } from '../texts'
+import type { World } from '../World'
+import { deliver, type Order } from './orders'
+
+declare module '../residents/later' {
+  interface Deeds {
+    /** A payer that takes its time says that an order was paid. */
+    reportPayment: string
+  }
+}
+
+const LATE_MS = 10_000
+
+const reportPayment = (world: World, number: string) => {
+  // Real payers are not content with saying it once.
+  deliver(world, number)
+  deliver(world, number)
+}
+
+const LOOK = `
+  * { box-sizing: border-box; }
+  body { display: flex; flex-direction: column; align-items: center; min-height: 100dvh; margin: 0; padding: 72px 24px 32px;
+    background: #fff; color: #1a1a1f; text-align: center; font: 15px/1.5 "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif; }
+  h1 { margin: 0; font-size: 17px; font-weight: 500; }
+  p { margin: 8px 0; color: #85858f; }
+  strong { margin: 20px 0 0; font-size: 44px; line-height: 1.2; font-weight: 600; }
+  nav { width: 100%; max-width: 327px; margin-top: auto; }
+  button { width: 100%; height: 48px; border: 0; border-radius: 12px; background: none; color: #5c5c66; font: inherit; touch-action: manipulation; }
+  button:disabled { opacity: .5; }
+  .pay { margin-bottom: 8px; background: var(--brand); color: #fff; font-size: 17px; font-weight: 500; }
+  .row { display: flex; }`
+
+// In the app's own frame it hears how things ended; a tab of its own says so itself.
+const script = (texts: Record<string, string>) => `
+const texts = ${JSON.stringify(texts)}
+const isFramed = parent !== window
+function end(code) {
+  if (isFramed) return parent.postMessage({ payment: code }, location.origin)
+  if (code === -2) return close()
+  say.textContent = code === 0 ? texts.paid : texts.failed
+  for (const button of document.querySelectorAll('button')) button.hidden = button.value !== '-2'
+  leave.textContent = texts.back
+}
+for (const button of document.querySelectorAll('button')) button.onclick = async () => {
+  const { value } = button
+  if (value === '-1' || value === '-2') return end(Number(value))
+  for (const one of document.querySelectorAll('button')) one.disabled = true
+  const answer = await fetch(location.pathname + '/' + value, { method: 'POST' }).catch(() => null)
+  for (const one of document.querySelectorAll('button')) one.disabled = false
+  if (answer?.ok) end(0)
+  else say.textContent = texts.again
+}`
+
+function payerPage(c: Context, order: Readonly<Order>) {
+  const name = say(order.isByWeChat ? '微信支付' : '支付宝支付')
+  const texts = {
+    paid: say('支付成功，钻石会自动到账'),
+    failed: say('支付失败，没有扣款'),
+    again: say('没有连上，请再试一次'),
+    back: say('返回 Lumiq'),
+  }
+  const isPaid = order.paidAt !== null
+  return c.html(
+    html`<!doctype html>
+<html lang="${askedLanguage()}"><meta charset="utf-8"><meta name="viewport" content="width=device-width, viewport-fit=cover">
+<title>${name}</title><style>${raw(LOOK)}</style>
+<body style="--brand: ${order.isByWeChat ? '#07c160' : '#1677ff'}">
+<h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
+<p>Lumiq · ${order.diamonds} ${say('钻石')}</p><p id="say" role="status">${isPaid ? texts.paid : say('本机演示，不会真的扣款')}</p>
+<nav>${
+      isPaid
+        ? ''
+        : html`<button class="pay" value="now">${say('立即支付')}</button>
+<div class="row"><button value="late">${say('十秒后到账')}</button><button value="-1">${say('支付失败')}</button></div>`
+    }<button id="leave" value="-2">${isPaid ? texts.back : say('取消支付')}</button></nav>
+<script type="module">${raw(script(texts))}</script></body></html>`,
+    200,
+    { 'Content-Security-Policy': "frame-ancestors 'self'", 'Cache-Control': 'no-store' },
+  )
+}
+
+/** Whoever takes the money. On one machine nobody does: the person says how it shall end. */
+export const payer: Subject = {
+  deeds: { reportPayment },
+
+  serveSite(site, world) {
+    site.get('/outside/payer/:number', (c) => {
+      const order = world.orders.get(c.req.param('number'))
+      return order ? payerPage(c, order) : c.notFound()
+    })
+    site.post('/outside/payer/:number/:when{now|late}', (c) => {
+      const { number, when } = c.req.param()
+      if (!world.orders.has(number)) return c.notFound()
+      if (when === 'now') reportPayment(world, number)
+      else world.step(() => later(world, LATE_MS, 'reportPayment', number))
+      return c.body(null, 204)
+    })
+  },
+}

@@ -1,0 +1,32 @@
+import { expect, test } from '@playwright/test'
+import { front, signUp } from './people'
+
+test('diamonds are bought by WeChat, and by Alipay also when the app has gone meanwhile', async ({ page, context }) => {
+  await signUp(page)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('button', { name: '钻石' }).click()
+  const balance = front(page).locator('[data-name=balance]')
+  const before = Number(await balance.textContent())
+
+  await front(page).getByRole('radio', { name: '60 ¥ 6.0' }).click()
+  const buy = front(page).getByRole('button', { name: '立即充值' })
+  await buy.click()
+  await page.frameLocator('iframe[title=微信支付]').getByRole('button', { name: '立即支付' }).click()
+  await expect(balance).toHaveText(String(before + 60))
+
+  await front(page).getByRole('radio', { name: '支付宝支付' }).click()
+  const opening = context.waitForEvent('page')
+  await buy.click()
+  const payer = await opening
+  await payer.getByRole('button', { name: '立即支付' }).waitFor()
+  await page.close()
+  await payer.getByRole('button', { name: '立即支付' }).click()
+  await payer.getByText('支付成功').waitFor()
+
+  const again = await context.newPage()
+  await again.goto('/')
+  await again.getByRole('tab', { name: '我的' }).click()
+  await again.getByRole('button', { name: `钻石 ${before + 120}` }).click()
+  await front(again).getByRole('button', { name: '明细记录' }).click()
+  await expect(front(again).getByText('+60')).toHaveCount(2)
+})

@@ -1,0 +1,61 @@
+import { expect, test, vi } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import type { WeChatPayResponse } from '../../platform/payments/payWithWeChat'
+import { PaymentService } from '../payment/PaymentService'
+import { paymentMethodOfProduct } from '../payment/paymentMethods'
+import { TopupController } from './TopupController'
+
+async function open() {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  const tab = { goTo: vi.fn(() => true), close: vi.fn() }
+  let answer = (_: WeChatPayResponse) => {}
+  const payers = {
+    openPayerTab: vi.fn((): typeof tab | null => tab),
+    payWithWeChat: () => new Promise<WeChatPayResponse>((end) => (answer = end)),
+    listenLifecycle: () => () => {},
+  }
+  const payments = cloud.user.session!.keep(new PaymentService(payers))
+  const topup = cloud.user.session!.keep(new TopupController('', payments))
+  await vi.waitFor(() => expect(topup.state.value).toBe('ready'))
+  return { ...cloud, topup, tab, payers, answer: (errCode: number) => answer({ errCode }) }
+}
+
+test('another payer keeps the size that was chosen, and only where it is on offer', async () => {
+  const { topup } = await open()
+  topup.select(topup.products.value[2]!)
+  topup.selectMethod('alipay')
+  expect(topup.selectedProduct).toMatchObject({ price: 6800, paymentChannel: 4 })
+  topup.products.value = topup.products.value.filter(
+    (product) => product.price !== 6800 || paymentMethodOfProduct(product) === 'alipay',
+  )
+  topup.selectMethod('wechat')
+  expect(topup.selectedProduct).toBeNull()
+})
+
+test('two quick taps make one order, and who left can try again', async () => {
+  const { topup, world, answer } = await open()
+  const first = topup.buy()
+  await topup.buy()
+  await vi.waitFor(() => expect(world.orders.count()).toBe(1))
+  await vi.waitFor(() => {
+    answer(-2)
+    expect(topup.isPaying.value).toBe(false)
+  })
+  await first
+  void topup.buy()
+  await vi.waitFor(() => expect(world.orders.count()).toBe(2))
+})
+
+test("a payer's tab opens with the tap, and closes when there is no order for it", async () => {
+  const { topup, tab, payers, world } = await open()
+  topup.selectMethod('alipay')
+  const paying = topup.buy()
+  expect(payers.openPayerTab).toHaveBeenCalledOnce()
+  await paying
+  expect(tab.goTo).toHaveBeenCalledWith(expect.stringContaining(String(world.orders.keys()[0])))
+  topup.products.value = topup.products.value.map((product) => product.with({ id: product.id + 1_000_000 }))
+  topup.selectedId.value = topup.products.value[0]!.id
+  await topup.buy()
+  expect([tab.close.mock.calls.length, topup.isPaying.value]).toEqual([1, false])
+})
