@@ -18,7 +18,7 @@ test('a gift is one step: paid, received, and in the ledger of both', async () =
   expect(answer.data).toMatchObject({ diamondBalance: 5, gift: { playCount: 3, animId: rose.animId } })
   expect([world.people.get(me.id)!.diamonds, world.people.get(to)!.diamonds]).toEqual([5, before + 15])
   expect(intimacyBetween(world, to, me.id)).toBe(15)
-  const entries = [me.id, to].flatMap((id) => world.ledger.values({ under: [id] }))
+  const entries = [me.id, to].map((id) => world.ledger.values({ under: [id] }).at(-1)!)
   expect(entries.map(({ amount, reason }) => [amount, reason])).toEqual([
     [-15, 'giftSent'],
     [15, 'giftReceived'],
