@@ -15,7 +15,7 @@ declare module './World' {
 /** Diamonds for each day of the week. */
 const REWARDS = [5, 5, 10, 10, 15, 15, 50]
 
-const week = REWARDS.map((diamondAmount, at) => CheckinInfo.of({ title: `第${at + 1}天`, day: at + 1, diamondAmount }))
+const week = REWARDS.map((diamondAmount, at) => CheckinInfo.of({ day: at + 1, diamondAmount }))
 
 /** Diamonds for coming back every day. */
 export const checkIn: Subject = {
@@ -30,8 +30,10 @@ export const checkIn: Subject = {
     }
 
     api.get('/v1/task/checkin/info', {}, (me) => {
-      const { isDone, streak, at } = stateOf(me.id)
-      const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays: streak }
+      const { isDone, at } = stateOf(me.id)
+      // Of this week: every day up to it shows as done.
+      const continuousDays = isDone ? at + 1 : at
+      const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays }
       return answer(SigningModel.of(info))
     })
 

@@ -9,6 +9,7 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   收到礼物: ['Gift received', '受け取ったギフト'],
   关系席位: ['Seat for a friend', '絆の席'],
   钻石变动: ['Diamonds', 'ダイヤの増減'],
+  表情厨房: ['Kitchen', '絵文字キッチン'],
   系统调整: ['Adjustment', 'システム調整'],
   放飞气球: ['Balloon', '気球'],
   钻石充值: ['Top-up', 'チャージ'],

@@ -5,6 +5,7 @@ import { addRouteListener } from '../core/layers'
 import { logError } from '../core/log'
 import { isMainPageVisible } from '../core/navigation'
 import { provide } from '../core/services'
+import { signingReminder } from '../mission/checkIn/signingReminder'
 
 declare module '../core/services' {
   interface Services {
@@ -24,7 +25,7 @@ export interface LaunchDialog {
 }
 
 /** In the order in which they are shown. A feature adds its dialog, at its place, when it is built. */
-const launchDialogs: readonly LaunchDialog[] = [teenagerReminder, ratingReminder]
+const launchDialogs: readonly LaunchDialog[] = [teenagerReminder, signingReminder, ratingReminder]
 
 /** Shows the dialogs one after another, each only while nothing covers the main page. */
 export class LaunchDialogQueue extends Controller {

@@ -77,7 +77,7 @@ export const routes = behindLock({
   '/vipBuy': notBuilt,
   '/shop': notBuilt,
 
-  '/missionCenter': notBuilt,
+  '/missionCenter': { load: () => import('../mission/center/MissionCenterPage') },
   '/luckTreeRecord': notBuilt,
 
   '/develop': { load: () => import('./develop/DevelopPage') },

@@ -67,7 +67,7 @@ export const gift: Translations = {
   暂无心愿任务: ['No wishes yet', 'お願いはまだありません'],
   心愿助力记录: ['Who helped whom', '助け合いの記録'],
   进行中: ['Under way', '進行中'],
-  已完成: ['Fulfilled', '達成'],
+  已完成: ['Done', '達成'],
   已过期: ['Expired', '期限切れ'],
   我的心愿任务: ['My wishes', 'わたしのお願い'],
   添加心愿: ['Add a wish', 'お願いを追加'],

@@ -9,6 +9,7 @@ import { kit } from './kit'
 import { letters } from './letters'
 import { media } from './media'
 import { mine } from './mine'
+import { mission } from './mission'
 import { moment } from './moment'
 import { net } from './net'
 import { personal } from './personal'
@@ -30,6 +31,7 @@ export const translationTable: Translations = {
   ...letters,
   ...media,
   ...mine,
+  ...mission,
   ...moment,
   ...net,
   ...personal,

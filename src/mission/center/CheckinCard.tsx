@@ -1,0 +1,31 @@
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { CheckinDayCell } from '../checkIn/CheckinDayCell'
+import { buildCheckinDays, checkinDayState } from '../checkIn/checkinDays'
+import type { MissionCenterController } from './MissionCenterController'
+
+/** The seven days of the week, and the button for today. */
+export const CheckinCard = ({ center }: { center: MissionCenterController }) => {
+  const info = center.signing.info.value
+  const [before, after] = tr('已连续#天签到并领取福利').split('#')
+  return (
+    <section class="mx-16 shrink-0 rounded-20 bg-linear-to-b from-[#ffd9b8] to-white py-16 text-page">
+      <p class="px-16 text-12">
+        {before}
+        <span class="px-4 font-number text-16 font-semibold text-[#ff726a]">{info?.continuousDays ?? 0}</span>
+        {after}
+      </p>
+      <ul class="scroll-row mt-10 flex gap-10 px-16">
+        {buildCheckinDays(info).map((day) => (
+          <CheckinDayCell key={day.day} info={day} state={checkinDayState(info, day.day)} class="h-86 w-60" />
+        ))}
+      </ul>
+      <AppButton
+        class={`mx-auto! mt-16 flex! h-40 w-230 rounded-20 bg-page text-14 font-semibold text-white ${info?.todayFinished ? 'opacity-20' : ''}`}
+        onTap={info?.todayFinished ? null : center.checkInToday}
+      >
+        {info?.todayFinished ? tr('已签到') : tr('立即签到')}
+      </AppButton>
+    </section>
+  )
+}

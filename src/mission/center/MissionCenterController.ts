@@ -1,0 +1,71 @@
+import { Controller } from '../../core/Controller'
+import { addRouteListener, type Layer, layers } from '../../core/layers'
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
+import { runAction } from '../../ui/runAction'
+import { TabController } from '../../ui/tabs/TabController'
+import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { SigningController } from '../checkIn/SigningController'
+import { showSigningSuccessDialog } from '../checkIn/showSigningSuccessDialog'
+import { fetchTaskList, receiveTaskReward } from '../missionApi'
+
+const isDone = ({ status }: MissionItemModel) => status === TaskStatus.completed
+
+/** What can be earned: by checking in, by first steps, and by what one does in a day. */
+export class MissionCenterController extends Controller {
+  readonly tasks = reactive<MissionModel | null>(null)
+  readonly hasFailed = reactive(false)
+  readonly tabs = this.own(new TabController())
+  readonly signing = this.own(new SigningController())
+
+  /** The own page hands over the list it has: so there is something to see at once. */
+  constructor(private page: Layer<unknown>) {
+    super()
+    if (page.arguments instanceof MissionModel) this.show(page.arguments, true)
+    void this.reload(true)
+    trackEvent('signin_page_show', { enter_type: '我的-任务中心' })
+    this.own(addRouteListener(this.onRouteChanged))
+  }
+
+  /** Whoever comes back has done something meanwhile. */
+  private onRouteChanged = (action: string) => {
+    if ((action === 'pop' || action === 'replace') && layers.peek().at(-1) === this.page) void this.reload()
+  }
+
+  retry = () => this.reload(true)
+
+  private async reload(isFirst = false) {
+    const fresh = this.latest('tasks')
+    this.hasFailed.value = false
+    const { data } = await fetchTaskList()
+    if (!fresh()) return
+    if (data) this.show(data, isFirst)
+    else this.hasFailed.value = true
+  }
+
+  private show(tasks: MissionModel, isFirst: boolean) {
+    this.tasks.value = tasks
+    const open = tasks.newbieTasks.every(isDone) ? 1 : 0
+    if (isFirst && this.tabs.index.peek() !== open) this.tabs.select(open)
+  }
+
+  checkInToday = async () => {
+    const diamonds = await this.signing.checkIn()
+    if (diamonds !== null) void showSigningSuccessDialog(diamonds)
+  }
+
+  onTaskButton = async (task: MissionItemModel) => {
+    const isNewbie = this.tasks.peek()?.newbieTasks.includes(task)
+    const canReceive = task.status === TaskStatus.canReceive
+    trackEvent(isNewbie ? 'new_tasks_rewards' : 'daily_tasks_rewards', { content: task.title })
+    trackEvent('tasks_click', { click_content: canReceive ? '领取奖励' : '去完成' })
+    if (!canReceive) return find('JumpManager').handleLink(task.deeplink)
+    const answer = await runAction(this, () => receiveTaskReward(task.id), '领取奖励失败')
+    void this.reload()
+    if (!answer) return
+    void refreshDiamondBalance()
+    void showSigningSuccessDialog(answer.data ?? 0)
+  }
+}

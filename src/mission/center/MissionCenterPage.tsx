@@ -1,0 +1,64 @@
+import './missionCenter.css'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { AppButton } from '../../ui/AppButton'
+import { AppNavBar } from '../../ui/AppNavBar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { TabPageView } from '../../ui/tabs/TabPageView'
+import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
+import { CheckinCard } from './CheckinCard'
+import { MissionCenterController } from './MissionCenterController'
+import { TaskList } from './TaskList'
+
+export default screen(
+  (page: Layer<unknown>) => new MissionCenterController(page),
+  (center) => <MissionCenterPage center={center} />,
+)
+
+const MissionCenterPage = ({ center }: { center: MissionCenterController }) => (
+  <div class="mission-center flex h-full flex-col pb-safe">
+    <AppNavBar title={tr('福利中心')} actions={<BalanceChip />} />
+    <CheckinCard center={center} />
+    <Tasks center={center} />
+  </div>
+)
+
+const BalanceChip = () => (
+  <AppButton class="h-40 px-10" onTap={() => navigateTo('/topup', { parameters: { scene: '我的页面' } })}>
+    <span class="flex h-24 items-center gap-4 rounded-12 bg-white/15 px-8 font-number text-14 font-medium">
+      <AppImage source="assets/icons/diamond.png" width={16} height={16} alt={tr('钻石')} />
+      {find('UserStore').diamonds}
+      <AppImage source="assets/images/mine/money_add.png" width={14} height={14} />
+    </span>
+  </AppButton>
+)
+
+const Tasks = ({ center }: { center: MissionCenterController }) => {
+  const tasks = center.tasks.value
+  return (
+    <section class="mission-tasks mx-16 mt-16 flex min-h-0 flex-1 flex-col overflow-hidden rounded-20 bg-white">
+      {tasks ? (
+        <>
+          <WaveTabBar
+            tabs={center.tabs}
+            labels={[tr('新手福利'), tr('每日福利')]}
+            indicator="assets/images/common/tab_indicator_line.png"
+            class="h-56 px-8"
+          />
+          <TabPageView tabs={center.tabs}>
+            <TaskList tasks={tasks.newbieTasks} onButton={center.onTaskButton} />
+            <TaskList tasks={tasks.dailyTasks} onButton={center.onTaskButton} />
+          </TabPageView>
+        </>
+      ) : center.hasFailed.value ? (
+        <StatusView kind={failureKind()} onTap={center.retry} />
+      ) : (
+        <StatusView kind="loading" />
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,59 @@
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { SigningModel } from '../../models/mission'
+import { AppButton } from '../../ui/AppButton'
+import { CardWithClose } from './CardWithClose'
+import { CheckinDayCell } from './CheckinDayCell'
+import { buildCheckinDays, checkinDayState } from './checkinDays'
+import { SigningController } from './SigningController'
+
+/** Closed with the diamonds that a check-in brought. */
+class SigningDialogController extends SigningController {
+  constructor(private dialog: Layer<SigningModel | null, number>) {
+    super(dialog.arguments)
+    trackEvent('signin_page_show', { enter_type: 'app首次启动' })
+  }
+
+  close = () => this.dialog.close()
+  checkInAndClose = async () => {
+    const diamonds = await this.checkIn()
+    if (diamonds !== null) this.dialog.close(diamonds)
+  }
+}
+
+export default screen(
+  (dialog: Layer<SigningModel | null, number>) => new SigningDialogController(dialog),
+  (signing) => <SigningDialog signing={signing} />,
+)
+
+const SigningDialog = ({ signing }: { signing: SigningDialogController }) => {
+  const info = signing.info.value
+  const days = info?.continuousDays ?? 0
+  return (
+    <CardWithClose title={tr('每日签到')} onClose={signing.close}>
+      {days >= 1 && (
+        <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-[20px] text-white">
+          {tr('已连续签到#天').replace('#', String(days))}
+        </p>
+      )}
+      <ul class="grid grid-cols-4 gap-6">
+        {buildCheckinDays(info).map((day) => (
+          <CheckinDayCell
+            key={day.day}
+            info={day}
+            state={checkinDayState(info, day.day)}
+            class={`h-88 ${day.day === 7 ? 'col-span-2' : ''}`}
+          />
+        ))}
+      </ul>
+      <AppButton
+        class={`mt-20 h-44 w-full rounded-22 bg-page text-16 font-semibold text-white ${info?.todayFinished ? 'opacity-20' : ''}`}
+        onTap={info?.todayFinished ? null : signing.checkInAndClose}
+      >
+        {info?.todayFinished ? tr('已签到') : tr('立即签到')}
+      </AppButton>
+    </CardWithClose>
+  )
+}

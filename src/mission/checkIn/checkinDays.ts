@@ -1,0 +1,16 @@
+import { CheckinInfo, type SigningModel } from '../../models/mission'
+
+export type CheckinDayState = 'signed' | 'today' | 'unsigned'
+
+/** The seven days of the week, whatever the server has told of them. */
+export const buildCheckinDays = (signing: SigningModel | null): CheckinInfo[] =>
+  Array.from({ length: 7 }, (_, at) => {
+    const told = signing?.checkinInfos.findLast(({ day }) => day === at + 1)
+    return told ?? CheckinInfo.of({ day: at + 1 })
+  })
+
+export function checkinDayState(signing: SigningModel | null, day: number): CheckinDayState {
+  if (!signing) return 'unsigned'
+  if (day === signing.todayCheckinDay) return signing.todayFinished ? 'signed' : 'today'
+  return signing.continuousDays >= day ? 'signed' : 'unsigned'
+}
