@@ -3,7 +3,6 @@ import { int, list, text } from '../../src/models/Model'
 import { ShopPropDetailModel, ShopPropModel } from '../../src/models/shop'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { answer, refuse, type Subject } from '../http'
-import { moveDiamonds } from '../money/moveDiamonds'
 import { userInfoOf } from '../people'
 import { personBy } from '../peopleCommands'
 import { userInfoFor } from '../relations'
@@ -16,7 +15,7 @@ import { levels, rings, spokenTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
 import { countRings } from './rings'
-import { seatQuote } from './seats'
+import { buySeat, seatQuote } from './seats'
 
 // Type, the two, how close they are, since how many days.
 const SEEDED: [number, [number, number], number, number][] = [
@@ -149,11 +148,7 @@ export const intimacy: Subject = {
 
     api.post('/intimacy/v1/relation/seat/buy_check', { target_uid: int }, (me) => answer(seatQuote(world, me.id)))
 
-    api.post('/intimacy/v1/relation/seat/buy', {}, (me) => {
-      const balance = moveDiamonds(world, me.id, -seatQuote(world, me.id).cost_diamond, 'relationSeat')
-      world.boughtSeats.put(me.id, (world.boughtSeats.get(me.id) ?? 0) + 1)
-      return answer({ diamond_balance: balance })
-    })
+    api.post('/intimacy/v1/relation/seat/buy', {}, (me) => answer({ diamond_balance: buySeat(world, me.id) }))
 
     const question = { target_uid: int, relation_type_id: int, prop_id: int, content: text }
     api.post('/intimacy/v1/relation/invite', question, (me, asked) => {

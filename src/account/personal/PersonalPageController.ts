@@ -69,6 +69,9 @@ export class PersonalPageController extends Controller {
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.user.peek()) this.store.cache(known)
     this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
+    // The number beside the tab changes with what stands under it.
+    const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
+    this.own(find('ImMessageHub').register({ cmds, onNewMessage: () => void this.loadCounts() }))
     const isKnown = this.user.peek() !== null
     if (!isKnown) void this.load()
     this.later(0, () => {

@@ -43,6 +43,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
             <BareTextArea
               {...counted}
               placeholder={tr('点击输入更多想对TA说的')}
+              onTooLong={letter.sayTooLong}
               class="h-72 text-14 leading-24 placeholder:text-muted"
             />
             <div class="flex items-center justify-between text-[#64646f] *:self-center!">

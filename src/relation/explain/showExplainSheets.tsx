@@ -21,6 +21,16 @@ export const showRelationExplainSheet = () =>
     </Explanation>
   ))
 
+/** What it means to part. */
+export const showRelationReleaseHelpSheet = (typeName: string) =>
+  showSheet('/relation_release_help_sheet', () => (
+    <Explanation title="关系解除说明">
+      <p class="whitespace-pre-line">
+        {`1、解除${typeName}关系后，关系道具还在吗？\n与这份感情一同消失了，彻底的不复存在了…\n\n2、解除关系需要对方同意吗？\n是的，需要对方的同意。\n\n3、其他\n解除${typeName}关系后，原有的亲密小窝信息还在，但两人的亲密天数需要从再次建立那天起算。`}
+      </p>
+    </Explanation>
+  ))
+
 const NOOK: readonly [question: string, answer: string][] = [
   [
     '1.亲密小窝是两人亲密关系的专属空间，只有建立亲密关系后才能进入。',

@@ -3,11 +3,13 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { RelationshipConfigModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
+import { ImageButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
+import { showRelationReleaseHelpSheet } from '../explain/showExplainSheets'
 import { requestRelationRelease } from '../letters/lettersApi'
 
 /** Asks to part, with a reason and after a question. It ends only when the other agrees. */
@@ -17,7 +19,7 @@ export function showRelationReleaseSheet(partner: UserInfoModel, type: Relations
     hint: tr('请填写解除理由'),
     maxLength: 200,
     multiline: true,
-    extraView: () => <Two partner={partner} />,
+    extraView: () => <Two partner={partner} typeName={type.name} />,
     confirmCheck: (reason) => part(reason, type, unionId),
   })
 }
@@ -41,13 +43,20 @@ async function part(reason: string, { name }: RelationshipConfigModel, unionId: 
   return true
 }
 
-const Two = ({ partner }: { partner: UserInfoModel }) => (
-  <div class="flex justify-center gap-40 pb-8 text-center text-14 font-semibold">
+const Two = ({ partner, typeName }: { partner: UserInfoModel; typeName: string }) => (
+  <div class="relative flex justify-center gap-40 pb-8 text-center text-14 font-semibold">
     {[find('UserStore').mineInfo.value, partner].map((user, at) => (
       <div key={at} class="flex w-100 flex-col items-center gap-8">
         <UserAvatar user={user} size={62} borderWidth={1} onTap={null} />
         <span class="w-full truncate">{user?.nickname}</span>
       </div>
     ))}
+    <span class="absolute top-0 right-12">
+      <ImageButton
+        source="assets/icons/sayhi_help.png"
+        label={tr('说明')}
+        onTap={() => showRelationReleaseHelpSheet(typeName)}
+      />
+    </span>
   </div>
 )

@@ -14,6 +14,8 @@ interface BareProps extends Limited {
   autoFocus?: boolean
   /** Takes the place of a new line. */
   onEnter?: (box: HTMLTextAreaElement) => void
+  /** Something was written that found no room. */
+  onTooLong?: () => void
   class?: string
 }
 
@@ -25,9 +27,14 @@ export function BareTextArea({
   placeholder,
   autoFocus,
   onEnter,
+  onTooLong,
   class: look,
 }: BareProps) {
-  const shape = (typed: Parameters<typeof limitTyped>[0]) => limitTyped(typed, most, lengthOf)
+  const shape = (typed: Parameters<typeof limitTyped>[0]) => {
+    const kept = limitTyped(typed, most, lengthOf)
+    if (kept.text !== typed.text) onTooLong?.()
+    return kept
+  }
   const typing = useTyping<HTMLTextAreaElement>({ value, shape, autoFocus })
   return (
     <textarea
