@@ -1,14 +1,12 @@
 import { expect, test } from '@playwright/test'
 import { front, linkTo, signUp, tellCloud } from './people'
 
-test('a tip in a chat leads where it says, and a sheet that is still to come opens no second chat', async ({
-  page,
-}) => {
+test('a tip in a chat leads where it says, and a sheet over this chat opens no second one', async ({ page }) => {
   const phone = await signUp(page)
   tellCloud('message', '13800000005', phone, 'system_tip')
   await page.goto(linkTo('chatDetails?id=10002'))
   await front(page).getByText('亲密等级').click()
-  await page.getByRole('status').getByText('敬请期待').waitFor()
+  await front(page).getByRole('button', { name: '去升级' }).waitFor()
   await expect(page.locator('.layer[data-name^="/chatDetails"]')).toHaveCount(1)
 })
 
