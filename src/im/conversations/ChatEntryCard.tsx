@@ -28,10 +28,12 @@ const PLACES = 6
 
 const Faces = () => (
   <span class="entry-faces" aria-hidden="true">
-    {Array.from({ length: PLACES }, (_, at) => (
-      <span key={at} class="entry-face" style={{ animationDelay: `${at * -3}s` }}>
-        <AppImage source={`assets/images/chat/rec_top_avatar_${at % 3}.png`} width={30} height={40} />
-      </span>
-    ))}
+    <span class="entry-row">
+      {Array.from({ length: PLACES }, (_, at) => (
+        <span key={at} class="entry-face" style={{ animationDelay: `${at * -3}s` }}>
+          <AppImage source={`assets/images/chat/rec_top_avatar_${at % 3}.png`} width={30} height={40} />
+        </span>
+      ))}
+    </span>
   </span>
 )
