@@ -6,7 +6,9 @@ const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 /** Lets a balloon come, drift and burn. All of it is told to the browser once, and costs no script from then on. */
 export function setAfloat(box: HTMLElement, balloon: FieldBalloon) {
   const { angle, floatDistance, floatMs, appearMs } = balloon
-  box.animate({ opacity: [0, balloon.opacity] }, { duration: appearMs, easing: 'ease-out' })
+  const coming = box.animate({ opacity: [0, balloon.opacity] }, { duration: appearMs, easing: 'ease-out' })
+  // Ended is not gone: beside it the browser would leave the next fading to the main thread.
+  coming.onfinish = () => coming.cancel()
   const fire = box.querySelector<HTMLElement>('.balloon-fire')!
   if (isCalm()) return void (fire.style.opacity = '0')
   const way = floatDistance * (box.offsetWidth / balloon.width)
