@@ -16,7 +16,7 @@ test('the levels page stands in the app, from another host, and its own arrow cl
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible()
 })
 
-test('the terms are read from the login page; without a network the page says so, and comes when asked again', async ({
+test('the terms are read from the login page; without a network the page says so, and comes by itself once there is one', async ({
   page,
   context,
 }) => {
@@ -25,7 +25,6 @@ test('the terms are read from the login page; without a network the page says so
   await page.getByText('《用户协议》').click()
   await front(page).getByText('点击重试').waitFor()
   await context.setOffline(false)
-  await front(page).getByText('点击重试').click()
   await inside(page).getByText('你需要年满 18 周岁').waitFor()
   await expect(front(page).locator('header')).toContainText('Lumiq 用户协议')
 
