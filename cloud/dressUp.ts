@@ -17,7 +17,7 @@ const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind
 const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
   Object.keys(drawings).map((name, at) => DressItemModel.of({ id: at + 1, name, icon: picture(kind, at + 1) }))
 
-const catalogue = DressConfigModel.of({
+export const catalogue = DressConfigModel.of({
   avatarFrames: itemsOf('frame', frames),
   chatBubbles,
   medals: itemsOf('medal', medals),

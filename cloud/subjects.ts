@@ -33,6 +33,7 @@ import { profile } from './profile'
 import { residents } from './residents/clock'
 import { rooms } from './rooms/rooms'
 import { relations } from './serveRelations'
+import { shop } from './shop'
 import { soundCards } from './soundCards'
 import { storage } from './storage'
 import { teenMode } from './teenMode'
@@ -68,6 +69,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   missions,
   checkIn,
   dressUp,
+  shop,
   configuration,
   storage,
   logs,

@@ -16,6 +16,9 @@ export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${
 
 /** Through the privacy terms to the login page. */
 export async function openLogin(page: Page, address = '/') {
+  // The first start of a day greets with the week's check-ins.
+  const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
+  await page.addLocatorHandler(signing, () => signing.getByRole('button', { name: '关闭' }).click())
   await page.goto(address)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
@@ -34,9 +37,6 @@ export async function register(page: Page, nickname: string) {
   // Comes up while the main page is left alone for a moment: on a busy machine, right under the next tap.
   const rating = page.locator('.layer[data-name="app_review_custom_dialog"]:not([inert])')
   await page.addLocatorHandler(rating, () => rating.getByRole('button', { name: '关闭' }).click())
-  // The first start of a day greets with the week's check-ins.
-  const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
-  await page.addLocatorHandler(signing, () => signing.getByRole('button', { name: '关闭' }).click())
   await page.getByRole('textbox', { name: '你叫什么呀' }).fill(nickname)
   await front(page).getByRole('button', { name: '下一步' }).click()
   await page.getByRole('tab', { name: '首页' }).waitFor()

@@ -1,6 +1,5 @@
 import { RsInfoModel, RsNookModel, RsPersonalDetailModel } from '../../src/models/intimacy'
 import { int, list, text } from '../../src/models/Model'
-import { ShopPropDetailModel, ShopPropModel } from '../../src/models/shop'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { answer, refuse, type Subject } from '../http'
 import { userInfoOf } from '../people'
@@ -11,10 +10,9 @@ import { daysAgo } from '../time'
 import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
 import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
 import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, openBondsOf, partnerIn, putBond, unionOf } from './bonds'
-import { levels, rings, spokenTypes } from './kinds'
+import { levels, spokenTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
-import { countRings } from './rings'
 import { buySeat, seatQuote } from './seats'
 
 // Type, the two, how close they are, since how many days.
@@ -186,17 +184,5 @@ export const intimacy: Subject = {
         return answer()
       })
     }
-
-    api.get('/v1/dressup/props', { type: int }, (me, { type }) => {
-      const mine = rings
-        .filter(({ kind }) => kind === type)
-        .map(({ look, kind }) =>
-          ShopPropModel.of({
-            count: countRings(world, me.id, look.id),
-            prop: ShopPropDetailModel.of({ id: look.id, name: look.name, icon: look.icon, type: kind }),
-          }),
-        )
-      return answer({ props: mine.filter(({ count }) => count > 0) })
-    })
   },
 }

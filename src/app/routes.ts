@@ -75,7 +75,7 @@ export const routes = behindLock({
   '/topup': { load: () => import('../wallet/topup/TopupPage') },
   '/topupRecord': { load: () => import('../wallet/topup/TopupRecordPage') },
   '/vipBuy': notBuilt,
-  '/shop': notBuilt,
+  '/shop': { load: () => import('../wallet/dressUp/DressupPage') },
 
   '/missionCenter': { load: () => import('../mission/center/MissionCenterPage') },
   '/luckTreeRecord': notBuilt,

@@ -13,7 +13,7 @@ import { effect } from '../core/reactive'
 import { find, findOrNull } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
-import { refreshDressConfig } from '../wallet/dressUp'
+import { refreshDressConfig } from '../wallet/dressUp/dressUp'
 import { configureCrashScope } from './crashScope'
 
 /** Brings up what depends on the account, once a login. */

@@ -11,7 +11,8 @@ import { RandomTextScene } from '../../models/randomText'
 import type { ShopPropModel } from '../../models/shop'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { fetchDressupProps, sendInvitation } from './applyApi'
+import { fetchDressupProps } from '../../wallet/dressUp/shopApi'
+import { sendInvitation } from './applyApi'
 import type { RelationApplication } from './applyForRelation'
 
 /** The letter in which somebody asks another to be more than a friend, and the ring that goes with it. */

@@ -1,6 +1,5 @@
 import { SeatQuote } from '../../models/intimacy'
 import { int, map } from '../../models/Model'
-import { ShopPropModel } from '../../models/shop'
 import { AppRequest } from '../../net/AppRequest'
 
 export const fetchRelationApplyCheck = (userId: number, typeId: number) =>
@@ -13,10 +12,6 @@ export const fetchSeatBuyCheck = (userId: number) =>
 /** Gives the diamonds that are left. */
 export const buyRelationSeat = () =>
   AppRequest.post('/api/intimacy/v1/relation/seat/buy', { countsOnce: true, as: int, dataKey: 'diamond_balance' })
-
-/** `type`: what the props are for, as the relation's type says. */
-export const fetchDressupProps = (type: number) =>
-  AppRequest.getList('/api/v1/dressup/props', { queryParameters: { type }, listKey: 'props', as: ShopPropModel })
 
 interface Invitation {
   userId: number

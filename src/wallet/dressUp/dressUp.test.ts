@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { startTestCloud } from '../../testing/startTestCloud'
-import { AppRequest } from '../net/AppRequest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { AppRequest } from '../../net/AppRequest'
 import { dressUp, refreshDressConfig } from './dressUp'
 
 test('what the catalogue does not know asks for a new one, once a minute', async () => {

@@ -1,9 +1,9 @@
-import { LocalStore } from '../core/LocalStore'
-import { find } from '../core/services'
-import { DressConfigModel } from '../models/dress'
-import { AppRequest } from '../net/AppRequest'
-import { loadWithRetries } from '../net/loadWithRetries'
-import type { DressUp } from '../ui/people/dressUp'
+import { LocalStore } from '../../core/LocalStore'
+import { find } from '../../core/services'
+import { DressConfigModel } from '../../models/dress'
+import { AppRequest } from '../../net/AppRequest'
+import { loadWithRetries } from '../../net/loadWithRetries'
+import type { DressUp } from '../../ui/people/dressUp'
 
 const LOAD = 'dressConfig'
 

@@ -1,0 +1,97 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { effect } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { TOO_FEW_DIAMONDS } from '../../models/payment'
+import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../models/shop'
+import { showLoading } from '../../ui/loading'
+import { runAction } from '../../ui/runAction'
+import { TabController } from '../../ui/tabs/TabController'
+import { showToast } from '../../ui/toast'
+import { listenForDiamonds, setDiamonds } from '../diamonds'
+import { showTopupSheet } from '../topup/showTopupSheet'
+import { refreshDressConfig } from './dressUp'
+import { ShopSide } from './ShopSide'
+import {
+  buyDressupItem,
+  fetchDressupProps,
+  fetchDressupTabs,
+  fetchMallProducts,
+  fetchMallTabs,
+  useDressupProp,
+} from './shopApi'
+
+async function fetchProducts(kind: number) {
+  const hear = listenForDiamonds()
+  const answer = await fetchMallProducts(kind)
+  if (answer.data) hear(answer.data.diamondBalance)
+  return answer.map(({ products }) => products)
+}
+
+/** The shop for looks, and the backpack with what was bought there. */
+export class DressupController extends Controller {
+  readonly tabs: TabController
+  readonly mall: ShopSide<ShopProductModel>
+  readonly bag = this.own(new ShopSide<ShopPropModel>(fetchDressupTabs, fetchDressupProps))
+
+  constructor({ parameters: { scene = '', initTab, shopCategory } }: Layer) {
+    super()
+    this.tabs = this.own(new TabController(Number.parseInt(initTab ?? '', 10) > 0 ? 1 : 0))
+    this.mall = this.own(new ShopSide(fetchMallTabs, fetchProducts, Number.parseInt(shopCategory ?? '', 10)))
+    void refreshDressConfig()
+    let shown = 0
+    this.own(
+      effect(() => {
+        const at = this.tabs.index.value
+        if (at === shown) return
+        shown = at
+        trackEvent('dressup_page', { subpage_name: at ? '我的背包' : '装扮商城', scene })
+      }),
+    )
+  }
+
+  /** Says whether it is theirs now. */
+  buy = async (kind: number, skuId: number): Promise<boolean> => {
+    const answer = await showLoading(() => buyDressupItem(skuId), this)
+    if (this.isClosed) return false
+    if (!answer.isSuccess) {
+      showToast(answer.errorMessage)
+      if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet('装扮商城')
+      // It may have been bought all the same: the backpack tells.
+      if (answer.status === 'unclear') void this.bag.listOf(kind)?.refresh()
+      return false
+    }
+    showToast(tr('购买成功'))
+    if (answer.data !== null) setDiamonds(answer.data)
+    void this.bag.listOf(kind)?.refresh()
+    return true
+  }
+
+  wearOrTakeOff = async ({ prop: { id, type } }: ShopPropModel, isOn: boolean) => {
+    if (!(await runAction(this, () => useDressupProp(type, id, isOn), '操作失败，请重试'))) return
+    changeLook(type, id, isOn)
+    const isAlone = type === DressupKind.avatarFrame || type === DressupKind.chatBubble
+    this.bag.listOf(type)?.mapItems((item) => {
+      if (item.prop.id === id) return item.with({ isUse: isOn })
+      return isOn && isAlone ? item.with({ isUse: false }) : item
+    })
+    showToast(isOn ? tr('已佩戴') : tr('已卸下'))
+  }
+}
+
+/** Every face and bubble of one's own changes at once. */
+function changeLook(kind: number, id: number, isOn: boolean) {
+  const user = find('UserStore')
+  const known = user.cachedUserInfo(user.userId)
+  const worn = (user.mineInfo.peek()?.medalIds ?? known?.medalIds ?? []).filter((one) => one !== id)
+  const change =
+    kind === DressupKind.avatarFrame
+      ? { avatarFrameId: isOn ? id : 0 }
+      : kind === DressupKind.chatBubble
+        ? { chatBubbleId: isOn ? id : 0 }
+        : { medalIds: isOn ? [...worn, id] : worn }
+  if (known) user.cache(known.with(change))
+  user.changeMineInfo(change)
+}

@@ -1,0 +1,53 @@
+import type { ComponentChildren } from 'preact'
+import { formatEpochMillis } from '../../core/formatEpochMillis'
+import { tr } from '../../core/translations'
+import type { ShopProductModel, ShopPropModel } from '../../models/shop'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+
+interface CellProps {
+  name: string
+  icon: string
+  /** Stands on the corner of the picture. */
+  badge?: string | false
+  children: ComponentChildren
+  onTap: () => unknown
+}
+
+const Cell = ({ name, icon, badge, children, onTap }: CellProps) => (
+  <AppButton class="w-full flex-col justify-start" onTap={onTap}>
+    <span class="relative grid aspect-square w-full place-items-center rounded-16 bg-white/5">
+      <AppImage class="size-[64%]" source={icon} fit="contain" />
+      {badge && (
+        <span class="absolute top-0 left-0 rounded-tl-[16px] rounded-br-[10px] bg-accent px-8 text-10 leading-[18px]">
+          {badge}
+        </span>
+      )}
+    </span>
+    <span class="mt-8 w-full truncate text-center text-13">{name}</span>
+    <span class="mt-4 flex w-full items-center justify-center gap-4 truncate text-12 text-white/60">{children}</span>
+  </AppButton>
+)
+
+export const ProductCell = ({ product, onTap }: { product: ShopProductModel; onTap: () => unknown }) => (
+  <Cell name={product.name} icon={product.icon} onTap={onTap}>
+    <AppImage source="assets/icons/diamond.png" width={16} height={16} />
+    <span class="font-number">{product.skus[0]?.price ?? 0}</span>
+  </Cell>
+)
+
+export const PropCell = ({ item, onTap }: { item: ShopPropModel; onTap: () => unknown }) => (
+  <Cell name={item.prop.name} icon={item.prop.icon} badge={item.isUse && tr('佩戴中')} onTap={onTap}>
+    {item.count > 1 ? `×${item.count}` : propExpiryText(item)}
+  </Cell>
+)
+
+/** Later than this is for good. */
+const LAST_END = 4733481599999
+
+export const propExpiryText = ({ expireTime }: ShopPropModel) =>
+  expireTime < 1 || expireTime > LAST_END
+    ? tr('永久')
+    : tr('#过期').replace('#', formatEpochMillis(expireTime, 'yyyy/MM/dd '))
+
+export const durationText = (days: number) => (days < 1 ? tr('永久') : tr('#天').replace('#', String(days)))

@@ -1,0 +1,4 @@
+import { openSheet } from '../../ui/layers/open'
+
+/** Lets the person buy diamonds where they are. Settles when the sheet has gone. */
+export const showTopupSheet = (scene = '') => openSheet('topup_sheet', () => import('./TopupSheet'), scene)
