@@ -28,6 +28,8 @@ export interface Person {
   tags: readonly number[]
   album: readonly { id: number; url: string }[]
   vipUntil: number
+  /** The membership goes on by itself when it ends. */
+  renewsVip?: boolean
   isAnchor: boolean
   isRegistered: boolean
   isRealNameKnown: boolean
@@ -137,7 +139,9 @@ export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
   MineInfoModel.of({
     ...looksOf(person),
     exp: person.exp,
-    vip: person.vipUntil ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil }) : null,
+    vip: person.vipUntil
+      ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil, isContSub: person.renewsVip ? 1 : 0 })
+      : null,
   })
 
 export const people: Subject = {

@@ -21,6 +21,7 @@ import { history } from './money/history'
 import { money } from './money/moveDiamonds'
 import { orders } from './money/orders'
 import { payer } from './money/payer'
+import { vip } from './money/vip'
 import { newcomers } from './newcomers'
 import { answers } from './onlyOnce'
 import { outside } from './outside'
@@ -44,6 +45,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   people,
   money,
   orders,
+  vip,
   payer,
   history,
   closeness,

@@ -10,12 +10,12 @@ import type { Table } from '../store/Table'
 import { forAll } from '../texts'
 import type { World } from '../World'
 import { moveDiamonds } from './moveDiamonds'
-import { diamondsOf, isPaidByWeChat, packages } from './packages'
+import { type Goods, isPaidByWeChat, memberships, packages } from './packages'
+import { extendVip } from './vip'
 
 /** Who buys what for how much, as it was when they ordered: later prices change nothing in it. */
-export interface Order {
+export interface Order extends Goods {
   person: number
-  diamonds: number
   /** In hundredths. */
   price: number
   currencyMark: string
@@ -41,6 +41,7 @@ export const deliver = (world: World, number: string) =>
     if (!order) throw new Error('nobody ordered this')
     if (order.paidAt) return
     world.orders.change(number, { paidAt: Date.now() })
+    if (order.months) return extendVip(world, order.person, order.months, order.renews)
     moveDiamonds(world, order.person, order.diamonds, 'topUp')
     const notice = SystemNotice.of({
       title: forAll('充值成功'),
@@ -64,19 +65,19 @@ export const orders: Subject = {
 
   serve(api, world) {
     api.get('/v1/payment/products', {}, (me) =>
-      answer(PaymentProducts.of({ products: packages, diamondBalance: me.diamonds })),
+      answer(PaymentProducts.of({ products: packages.map(({ product }) => product), diamondBalance: me.diamonds })),
     )
 
     api.post('/v1/payment/order', { product_id: int }, (me, { productId }) => {
-      const product = packages.find(({ id }) => id === productId)
-      if (!product) return refuse('商品不存在')
+      const offer = [...packages, ...memberships].find(({ product }) => product.id === productId)
+      if (!offer) return refuse('商品不存在')
+      const { product, goods } = offer
       const number = randomUUID()
       const isByWeChat = isPaidByWeChat(product)
       const { price, currencyMark, channelProductId } = product
-      const diamonds = diamondsOf(product)
       world.orders.put(number, {
         person: me.id,
-        diamonds,
+        ...goods,
         price,
         currencyMark,
         isByWeChat,
@@ -90,13 +91,19 @@ export const orders: Subject = {
 
   commands: {
     orders: {
-      usage: 'orders                    who ordered diamonds, and whether they were paid',
+      usage: 'orders                    who ordered what for money, and whether it was paid',
       run: ({ world }) =>
         world.orders
           .entries()
           .toSorted(([, one], [, other]) => one.at - other.at)
-          .map(([number, { person, diamonds, price, paidAt }]) =>
-            [number, person, `${diamonds} diamonds`, price / 100, paidAt ? 'paid' : 'open'].join('  '),
+          .map(([number, { person, diamonds, months, price, paidAt }]) =>
+            [
+              number,
+              person,
+              months ? `${months} months` : `${diamonds} diamonds`,
+              price / 100,
+              paidAt ? 'paid' : 'open',
+            ].join('  '),
           )
           .join('\n') || 'no orders yet',
     },

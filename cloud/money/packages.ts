@@ -2,44 +2,87 @@ import { PaymentProduct } from '../../src/models/payment'
 
 const WECHAT = 3
 const ALIPAY = 4
+/** What a product is: a membership for a while, or one that renews itself. */
+const MEMBERSHIP = 3
+const SUBSCRIPTION = 4
 
-interface Package {
+/** What somebody gets for their money. */
+export interface Goods {
   diamonds: number
-  /** In hundredths. */
-  price: number
+  /** Of membership. */
+  months: number
+  renews: boolean
 }
 
-const PACKAGES: readonly Package[] = [
-  { diamonds: 60, price: 600 },
-  { diamonds: 300, price: 3000 },
-  { diamonds: 680, price: 6800 },
-  { diamonds: 1280, price: 12800 },
-  { diamonds: 3280, price: 32800 },
-  { diamonds: 6480, price: 64800 },
-]
+export interface Offer {
+  product: PaymentProduct
+  goods: Goods
+}
 
-// Numbers below belong to the offers for a first top-up.
-const FIRST_ID = 100
+const nothing: Goods = { diamonds: 0, months: 0, renews: false }
 
-/** What everybody can buy, once for each payer. */
-export const packages: readonly PaymentProduct[] = [WECHAT, ALIPAY].flatMap((paymentChannel) =>
-  PACKAGES.map(({ diamonds, price }, at) =>
-    PaymentProduct.of({
-      id: FIRST_ID * paymentChannel + at,
+/** One for each payer: their numbers begin with the payer's. */
+const forEachPayer = (draw: (firstId: number) => readonly Offer[]) =>
+  [WECHAT, ALIPAY].flatMap((paymentChannel) =>
+    draw(100 * paymentChannel).map(({ product, goods }) => ({ goods, product: product.with({ paymentChannel }) })),
+  )
+
+// Diamonds, and their price in whole units.
+const PACKAGES = [
+  [60, 6],
+  [300, 30],
+  [680, 68],
+  [1280, 128],
+  [3280, 328],
+  [6480, 648],
+] as const
+
+export const packages = forEachPayer((firstId) =>
+  PACKAGES.map(([diamonds, price], at) => ({
+    goods: { ...nothing, diamonds },
+    product: PaymentProduct.of({
+      id: firstId + at,
       name: String(diamonds),
       description: `${diamonds}钻石`,
-      priceDescription: `¥${price / 100}`,
+      priceDescription: `¥${price}`,
       productType: 1,
-      price,
-      originPrice: price,
+      price: price * 100,
+      originPrice: price * 100,
       currencyMark: '¥',
-      paymentChannel,
       channelProductId: `diamonds_${diamonds}`,
       sort: at,
     }),
-  ),
+  })),
+)
+
+// Months, price, what they would cost one by one, and a word for the badge.
+const PLANS = [
+  { months: 1, price: 25, origin: 30, badge: '连续包月', renews: true },
+  { months: 1, price: 30, origin: 30, badge: '', renews: false },
+  { months: 3, price: 78, origin: 90, badge: '多数人的选择', renews: false },
+  { months: 12, price: 240, origin: 360, badge: '最划算', renews: false },
+]
+
+export const memberships = forEachPayer((firstId) =>
+  PLANS.map(({ months, price, origin, badge, renews }, at) => ({
+    goods: { ...nothing, months, renews },
+    product: PaymentProduct.of({
+      id: firstId + 50 + at,
+      name: `VIP ${months}`,
+      priceDescription: badge,
+      productType: renews ? SUBSCRIPTION : MEMBERSHIP,
+      price: price * 100,
+      originPrice: origin * 100,
+      currencyMark: '¥',
+      channelProductId: `vip_${months}${renews ? '_renewing' : ''}`,
+      sort: at,
+      extra: {
+        months,
+        price_per_month: (price * 100) / months,
+        product_description: renews ? '每月自动续费，可以随时在付款方取消' : '',
+      },
+    }),
+  })),
 )
 
 export const isPaidByWeChat = ({ paymentChannel }: PaymentProduct) => paymentChannel === WECHAT
-
-export const diamondsOf = ({ name }: PaymentProduct) => Number(name)

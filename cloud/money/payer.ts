@@ -58,7 +58,7 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
 function payerPage(c: Context, order: Readonly<Order>) {
   const name = say(order.isByWeChat ? '微信支付' : '支付宝支付')
   const texts = {
-    paid: say('支付成功，钻石会自动到账'),
+    paid: say('支付成功，会自动到账'),
     failed: say('支付失败，没有扣款'),
     again: say('没有连上，请再试一次'),
     back: say('返回 Lumiq'),
@@ -70,7 +70,7 @@ function payerPage(c: Context, order: Readonly<Order>) {
 <title>${name}</title><style>${raw(LOOK)}</style>
 <body style="--brand: ${order.isByWeChat ? '#07c160' : '#1677ff'}">
 <h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
-<p>Lumiq · ${order.diamonds} ${say('钻石')}</p><p id="say" role="status">${isPaid ? texts.paid : say('本机演示，不会真的扣款')}</p>
+<p>Lumiq · ${order.months ? `VIP ${order.months} ${say('个月')}` : `${order.diamonds} ${say('钻石')}`}</p><p id="say" role="status">${isPaid ? texts.paid : say('本机演示，不会真的扣款')}</p>
 <nav>${
       isPaid
         ? ''

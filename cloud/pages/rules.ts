@@ -21,11 +21,28 @@ const PAYMENT: Rules = [
   ['理性消费', '请按自己的能力充值。未成年人不能充值，监护人可以在「青少年模式」中锁定应用。'],
 ]
 
+const MEMBERSHIP: Rules = [
+  ['会员有什么', '会员期间，缘分、热气球、评论和打招呼的次数会增加。权益可能调整，会提前告诉你。'],
+  ['什么时候开始', '支付成功后立即生效。还没到期时再次购买，会接在后面。'],
+]
+
+const SUBSCRIPTION: Rules = [
+  ['怎么续费', '会员到期时，付款方会按约定的价格扣款，并延长一个月。'],
+  ['怎么取消', '在付款方的自动扣款设置里关闭即可，已经付过的时间照常有效。'],
+]
+
 /** Short pages to read, each with a word before its rules. */
 const PAGES: readonly { path: string; title: string; word: string; rules: Rules }[] = [
   // How people treat each other here.
   { path: '/pages/rules.html', title: '社区公约', word: '大家在一起，舒服最重要。', rules: RULES },
   { path: '/term/cn/payment.html', title: '充值协议', word: '充值之前，请花一分钟读完。', rules: PAYMENT },
+  { path: '/term/cn/vip.html', title: '会员服务协议', word: '开通之前，请花一分钟读完。', rules: MEMBERSHIP },
+  {
+    path: '/term/cn/continuous_subscription.html',
+    title: '自动订阅服务协议',
+    word: '开通之前，请花一分钟读完。',
+    rules: SUBSCRIPTION,
+  },
 ]
 
 export function serveRules(site: Hono) {

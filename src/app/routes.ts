@@ -74,7 +74,7 @@ export const routes = behindLock({
 
   '/topup': { load: () => import('../wallet/topup/TopupPage') },
   '/topupRecord': { load: () => import('../wallet/topup/TopupRecordPage') },
-  '/vipBuy': notBuilt,
+  '/vipBuy': { load: () => import('../wallet/vip/VipBuyPage') },
   '/shop': { load: () => import('../wallet/dressUp/DressupPage') },
 
   '/missionCenter': { load: () => import('../mission/center/MissionCenterPage') },

@@ -4,6 +4,7 @@ import { debounce } from '../core/throttle'
 import { trackFirstOrder } from '../core/tracking'
 import type { ImMessage } from '../models/im'
 import { int, Model, text } from '../models/Model'
+import { MineVipModel } from '../models/session'
 import { Business, businessOf, isFromSystem } from './businessOf'
 import { refreshDiamondBalance } from './refreshDiamondBalance'
 
@@ -38,6 +39,6 @@ function noteOrder({ currencyMark, currencyNumber }: TopUp) {
 function changeVip({ vip_type: isVip, expire_timestamp: expireTimestamp }: Readonly<Record<string, unknown>>) {
   if (typeof isVip !== 'number' || typeof expireTimestamp !== 'number') throw new TypeError('no membership')
   const store = find('UserStore')
-  const vip = store.mineInfo.peek()?.vip
-  if (vip) store.changeMineInfo({ vip: vip.with({ isVip, expireTimestamp }) })
+  const vip = store.mineInfo.peek()?.vip ?? new MineVipModel()
+  store.changeMineInfo({ vip: vip.with({ isVip, expireTimestamp }) })
 }

@@ -32,7 +32,7 @@ test.each([
   ['pelmo://room?id=5&operationData=%5B1%5D', null],
   ['pelmo://room?id=5&operationData=%7B', null],
   ['pelmo://relationship_chat_sheet?target_uid=5&scene=a', '/chatDetails?operation=3&scene=a'],
-  ['pelmo://vip_buy_sheet', null],
+  ['pelmo://vip_buy_sheet', 'vip_buy_sheet'],
   ['pelmo://room_personal_sheet?user_id=5', null],
   ['pelmo://nowhere', null],
   ['pelmo://constructor', null],

@@ -10,6 +10,7 @@ import type { ChatPageController } from '../im/chat/ChatPageController'
 import { writeJson } from '../models/json'
 import { openOutside } from '../platform/outside'
 import { showToast } from '../ui/toast'
+import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
 
 declare module '../core/services' {
   interface Services {
@@ -37,6 +38,9 @@ async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parame
   void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
 }
 
+// Links lead there from chats, where somebody has greeted too many.
+const GREETING_SCENES = ['主页打招呼次数不够', '私聊页面打招呼次数不够', '连续打招呼']
+
 /** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
 const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
   main({ subPage = '', scene, operation }) {
@@ -48,7 +52,9 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
   intimacy_chat_sheet: openIntimacySheet,
   relationship_chat_sheet: openIntimacySheet,
   first_charge_dialog: sayNotBuilt,
-  vip_buy_sheet: sayNotBuilt,
+  vip_buy_sheet({ scene = '' }) {
+    void showVipBuySheet(GREETING_SCENES.includes(scene) ? scene : '')
+  },
   app_review_mission_dialog: showRatingIntroDialog,
 }
 

@@ -1,0 +1,99 @@
+import { refreshSelfInfo } from '../../account/ownUser'
+import { Controller } from '../../core/Controller'
+import { batch, reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { PaymentProduct } from '../../models/payment'
+import type { VipCardModel } from '../../models/vip'
+import { showToast } from '../../ui/toast'
+import { findPaymentService, type PaymentService } from '../payment/PaymentService'
+import { type PaymentMethodName, paymentMethodOfProduct, paymentMethodsOf } from '../payment/paymentMethods'
+import { fetchChatCardEntitlements } from './vipApi'
+
+const SUBSCRIPTION = 4
+const RELOAD_MS = 1000
+
+export const monthsOf = ({ extra }: PaymentProduct) => Number(extra?.months ?? 1)
+export const renewsItself = (product: PaymentProduct | null) => product?.productType === SUBSCRIPTION
+
+/** Choosing a membership and who is to be paid, on the page and on the sheet. */
+export class VipBuyController extends Controller {
+  readonly card = reactive<VipCardModel | null>(null)
+  readonly hasFailed = reactive(false)
+  readonly selected = reactive<PaymentProduct | null>(null)
+  readonly method = reactive<PaymentMethodName>('wechat')
+  readonly isAgreed = reactive(false)
+  readonly isPaying = reactive(false)
+
+  constructor(
+    private scene: string,
+    private payments: Pick<PaymentService, 'pay'> = findPaymentService(),
+  ) {
+    super()
+    void this.load()
+    this.later(0, () => trackEvent('free_chat_card_page', { enter_type: scene }))
+  }
+
+  /** The store sells no memberships. */
+  get methods(): readonly PaymentMethodName[] {
+    return paymentMethodsOf(this.card.value?.products ?? []).filter((method) => method !== 'apple')
+  }
+
+  get products(): readonly PaymentProduct[] {
+    return this.card.value?.products.filter((one) => paymentMethodOfProduct(one) === this.method.value) ?? []
+  }
+
+  load = async () => {
+    this.hasFailed.value = false
+    const fresh = this.latest('load')
+    const { data, errorMessage } = await fetchChatCardEntitlements(this.scene)
+    if (!fresh()) return
+    if (!data) {
+      this.hasFailed.value = this.card.peek() === null
+      return showToast(errorMessage)
+    }
+    batch(() => {
+      this.card.value = data
+      // Who has chosen keeps it, while it is on offer.
+      if (!this.methods.includes(this.method.peek())) this.method.value = this.methods[0] ?? 'wechat'
+      const known = this.products.find(({ id }) => id === this.selected.peek()?.id)
+      this.selected.value = known ?? this.products[0] ?? null
+    })
+  }
+
+  select = (product: PaymentProduct) => {
+    trackEvent('free_chat_sku_click', { click_content: `${monthsOf(product)}个月` })
+    this.selected.value = product
+  }
+
+  /** Another payer keeps what was chosen. */
+  setMethod = (method: PaymentMethodName) => {
+    if (method === this.method.peek()) return
+    const before = this.selected.peek()
+    batch(() => {
+      this.method.value = method
+      const same = this.products.find(({ channelProductId }) => channelProductId === before?.channelProductId)
+      this.selected.value = same ?? this.products[0] ?? null
+    })
+  }
+
+  toggleAgreement = () => {
+    this.isAgreed.value = !this.isAgreed.peek()
+  }
+
+  /** Call it in the tap itself: a payer's tab opens for nothing else. */
+  buy = async () => {
+    trackEvent('free_chat_button_click')
+    const product = this.selected.peek()
+    if (!product || this.isPaying.peek()) return
+    trackEvent('free_chat_pay_page')
+    this.isPaying.value = true
+    const outcome = await this.payments.pay(paymentMethodOfProduct(product), product.id)
+    this.isPaying.value = false
+    if (outcome === 'paySuccess') void refreshSelfInfo()
+    if (this.isClosed) return
+    if (outcome === 'canceled') showToast(tr('支付已取消'))
+    if (outcome === 'failed') showToast(tr('支付请求失败'))
+    this.later(RELOAD_MS, this.load)
+  }
+}

@@ -1,0 +1,85 @@
+import './vip.css'
+import { timeDistanceText } from '../../account/mine/timeDistanceText'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import type { MineInfoModel } from '../../models/session'
+import { AppNavBar } from '../../ui/AppNavBar'
+import { UserAvatar } from '../../ui/people/UserAvatar'
+import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { renewsItself, VipBuyController } from './VipBuyController'
+import { confirmVip, VipPanel } from './VipPanel'
+import { VipProducts } from './VipProducts'
+
+export default screen(
+  (page: Layer) => new VipBuyController(page.parameters.scene ?? ''),
+  (vip) => <VipBuyPage vip={vip} />,
+)
+
+const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
+  const card = vip.card.value
+  const buy = () => {
+    if (!renewsItself(vip.selected.peek()) || vip.isAgreed.peek()) return vip.buy()
+    return confirmVip(() => {
+      vip.isAgreed.value = true
+      return vip.buy()
+    })
+  }
+  return (
+    <div class="vip-page flex h-full flex-col text-[#3a1a0a]">
+      <AppNavBar title={tr('会员中心')} titleColor="#3a1a0a" />
+      <main class="scroll-area flex min-h-0 flex-1 flex-col">
+        <Member info={find('UserStore').mineInfo.value} />
+        {card ? (
+          <>
+            <VipProducts vip={vip} />
+            <p class="mx-20 mt-12 mb-20 min-h-18 text-12 text-[#791901]/80">
+              {String(vip.selected.value?.extra?.product_description ?? '')}
+            </p>
+            <h2 class="px-20 text-16 font-semibold">
+              {tr('尊享 # 大特权').replace('#', String(card.entitlements.length))}
+            </h2>
+            <p class="mt-4 mb-20 px-20 text-12 text-[#791901]/70">{tr('权益持续更新中')}</p>
+            <ul class="px-20">
+              {card.entitlements.map(({ title, desc, icon }) => (
+                <li key={title} class="mb-20 flex items-center gap-12">
+                  <AppImage class="rounded-16" source={icon} width={56} height={56} />
+                  <span>
+                    <b class="text-14 font-semibold">{title}</b>
+                    <p class="text-12 text-[#791901]/80">{desc}</p>
+                  </span>
+                </li>
+              ))}
+            </ul>
+          </>
+        ) : (
+          <StatusView
+            kind={vip.hasFailed.value ? failureKind() : 'loading'}
+            onTap={vip.hasFailed.value ? vip.load : undefined}
+          />
+        )}
+      </main>
+      <VipPanel vip={vip} onBuy={buy} />
+    </div>
+  )
+}
+
+const Member = ({ info }: { info: MineInfoModel | null }) => (
+  <section class="vip-member">
+    {info && <UserAvatar user={info} frameId={info.avatarFrameId} size={44} onTap={null} />}
+    <div class="min-w-0 flex-1">
+      <p class="truncate text-16 font-semibold">{info?.nickname}</p>
+      <p class="mt-2 text-12">{statusText(info)}</p>
+    </div>
+    <span class="font-number text-28 font-black text-white/70 italic">VIP</span>
+  </section>
+)
+
+function statusText(info: MineInfoModel | null): string {
+  if (!info?.vip) return tr('暂未激活会员身份')
+  const { expireTimestamp } = info.vip
+  const text = expireTimestamp >= Date.now() ? tr('尊享中，剩余#') : tr('会员身份已过期#')
+  return text.replace('#', timeDistanceText(expireTimestamp))
+}

@@ -1,0 +1,65 @@
+import './vip.css'
+import type { Layer } from '../../core/layers'
+import { screen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { showToast } from '../../ui/toast'
+import { renewsItself, VipBuyController } from './VipBuyController'
+import { confirmVip, VipPanel } from './VipPanel'
+import { VipProducts } from './VipProducts'
+
+export default screen(
+  (sheet: Layer<string>) => new VipBuyController(sheet.arguments),
+  (vip) => <VipBuySheet vip={vip} />,
+)
+
+const DAY_MS = 24 * 3600_000
+
+function titleText(): string {
+  const vip = find('UserStore').mineInfo.value?.vip
+  if (!vip) return tr('开通 Lumiq VIP')
+  const days = Math.floor(Math.abs(vip.expireTimestamp - Date.now()) / DAY_MS)
+  const text = vip.expireTimestamp >= Date.now() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天')
+  return text.replace('#', String(days))
+}
+
+const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
+  const benefits = vip.card.value?.entitlements ?? []
+  const buy = () => {
+    if (renewsItself(vip.selected.peek()) && !vip.isAgreed.peek()) return showToast(tr('请先同意相关协议'))
+    return confirmVip(vip.buy)
+  }
+  return (
+    <section class="vip-page flex h-584 max-h-[92vh] flex-col rounded-t-20 text-[#3a1a0a]">
+      <div class="mx-auto mt-8 h-4 w-36 shrink-0 rounded-2 bg-white/70" />
+      <h2 class="mt-16 text-center text-20 font-semibold">{titleText()}</h2>
+      <p class="mt-4 text-center text-12 text-[#791901]/80">
+        {benefits.length > 0 && tr('尊享 # 大特权').replace('#', String(benefits.length))}
+      </p>
+      {vip.card.value ? (
+        <>
+          <ul class="vip-benefits scroll-row" aria-label={tr('会员特权')}>
+            {benefits.map(({ title, desc, icon }) => (
+              <li key={title}>
+                <AppImage class="rounded-24" source={icon} width={88} height={88} />
+                <b class="mt-8 text-14 font-semibold">{title}</b>
+                <span class="mt-4 line-clamp-2 text-12">{desc}</span>
+              </li>
+            ))}
+          </ul>
+          <VipProducts vip={vip} />
+        </>
+      ) : (
+        <StatusView
+          kind={vip.hasFailed.value ? failureKind() : 'loading'}
+          onTap={vip.hasFailed.value ? vip.load : undefined}
+          compact
+        />
+      )}
+      <div class="flex-1" />
+      <VipPanel vip={vip} onBuy={buy} />
+    </section>
+  )
+}

@@ -1,0 +1,54 @@
+import { tr } from '../../core/translations'
+import type { PaymentProduct } from '../../models/payment'
+import { monthsOf, type VipBuyController } from './VipBuyController'
+
+/** Whole units alone. */
+export const amountText = ({ currencyMark }: PaymentProduct, amount: unknown) =>
+  currencyMark + Math.trunc((Number(amount) || 0) / 100)
+
+/** A row of cards; the chosen one grows. */
+export const VipProducts = ({ vip }: { vip: VipBuyController }) => (
+  <div class="scroll-row flex h-127 shrink-0 gap-8 px-20" role="radiogroup" aria-label={tr('选择时长')}>
+    {vip.products.map((product) => (
+      <VipProduct
+        key={product.id}
+        product={product}
+        isSelected={product.id === vip.selected.value?.id}
+        onTap={() => vip.select(product)}
+      />
+    ))}
+  </div>
+)
+
+interface Props {
+  product: PaymentProduct
+  isSelected: boolean
+  onTap: () => void
+}
+
+const VipProduct = ({ product, isSelected, onTap }: Props) => {
+  const { price, originPrice, priceDescription, extra } = product
+  return (
+    <button
+      type="button"
+      role="radio"
+      aria-checked={isSelected}
+      class={`vip-product app-button ${isSelected ? 'is-selected' : ''}`}
+      onClick={onTap}
+    >
+      {priceDescription && <span class="vip-badge">{priceDescription}</span>}
+      <span class={isSelected ? 'text-accent' : 'text-[#791901]'}>
+        <span class="font-number text-32 font-semibold">{monthsOf(product)}</span>
+        <span class="ml-2 text-14">{tr('个月')}</span>
+      </span>
+      <span class="text-accent">
+        <span class="font-number text-14 font-semibold">{amountText(product, extra?.price_per_month)}</span>
+        <span class="text-12">{tr('/月')}</span>
+      </span>
+      <span class="flex gap-4 font-number text-12 text-[#791901]">
+        <span class={isSelected ? 'font-black' : ''}>{amountText(product, price)}</span>
+        {originPrice > price && <s class="text-[#791901]/60">{amountText(product, originPrice)}</s>}
+      </span>
+    </button>
+  )
+}

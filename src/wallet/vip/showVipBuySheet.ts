@@ -1,0 +1,4 @@
+import { openSheet } from '../../ui/layers/open'
+
+/** Offers a membership where one has come to a limit; the scene names the limit. Settles when the sheet has gone. */
+export const showVipBuySheet = (scene = '') => openSheet('vip_buy_sheet', () => import('./VipBuySheet'), scene)

@@ -1,0 +1,48 @@
+import { LocalStore } from '../../core/LocalStore'
+import { find } from '../../core/services'
+import { showVipBuySheet } from './showVipBuySheet'
+
+const DAY_MS = 24 * 3600_000
+
+// In the order of their group: who has seen one needs none of those before it.
+const BEFORE = ['vip_expire_first_shown', 'vip_expire_second_shown'] as const
+const AFTER = ['vip_expired_first_shown', 'vip_expired_second_shown', 'vip_expired_third_shown'] as const
+
+interface Notice {
+  scene: string
+  /** What counts as shown with it. */
+  keys: readonly ((typeof BEFORE)[number] | (typeof AFTER)[number])[]
+}
+
+/** Which reminder is due for a membership that ends, or ended, at this time; each comes once. */
+export function computeVipNotice(end: number, now = Date.now()): Notice | null {
+  if (LocalStore.get('last_vip_expire_timestamp') !== end) {
+    LocalStore.put('last_vip_expire_timestamp', end)
+    for (const key of [...BEFORE, ...AFTER]) LocalStore.put(key, false)
+  }
+  const days = Math.floor(Math.abs(end - now) / DAY_MS)
+  if (now < end) {
+    const at = [3, 1].findIndex((most, stage) => days <= most && !LocalStore.get(BEFORE[stage]!))
+    return at < 0 ? null : { scene: '会员临期', keys: BEFORE.slice(0, at + 1) }
+  }
+  const at = [1, 3, 7].findLastIndex((least, stage) => days >= least && !LocalStore.get(AFTER[stage]!))
+  return at < 0 ? null : { scene: '会员到期', keys: AFTER.slice(0, at + 1) }
+}
+
+/** Tells of a membership that runs out and does not renew itself. */
+export const vipReminder = {
+  id: 'vip_remind',
+
+  async prepare() {
+    const { session, mineInfo } = find('UserStore')
+    await session?.selfInfo.done
+    const vip = mineInfo.peek()?.vip
+    const notice = vip && !vip.isContSub && vip.expireTimestamp ? computeVipNotice(vip.expireTimestamp) : null
+    return notice && (() => remind(notice))
+  },
+}
+
+async function remind({ scene, keys }: Notice) {
+  await showVipBuySheet(scene)
+  for (const key of keys) LocalStore.put(key, true)
+}
