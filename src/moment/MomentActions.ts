@@ -15,6 +15,7 @@ import { changeBlocked, onBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { showLoading } from '../ui/loading'
 import { showToast } from '../ui/toast'
+import { orOfferVip } from '../wallet/vip/orOfferVip'
 import {
   type AskedMoments,
   type CommentScene,
@@ -24,6 +25,9 @@ import {
   postMomentDelete,
   postMomentLike,
 } from './momentApi'
+
+/** Members have no such limit. */
+const TOO_MANY_COMMENTS = 30_032
 
 /** Tells which moments are gone. */
 type IsGone = (moment: MomentModel) => boolean
@@ -134,7 +138,7 @@ export class MomentActions extends Controller {
 
   /** `scene` is the moment itself, or a comment on it. */
   async comment(momentId: number, scene: CommentScene, text: string) {
-    const answer = await createComment(scene, text)
+    const answer = await orOfferVip(createComment(scene, text), TOO_MANY_COMMENTS, '评论次数受限')
     await this.dropIfGone(momentId, answer)
     return answer
   }

@@ -14,6 +14,7 @@ import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
+import { orOfferVip } from '../../wallet/vip/orOfferVip'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
 import { fetchOfficialBalloon, fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
@@ -79,7 +80,9 @@ export class BalloonLetterController extends Controller {
     const hearsVoices = isFlagOn('show_sound_balloon')
     if (hearsVoices && !isVoiceAssessed()) void refreshMyConfig()
     const isFirstVoice = hearsVoices && !LocalStore.get('has_show_audio_balloon_play_guide')
-    const answer = await (isFirstVoice ? fetchOfficialBalloon() : fetchRecommendBalloon())
+    const answer = await (isFirstVoice
+      ? fetchOfficialBalloon()
+      : orOfferVip(fetchRecommendBalloon(), BalloonRefusal.noPicksLeft, '获取热气球次数不够'))
     if (!fresh()) return
     this.picked.value = answer
     if (answer.isSuccess) {
@@ -122,7 +125,12 @@ export class BalloonLetterController extends Controller {
     if (!this.isLongEnough.peek()) return showToast(tr('再写一点吧，让热气球载满你的心意～'))
     if (!(await this.mayBeShort()) || this.isClosed) return
     trackEvent('hot_balloon_fly_button_click')
-    if (!(await runAction(this, () => postBalloonCreate(this.text.peek().trim())))) return
+    if (
+      !(await runAction(this, () =>
+        orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够'),
+      ))
+    )
+      return
     const count = (LocalStore.get('hot_balloon_count') ?? 0) + 1
     LocalStore.put('hot_balloon_count', count)
     LocalStore.put('did_send_balloon', true)
@@ -147,7 +155,16 @@ export class BalloonLetterController extends Controller {
   private sendReply = async () => {
     const { data: letter } = this.picked.peek()!
     trackEvent('hot_balloon_reply_yes_click', { balloon_type: balloonType(letter) })
-    if (!(await runAction(this, () => postBalloonReply(letter!.balloonId, this.text.peek().trim())))) return
+    if (
+      !(await runAction(this, () =>
+        orOfferVip(
+          postBalloonReply(letter!.balloonId, this.text.peek().trim()),
+          BalloonRefusal.tooManyAnswers,
+          '回复热气球次数不够',
+        ),
+      ))
+    )
+      return
     showToast(tr('回复成功～'))
     this.leave('sent')
   }

@@ -5,8 +5,9 @@ import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { FATE_SCENE } from '../../im/chat/greetingFor'
-import type { FateMatchingUserModel } from '../../models/meet'
+import { type FateMatchingUserModel, NO_DRAWS_LEFT } from '../../models/meet'
 import { showToast } from '../../ui/toast'
+import { orOfferVip } from '../../wallet/vip/orOfferVip'
 import { fetchFateMatches } from './meetApi'
 
 export const SLOTS = 3
@@ -52,7 +53,7 @@ export class FateMatchingController extends Controller {
   private async fetchFateMatches() {
     this.percentages.value = Array.from({ length: SLOTS }, percentage)
     const fresh = this.latest('draw')
-    const answer = await fetchFateMatches()
+    const answer = await orOfferVip(fetchFateMatches(), NO_DRAWS_LEFT, '缘分速配次数不够')
     if (!fresh()) return
     if (answer.failure) showToast(answer.errorMessage || tr('未知错误'))
     else if (answer.data) this.candidates.value = answer.data

@@ -32,7 +32,7 @@ test('who has the app open stands first among those to meet, and whoever blocked
   expect(ids).not.toContain(me.id)
 })
 
-test('fate draws three people, and keeps them where the next draw is refused', async () => {
+test('fate draws three people, and keeps them where the next draw is refused: members have more', async () => {
   const { signIn } = await startTestCloud()
   await signIn()
   const fate = new FateMatchingController(page())
@@ -49,8 +49,9 @@ test('fate draws three people, and keeps them where the next draw is refused', a
   }
   const last = fate.candidates.value
   fate.drawAgain()
-  await new Promise((go) => setTimeout(go, 200))
+  await expect.poll(() => layers.peek().map(({ name }) => name)).toEqual(['vip_buy_sheet'])
   expect(fate.candidates.value).toBe(last)
+  layers.peek()[0]!.close()
 })
 
 test('a number finds its owner; of two searches the later one counts', async () => {
