@@ -89,7 +89,6 @@ test('a page that cannot be fetched says so, leads back, and opens once there is
   await edit()
   await expect(front(page)).toHaveText('加载失败，点击重试')
   await context.setOffline(false)
-  await front(page).getByText('加载失败，点击重试').click()
   await expect(front(page).getByRole('heading', { name: '编辑资料' })).toBeVisible()
 })
 
