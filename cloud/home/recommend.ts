@@ -5,8 +5,8 @@ import { sayToAll } from '../messages/say'
 import { userInfoOf } from '../people'
 import { personBy } from '../peopleCommands'
 import { later } from '../residents/later'
+import { openRoomsFor } from '../rooms/lists'
 import { liveRoom } from '../rooms/live'
-import { refusalFor } from '../rooms/running'
 import type { World } from '../World'
 
 declare module '../residents/later' {
@@ -23,10 +23,7 @@ const STYLES = { top: 1, centre: 2 }
 
 /** Calls somebody into a room that is open to them. Says whether they hear it. */
 function callIntoRoom(world: World, person: number, style: number): boolean {
-  const open = world.rooms.values({
-    fits: (room) =>
-      room.ownerId !== person && liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, person),
-  })
+  const open = openRoomsFor(world, person).filter(({ ownerId }) => ownerId !== person)
   const room = open[Math.floor(Math.random() * open.length)]
   if (!room) return false
   const faces = [...liveRoom(world, room.id).inside].flatMap((id) => world.people.get(id)?.avatar ?? [])

@@ -26,6 +26,12 @@ function partyOf(world: World, { id, ownerId, title, cover, roomMode }: Readonly
   })
 }
 
+/** Where somebody could go in: there are people, and the door is open. */
+export const openRoomsFor = (world: World, userId: number) =>
+  world.rooms.values({
+    fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, userId),
+  })
+
 /** Rooms to choose from, the liveliest first. */
 export function serveLists(api: Api, world: World) {
   api.get('/v1/room/list', { type: int }, () => {
@@ -35,11 +41,8 @@ export function serveLists(api: Api, world: World) {
     })
   })
 
-  // Somewhere to go in: a room with people, and a door that is open.
   api.get('/v1/room/random/choice', { scene: int }, (me) => {
-    const open = world.rooms.values({
-      fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, me.id),
-    })
+    const open = openRoomsFor(world, me.id)
     return answer({ room_id: open[randomInt(open.length || 1)]?.id ?? 0 })
   })
 

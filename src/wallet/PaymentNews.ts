@@ -1,4 +1,4 @@
-import { LocalStore } from '../core/LocalStore'
+import { isFirstForAccount } from '../core/isFirstForAccount'
 import { find } from '../core/services'
 import { debounce } from '../core/throttle'
 import { trackFirstOrder } from '../core/tracking'
@@ -30,10 +30,7 @@ export class PaymentNews {
 
 /** Advertisers hear of the first one. */
 function noteOrder({ currencyMark, currencyNumber }: TopUp) {
-  const about = { about: `_${find('UserStore').userId}` }
-  if (currencyNumber <= 0 || LocalStore.get('did_first_pay', about)) return
-  LocalStore.put('did_first_pay', true, about)
-  trackFirstOrder(currencyMark, currencyNumber)
+  if (currencyNumber > 0 && isFirstForAccount('did_first_pay')) trackFirstOrder(currencyMark, currencyNumber)
 }
 
 function changeVip({ vip_type: isVip, expire_timestamp: expireTimestamp }: Readonly<Record<string, unknown>>) {

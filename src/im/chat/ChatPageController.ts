@@ -1,7 +1,7 @@
 import { fetchUserInfo } from '../../account/ownUser'
 import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
-import { LocalStore } from '../../core/LocalStore'
+import { isFirstForAccount } from '../../core/isFirstForAccount'
 import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
@@ -177,8 +177,5 @@ export class ChatPageController extends MessagePageController {
 
 /** Advertisers hear once from each account that it has begun to write. */
 function noteFirstChat() {
-  const about = { about: `_${find('UserStore').userId}` }
-  if (LocalStore.get('did_first_chat', about)) return
-  LocalStore.put('did_first_chat', true, about)
-  trackFirstChat()
+  if (isFirstForAccount('did_first_chat')) trackFirstChat()
 }

@@ -1,4 +1,4 @@
-import { LocalStore } from '../../core/LocalStore'
+import { isFirstForAccount } from '../../core/isFirstForAccount'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { type ChatAuth, ChatRefusal } from '../../models/chatAuth'
@@ -67,10 +67,7 @@ function asGreeting(message: ImMessage, { scene, messages }: Chat): ImMessage {
 
 /** Tells once in an account's life what comes of writing to each other. */
 function hintOnce(peer: number) {
-  const about = { about: `_${find('UserStore').userId}` }
-  if (LocalStore.get('did_show_relationship_tip', about)) return
-  LocalStore.put('did_show_relationship_tip', true, about)
-  void insertIntimacyHintTip(peer)
+  if (isFirstForAccount('did_show_relationship_tip')) void insertIntimacyHintTip(peer)
 }
 
 function explain(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessage, scene: string | null) {

@@ -12,12 +12,8 @@ export const signingReminder = {
   async prepare() {
     if ((LocalStore.get('app_today_launch_times') ?? 1) > 1) return null
     const { data } = await fetchCheckinInfo()
-    // A greeting that cannot be brought is none.
-    const isHere = await load().then(
-      () => true,
-      () => false,
-    )
-    return isHere ? () => greet(data) : null
+    await load() // a greeting that cannot be brought is none
+    return () => greet(data)
   },
 }
 

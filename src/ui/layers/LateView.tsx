@@ -1,7 +1,7 @@
-import type { VNode } from 'preact'
 import { useEffect, useMemo } from 'preact/hooks'
 import type { Controller } from '../../core/Controller'
 import { type Load, Slot } from '../../core/Slot'
+import { Drawn } from './SlotView'
 
 interface Props<Input> {
   load: Load<Input>
@@ -15,6 +15,3 @@ export function LateView<Input>({ load, input }: Props<Input>) {
   const content = slot.content.value
   return content.at === 'ready' ? <Drawn draw={content.draw} /> : null
 }
-
-// A component of its own: what the view reads draws the view again, not its place.
-const Drawn = ({ draw }: { draw: () => VNode }) => draw()

@@ -28,4 +28,4 @@ export function SlotView({ slot }: { slot: Slot<any, any> }) {
 }
 
 // A component of its own: what the view reads draws the view again, not the slot.
-const Drawn = ({ draw }: { draw: Extract<Slot['content']['value'], { at: 'ready' }>['draw'] }) => draw()
+export const Drawn = ({ draw }: { draw: Extract<Slot['content']['value'], { at: 'ready' }>['draw'] }) => draw()

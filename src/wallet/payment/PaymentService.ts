@@ -88,6 +88,12 @@ function readRequest(data: Readonly<Record<string, unknown>>): WeChatPayRequest 
   }
 }
 
+/** Once its button is free again. What went well was told before. */
+export function sayPaymentOutcome(outcome: PaymentOutcome) {
+  if (outcome === 'canceled') showToast(tr('支付已取消'))
+  if (outcome === 'failed') showToast(tr('支付请求失败'))
+}
+
 const services = new WeakMap<Session, PaymentService>()
 
 /** The one of this login: a payment that is still open when it ends is cancelled with it. */

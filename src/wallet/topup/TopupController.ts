@@ -5,7 +5,7 @@ import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 import { showToast } from '../../ui/toast'
 import { listenForDiamonds } from '../diamonds'
-import { findPaymentService, type PaymentService } from '../payment/PaymentService'
+import { findPaymentService, type PaymentService, sayPaymentOutcome } from '../payment/PaymentService'
 import { fetchPaymentProducts } from '../payment/paymentApi'
 import { type PaymentMethodName, paymentMethodOfProduct } from '../payment/paymentMethods'
 
@@ -74,7 +74,6 @@ export class TopupController extends Controller {
     const outcome = await this.payments.pay(this.method.peek(), product.id)
     this.isPaying.value = false
     if (this.isClosed) return
-    if (outcome === 'canceled') showToast(tr('支付已取消'))
-    if (outcome === 'failed') showToast(tr('支付请求失败'))
+    sayPaymentOutcome(outcome)
   }
 }
