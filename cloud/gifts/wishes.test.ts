@@ -55,7 +55,7 @@ test('a place and a gift are taken once, and 1,500 is the most', async () => {
 test('a room hears how near its wishes are, and which one comes next', async () => {
   const { world, entered, me } = await openTestRoom()
   const { wishes, id } = await entered()
-  const host = residentIds[1]!
+  const host = residentIds[2]!
   const shown = () => wishes.wishes.value.find(({ user }) => user.userId === host)!.wishGift!
   await expect.poll(() => wishes.wishes.value).toHaveLength(1)
   expect([world.whereabouts.get(host), shown().gift.id]).toEqual([id, 2])

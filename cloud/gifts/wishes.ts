@@ -9,9 +9,9 @@ import { PLACES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesO
 const MOST = 1500
 const MOST_RECORDS = 50
 
-/** Hosts of the rooms that are open on the first day, by their place among the residents, and what they would like. */
+/** Who is met in rooms on the first day, by their place among the residents, and what they would like. */
 const SEEDED: [host: number, giftIds: number[]][] = [
-  [1, [2, 5, 6, 8, 9, 10]],
+  [2, [2, 5, 6, 8, 9, 10]],
   [11, [1, 3, 7]],
 ]
 

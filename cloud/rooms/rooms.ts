@@ -5,6 +5,7 @@ import { setPresence } from '../messages/presence'
 import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
 import type { Emblem } from '../pictures/emblems'
+import { isResident } from '../residents/company'
 import { residentIds } from '../seededPeople'
 import { say } from '../texts'
 import type { World } from '../World'
@@ -19,14 +20,15 @@ import { serveSettings } from './settings'
 const NO_PHONE = 4011
 const NO_REAL_NAME = 4012
 
-// Title, sign on the cover, who is inside by their place among the residents; the owner comes first.
+// Title, sign on the cover, and by their place among the residents whom one meets there. The owner comes first, but
+// is inside only if the cloud speaks for them: whoever can sign in comes by themselves.
 const OPEN_ROOMS: [string, Emblem, number[], Partial<RoomRecord>?][] = [
-  ['深夜电台 · 说说今天的小事', 'mic', [1, 2, 15, 20]],
+  ['深夜电台 · 说说今天的小事', 'mic', [1, 2, 15, 20, 12]],
   ['桃子的派对房，八点开唱', 'party', [11, 5, 19, 17, 7]],
   ['五子棋擂台，输了请奶茶', 'pad', [4, 14], { micMode: MicMode.request }],
   ['陪你睡着，不说话也可以', 'leaf', [9, 3, 22]],
   // Of the first number to try: only in such a room people have roles.
-  ['小满的交友房，认识新朋友', 'bubble', [0, 16, 10, 21], { roomMode: RoomMode.unionNormal }],
+  ['小满的交友房，认识新朋友', 'bubble', [0, 16, 10, 21, 18], { roomMode: RoomMode.unionNormal }],
 ]
 
 const MEMBERS_PAGE = 40
@@ -70,9 +72,9 @@ export const rooms: Subject = {
   seed(world) {
     for (const [title, emblem, members, more] of OPEN_ROOMS) {
       const id = openRoom(world, residentIds[members[0]!]!, title, emblem, more)
-      for (const at of members) {
-        world.whereabouts.put(residentIds[at]!, id)
-        setPresence(world, residentIds[at]!, true)
+      for (const member of members.map((at) => residentIds[at]!).filter((one) => isResident(world, one))) {
+        world.whereabouts.put(member, id)
+        setPresence(world, member, true)
       }
     }
   },
@@ -81,7 +83,7 @@ export const rooms: Subject = {
     for (const room of world.rooms.values())
       if (room.micMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
     // Whoever was in a room when the cloud ended joins again, or is gone.
-    for (const id of world.whereabouts.keys()) if (!residentIds.includes(id)) world.whereabouts.remove(id)
+    for (const id of world.whereabouts.keys()) if (!isResident(world, id)) world.whereabouts.remove(id)
   },
 
   deeds: { answerForSeat },

@@ -5,7 +5,7 @@ import { fetchGiftPanel } from '../giftApi'
 import { WishController } from './WishController'
 import { fetchWishInfo } from './wishApi'
 
-const host = residentIds[1]!
+const host = residentIds[2]!
 
 async function openRoom() {
   const { world, signIn } = await startTestCloud()

@@ -37,7 +37,8 @@ test('the owner is offered to invite whoever has stayed for a while, once', asyn
   const { entered, others } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()
   const offers = () => room.messages.lines.value.filter(({ Line }) => Line === InviteUpMicCard)
-  const [stays, leaves] = [...room.state.members.value.values()].filter(({ userId }) => others.includes(userId))
+  // Of those inside the last one found no seat.
+  const [stays, leaves] = others.toReversed().map((id) => room.state.members.value.get(id))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   try {
     for (const user of [stays!, leaves!, stays!]) room.offers.expect(user)
