@@ -8,6 +8,7 @@ import {
 import { grow } from '../grow'
 import { refuse } from '../http'
 import { addIntimacy } from '../intimacy/addIntimacy'
+import { bless } from '../intimacy/bonds'
 import { hearMessage } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
@@ -51,6 +52,7 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
   for (const id of to) {
     moveDiamonds(world, id, gift.targetDiamondIncrease * count, 'giftReceived')
     addIntimacy(world, from, id, gift.price * count)
+    bless(world, from, id, gift.price * count)
     for (const one of [from, id]) grow(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
     // A wall bears names, and those cannot be had for nothing.
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })

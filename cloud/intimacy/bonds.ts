@@ -12,7 +12,7 @@ export interface Bond {
   state: 'asked' | 'bound' | 'apart'
   /** When that began. */
   since: number
-  /** Stays for the next time. */
+  /** Grows with what the two give each other, and stays for the next time. */
   blessing: number
   propId: number
   /** The question. Only the newest can be answered; `messageId` is where it stands in their chat. */
@@ -39,6 +39,11 @@ export const partnerIn = ({ pair }: Pick<Bond, 'pair'>, id: number) => (pair[0] 
 export function putBond(world: World, bond: Bond) {
   world.bonds.put(bond.unionId, bond)
   for (const id of bond.pair) world.bondsOf.put([id, bond.unionId], bond.unionId)
+}
+
+export function bless(world: World, one: number, other: number, amount: number) {
+  const bond = world.bonds.get(unionOf(one, other))
+  if (bond?.state === 'bound') putBond(world, { ...bond, blessing: bond.blessing + amount })
 }
 
 const everyBondOf = (world: World, id: number) =>

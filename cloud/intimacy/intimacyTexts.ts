@@ -4,7 +4,7 @@ import { CP_TYPE_ID } from '../../src/models/intimacy'
 export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = {
   姐妹: ['Sisters', '姉妹'],
   哥们: ['Bros', '兄弟分'],
-  知己: ['Soulmates', '親友'],
+  知己: ['Besties', '親友'],
   对方暂时不想收到你的申请: ['You can’t ask this person', 'この人には申請できません'],
   亲密值不足: ['You are not close enough yet', 'まだ親密度が足りません'],
   你已经有CP了: ['You have a CP already', 'すでにCPがいます'],
@@ -22,7 +22,7 @@ export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = 
   请填写解除理由: ['Say why', '理由を書いてください'],
   请填写拒绝理由: ['Say why', '理由を書いてください'],
   这封信已经有结果了: ['This letter has had its answer', 'この手紙にはもう返事があります'],
-  这个小窝已经不在了: ['This nook is no longer there', 'この小さな家はもうありません'],
+  这个小窝已经不在了: ['This nook is no longer there', 'この部屋はもうありません'],
 
   '认识你以后，普通的日子也变得有意思了': [
     'Since I met you, ordinary days have become fun',

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { givePrivateGift } from '../../src/gift/giftApi'
 import {
   acceptRelationRelease,
   rejectRelationRelease,
@@ -6,12 +7,13 @@ import {
 } from '../../src/relation/letters/lettersApi'
 import { fetchNook, fetchRelations } from '../../src/relation/section/relationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { giftById } from '../gifts/catalogue'
 import { addPerson } from '../people'
 import { turnForward } from '../residents/clock'
 import { residentIds } from '../seededPeople'
 import { intimacyBetween, setIntimacy } from './addIntimacy'
 import { agree, ask } from './asking'
-import { askToPart, freeOthers } from './parting'
+import { answerRelease, askToPart, freeOthers } from './parting'
 
 const [SISTERS, BEAR] = [2, 3]
 
@@ -35,6 +37,22 @@ test('two part when both want to: the nook is gone, and they begin anew', async 
   turnForward(world, 10_000)
   expect((await fetchNook(unionId)).isSuccess).toBe(false)
   expect(intimacyBetween(world, me.id, residentIds[13]!)).toBe(0)
+})
+
+test('gifts bless a nook, and that outlives a parting', async () => {
+  const { world, me, other, unionId } = await startBound()
+  const blessing = async () => (await fetchNook(unionId)).data?.totalBlessingVal
+  expect(await blessing()).toBe(0)
+  world.step(() => world.people.change(me.id, { diamonds: 100 }))
+  const rose = giftById(2)!
+  await givePrivateGift(other, rose, 3)
+  expect(await blessing()).toBe(rose.price * 3)
+  world.step(() => {
+    answerRelease(world, other, askToPart(world, me.id, unionId, '再见'), true)
+    setIntimacy(world, me.id, other, 100)
+    agree(world, other, ask(world, [me.id, other], SISTERS, BEAR, '我们和好吧'))
+  })
+  expect(await blessing()).toBe(rose.price * 3)
 })
 
 test('only the one who was asked can answer, and a no changes nothing', async () => {

@@ -10,7 +10,7 @@ export class ProfileTabs extends Controller {
   readonly slots = profileSections.map(() => reactive<Slot<ProfileSection, ProfileSectionInput> | null>(null))
 
   constructor(
-    private person: ProfileSectionInput,
+    readonly owner: ProfileSectionInput,
     /** Hears the label of the section that comes into view. */
     private onShown: (label: string) => void,
     private first = 0,
@@ -34,6 +34,10 @@ export class ProfileTabs extends Controller {
     this.slotAt(at).greet((section) => this.tabs.index.peek() === at && section.onShown?.())
   }
 
+  onReturned = () => {
+    this.slotAt(this.tabs.index.peek()).greet((section) => section.onReturned?.())
+  }
+
   /** Brings anew what is in view. */
   reload = async () => {
     await (await this.slotAt(this.tabs.index.peek()).ready)?.reload?.()
@@ -41,6 +45,6 @@ export class ProfileTabs extends Controller {
 
   private slotAt = (at: number) => {
     const place = this.slots[at]!
-    return (place.value = place.peek() ?? untracked(() => this.own(new Slot(profileSections[at]!.load, this.person))))
+    return (place.value = place.peek() ?? untracked(() => this.own(new Slot(profileSections[at]!.load, this.owner))))
   }
 }

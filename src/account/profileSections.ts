@@ -6,8 +6,8 @@ export interface ProfileSectionInput {
   userId: number
   /** It is their own page that they look at. */
   isOwn: boolean
-  /** Opens the page's gift panel for them; `enterType` says what was tapped. Null on the own page. */
-  openGiftPanel: ((enterType: string) => void) | null
+  /** Opens the page's gift panel for them; `enterType` says what was tapped, for the statistics. Null on the own page. */
+  openGiftPanel: ((enterType?: string) => void) | null
 }
 
 /**
@@ -19,6 +19,8 @@ export interface ProfileSection extends Controller {
   reload?(): Promise<unknown>
   /** It came into view, not only for the first time. */
   onShown?(): void
+  /** It is in view, and no other page covers it any more. */
+  onReturned?(): void
 }
 
 type LoadSection = Load<ProfileSectionInput, ProfileSection>

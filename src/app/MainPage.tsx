@@ -1,3 +1,4 @@
+import type { Layer } from '../core/layers'
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { SlotView } from '../ui/layers/SlotView'
@@ -6,7 +7,7 @@ import { UnreadBadge } from '../ui/UnreadBadge'
 import { MainPageController, type MainPageTab } from './MainPageController'
 
 export default screen(
-  () => new MainPageController(),
+  (page: Layer) => new MainPageController(page),
   (main) => <MainPage main={main} />,
 )
 

@@ -1,5 +1,7 @@
 import { Controller } from '../core/Controller'
+import type { Layer } from '../core/layers'
 import { preparePage } from '../core/navigation'
+import { onReturn } from '../core/onReturn'
 import { reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
@@ -13,6 +15,8 @@ import { LaunchDialogQueue } from './LaunchDialogQueue'
 export interface TabPage extends Controller {
   onShown?(enterType?: string): void
   onHidden?(): void
+  /** No page covers the main page any more. */
+  onReturned?(): void
   /** A link wants more than to see it, and says what. */
   onOperation?(operation: string): void
 }
@@ -56,9 +60,10 @@ export class MainPageController extends Controller {
   private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
-  constructor() {
+  constructor(layer: Layer) {
     super()
     this.own(provide('MainPage', this))
+    this.own(onReturn(layer, () => this.pages.peek()[this.selected.peek()]?.greet((page) => page.onReturned?.())))
     this.show('home')
     this.later(0, () => {
       this.own(new LaunchDialogQueue())

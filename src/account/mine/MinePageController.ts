@@ -32,6 +32,8 @@ export class MinePageController extends Controller {
     this.profile.show()
   }
 
+  onReturned = () => this.profile.onReturned()
+
   onPulledDown = async () => {
     const [balance] = await Promise.all([this.refreshMinePage(), this.profile.reload()])
     if (balance.failure) showToast(balance.failure.message)

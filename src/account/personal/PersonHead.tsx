@@ -18,7 +18,7 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
       <div class="relative">
         {!person.isOwn && (
           <span class="absolute top-16 left-24">
-            <PersonalCpFloatingView userId={person.userId} />
+            <PersonalCpFloatingView owner={person.sections.owner} />
           </span>
         )}
         <span class="relative block rounded-full" data-hero={person.photos.faceTag}>

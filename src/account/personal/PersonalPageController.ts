@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { type Layer, layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
+import { onReturn } from '../../core/onReturn'
 import { batch, computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
@@ -72,6 +73,7 @@ export class PersonalPageController extends Controller {
     // The number beside the tab changes with what stands under it.
     const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
     this.own(find('ImMessageHub').register({ cmds, onNewMessage: () => void this.loadCounts() }))
+    this.own(onReturn(page, this.sections.onReturned))
     const isKnown = this.user.peek() !== null
     if (!isKnown) void this.load()
     this.later(0, () => {

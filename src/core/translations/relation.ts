@@ -15,7 +15,7 @@ export const relation: Translations = {
   '•͈ᴗ⁃͈ 暂时没有更多坏人了 •͈ᴗ⁃͈': ['•͈ᴗ⁃͈ No more villains for now •͈ᴗ⁃͈', '•͈ᴗ⁃͈ 悪い人は今のところこれで全員です •͈ᴗ⁃͈'],
 
   CP关系: ['CP', 'CP'],
-  亲密小窝: ['Their nook', 'ふたりの小さな家'],
+  亲密小窝: ['Their nook', '二人の部屋'],
   'Pelmo CP': ['Pelmo CP', 'Pelmo CP'],
   相恋: ['Together for', '交際'],
   认识: ['Known', '知り合って'],
@@ -92,7 +92,7 @@ export const relation: Translations = {
   亲密关系: ['Relation', '関係'],
   要求: ['Takes', '条件'],
   状态: ['You', '状態'],
-  '姐妹、哥们、知己': ['Sisters, bros, soulmates', '姉妹・兄弟分・親友'],
+  '姐妹、哥们、知己': ['Sisters, bros, besties', '姉妹・兄弟分・親友'],
   '亲密等级%级': ['Level %', 'レベル%'],
   满足: ['Yes', '達成'],
   不满足: ['Not yet', '未達成'],
@@ -104,8 +104,8 @@ export const relation: Translations = {
   请填写解除理由: ['Say why', '理由を書いてください'],
   确定要解除关系吗: ['Do you really want to part?', '本当に解消しますか？'],
   '解除关系后，你们的%小窝将会消失，相识天数也将重置，确定解除吗？': [
-    'Your nook goes, and your days begin anew. You would no longer be %',
-    '%の小さな家がなくなり、日数も最初からになります。よろしいですか？',
+    'Your nook goes, and your days begin anew (%)',
+    '二人の部屋（%）がなくなり、日数も最初からになります。よろしいですか？',
   ],
   '解除%关系': ['Part', '解消する'],
   申请成功: ['Sent', '申請しました'],
@@ -121,5 +121,5 @@ export const relation: Translations = {
   守护一下: ['Guard', '守護する'],
   '送出礼物，就能守护TA啦': ['Give a gift, and you guard them', 'ギフトを贈ると守護できます'],
   邀请CP: ['Ask somebody', '誰かを誘う'],
-  点击邀请: ['Ask somebody', '誘う'],
+  点击邀请: ['Invite', '誘う'],
 }

@@ -15,6 +15,7 @@ import { net } from './net'
 import { personal } from './personal'
 import { profile } from './profile'
 import { relation } from './relation'
+import { relationLetters } from './relationLetters'
 import { room } from './room'
 import { roomSettings } from './roomSettings'
 import { wallet } from './wallet'
@@ -37,6 +38,7 @@ export const translationTable: Translations = {
   ...personal,
   ...profile,
   ...relation,
+  ...relationLetters,
   ...room,
   ...roomSettings,
   ...wallet,

@@ -2,6 +2,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { LetterStatus, type RelationLetter } from '../../models/letters'
+import { nameOf } from '../../relation/intimacy/typeLook'
 import { showRelationApplyHandleDialog, showRelationReleaseLetterDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
@@ -40,7 +41,7 @@ const RelationName = ({ relationName, relationTypeId }: RelationLetter) => (
   <span class="absolute top-12 left-70">
     <StrokedText
       class="text-12 font-bold"
-      text={relationName}
+      text={nameOf(relationTypeId, relationName)}
       color="#fff"
       strokeColor={
         parseHexColor(find('IntimacyConfigService').findRelationType(relationTypeId)?.color ?? '') ?? 'transparent'

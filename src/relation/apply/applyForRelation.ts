@@ -1,12 +1,11 @@
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
 import { CP_TYPE_ID, type RelationshipConfigModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import { openSheet } from '../../ui/layers/open'
 import type { Ways } from '../intimacy/Ways'
 import { checkApplication, type Verdict } from './checkApplication'
-import { offerSeat } from './offerSeat'
+import { offerSeatToAsk } from './offerSeat'
 import { showRelationRequirementSheet } from './showRelationRequirementSheet'
 
 export interface RelationApplication {
@@ -36,9 +35,7 @@ export async function applyForCpRelation(targetUser: UserInfoModel, ways: Ways |
 
 async function goOn(targetUser: UserInfoModel, { type, verdict }: TypeChoice, ways: Ways | null) {
   if (verdict.at === 'tooFar') return showRelationRequirementSheet(targetUser.userId, ways)
-  const mayWrite =
-    verdict.at === 'may' ||
-    (verdict.at === 'noSeat' && (await offerSeat(verdict.quote, '亲密关系申请', tr('恭喜你成功解锁了新的亲密关系位'))))
+  const mayWrite = verdict.at === 'may' || (verdict.at === 'noSeat' && (await offerSeatToAsk(verdict.quote)))
   const application: RelationApplication = { targetUser, relationConfig: type }
   if (mayWrite) await navigateTo('/relationApply', { arguments: application })
 }

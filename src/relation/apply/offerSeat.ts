@@ -1,16 +1,25 @@
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { SeatQuote } from '../../models/intimacy'
+import { TOO_FEW_DIAMONDS } from '../../models/payment'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { setDiamonds } from '../../wallet/diamonds'
+import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
 import { buyRelationSeat, fetchSeatBuyCheck } from './applyApi'
 
 const click = (content: string) => () => trackEvent('relation_unlock_page_click', { click_content: content })
 
+interface Place {
+  enterType: string
+  topUpScene: string
+  thanks: string
+}
+
 /** Offers one more seat for diamonds. Says whether there is one now. */
-export async function offerSeat(quote: SeatQuote, enterType: string, thanks: string): Promise<boolean> {
+async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Place): Promise<boolean> {
   trackEvent('relation_unlock_page', { enter_type: enterType })
   const isWanted = await showConfirmDialog('relation_unlock_site_dialog', {
     title: tr('解锁亲密关系位'),
@@ -23,16 +32,29 @@ export async function offerSeat(quote: SeatQuote, enterType: string, thanks: str
     onCancel: click('下次再说'),
   })
   if (!isWanted) return false
-  const answer = await runAction(null, buyRelationSeat, '解锁失败')
-  if (!answer) return false
+  const answer = await showLoading(buyRelationSeat)
+  if (!answer.isSuccess) {
+    if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet(topUpScene)
+    else showToast(answer.message || tr('解锁失败'))
+    return false
+  }
   if (answer.data !== null) setDiamonds(answer.data)
-  showToast(thanks)
+  showToast(tr(thanks))
   return true
 }
+
+/** Somebody wants to ask, and has no seat for it. */
+export const offerSeatToAsk = (quote: SeatQuote) =>
+  offerSeat(quote, {
+    enterType: '亲密关系申请',
+    topUpScene: '解锁亲密关系席位',
+    thanks: '恭喜你成功解锁了新的亲密关系位',
+  })
 
 /** One more seat on the own page. */
 export async function unlockSeat(userId: number): Promise<boolean> {
   trackEvent('relation_unlock_click')
   const quote = await runAction(null, () => fetchSeatBuyCheck(userId), '解锁失败')
-  return !!quote?.data && offerSeat(quote.data, '我的页面', tr('解锁成功'))
+  if (!quote?.data) return false
+  return offerSeat(quote.data, { enterType: '我的页面', topUpScene: '解锁亲密关系', thanks: '解锁成功' })
 }

@@ -1,11 +1,12 @@
 import type { ComponentChildren } from 'preact'
+import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 
 const Explanation = ({ title, children }: { title: string; children: ComponentChildren }) => (
-  <BottomSheetFrame class="px-20" background="#1f1628">
-    <h2 class="mt-12 mb-12 text-center text-16 font-semibold">{title}</h2>
+  <BottomSheetFrame class="max-h-[80cqh] px-20" background="#1f1628">
+    <h2 class="mt-12 mb-12 text-center text-16 font-semibold">{tr(title)}</h2>
     <div class="flex flex-col gap-12 pb-24 text-14 leading-normal text-white/80">{children}</div>
   </BottomSheetFrame>
 )
@@ -14,20 +15,33 @@ const Explanation = ({ title, children }: { title: string; children: ComponentCh
 export const showRelationExplainSheet = () =>
   showSheet('/relation_explain_sheet', () => (
     <Explanation title="亲密关系说明">
-      <p>1.亲密达到1级(亲密值=20)时，可申请成为亲密关系（亲密关系为：姐妹、哥们、知己）。</p>
-      <p>2.亲密达到4级(亲密值=520)时，可申请成为CP关系，升级为CP关系后亲密值会升级为恩爱值。</p>
-      <p>3.一旦建立某种亲密关系，无法更改关系类型，除非解除关系后重新建立。</p>
-      <p>4.解除亲密关系后亲密值会消失。</p>
+      <p>{tr('1.亲密达到1级(亲密值=20)时，可申请成为亲密关系（亲密关系为：姐妹、哥们、知己）。')}</p>
+      <p>{tr('2.亲密达到4级(亲密值=520)时，可申请成为CP关系，升级为CP关系后亲密值会升级为恩爱值。')}</p>
+      <p>{tr('3.一旦建立某种亲密关系，无法更改关系类型，除非解除关系后重新建立。')}</p>
+      <p>{tr('4.解除亲密关系后亲密值会消失。')}</p>
     </Explanation>
   ))
+
+const PARTING: readonly [question: string, answer: string][] = [
+  ['1、解除%关系后，关系道具还在吗？', '与这份感情一同消失了，彻底的不复存在了…'],
+  ['2、解除关系需要对方同意吗？', '是的，需要对方的同意。'],
+  ['3、其他', '解除%关系后，原有的亲密小窝信息还在，但两人的亲密天数需要从再次建立那天起算。'],
+]
 
 /** What it means to part. */
 export const showRelationReleaseHelpSheet = (typeName: string) =>
   showSheet('/relation_release_help_sheet', () => (
     <Explanation title="关系解除说明">
-      <p class="whitespace-pre-line">
-        {`1、解除${typeName}关系后，关系道具还在吗？\n与这份感情一同消失了，彻底的不复存在了…\n\n2、解除关系需要对方同意吗？\n是的，需要对方的同意。\n\n3、其他\n解除${typeName}关系后，原有的亲密小窝信息还在，但两人的亲密天数需要从再次建立那天起算。`}
-      </p>
+      {PARTING.map((texts) => {
+        const [question, answer] = texts.map((text) => tr(text).replace('%', typeName))
+        return (
+          <p key={question}>
+            {question}
+            <br />
+            {answer}
+          </p>
+        )
+      })}
     </Explanation>
   ))
 
@@ -49,14 +63,14 @@ export const showRelationNookExplainSheet = (mayPart: boolean) =>
     <Explanation title="亲密小窝说明">
       {NOOK.map(([question, answer]) => (
         <p key={question}>
-          <span class="text-accent">{question}</span>
+          <span class="text-accent">{tr(question)}</span>
           <br />
-          {answer}
+          {tr(answer)}
         </p>
       ))}
       {mayPart && (
         <AppButton class="mx-auto mt-12 h-40 w-168 rounded-20 bg-white/12 text-white" onTap={() => sheet.close(true)}>
-          解除亲密关系
+          {tr('解除亲密关系')}
         </AppButton>
       )}
     </Explanation>

@@ -6,4 +6,7 @@ import { parseHexColor } from '../../ui/parseHexColor'
 export const colorOf = (type: RelationshipConfigModel | null) => parseHexColor(type?.color ?? '') ?? '#ff87c5'
 
 export const findType = (id: number) => find('IntimacyConfigService').findRelationType(id)
+/** In the language of who reads it. `written` is how the sender's server called it. */
+export const nameOf = (typeId: number, written = '') => findType(typeId)?.name ?? written
+
 export const findRing = (id: number) => find('DressUp').findIntimateRelationProp(id)

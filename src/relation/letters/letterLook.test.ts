@@ -14,15 +14,15 @@ test.each([
   [9, false, '', 'close'],
 ])('a letter of status %i, own: %s', (status, isMine, invitation, release) => {
   const letter = RelationLetter.of({ status, relationTypeId: 2 })
-  expect(acts(invitationLook(letter, isMine))).toBe(invitation)
+  expect(acts(invitationLook(letter, isMine, '姐妹'))).toBe(invitation)
   expect(acts(releaseLook(letter, isMine, '姐妹'))).toBe(release)
 })
 
 test('who was refused reads why, and who let it run out reads that', () => {
-  const refused = RelationResult.of({ status: 2, reason: '我有喜欢的人了', relationName: 'CP' })
-  expect(refusalLook(refused, false, '小满')).toMatchObject({
+  const refused = RelationResult.of({ status: 2, reason: '我有喜欢的人了' })
+  expect(refusalLook(refused, false, '小满', 'CP')).toMatchObject({
     sentence: 'TA已拒绝了你的CP申请',
     text: '我有喜欢的人了',
   })
-  expect(refusalLook(refused.with({ status: 3 }), true, '小满').text).toContain('我没有')
+  expect(refusalLook(refused.with({ status: 3 }), true, '小满', 'CP').text).toContain('我没有')
 })

@@ -1,8 +1,11 @@
+import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/letters'
 
 /** What a button of a letter does. */
 export type LetterAct = 'close' | 'agree' | 'refuse' | 'nook'
+
+type Buttons = readonly (readonly [act: LetterAct, words: string])[]
 
 /** What a letter says, before anything is drawn. */
 export interface LetterLook {
@@ -11,69 +14,75 @@ export interface LetterLook {
   sentence: string
   title: string
   text: string
-  buttons: readonly (readonly [act: LetterAct, words: string])[]
+  buttons: Buttons
 }
 
 const paperOf = (typeId: number) => (typeId === CP_TYPE_ID ? 'cp' : 'normal')
-const ANSWERS = [
-  ['refuse', '拒绝'],
-  ['agree', '同意'],
-] as const
-const UNANSWERED = [['close', '等待对方回应...']] as const
-const READ = [['close', '我知道了']] as const
 
-/** Somebody asks another to be more than a friend. */
-export function invitationLook(letter: RelationLetter, isMine: boolean): LetterLook {
-  const { relationName: name, status } = letter
-  const buttons: Record<number, LetterLook['buttons']> = {
-    [LetterStatus.waiting]: isMine ? UNANSWERED : ANSWERS,
-    [LetterStatus.agreed]: [['nook', '去亲密小窝']],
-    [LetterStatus.rejected]: [['close', '已拒绝']],
-    [LetterStatus.expired]: [['close', '已过期']],
+/** Only who was asked can answer. */
+const waitingFor = (isMine: boolean): Buttons =>
+  isMine
+    ? [['close', tr('等待对方回应...')]]
+    : [
+        ['refuse', tr('拒绝')],
+        ['agree', tr('同意')],
+      ]
+const read = (): Buttons => [['close', tr('我知道了')]]
+
+/** Somebody asks another to be more than a friend: to be `name`. */
+export function invitationLook(letter: RelationLetter, isMine: boolean, name: string): LetterLook {
+  const { status } = letter
+  const buttons: Record<number, Buttons> = {
+    [LetterStatus.waiting]: waitingFor(isMine),
+    [LetterStatus.agreed]: [['nook', tr('去亲密小窝')]],
+    [LetterStatus.rejected]: [['close', tr('已拒绝')]],
+    [LetterStatus.expired]: [['close', tr('已过期')]],
   }
   const isAgreed = status === LetterStatus.agreed
   return {
     paper: paperOf(letter.relationTypeId),
-    sentence: isAgreed ? '恭喜' : '我希望能和你成为',
+    sentence: isAgreed ? tr('恭喜') : tr('我希望能和你成为'),
     title: name,
-    text: isAgreed ? `恭喜你们成为${name}啦，快去你们的亲密小窝看看吧！` : letter.content,
+    text: isAgreed ? tr('恭喜你们成为%啦，快去你们的亲密小窝看看吧！').replace('%', name) : letter.content,
     buttons: buttons[status] ?? [],
   }
 }
 
 /** Nothing came of it: one of the two said no, or nothing. */
-export function refusalLook(result: RelationResult, isMine: boolean, nickname: string): LetterLook {
-  const { relationName: name } = result
-  const who = isMine ? '我没有对TA的邀请' : '对方没有对您的邀请'
-  return result.status === LetterStatus.expired
-    ? {
-        paper: 'bad',
-        sentence: `${name}申请已过期`,
-        title: '已过期',
-        text: `很遗憾，邀请已过期，${who}做出回应...`,
-        buttons: READ,
-      }
-    : {
-        paper: 'bad',
-        sentence: isMine ? `你已拒绝了${nickname}的${name}申请` : `TA已拒绝了你的${name}申请`,
-        title: '很抱歉',
-        text: result.content || result.reason,
-        buttons: READ,
-      }
+export function refusalLook(result: RelationResult, isMine: boolean, nickname: string, name: string): LetterLook {
+  const look = { paper: 'bad' as const, buttons: read() }
+  if (result.status === LetterStatus.expired) {
+    return {
+      ...look,
+      sentence: tr('%申请已过期').replace('%', name),
+      title: tr('已过期'),
+      text: isMine
+        ? tr('很遗憾，邀请已过期，我没有对TA的邀请做出回应...')
+        : tr('很遗憾，邀请已过期，对方没有对您的邀请做出回应...'),
+    }
+  }
+  return {
+    ...look,
+    sentence: isMine
+      ? tr('你已拒绝了%1的%2申请').replace('%1', nickname).replace('%2', name)
+      : tr('TA已拒绝了你的%申请').replace('%', name),
+    title: tr('很抱歉'),
+    text: result.content || result.reason,
+  }
 }
 
-const RELEASE_TITLES: Readonly<Record<number, string>> = {
-  [LetterStatus.waiting]: '解除关系',
-  [LetterStatus.agreed]: '已同意',
-  [LetterStatus.rejected]: '已拒绝',
-  [LetterStatus.expired]: '已过期',
-}
+const releaseTitles = (): Readonly<Record<number, string>> => ({
+  [LetterStatus.waiting]: tr('解除关系'),
+  [LetterStatus.agreed]: tr('已同意'),
+  [LetterStatus.rejected]: tr('已拒绝'),
+  [LetterStatus.expired]: tr('已过期'),
+})
 
 /** One of two who are bound asks to part. */
-export const releaseLook = (letter: RelationLetter, isMine: boolean, typeName: string): LetterLook => ({
+export const releaseLook = (letter: RelationLetter, isMine: boolean, name: string): LetterLook => ({
   paper: 'bad',
-  sentence: `${isMine ? '你' : 'TA'}想要解除${typeName}关系`,
-  title: RELEASE_TITLES[letter.status] ?? '',
+  sentence: (isMine ? tr('你想要解除%关系') : tr('TA想要解除%关系')).replace('%', name),
+  title: releaseTitles()[letter.status] ?? '',
   text: letter.content,
-  buttons: letter.status !== LetterStatus.waiting ? READ : isMine ? UNANSWERED : ANSWERS,
+  buttons: letter.status === LetterStatus.waiting ? waitingFor(isMine) : read(),
 })

@@ -6,12 +6,12 @@ import type { RelationLetter, RelationResult } from '../../models/letters'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { openDialog } from '../../ui/layers/open'
-import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { findType } from '../intimacy/typeLook'
+import { nameOf } from '../intimacy/typeLook'
 import { invitationLook, type LetterAct, type LetterLook, refusalLook, releaseLook } from './letterLook'
 import { acceptRelationInvite, acceptRelationRelease, rejectRelationInvite, rejectRelationRelease } from './lettersApi'
+import { showReasonSheet } from './showReasonSheet'
 
 export interface LetterOpening {
   look: LetterLook
@@ -42,14 +42,14 @@ export function showRelationApplyHandleDialog(
   letter: RelationLetter,
   openNook: (unionId: string) => unknown,
 ) {
-  const { recordId, relationName } = letter
+  const { recordId, relationName, relationTypeId } = letter
   const track = (content: string) =>
     trackEvent('relation_application_reply_click', { relation_content: relationName, click_content: content })
   return openLetter('relation_apply_handle_dialog', {
-    look: invitationLook(letter, isMe(letter.senderUid)),
+    look: invitationLook(letter, isMe(letter.senderUid), nameOf(relationTypeId, relationName)),
     user,
     propId: letter.propId,
-    note: letter.status === 0 ? '对方1天内未回应或拒绝，戒指将退回至背包' : undefined,
+    note: letter.status === 0 ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
     acts: {
       nook: () => openNook(letter.relationUnionId),
       agree(dialog) {
@@ -65,17 +65,13 @@ export function showRelationApplyHandleDialog(
 }
 
 /** Nobody is refused without a word. */
-async function refuse(dialog: Layer, { recordId, relationName }: RelationLetter) {
-  const reason = await showInputSheet({
-    title: `很遗憾你拒绝了TA的${relationName}邀请，\n给TA写一下拒绝的原因吧`,
-    hint: '很抱歉，我想对你说...',
-    maxLength: 200,
-    multiline: true,
-    async confirmCheck(text) {
-      if (text) return (await runAction(null, () => rejectRelationInvite(recordId, text), '操作失败')) !== null
-      showToast(tr('请填写拒绝理由'))
-      return false
-    },
+async function refuse(dialog: Layer, { recordId, relationName, relationTypeId }: RelationLetter) {
+  const regret = tr('很遗憾你拒绝了TA的%邀请，').replace('%', nameOf(relationTypeId, relationName))
+  const reason = await showReasonSheet({
+    title: `${regret}\n${tr('给TA写一下拒绝的原因吧')}`,
+    hint: tr('很抱歉，我想对你说...'),
+    missing: tr('请填写拒绝理由'),
+    send: async (text) => (await runAction(null, () => rejectRelationInvite(recordId, text), '操作失败')) !== null,
   })
   if (!reason) return
   showToast(tr('已拒绝'))
@@ -84,7 +80,12 @@ async function refuse(dialog: Layer, { recordId, relationName }: RelationLetter)
 
 export const showRelationApplyRejectDialog = (user: UserInfoModel | null, result: RelationResult) =>
   openLetter('relation_apply_reject_dialog', {
-    look: refusalLook(result, isMe(result.operatorUid), user?.nickname ?? ''),
+    look: refusalLook(
+      result,
+      isMe(result.operatorUid),
+      user?.nickname ?? '',
+      nameOf(result.relationTypeId, result.relationName),
+    ),
     user,
     propId: result.propId,
   })
@@ -94,7 +95,7 @@ export function showRelationReleaseLetterDialog(user: UserInfoModel | null, lett
   const track = (content: string) =>
     trackEvent('dissolve_relation_text_send', { click_content: content, relation_content: relationName })
   return openLetter('relation_release_letter_dialog', {
-    look: releaseLook(letter, isMe(letter.senderUid), findType(letter.relationTypeId)?.name ?? ''),
+    look: releaseLook(letter, isMe(letter.senderUid), nameOf(letter.relationTypeId)),
     user,
     acts: {
       agree(dialog) {

@@ -25,7 +25,7 @@ class NookController extends Controller {
   readonly nook = reactive<ApiResponse<RsNookModel> | null>(null)
   readonly userId = this.sheet.arguments.userId
 
-  constructor(private sheet: Layer<NookOpening, NookEnd>) {
+  constructor(readonly sheet: Layer<NookOpening, NookEnd>) {
     super()
     void this.load()
   }
@@ -95,6 +95,14 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
   return (
     <div class="flex flex-1 flex-col items-center justify-evenly px-20 text-12 text-page">
       <h2 class="relative flex h-40 w-full items-center justify-center text-16 font-semibold">
+        <span class="absolute left-0">
+          <ImageButton
+            source="assets/icons/close_simple.png"
+            imageColor="#10101a"
+            label={tr('关闭')}
+            onTap={() => home.sheet.close()}
+          />
+        </span>
         {tr('亲密小窝')}
         <span class="absolute right-0">
           <ImageButton

@@ -4,32 +4,28 @@ import { tr } from '../../core/translations'
 import type { RelationshipConfigModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import { ImageButton } from '../../ui/AppButton'
+import type { InputSheetController } from '../../ui/layers/InputSheetController'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
-import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { showRelationReleaseHelpSheet } from '../explain/showExplainSheets'
 import { requestRelationRelease } from '../letters/lettersApi'
+import { showReasonSheet } from '../letters/showReasonSheet'
 
 /** Asks to part, with a reason and after a question. It ends only when the other agrees. */
 export function showRelationReleaseSheet(partner: UserInfoModel, type: RelationshipConfigModel, unionId: string) {
-  return showInputSheet({
+  return showReasonSheet({
     title: tr('解除亲密关系'),
     hint: tr('请填写解除理由'),
-    maxLength: 200,
-    multiline: true,
-    extraView: () => <Two partner={partner} typeName={type.name} />,
-    confirmCheck: (reason) => part(reason, type, unionId),
+    missing: tr('请填写解除理由'),
+    headerView: (input) => <Two partner={partner} typeName={type.name} input={input} />,
+    send: (reason) => part(reason, type, unionId),
   })
 }
 
 async function part(reason: string, { name }: RelationshipConfigModel, unionId: string): Promise<boolean> {
   trackEvent('dissolve_relation_yes_click')
-  if (!reason) {
-    showToast(tr('请填写解除理由'))
-    return false
-  }
   const staysTogether = await showConfirmDialog('relation_release_alert', {
     title: tr('确定要解除关系吗'),
     message: tr('解除关系后，你们的%小窝将会消失，相识天数也将重置，确定解除吗？').replace('%', name),
@@ -43,20 +39,31 @@ async function part(reason: string, { name }: RelationshipConfigModel, unionId: 
   return true
 }
 
-const Two = ({ partner, typeName }: { partner: UserInfoModel; typeName: string }) => (
-  <div class="relative flex justify-center gap-40 pb-8 text-center text-14 font-semibold">
+interface HeadProps {
+  partner: UserInfoModel
+  typeName: string
+  input: InputSheetController
+}
+
+/** The two whom it is about. */
+const Two = ({ partner, typeName, input }: HeadProps) => (
+  <header class="relative flex justify-center gap-40 rounded-t-20 bg-linear-to-b from-[#4a2547] to-transparent pt-12 pb-4 text-center text-14 font-semibold">
+    <span class="absolute top-12 left-1/2 h-4 w-40 -translate-x-1/2 rounded-2 bg-white/40" />
+    <span class="absolute top-28 left-16">
+      <ImageButton source="assets/icons/close_simple.png" label={tr('关闭')} onTap={input.cancel} />
+    </span>
     {[find('UserStore').mineInfo.value, partner].map((user, at) => (
-      <div key={at} class="flex w-100 flex-col items-center gap-8">
+      <div key={at} class="mt-28 flex w-100 flex-col items-center gap-12">
         <UserAvatar user={user} size={62} borderWidth={1} onTap={null} />
         <span class="w-full truncate">{user?.nickname}</span>
       </div>
     ))}
-    <span class="absolute top-0 right-12">
+    <span class="absolute top-28 right-16">
       <ImageButton
         source="assets/icons/sayhi_help.png"
         label={tr('说明')}
         onTap={() => showRelationReleaseHelpSheet(typeName)}
       />
     </span>
-  </div>
+  </header>
 )

@@ -2,6 +2,7 @@ import { tr } from '../../core/translations'
 import type { RsInfoModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import { AppButton, ImageButton } from '../../ui/AppButton'
+import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
@@ -68,7 +69,14 @@ const Between = ({ cp }: { cp: RsInfoModel | null }) => (
 function Other({ section }: { section: RelationSectionController }) {
   const [cp, asked] = [section.cp.value, section.askedCp.value]
   if (cp) return <Person user={cp.user} />
-  if (asked) return <Person user={asked.user} note={tr('邀请中')} />
+  if (asked) {
+    const visit = () => openPerson(asked.user.userId, '个人主页亲密关系头像点击')
+    return (
+      <AppButton class="pointer-events-auto w-full" onTap={visit}>
+        <Person user={asked.user} note={tr('邀请中')} />
+      </AppButton>
+    )
+  }
   return (
     <AppButton class="pointer-events-auto flex-col gap-8 text-12 font-medium" onTap={section.applyForCp}>
       <Place />

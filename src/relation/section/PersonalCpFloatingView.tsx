@@ -1,3 +1,4 @@
+import type { ProfileSectionInput } from '../../account/profileSections'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
@@ -5,16 +6,16 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
 import { findRing } from '../intimacy/typeLook'
-import { showRelationNookSheet } from '../nook/showRelationNookSheet'
+import { openNookOn } from './openNookOn'
 import { seenRelations } from './seenRelations'
 
 /** Somebody's CP, in the head of their page. It takes no room there: nothing moves when it comes. */
-export function PersonalCpFloatingView({ userId }: { userId: number }) {
-  const cp = seenRelations(userId).cp.value
+export function PersonalCpFloatingView({ owner }: { owner: ProfileSectionInput }) {
+  const cp = seenRelations(owner.userId).cp.value
   if (!cp) return null
   const open = () => {
     trackEvent('user_page_cp_floating')
-    void showRelationNookSheet(cp.relationUnionId, userId)
+    void openNookOn(owner, cp.relationUnionId)
   }
   return (
     <AppButton class="appearing h-57 w-171 justify-end! gap-6 pr-8" label={tr('CP关系')} onTap={open}>

@@ -10,7 +10,7 @@ import { openSheet } from '../../ui/layers/open'
 import { applyForCpRelation, applyForRelation } from '../apply/applyForRelation'
 import { unlockSeat } from '../apply/offerSeat'
 import { type Ways, waysTo } from '../intimacy/Ways'
-import { showRelationNookSheet } from '../nook/showRelationNookSheet'
+import { openNookOn } from './openNookOn'
 import { relationSlots } from './relationSlots'
 import { seenRelations } from './seenRelations'
 
@@ -41,8 +41,10 @@ export class RelationSectionController extends Controller {
     if (!this.isClosed) this.failure.value = answer.data ? null : answer
   }
   onShown = () => void this.reload()
+  /** Much may have come of what was done there: a letter, an answer, a gift. */
+  onReturned = this.onShown
 
-  openNook = (unionId: string) => showRelationNookSheet(unionId, this.owner.userId)
+  openNook = (unionId: string) => openNookOn(this.owner, unionId)
 
   /** On the own page one chooses whom to ask. */
   apply = () => this.ask(applyForRelation)
@@ -55,21 +57,21 @@ export class RelationSectionController extends Controller {
   private ask = async (how: (target: UserInfoModel, ways: Ways) => Promise<unknown>) => {
     const { isOwn, openGiftPanel } = this.owner
     trackEvent(isOwn ? 'relation_invite_click' : 'mine_relation_apply_click')
-    const target = isOwn ? await chooseWhom() : this.user.peek()
+    const target = isOwn ? await this.chooseWhom() : this.user.peek()
     if (!target) return
-    await how(target, waysTo(target.userId, openGiftPanel && (() => openGiftPanel('亲密关系'))))
-    if (!this.isClosed) void this.reload()
+    await how(target, waysTo(target.userId, openGiftPanel && (() => openGiftPanel())))
   }
-}
 
-/** Somebody one has written with lately. */
-async function chooseWhom() {
-  trackEvent('relation_invite_recent_chat_page_show')
-  const chosen = await openSheet<any, UserInfoModel>(
-    '/invite_list_sheet',
-    () => import('../lists/InviteListSheet'),
-    undefined,
-  )
-  if (chosen) trackEvent('relation_invite_recent_chat_invite_click')
-  return chosen
+  /** Somebody one has written with lately. */
+  private async chooseWhom() {
+    trackEvent('relation_invite_recent_chat_page_show')
+    const asked = this.detail.peek()?.inviteList.map(({ user }) => user.userId) ?? []
+    const chosen = await openSheet<any, UserInfoModel>(
+      '/invite_list_sheet',
+      () => import('../lists/InviteListSheet'),
+      asked,
+    )
+    if (chosen) trackEvent('relation_invite_recent_chat_invite_click')
+    return chosen
+  }
 }

@@ -6,6 +6,8 @@ import { tr } from '../../core/translations'
 import { textDisplayLength } from '../../models/textDisplayLength'
 import { showToast } from '../toast'
 
+type View = (input: InputSheetController) => VNode | null
+
 export interface InputSheetOptions {
   title: string
   /** In display units: a Chinese character or an emoji takes two. */
@@ -17,12 +19,12 @@ export interface InputSheetOptions {
   confirmCheck?: (text: string) => boolean | Promise<boolean>
   /** Gives the sheet a dice. No text: what stands in the box stays. */
   randomText?: () => Promise<string | null | undefined>
-  /** Stands under the box and follows the text. */
-  extraView?: (text: string) => VNode | null
+  /** Stands under the box. */
+  extraView?: View
   /** Takes the place of the handle, the title and the two buttons. */
-  headerView?: VNode
-  cancelView?: VNode
-  confirmView?: VNode
+  headerView?: View
+  cancelView?: View
+  confirmView?: View
   backgroundColor?: string
   /** Lies under everything else in the sheet. */
   backgroundLayer?: VNode

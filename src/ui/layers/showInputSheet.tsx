@@ -30,9 +30,9 @@ function InputSheet({ input }: { input: InputSheetController }) {
     >
       {backgroundLayer && <div class="absolute inset-x-0 top-0 -z-1">{backgroundLayer}</div>}
       <div onMouseDown={keepKeyboard}>
-        {headerView ?? <Header input={input} />}
+        {headerView ? headerView(input) : <Header input={input} />}
         <TextBox input={input} />
-        {extraView && <div class="mt-16">{extraView(input.text.value)}</div>}
+        {extraView && <div class="mt-16">{extraView(input)}</div>}
       </div>
     </BottomSheetFrame>
   )
@@ -43,7 +43,9 @@ function Header({ input }: { input: InputSheetController }) {
   return (
     <header class="grid min-h-60 grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_minmax(max-content,1fr)] items-center gap-8 px-20 text-16">
       <div class="justify-self-start">
-        {cancelView ?? (
+        {cancelView ? (
+          cancelView(input)
+        ) : (
           <AppButton class="h-40 text-soft" onTap={input.cancel}>
             {tr('取消')}
           </AppButton>
@@ -51,7 +53,9 @@ function Header({ input }: { input: InputSheetController }) {
       </div>
       <h2 class="text-center font-semibold whitespace-pre-line">{title}</h2>
       <div class="justify-self-end">
-        {confirmView ?? (
+        {confirmView ? (
+          confirmView(input)
+        ) : (
           <AppButton class="h-40 font-medium text-accent" onTap={input.confirm.value}>
             {tr('完成')}
           </AppButton>

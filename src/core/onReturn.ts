@@ -1,0 +1,12 @@
+import { isPage, type Layer, layers } from './layers'
+import { effect, untracked } from './reactive'
+
+/** Hears each time that no other page covers this one any more. */
+export function onReturn(page: Layer, hear: () => void): () => void {
+  let isInView = true
+  return effect(() => {
+    const wasInView = isInView
+    isInView = layers.value.findLast(isPage) === page
+    if (isInView && !wasInView) untracked(hear)
+  })
+}
