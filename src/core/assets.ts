@@ -7,6 +7,11 @@ import { deviceLanguage } from './translations/language'
 export const assetUrl = (path: string) =>
   `${import.meta.env.BASE_URL}${path.replace(/\.(png|json)$/, '.svg')}?${import.meta.env.VITE_PICTURES}`
 
+/** Has the app's own pictures here before they are drawn: one that comes later than its place does flickers. */
+export function bringPictures(...paths: string[]) {
+  for (const path of paths) new Image().src = assetUrl(path)
+}
+
 /** The path of a picture that has words in it, for the person's language. */
 export function localizedAssetPath(path: string): string {
   const language = deviceLanguage()

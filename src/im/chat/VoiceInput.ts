@@ -6,6 +6,7 @@ import type { RecordingResult } from '../../media/AudioRecorder'
 import { Voice, type VoiceOptions } from '../../media/Voice'
 import { permissions } from '../../platform/permissions'
 import { requestPermission } from '../../ui/requestPermission'
+import { showToast } from '../../ui/toast'
 
 /** `idle`: one writes. `ready`: one may speak. `toDelete`: the finger has left the button, and lets go of what was said. */
 export type VoiceInputState = 'idle' | 'ready' | 'recording' | 'toDelete'
@@ -45,9 +46,18 @@ export class VoiceInput extends Controller {
     if ((await permissions.status('microphone')) !== 'granted') {
       return void requestPermission('microphone', { explanation: tr('需要访问您的麦克风以录制音频') })
     }
-    if (!isHeld() || (await this.voice.record()) !== null) return
+    if (!isHeld()) return this.tellTooShort()
+    if ((await this.voice.record()) !== null) return
     if (isHeld()) this.state.value = 'recording'
-    else void this.voice.cancelRecording()
+    else {
+      void this.voice.cancelRecording()
+      this.tellTooShort()
+    }
+  }
+
+  // Whoever only tapped would wait for something to happen.
+  private tellTooShort() {
+    if (!this.isClosed) showToast(tr('说话时间太短'))
   }
 
   move = (isOnButton: boolean) => {
@@ -78,6 +88,8 @@ export class VoiceInput extends Controller {
     const isWanted = this.state.peek() === 'recording'
     this.rest()
     const seconds = Math.min(LONGEST_VOICE_S, Math.floor(durationMs / 1000))
-    if (isWanted && filePath && !errorMessage && seconds >= 1) this.send(filePath, seconds)
+    if (!isWanted || !filePath || errorMessage) return
+    if (seconds >= 1) this.send(filePath, seconds)
+    else this.tellTooShort()
   }
 }

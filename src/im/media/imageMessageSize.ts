@@ -1,5 +1,7 @@
 const MOST = 160
 const LEAST = 40
+/** What is longer still is cut: it would push the talk off the screen. */
+const LONGEST = 240
 
 interface Box {
   width: number
@@ -17,5 +19,5 @@ export function imageMessageSize({ width, height }: Box): Box | null {
   if (box.height > MOST) box = byHeight(MOST)
   if (box.width < LEAST) box = byWidth(LEAST)
   if (box.height < LEAST) box = byHeight(LEAST)
-  return box
+  return { width: Math.min(box.width, LONGEST), height: Math.min(box.height, LONGEST) }
 }

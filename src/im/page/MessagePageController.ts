@@ -60,7 +60,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.own(find('ImMessageHub').register(this))
     this.own(() => this.stopWaiting())
     this.take(this.service.leavingTo(this.peer))
-    void this.showStored()
+    this.stored = this.showStored()
     void this.older.loadMore()
     this.markRead()
     // What failed for want of a line is asked for again by itself.
@@ -93,6 +93,7 @@ export class MessagePageController extends Controller implements ImMessageListen
   }
 
   // A chat opens at once, also without a network.
+  private readonly stored: Promise<void>
   private async showStored() {
     const fresh = this.latest('stored')
     const [messages, conversation] = await Promise.all([
@@ -109,6 +110,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     if (!this.peer) return new ApiResponse<never>({ status: 'error', message: 'Invalid user ID' })
     const { doubtful } = this
     const answer = await this.service.historyPage(this.peer, before ?? undefined)
+    if (!before) await this.stored // with it comes how far the other has read
     if (doubtful !== this.doubtful) return answer.map(() => ({ items: [], next: null })) // of the list before
     if (answer.data) {
       if (!before) this.dropDoubtful()

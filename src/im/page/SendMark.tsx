@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'preact/hooks'
-import { assetUrl } from '../../core/assets'
+import { bringPictures } from '../../core/assets'
 import { tr } from '../../core/translations'
 import { ElementType, type ImMessage } from '../../models/im'
 import { ImageButton } from '../../ui/AppButton'
@@ -10,9 +10,7 @@ import type { MessagePageController } from './MessagePageController'
 const PATIENCE_MS = 1000
 
 /** What tells that a message does not get through has to be here before the network goes. */
-export function prepareMarks() {
-  for (const name of ['sending', 'failed']) new Image().src = assetUrl(`assets/icons/im/msg_${name}.png`)
-}
+export const prepareMarks = () => bringPictures('assets/icons/im/msg_sending.png', 'assets/icons/im/msg_failed.png')
 
 const isMedia = ({ elementType }: ImMessage) => elementType === ElementType.image || elementType === ElementType.sound
 

@@ -107,9 +107,12 @@ const keepingBottom =
     return observeElementRect(rows, (rect) => {
       const isChanged = known > 0 && known !== rect.height
       known = rect.height
+      if (isChanged) {
+        if (isAtVeryEnd(place)) rows.scrollToEnd()
+        else rows.scrollToOffset(rows.getTotalSize() - rect.height - place.fromEnd)
+        // The browser tells of it a frame later: until then the rows at one end would be missing.
+        rows.scrollOffset = rows.scrollElement!.scrollTop
+      }
       tell(rect)
-      if (!isChanged) return
-      if (isAtVeryEnd(place)) rows.scrollToEnd()
-      else rows.scrollToOffset(rows.getTotalSize() - rect.height - place.fromEnd)
     })
   }

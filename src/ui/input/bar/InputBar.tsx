@@ -1,5 +1,6 @@
 import type { ComponentChildren, VNode } from 'preact'
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
+import { bringPictures } from '../../../core/assets'
 import { fetchAhead, type Load, Slot } from '../../../core/Slot'
 import { tr } from '../../../core/translations'
 import { ImageButton } from '../../AppButton'
@@ -7,6 +8,9 @@ import { SlotView } from '../../layers/SlotView'
 import { keepKeyboard } from '../keyboard'
 import { useTyping } from '../useTyping'
 import type { InputBarController } from './InputBarController'
+
+const SEND = 'assets/icons/im/msg_input_send.png'
+const KEYBOARD = 'assets/icons/im/msg_input_keyboard.png'
 
 const emojiPanel: Load<InputBarController<any>> = () => import('./EmojiPanel')
 
@@ -83,6 +87,7 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       enterkeyhint="send"
       onFocus={() => {
         fetchAhead(emojiPanel)
+        bringPictures(SEND, KEYBOARD)
         bar.onFocus()
       }}
       onBlur={bar.onBlur}
@@ -102,7 +107,7 @@ function growToText(box: HTMLTextAreaElement) {
 
 const EmojiButton = ({ bar }: { bar: InputBarController<any> }) => (
   <ImageButton
-    source={`assets/icons/im/msg_input_${bar.open.value === 'emoji' ? 'keyboard' : 'expression'}.png`}
+    source={bar.open.value === 'emoji' ? KEYBOARD : 'assets/icons/im/msg_input_expression.png'}
     label={bar.open.value === 'emoji' ? tr('键盘') : tr('表情')}
     onTap={() => bar.toggle('emoji')}
   />
@@ -111,7 +116,7 @@ const EmojiButton = ({ bar }: { bar: InputBarController<any> }) => (
 export const SendButton = ({ bar }: { bar: InputBarController<any> }) => (
   <ImageButton
     class={bar.send.value ? 'size-40' : 'size-40 opacity-50'}
-    source="assets/icons/im/msg_input_send.png"
+    source={SEND}
     imageSize={32}
     label={tr('发送')}
     onTap={bar.send.value}
