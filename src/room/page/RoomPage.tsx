@@ -4,7 +4,7 @@ import { effect } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { BackButton } from '../../ui/AppNavBar'
+import { AppNavBar, BackButton } from '../../ui/AppNavBar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
@@ -63,6 +63,7 @@ const RoomPage = ({ room }: { room: RoomController | null }) => (
 /** Mostly one is inside before this is seen. */
 const Entering = () => (
   <div class="relative flex h-full animate-[appearing_200ms_400ms_both] flex-col items-center justify-center gap-16 text-16">
+    <AppNavBar class="absolute inset-x-0 top-0" />
     <Spinner />
     {tr('正在进入房间...')}
   </div>

@@ -99,12 +99,15 @@ const RankEntry = ({ party }: { party: PartyPageController }) => {
   )
 }
 
+/** The list ends softly behind it. */
 const OwnRoomButton = () => (
-  <AppButton
-    class="absolute! bottom-16 left-1/2 h-40 min-w-135 -translate-x-1/2 gap-6 rounded-20 bg-accent px-16 text-14 font-semibold shadow-[0_6px_20px_#ff730066]"
-    onTap={openOwnPartyRoom}
-  >
-    <AppImage source="assets/icons/nav_create_room.png" width={20} height={20} />
-    {tr('我的房间')}
-  </AppButton>
+  <div class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center bg-linear-to-t from-page from-40% to-transparent pt-24 pb-16">
+    <AppButton
+      class="pointer-events-auto h-40 min-w-135 gap-6 rounded-20 bg-accent px-16 text-14 font-semibold shadow-[0_6px_20px_#ff730066]"
+      onTap={openOwnPartyRoom}
+    >
+      <AppImage source="assets/icons/nav_create_room.png" width={20} height={20} />
+      {tr('我的房间')}
+    </AppButton>
+  </div>
 )
