@@ -30,6 +30,8 @@ export interface Person {
   vipUntil: number
   /** The membership goes on by itself when it ends. */
   renewsVip?: boolean
+  /** Real money, for whatever it was. */
+  hasPaid: boolean
   isAnchor: boolean
   isRegistered: boolean
   isRealNameKnown: boolean
@@ -77,6 +79,7 @@ const stranger = (): Omit<Person, 'id'> => ({
   tags: [],
   album: [],
   vipUntil: 0,
+  hasPaid: false,
   isAnchor: false,
   isRegistered: false,
   isRealNameKnown: false,

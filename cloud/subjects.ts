@@ -17,6 +17,7 @@ import { logs } from './logs'
 import { messages } from './messages/subject'
 import { missions } from './missions'
 import { moments } from './moments/moments'
+import { firstOffer } from './money/firstOffer'
 import { history } from './money/history'
 import { money } from './money/moveDiamonds'
 import { orders } from './money/orders'
@@ -38,7 +39,6 @@ import { shop } from './shop'
 import { soundCards } from './soundCards'
 import { storage } from './storage'
 import { teenMode } from './teenMode'
-import { wallet } from './wallet'
 
 /** All that the cloud knows. A saved world remembers by these names which of them it holds. */
 export const subjects: Readonly<Record<string, Subject>> = {
@@ -67,7 +67,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   gifts,
   wishes,
   intimacy,
-  wallet,
+  firstOffer,
   missions,
   checkIn,
   dressUp,

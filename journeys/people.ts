@@ -14,11 +14,15 @@ export const front = (page: Page) => page.locator('.layer:not([inert], .is-enter
 /** The app's address with a link in it. */
 export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
 
+/** Whoever has never paid is offered a first top-up now and then: at a start, after a room. */
+export const firstTopUpOffer = (page: Page) => page.locator('.layer[data-name="first_charge_dialog"]:not([inert])')
+
 /** Through the privacy terms to the login page. */
 export async function openLogin(page: Page, address = '/') {
   // The first start of a day greets with the week's check-ins.
   const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
-  await page.addLocatorHandler(signing, () => signing.getByRole('button', { name: '关闭' }).click())
+  for (const dialog of [signing, firstTopUpOffer(page)])
+    await page.addLocatorHandler(dialog, () => dialog.getByRole('button', { name: '关闭' }).click())
   await page.goto(address)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()

@@ -1,5 +1,5 @@
 import { text } from '../../src/models/Model'
-import { TopupRecordModel } from '../../src/models/payment'
+import { TopupRecordModel, WalletBalance } from '../../src/models/payment'
 import { answer, type Subject } from '../http'
 import { pageAfter } from '../pageAfter'
 import { say } from '../texts'
@@ -19,9 +19,11 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   topUp: '钻石充值',
 }
 
-/** Every change of a person's diamonds, the newest first. */
+/** How many diamonds a person has, and each change of that, the newest first. */
 export const history: Subject = {
   serve(api, world) {
+    api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.of({ diamondBalance: me.diamonds })))
+
     api.get('/v1/wallet/balance/history', { last_id: text }, (me, { lastId }) => {
       const page = pageAfter(lastId, world.ledger, { under: [me.id] })
       const changes = page.items.map(({ reason, amount, at }, index) =>

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { fetchFirstChargeBanner } from '../../src/wallet/firstCharge/firstChargeOffer'
 import { createPaymentOrder, fetchBalanceHistory, fetchPaymentProducts } from '../../src/wallet/payment/paymentApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { turnForward } from '../residents/clock'
@@ -47,4 +48,17 @@ test('a payer that takes its time is heard as well', async () => {
   expect(balance()).toBe(before)
   turnForward(world, 10_000)
   expect(balance() - before).toBe(60)
+})
+
+test('the offer for a first top-up is good for one payment, also when several were ordered', async () => {
+  const { balance, pay, products } = await start()
+  const { cheapProducts, products: regular } = (await fetchFirstChargeBanner()).data!
+  const before = balance()
+  const orders = [await createPaymentOrder(cheapProducts[0]!.id), await createPaymentOrder(regular[0]!.id)]
+  const answers = [await pay(orders[0]!.data!.orderNo), await pay(orders[1]!.data!.orderNo)]
+  expect(answers.map(({ status }) => status)).toEqual([204, 410])
+  expect(balance() - before).toBe(60)
+  expect((await fetchFirstChargeBanner()).data!.products).toEqual([])
+  expect((await createPaymentOrder(regular[0]!.id)).isSuccess).toBe(false)
+  expect((await createPaymentOrder(products[0]!.id)).isSuccess).toBe(true)
 })

@@ -1,16 +1,17 @@
 import { createHash, randomUUID } from 'node:crypto'
 import settings from '../../settings.json'
+import { NoData } from '../../src/models/chatKinds'
 import { ServiceAccount } from '../../src/models/im'
 import { int } from '../../src/models/Model'
 import { SystemNotice } from '../../src/models/messages'
 import { PaymentOrder, PaymentProducts } from '../../src/models/payment'
 import { answer, refuse, type Subject } from '../http'
-import { sayFrom } from '../messages/say'
+import { sayFrom, sayToAll } from '../messages/say'
 import type { Table } from '../store/Table'
 import { forAll } from '../texts'
 import type { World } from '../World'
 import { moveDiamonds } from './moveDiamonds'
-import { type Goods, isPaidByWeChat, memberships, packages } from './packages'
+import { firstPackages, type Goods, isPaidByWeChat, memberships, packages } from './packages'
 import { extendVip } from './vip'
 
 /** Who buys what for how much, as it was when they ordered: later prices change nothing in it. */
@@ -41,6 +42,10 @@ export const deliver = (world: World, number: string) =>
     if (!order) throw new Error('nobody ordered this')
     if (order.paidAt) return
     world.orders.change(number, { paidAt: Date.now() })
+    if (!world.people.get(order.person)!.hasPaid) {
+      world.people.change(order.person, { hasPaid: true })
+      sayToAll(world, 'finish_first_charge_package', new NoData(), order.person)
+    }
     if (order.months) return extendVip(world, order.person, order.months, order.renews)
     moveDiamonds(world, order.person, order.diamonds, 'topUp')
     const notice = SystemNotice.of({
@@ -50,6 +55,10 @@ export const deliver = (world: World, number: string) =>
     })
     sayFrom(world, ServiceAccount.system, order.person, 'system_notice', notice)
   })
+
+/** The offer for a first payment was taken up in another way since this was ordered: nobody shall pay for it now. */
+export const isOutdated = (world: World, { isFirst, paidAt, person }: Readonly<Order>) =>
+  Boolean(isFirst && paidAt === null && world.people.get(person)!.hasPaid)
 
 function weChatData(number: string) {
   const asked = { nonce_str: randomUUID(), prepay_id: number, timestamp: String(Math.floor(Date.now() / 1000)) }
@@ -69,7 +78,9 @@ export const orders: Subject = {
     )
 
     api.post('/v1/payment/order', { product_id: int }, (me, { productId }) => {
-      const offer = [...packages, ...memberships].find(({ product }) => product.id === productId)
+      const offer = [...packages, ...memberships, ...(me.hasPaid ? [] : firstPackages)].find(
+        ({ product }) => product.id === productId,
+      )
       if (!offer) return refuse('商品不存在')
       const { product, goods } = offer
       const number = randomUUID()

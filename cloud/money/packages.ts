@@ -12,12 +12,17 @@ export interface Goods {
   /** Of membership. */
   months: number
   renews: boolean
+  /** Only for who has never paid before. */
+  isFirst?: boolean
 }
 
 export interface Offer {
   product: PaymentProduct
   goods: Goods
 }
+
+// A first top-up: its price in whole units, and its diamonds.
+export const FIRST_OFFERS = { 1: 60, 6: 360 } as const
 
 const nothing: Goods = { diamonds: 0, months: 0, renews: false }
 
@@ -50,6 +55,24 @@ export const packages = forEachPayer((firstId) =>
       originPrice: price * 100,
       currencyMark: '¥',
       channelProductId: `diamonds_${diamonds}`,
+      sort: at,
+    }),
+  })),
+)
+
+export const firstPackages = forEachPayer((firstId) =>
+  Object.entries(FIRST_OFFERS).map(([price, diamonds], at) => ({
+    goods: { ...nothing, diamonds, isFirst: true },
+    product: PaymentProduct.of({
+      id: firstId + 80 + at,
+      name: `${price}元礼包`,
+      description: `${diamonds}钻石`,
+      priceDescription: `¥${price}`,
+      productType: 1,
+      price: Number(price) * 100,
+      originPrice: diamonds * 10,
+      currencyMark: '¥',
+      channelProductId: `first_${diamonds}`,
       sort: at,
     }),
   })),

@@ -4,7 +4,7 @@ import type { Subject } from '../http'
 import { later } from '../residents/later'
 import { askedLanguage, say } from '../texts'
 import type { World } from '../World'
-import { deliver, type Order } from './orders'
+import { deliver, isOutdated, type Order } from './orders'
 
 declare module '../residents/later' {
   interface Deeds {
@@ -55,7 +55,7 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
   else say.textContent = texts.again
 }`
 
-function payerPage(c: Context, order: Readonly<Order>) {
+function payerPage(c: Context, order: Readonly<Order>, isOver: boolean) {
   const name = say(order.isByWeChat ? '微信支付' : '支付宝支付')
   const texts = {
     paid: say('支付成功，会自动到账'),
@@ -63,20 +63,21 @@ function payerPage(c: Context, order: Readonly<Order>) {
     again: say('没有连上，请再试一次'),
     back: say('返回 Lumiq'),
   }
-  const isPaid = order.paidAt !== null
+  const state = isOver ? say('这个优惠已经用过了') : order.paidAt ? texts.paid : say('本机演示，不会真的扣款')
+  const isClosed = isOver || order.paidAt !== null
   return c.html(
     html`<!doctype html>
 <html lang="${askedLanguage()}"><meta charset="utf-8"><meta name="viewport" content="width=device-width, viewport-fit=cover">
 <title>${name}</title><style>${raw(LOOK)}</style>
 <body style="--brand: ${order.isByWeChat ? '#07c160' : '#1677ff'}">
 <h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
-<p>Lumiq · ${order.months ? `VIP ${order.months} ${say('个月')}` : `${order.diamonds} ${say('钻石')}`}</p><p id="say" role="status">${isPaid ? texts.paid : say('本机演示，不会真的扣款')}</p>
+<p>Lumiq · ${order.months ? `VIP ${order.months} ${say('个月')}` : `${order.diamonds} ${say('钻石')}`}</p><p id="say" role="status">${state}</p>
 <nav>${
-      isPaid
+      isClosed
         ? ''
         : html`<button class="pay" value="now">${say('立即支付')}</button>
 <div class="row"><button value="late">${say('十秒后到账')}</button><button value="-1">${say('支付失败')}</button></div>`
-    }<button id="leave" value="-2">${isPaid ? texts.back : say('取消支付')}</button></nav>
+    }<button id="leave" value="-2">${isClosed ? texts.back : say('取消支付')}</button></nav>
 <script type="module">${raw(script(texts))}</script></body></html>`,
     200,
     { 'Content-Security-Policy': "frame-ancestors 'self'", 'Cache-Control': 'no-store' },
@@ -90,11 +91,13 @@ export const payer: Subject = {
   serveSite(site, world) {
     site.get('/outside/payer/:number', (c) => {
       const order = world.orders.get(c.req.param('number'))
-      return order ? payerPage(c, order) : c.notFound()
+      return order ? payerPage(c, order, isOutdated(world, order)) : c.notFound()
     })
     site.post('/outside/payer/:number/:when{now|late}', (c) => {
       const { number, when } = c.req.param()
-      if (!world.orders.has(number)) return c.notFound()
+      const order = world.orders.get(number)
+      if (!order) return c.notFound()
+      if (isOutdated(world, order)) return c.body(null, 410)
       if (when === 'now') reportPayment(world, number)
       else world.step(() => later(world, LATE_MS, 'reportPayment', number))
       return c.body(null, 204)

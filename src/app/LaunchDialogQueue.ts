@@ -6,6 +6,7 @@ import { logError } from '../core/log'
 import { isMainPageVisible } from '../core/navigation'
 import { provide } from '../core/services'
 import { signingReminder } from '../mission/checkIn/signingReminder'
+import { firstChargeReminder } from '../wallet/firstCharge/firstChargeReminder'
 import { vipReminder } from '../wallet/vip/vipReminder'
 
 declare module '../core/services' {
@@ -26,7 +27,13 @@ export interface LaunchDialog {
 }
 
 /** In the order in which they are shown. A feature adds its dialog, at its place, when it is built. */
-const launchDialogs: readonly LaunchDialog[] = [teenagerReminder, signingReminder, vipReminder, ratingReminder]
+const launchDialogs: readonly LaunchDialog[] = [
+  teenagerReminder,
+  signingReminder,
+  firstChargeReminder,
+  vipReminder,
+  ratingReminder,
+]
 
 /** Shows the dialogs one after another, each only while nothing covers the main page. */
 export class LaunchDialogQueue extends Controller {

@@ -8,6 +8,7 @@ import { type Load, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
+import { FirstChargeOccasions } from '../wallet/firstCharge/FirstChargeOccasions'
 import { prepareBanners } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 
@@ -66,6 +67,7 @@ export class MainPageController extends Controller {
     this.own(onReturn(layer, () => this.pages.peek()[this.selected.peek()]?.greet((page) => page.onReturned?.())))
     this.show('home')
     this.later(0, () => {
+      this.own(new FirstChargeOccasions())
       this.own(new LaunchDialogQueue())
       // Faces are everywhere, and each leads there.
       preparePage('/personal')

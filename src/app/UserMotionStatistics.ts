@@ -34,6 +34,8 @@ export class UserMotionStatistics extends Controller {
   readonly micSeconds = reactive(0)
   /** A paid gift could not be paid. */
   readonly shortOfDiamonds = reactive(false)
+  /** What is done once in a run of the app, and was. */
+  readonly doneOnce = new Set<string>()
   private roomEnteredAt: number | null = null
   private micEnteredAt: number | null = null
 

@@ -5,11 +5,10 @@ import { logDebug, logWarning } from '../core/log'
 import { backToMain, isMainPageOpen, navigateTo, type RouteName } from '../core/navigation'
 import { routeIdArgument } from '../core/routeIdArgument'
 import { find, findOrNull } from '../core/services'
-import { tr } from '../core/translations'
 import type { ChatPageController } from '../im/chat/ChatPageController'
 import { writeJson } from '../models/json'
 import { openOutside } from '../platform/outside'
-import { showToast } from '../ui/toast'
+import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
 import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
 
 declare module '../core/services' {
@@ -25,8 +24,6 @@ type Parameters = Readonly<Record<string, string>>
 
 // The login page has no use for rooms.
 const roomLinks = () => import('../room/openRoomLink')
-
-const sayNotBuilt = () => showToast(tr('敬请期待'))
 
 /** Links name it in two ways. It lies over the chat of the two, which may stand open. */
 async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
@@ -51,7 +48,7 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
   room_personal_sheet: async (parameters) => (await roomLinks()).openCardLink(parameters),
   intimacy_chat_sheet: openIntimacySheet,
   relationship_chat_sheet: openIntimacySheet,
-  first_charge_dialog: sayNotBuilt,
+  first_charge_dialog: showFirstChargeDialog,
   vip_buy_sheet({ scene = '' }) {
     void showVipBuySheet(GREETING_SCENES.includes(scene) ? scene : '')
   },

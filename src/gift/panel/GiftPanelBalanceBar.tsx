@@ -3,6 +3,9 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
+import { FirstChargeGiftTip } from '../../wallet/firstCharge/FirstChargeGiftTip'
+import { firstChargeOffer } from '../../wallet/firstCharge/firstChargeOffer'
+import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
 import { COUNTS, type GiftPanelController } from './GiftPanelController'
 
 /** Kinds of gifts that can be given: plain ones, and the free one of rooms. */
@@ -20,12 +23,13 @@ export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
     <span class="mx-4 font-number text-12 font-medium" data-name="balance">
       {find('UserStore').diamonds}
     </span>
-    <AppButton
-      class="h-32 px-4 text-12 text-[#ffdb94]"
-      onTap={() => navigateTo('/topup', { parameters: { scene: topUpScene } })}
-    >
-      {tr('充值')}
-    </AppButton>
+    {firstChargeOffer() ? (
+      <FirstChargeGiftTip onTap={() => navigateTo('/topup', { parameters: { scene: topUpScene } })} />
+    ) : (
+      <AppButton class="h-32 px-4 text-12 text-[#ffdb94]" onTap={() => showTopupSheet()}>
+        {tr('充值')}
+      </AppButton>
+    )}
     <span class="flex-1" />
     {SENDABLE.includes(panel.selectedGift.value?.t ?? 0) && <SendGroup panel={panel} />}
   </footer>

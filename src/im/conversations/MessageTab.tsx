@@ -6,6 +6,7 @@ import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
 import { StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
+import { FirstChargeEntrance } from '../../wallet/firstCharge/FirstChargeEntrance'
 import { ChatEntryCard } from './ChatEntryCard'
 import { ConversationRow } from './ConversationRow'
 import { MessageTabController } from './MessageTabController'
@@ -36,6 +37,7 @@ const MessageTab = ({ tab }: { tab: MessageTabController }) => (
       />
     </header>
     <Conversations tab={tab} />
+    <FirstChargeEntrance class={`absolute right-16 ${tab.mayAskForNotifications.value ? 'bottom-80' : 'bottom-16'}`} />
     {tab.mayAskForNotifications.value && <NotificationTipBar tab={tab} />}
   </div>
 )

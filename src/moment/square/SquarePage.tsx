@@ -8,6 +8,7 @@ import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { UnreadBadge } from '../../ui/UnreadBadge'
+import { FirstChargeEntrance } from '../../wallet/firstCharge/FirstChargeEntrance'
 import { MomentCard } from '../card/MomentCard'
 import type { MomentList } from '../MomentList'
 import { SquarePageController } from './SquarePageController'
@@ -18,7 +19,7 @@ export default screen(
 )
 
 const SquarePage = ({ square }: { square: SquarePageController }) => (
-  <div class="flex min-h-0 flex-1 flex-col pt-safe">
+  <div class="relative flex min-h-0 flex-1 flex-col pt-safe">
     <header class="flex h-56 shrink-0 items-center pr-12 pl-20">
       <h1 class="mr-auto text-24 font-bold">{tr('广场')}</h1>
       <Bell onTap={square.openNotices} />
@@ -40,6 +41,7 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
         <Feed key={label} list={list} empty={label === '关注' && <NobodyFollowed onLead={square.showRecommended} />} />
       ))}
     </TabPageView>
+    <FirstChargeEntrance class="absolute right-16 bottom-16" />
   </div>
 )
 

@@ -29,15 +29,19 @@ export class PaymentService extends Controller {
     super()
   }
 
-  /** Call it in the tap itself: a payer's tab opens for nothing else. */
-  pay = async (method: PaymentMethodName, productId: number): Promise<PaymentOutcome> => {
+  /**
+   * Call it in the tap itself: a payer's tab opens for nothing else. Who has left the page that asks before the order
+   * was there is not led to a payer.
+   */
+  pay = async (method: PaymentMethodName, productId: number, page: Controller): Promise<PaymentOutcome> => {
     if (method === 'google' || method === 'apple') return this.fail('暂不支持此支付渠道')
     const tab = method === 'alipay' ? this.payers.openPayerTab() : null
     if (method === 'alipay' && !tab) return this.fail('支付宝支付发起失败')
     const { data: order } = await createPaymentOrder(productId)
-    if (this.isClosed || !order?.orderNo) {
+    const hasLeft = this.isClosed || page.isClosed
+    if (hasLeft || !order?.orderNo) {
       tab?.close()
-      return this.isClosed ? 'canceled' : this.fail('创建订单失败')
+      return hasLeft ? 'canceled' : this.fail('创建订单失败')
     }
     logInfo(`创建订单成功 ${order.orderNo}`, 'payment')
     return tab ? this.payInTab(tab, order) : this.payWithWeChat(order)

@@ -71,7 +71,7 @@ export class TopupController extends Controller {
     const product = this.selectedProduct
     if (!product) return showToast(tr('请选择商品'))
     this.isPaying.value = true
-    const outcome = await this.payments.pay(this.method.peek(), product.id)
+    const outcome = await this.payments.pay(this.method.peek(), product.id, this)
     this.isPaying.value = false
     if (this.isClosed) return
     sayPaymentOutcome(outcome)

@@ -6,6 +6,7 @@ import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
+import { FirstChargeEntrance } from '../firstCharge/FirstChargeEntrance'
 import { TopupController } from './TopupController'
 import { TopupBar, TopupChoice } from './TopupParts'
 
@@ -22,7 +23,12 @@ const TopupPage = ({ topup }: { topup: TopupController }) => (
         {tr('明细记录')}
       </AppButton>
     }
-    foot={<TopupBar topup={topup} />}
+    foot={
+      <div class="relative">
+        <FirstChargeEntrance class="absolute right-16 bottom-full" />
+        <TopupBar topup={topup} />
+      </div>
+    }
   >
     <section class="relative mx-20 mt-8 h-96 shrink-0 overflow-hidden rounded-20 px-20 py-16 text-[#27336d]">
       <AppImage class="absolute inset-0 size-full" source="assets/images/topup/balance_bg.png" fit="fill" />

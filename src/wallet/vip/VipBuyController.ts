@@ -87,7 +87,7 @@ export class VipBuyController extends Controller {
     if (!product || this.isPaying.peek()) return
     trackEvent('free_chat_pay_page')
     this.isPaying.value = true
-    const outcome = await this.payments.pay(paymentMethodOfProduct(product), product.id)
+    const outcome = await this.payments.pay(paymentMethodOfProduct(product), product.id, this)
     this.isPaying.value = false
     if (outcome === 'paySuccess') void refreshSelfInfo()
     if (this.isClosed) return

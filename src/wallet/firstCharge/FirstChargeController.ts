@@ -1,0 +1,83 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { batch, reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import type { FirstChargeProduct, PaymentProduct } from '../../models/payment'
+import { showToast } from '../../ui/toast'
+import { findPaymentService, type PaymentOutcome, type PaymentService } from '../payment/PaymentService'
+import { type PaymentMethodName, paymentMethodOfProduct, paymentMethodsOf } from '../payment/paymentMethods'
+
+const TABS = 1
+
+const words: Readonly<Record<PaymentOutcome, string>> = {
+  paySuccess: '购买成功',
+  startSuccess: '购买已发起',
+  canceled: '购买已取消',
+  failed: '购买失败',
+}
+
+/** The offer has two groups of packages, a cheap one and a regular one; each package is there for every payer. */
+export class FirstChargeController extends Controller {
+  readonly offer = this.dialog.arguments
+  /** Each group on a tab of its own; otherwise both side by side. */
+  readonly hasTabs = this.offer.uiType === TABS
+  readonly isCheapTab = reactive(true)
+  readonly method = reactive<PaymentMethodName>('wechat')
+  readonly isPaying = reactive(false)
+
+  constructor(
+    private dialog: Layer<FirstChargeProduct>,
+    private payments: Pick<PaymentService, 'pay'> = findPaymentService(),
+  ) {
+    super()
+    trackEvent('first_recharge_page_show')
+    this.keepMethodOnOffer()
+  }
+
+  /** What can be bought on what is shown. */
+  get products(): readonly PaymentProduct[] {
+    const { cheapProducts, products } = this.offer
+    if (!this.hasTabs) return [...cheapProducts, ...products]
+    return this.isCheapTab.value ? cheapProducts : products
+  }
+
+  get methods(): readonly PaymentMethodName[] {
+    return paymentMethodsOf(this.products)
+  }
+
+  selectTab = (isCheap: boolean) => {
+    trackEvent('first_recharge_tab_click', { click_content: isCheap ? '1元' : '6元' })
+    batch(() => {
+      this.isCheapTab.value = isCheap
+      this.keepMethodOnOffer()
+    })
+  }
+
+  selectMethod = (method: PaymentMethodName) => {
+    this.method.value = method
+  }
+
+  close = () => this.dialog.close()
+
+  /** Call it in the tap itself: a payer's tab opens for nothing else. Nobody pays for another package than this one. */
+  buy = async (isCheap: boolean) => {
+    if (this.isPaying.peek()) return
+    const group = isCheap ? this.offer.cheapProducts : this.offer.products
+    const product = group.find((one) => paymentMethodOfProduct(one) === this.method.peek())
+    if (!product) return showToast(tr('暂无可用的支付方式'))
+    trackEvent('first_recharge_button_click', { click_content: product.name.includes('1元') ? '1元抢购' : '6元抢购' })
+    this.isPaying.value = true
+    const outcome = await this.payments.pay(this.method.peek(), product.id, this)
+    this.isPaying.value = false
+    if (outcome === 'paySuccess') find('UserStore').firstChargeOffer.value = null
+    if (this.isClosed) return
+    if (outcome === 'paySuccess' || outcome === 'startSuccess') this.close()
+    showToast(tr(words[outcome]))
+  }
+
+  private keepMethodOnOffer() {
+    if (!this.methods.includes(this.method.peek())) this.method.value = this.methods[0] ?? 'wechat'
+  }
+}

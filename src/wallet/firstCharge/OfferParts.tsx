@@ -1,0 +1,48 @@
+import { tr } from '../../core/translations'
+import { AppImage } from '../../ui/picture/AppImage'
+import { Spinner } from '../../ui/Spinner'
+import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
+import type { FirstChargeController } from './FirstChargeController'
+
+/** A place on the picture, in the units of its design. */
+export type Place = readonly [left: number, top: number, width: number, height: number]
+
+export const placeStyle = ([left, top, width, height]: Place) =>
+  Object.fromEntries(
+    Object.entries({ left, top, width, height }).map(([side, units]) => [side, `calc(${units} * var(--scale))`]),
+  )
+
+interface ButtonProps {
+  charge: FirstChargeController
+  isCheap: boolean
+  at: Place
+}
+
+/** Lies over a button that the picture shows, and hides it while a payment is under way. */
+export const BuyZone = ({ charge, isCheap, at }: ButtonProps) => {
+  const isPaying = charge.isPaying.value
+  const price = (isCheap ? charge.offer.cheapProducts : charge.offer.products)[0]?.priceDescription
+  return (
+    <button
+      type="button"
+      class={`first-charge-zone app-button ${isPaying ? 'bg-[#ff7a35] text-white' : ''}`}
+      style={placeStyle(at)}
+      aria-label={`${price} ${tr('立即购买')}`}
+      disabled={isPaying}
+      onClick={() => charge.buy(isCheap)}
+    >
+      {isPaying && <Spinner size={20} />}
+    </button>
+  )
+}
+
+/** Stores go by no name here. */
+export const MethodName = ({ method }: { method: PaymentMethodName }) => {
+  const isStore = method === 'google' || method === 'apple'
+  return (
+    <>
+      {!isStore && <AppImage source={paymentMethodIcon[method]} width={18} height={18} />}
+      <span>{isStore ? tr('其他支付') : paymentMethodName(method)}</span>
+    </>
+  )
+}

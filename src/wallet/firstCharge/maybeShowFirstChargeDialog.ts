@@ -1,0 +1,33 @@
+import { isTeenModeLocked } from '../../account/teenager/teenMode'
+import { find } from '../../core/services'
+import { firstChargeOffer } from './firstChargeOffer'
+import { countPopup, mayPopUp } from './popupLimits'
+import { firstChargeCode, isFirstChargeOpen, showFirstChargeDialog } from './showFirstChargeDialog'
+
+export type FirstChargePopupTrigger = 'appLaunch' | 'messageSent' | 'roomTime' | 'giftNoMoney'
+
+const LEAST_MESSAGES = 20
+const LEAST_ROOM_SECONDS = 30
+
+function isDue(trigger: FirstChargePopupTrigger): boolean {
+  const { appLaunchCount, messageSentCount, roomSeconds, shortOfDiamonds, doneOnce } = find('UserMotionStatistics')
+  // Once in a run of the app, whether or not the day still has room for it.
+  const isFirst = () => !doneOnce.has(trigger) && Boolean(doneOnce.add(trigger))
+  if (trigger === 'appLaunch') return appLaunchCount.peek() >= 1
+  if (trigger === 'messageSent') return messageSentCount.peek() >= LEAST_MESSAGES
+  if (trigger === 'roomTime') return roomSeconds.peek() >= LEAST_ROOM_SECONDS && isFirst()
+  return shortOfDiamonds.peek() && isFirst()
+}
+
+/**
+ * Offers a first top-up where the occasion is good, and not too often. Null: there is nothing to offer now; false: not
+ * on this occasion. Settles once the dialog has gone.
+ */
+export async function maybeShowFirstChargeDialog(trigger: FirstChargePopupTrigger): Promise<boolean | null> {
+  if (!firstChargeOffer() || !find('UserStore').isLoggedIn || isTeenModeLocked() || isFirstChargeOpen()) return null
+  if (!isDue(trigger) || !mayPopUp()) return false
+  await firstChargeCode() // what comes unasked comes whole
+  countPopup()
+  await showFirstChargeDialog()
+  return true
+}
