@@ -13,6 +13,7 @@ import { fetchUsers } from '../conversations/conversationApi'
 import { dataOf } from '../kinds/dataOf'
 import { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
+import { keepGreeting } from './keepGreeting'
 import { fetchNewcomerHiConf } from './noticeApi'
 
 const GREETED = 'newcomer_sayhi_key'
@@ -51,22 +52,30 @@ export class NewcomerListController extends MessagePageController {
 
   isGreeted = ({ userId }: UserInfoModel) => this.greetedUserIds.value.includes(String(userId))
 
-  greetNewcomer = ({ userId }: UserInfoModel) => {
+  greetNewcomer = async ({ userId }: UserInfoModel) => {
     const hi = this.hiSettings.peek()
-    if (hi?.audioMsg && hi.audioMsgStatus === HELLO_APPROVED) {
-      const sound = ImSound.of({ url: hi.audioMsg, duration: hi.audioMsgDuration })
-      return this.sayHi(writeMessage(userId, { elementType: ElementType.sound, sound }))
+    const isSpoken = !!hi?.audioMsg && hi.audioMsgStatus === HELLO_APPROVED
+    if (!isSpoken && !hi?.textMsg) return showToast(tr('请设置打招呼语'))
+    const before = this.greetedUserIds.peek()
+    if (before.includes(String(userId))) return // a second tap
+    this.noteGreeted([...before, String(userId)])
+    const message = isSpoken ? await this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi!.textMsg })
+    // Who has not got it can be greeted again.
+    if (!message || !(await this.send(message))) {
+      this.noteGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
     }
-    if (!hi?.textMsg) return showToast(tr('请设置打招呼语'))
-    return this.sayHi(writeMessage(userId, { data: hi.textMsg }))
   }
 
-  /** Who has not got it can be greeted again. */
-  private async sayHi(message: ImMessage) {
-    if (!(await this.send(message))) return
-    const greeted = [...this.greetedUserIds.peek(), String(message.receiver)]
-    this.greetedUserIds.value = greeted
-    LocalStore.put(GREETED, greeted, OWN)
+  private async writeHelloAudio(userId: number, { audioMsg, audioMsgDuration: duration }: NewcomerHiModel) {
+    const url = await keepGreeting(audioMsg)
+    if (url) return writeMessage(userId, { elementType: ElementType.sound, sound: ImSound.of({ url, duration }) })
+    showToast(tr('网络连接失败，请检查网络设置'))
+    return null
+  }
+
+  private noteGreeted(userIds: readonly unknown[]) {
+    this.greetedUserIds.value = userIds
+    LocalStore.put(GREETED, userIds, OWN)
   }
 
   /** Asks who they are by now, and whether they are here. */

@@ -1,0 +1,26 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { addPerson } from '../../../cloud/people'
+import { livedInId } from '../../../cloud/seededPeople'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import type { Layer } from '../../core/layers'
+import { find } from '../../core/services'
+import { UserInfoModel } from '../../models/user'
+import { NewcomerListController } from './NewcomerListController'
+
+test('newcomers hear the spoken greeting, which is brought to this device once', async () => {
+  const { world, user, signIn } = await startTestCloud()
+  const me = await signIn({ id: livedInId })
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+  onTestFinished(() => page.dispose())
+  await expect.poll(() => page.hiSettings.value?.audioMsg).toContain('/voices/')
+
+  const web = vi.spyOn(globalThis, 'fetch')
+  onTestFinished(() => web.mockRestore())
+  for (const _ of 'ab') {
+    const { id: userId } = world.step(() => addPerson(world, { isRegistered: true }))
+    await page.greetNewcomer(UserInfoModel.of({ userId }))
+    expect(page.isGreeted(UserInfoModel.of({ userId }))).toBe(true)
+  }
+  expect(web.mock.calls.filter(([address]) => String(address).includes('/voices/'))).toHaveLength(1)
+})
