@@ -6,6 +6,7 @@ import { runCommand } from './commands'
 import { servePublished } from './configuration'
 import { serveFaces } from './faces'
 import { serveFiles } from './files'
+import { noteVoice } from './home/ownVoice'
 import { Api } from './http'
 import { Lines } from './messages/Lines'
 import { type Reports, serveOutside } from './outside'
@@ -15,7 +16,7 @@ import { serveTerms } from './pages/terms'
 import { serveTryout } from './pages/tryout'
 import { answerMissing, servePageFont } from './pages/webPage'
 import { servePictures } from './pictures/servePictures'
-import { isSigned } from './storage'
+import { signerOf } from './storage'
 import { subjects } from './subjects'
 import { serveVoices } from './voices'
 import type { World } from './World'
@@ -62,7 +63,10 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveTryout(site)
   serveLevelsPage(site)
   servePublished(site)
-  serveFiles(site, folder, (c) => isSigned(world, c))
+  serveFiles(site, folder, {
+    signerOf: (c) => signerOf(world, c),
+    onStored: (person, address, path) => noteVoice(world, person, address, path),
+  })
   serveOutside(site, world, reports)
 
   const commands = Object.assign({}, ...Object.values(subjects).map((subject) => subject.commands))

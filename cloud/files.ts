@@ -20,8 +20,15 @@ export function pathOfFile(folder: string, address: string): string | null {
   return KEY.test(key) ? join(folder, key) : null
 }
 
+interface Door {
+  /** Null: nobody who may put anything here. */
+  signerOf(c: Context): number | null
+  /** Hears of each file that is there now. */
+  onStored(person: number, address: string, path: string): void
+}
+
 /** Keeps what people upload in `folder`, and shows it to everybody. */
-export function serveFiles(site: Hono, folder: string, isAllowed: (c: Context) => boolean) {
+export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: Door) {
   const parts = new Parts(join(folder, '.parts'))
   const place = `${PLACE}${BUCKET}/${PREFIX}/*`
 
@@ -30,13 +37,15 @@ export function serveFiles(site: Hono, folder: string, isAllowed: (c: Context) =
     const path = pathOfFile(folder, c.req.path)
     const digest = c.req.query('parts')
     const target = path && digest ? parts.pathOf(digest, Number(c.req.query('part'))) : path
-    if (!target || !isAllowed(c)) return c.text('AccessDenied', 403)
+    const person = signerOf(c)
+    if (!target || person === null) return c.text('AccessDenied', 403)
     try {
       const content = c.req.raw.body ?? new Blob().stream()
       await writeWhole(target, Readable.fromWeb(content as ReadableStream))
     } catch {
       return c.text('IncompleteBody', 400)
     }
+    if (target === path) onStored(person, c.req.path, path)
     return c.body(null)
   })
 
@@ -44,8 +53,11 @@ export function serveFiles(site: Hono, folder: string, isAllowed: (c: Context) =
   site.post(place, async (c) => {
     const path = pathOfFile(folder, c.req.path)
     const [digest, count] = [c.req.query('parts') ?? '', Number(c.req.query('of'))]
-    if (!path || !parts.pathOf(digest, count) || !isAllowed(c)) return c.text('AccessDenied', 403)
-    return c.json({ missing: await parts.join(path, digest, count) })
+    const person = signerOf(c)
+    if (!path || !parts.pathOf(digest, count) || person === null) return c.text('AccessDenied', 403)
+    const missing = await parts.join(path, digest, count)
+    if (missing.length === 0) onStored(person, c.req.path, path)
+    return c.json({ missing })
   })
 
   site.get(`${PLACE}*`, (c) => {

@@ -74,7 +74,7 @@ export const newcomers: Subject = {
 
     const voice = { audio_msg: text, audio_msg_duration: int }
     api.post('/v1/user/hello/audio/set', voice, (me, { audioMsg, audioMsgDuration }) => {
-      if (!isOwnVoice(audioMsg, audioMsgDuration, SHORTEST_VOICE_S)) return refuse('这段声音无法使用')
+      if (!isOwnVoice(world, me.id, audioMsg, audioMsgDuration, SHORTEST_VOICE_S)) return refuse('这段声音无法使用')
       changeHello(world, me.id, { audioMsg, audioMsgDuration, audioMsgStatus: HELLO_IN_REVIEW })
       later(world, REVIEW_MS, 'approveHello', { host: me.id, url: audioMsg })
       return answer()

@@ -83,7 +83,7 @@ export const soundCards: Subject = {
     }
 
     api.post('/v1/sound_card/submit', { url: text, duration: int }, (me, { url, duration }) => {
-      if (!isOwnVoice(url, duration, SHORTEST_S)) return refuse('这段声音无法使用')
+      if (!isOwnVoice(world, me.id, url, duration, SHORTEST_S)) return refuse('这段声音无法使用')
       const day: [number, number] = [me.id, dayOf()]
       const count = (world.soundCardDays.get(day) ?? 0) + 1
       if (count > A_DAY) return refuse('今天的提交次数用完啦，明天再来吧')

@@ -7,6 +7,7 @@ import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
 import { kitchen } from './home/kitchen'
 import { meet } from './home/meet'
+import { ownVoices } from './home/ownVoice'
 import { recommend } from './home/recommend'
 import { sky } from './home/sky'
 import type { Subject } from './http'
@@ -62,6 +63,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   residents,
   teenMode,
   letters,
+  ownVoices,
   soundCards,
   moments,
   gifts,

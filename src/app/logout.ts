@@ -17,6 +17,7 @@ export function endLogin() {
   findOrNull('RoomManager')?.closeFromFloatWindow()
   find('UserStore').clearSession()
   find('FollowStatusStore').clear()
+  find('UploadManager').credentials.forget()
   endTrackingAccount()
   configureCrashScope('')
   void findOrNull('PushService')?.unregister()

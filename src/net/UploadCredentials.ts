@@ -3,7 +3,7 @@ import { UploadModel } from '../models/upload'
 import { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
-/** What the object store asks for. It is kept while it holds, also when another person signs in. */
+/** What the object store asks for: it says who brings a file. It is kept while it holds, and forgotten with the login. */
 export class UploadCredentials {
   private kept: UploadModel | null = null
   private asking: Promise<ApiResponse<UploadModel>> | null = null
@@ -17,7 +17,7 @@ export class UploadCredentials {
     return this.asking
   }
 
-  /** The store refused them, though they seemed to hold: this phone's clock may be wrong. */
+  /** They are another person's now, or the store refused them though they seemed to hold: clocks may be wrong. */
   forget() {
     this.kept = null
   }

@@ -10,6 +10,7 @@ import { ReviewState } from '../../models/user'
 import { NewcomerSayHiController } from './NewcomerSayHiController'
 import { SoundCardController } from './SoundCardController'
 import type { VoiceTake } from './VoiceTake'
+import { postHelloAudio, submitSoundCard } from './voiceApi'
 
 type Opened<C> = new (page: Layer<any>) => C & { dispose(): void }
 
@@ -23,8 +24,8 @@ async function start() {
     return { it, page }
   }
   /** As if somebody had spoken for so long. */
-  async function speak(take: VoiceTake, seconds: number) {
-    await find('Files').write('/tmp/voice.aac', new Blob([`voice of ${seconds} s`]))
+  async function speak(take: VoiceTake, seconds: number, beginning = 'OggS') {
+    await find('Files').write('/tmp/voice.aac', new Blob([`${beginning}voice of ${seconds} s`]))
     take.recording.value = { filePath: '/tmp/voice.aac', errorMessage: null, durationMs: seconds * 1000 + 400 }
   }
   return { ...cloud, me, open, speak }
@@ -53,6 +54,22 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
     expect(next.page.isClosed).toBe(isTaken)
   }
   expect((await seen()).duration).toBe(21)
+})
+
+test('nobody hands in the voice of another, or what is no voice', async () => {
+  const { me, signIn, open, speak, world } = await start()
+  const { it: card } = open(SoundCardController)
+  await speak(card.take, 12, 'just words')
+  await card.submit.value!()
+  expect(card.take.recording.value).not.toBeNull()
+  await speak(card.take, 12)
+  await card.submit.value!()
+  turnForward(world, 21_000)
+
+  await signIn()
+  const { url } = (await fetchSoundCardInfo(me.id)).data!
+  expect((await submitSoundCard(url, 12)).isSuccess).toBe(false)
+  expect((await postHelloAudio(url, 12)).isSuccess).toBe(false)
 })
 
 test('a greeting for newcomers is kept, spoken and written; a voice that is too short is refused', async () => {
