@@ -1,6 +1,7 @@
 import { refreshMyConfig } from '../account/ownUser'
 import { Controller } from '../core/Controller'
 import { LocalStore } from '../core/LocalStore'
+import { isPage, layers } from '../core/layers'
 import { computed } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { trackEvent } from '../core/tracking'
@@ -15,7 +16,9 @@ import { balloonImages } from './sky/balloonImages'
 
 /** What a person sees first, every day. */
 export class HomePageController extends Controller {
-  readonly sky = this.own(new BalloonField())
+  readonly sky = this.own(
+    new BalloonField(Math.random, () => this.isInView && layers.peek().filter(isPage).length === 1),
+  )
   readonly config = this.own(new BalloonConfigStore())
   readonly guides = this.own(new BalloonGuides(this.config))
   private homeShowCount = 0

@@ -94,9 +94,13 @@ export class BalloonField extends Controller {
   readonly balloons = reactive<readonly FieldBalloon[]>([])
   private lastId = 0
 
-  constructor(private random = Math.random) {
+  /** `isSeen`: out of sight nothing comes or goes. The browser would move a newcomer there by the main thread. */
+  constructor(
+    private random = Math.random,
+    private isSeen = () => true,
+  ) {
     super()
-    this.maintain()
+    this.change()
     const timer = setInterval(this.maintain, ROUND_MS)
     this.own(() => clearInterval(timer))
   }
@@ -112,7 +116,9 @@ export class BalloonField extends Controller {
     return this.balloons.peek().filter(({ isLeaving }) => !isLeaving)
   }
 
-  private maintain = () => {
+  private maintain = () => this.isSeen() && this.change()
+
+  private change() {
     while (this.balloons.peek().length < FEWEST && this.add());
     const count = this.balloons.peek().length
     if (count > USUAL_MOST) return this.sendAwayOne()
