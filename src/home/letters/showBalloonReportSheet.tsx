@@ -4,12 +4,9 @@ import { replaceWith } from '../../core/navigation'
 import { tr } from '../../core/translations'
 import type { HomeBalloonModel } from '../../models/balloon'
 import { changeBlocked } from '../../relation/changeBlocked'
-import { AppButton } from '../../ui/AppButton'
-import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { OptionsFrame } from '../../ui/layers/OptionsFrame'
 import { showSheet } from '../../ui/layers/open'
 import { showToast } from '../../ui/toast'
-
-const ROW = 'h-56 w-full text-16 font-semibold'
 
 /** Reports a letter, or blocks who wrote it. Either ends the reading. */
 export const showBalloonReportSheet = ({ balloonId, userId }: HomeBalloonModel, letter: Layer<any>) =>
@@ -24,17 +21,9 @@ export const showBalloonReportSheet = ({ balloonId, userId }: HomeBalloonModel, 
       letter.close()
       showToast(tr('不再为你推荐此人的信件'))
     }
-    return (
-      <BottomSheetFrame background="#1d1525">
-        <AppButton class={ROW} onTap={report}>
-          {tr('举报')}
-        </AppButton>
-        <AppButton class={ROW} onTap={block}>
-          {tr('拉入黑名单')}
-        </AppButton>
-        <AppButton class="h-56 w-full text-16 font-medium text-white/60" onTap={() => sheet.close()}>
-          {tr('取消')}
-        </AppButton>
-      </BottomSheetFrame>
-    )
+    const options = [
+      { label: tr('举报'), onTap: report },
+      { label: tr('拉入黑名单'), onTap: block },
+    ]
+    return <OptionsFrame options={options} onCancel={() => sheet.close()} />
   })

@@ -1,9 +1,7 @@
-import type { Layer } from '../../core/layers'
 import { tr } from '../../core/translations'
-import { AppButton } from '../AppButton'
 import { showLoading } from '../loading'
 import { showToast } from '../toast'
-import { BottomSheetFrame } from './BottomSheetFrame'
+import { OptionsFrame } from './OptionsFrame'
 import { showSheet } from './open'
 
 /** Each row shows only when it can do something. */
@@ -17,7 +15,6 @@ interface Options {
   onDelete?: () => unknown
 }
 
-const ROW = 'h-56 w-full text-16 font-semibold'
 const NAME = '/more_options_sheet'
 
 /** What can be done with a person, or with what they wrote. */
@@ -37,19 +34,7 @@ export const showMoreOptionsSheet = ({ isBlocked = false, onBlockToggle, onDelet
       { label: isBlocked ? tr('移出黑名单') : tr('拉入黑名单'), onTap: closeAnd(toggleBlock) },
       { label: tr('删除'), onTap: remove, look: 'text-danger' },
     ]
-    return (
-      <BottomSheetFrame background="#1d1525">
-        {rows.map(
-          ({ label, onTap, look = '' }) =>
-            onTap && (
-              <AppButton key={label} class={`${ROW} ${look}`} onTap={onTap}>
-                {label}
-              </AppButton>
-            ),
-        )}
-        <CancelRow sheet={sheet} />
-      </BottomSheetFrame>
-    )
+    return <OptionsFrame options={rows} onCancel={() => sheet.close()} />
   })
 
 const confirmBlock = (block: (block: true) => Promise<boolean>) =>
@@ -60,18 +45,10 @@ const confirmBlock = (block: (block: true) => Promise<boolean>) =>
       if (isDone) sheet.close()
     }
     return (
-      <BottomSheetFrame background="#1d1525">
-        <p class="p-24 text-center text-12 text-white/60">{tr('拉黑后，对方将无法搜索到你，也不能再给你发私信')}</p>
-        <AppButton class={`${ROW} text-alert`} onTap={confirm}>
-          {tr('确认拉黑')}
-        </AppButton>
-        <CancelRow sheet={sheet} look="font-normal" />
-      </BottomSheetFrame>
+      <OptionsFrame
+        warning={tr('拉黑后，对方将无法搜索到你，也不能再给你发私信')}
+        options={[{ label: tr('确认拉黑'), onTap: confirm, look: 'text-alert' }]}
+        onCancel={() => sheet.close()}
+      />
     )
   })
-
-const CancelRow = ({ sheet, look = 'font-medium' }: { sheet: Layer<undefined>; look?: string }) => (
-  <AppButton class={`h-56 w-full text-16 text-white/60 ${look}`} onTap={() => sheet.close()}>
-    {tr('取消')}
-  </AppButton>
-)

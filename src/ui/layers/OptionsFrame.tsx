@@ -1,0 +1,35 @@
+import { tr } from '../../core/translations'
+import { AppButton } from '../AppButton'
+import { BottomSheetFrame } from './BottomSheetFrame'
+
+interface Option {
+  label: string
+  /** Without it there is no such row. */
+  onTap?: (() => unknown) | null
+  look?: string
+}
+
+interface Props {
+  /** What it means to do so. */
+  warning?: string
+  options: readonly Option[]
+  onCancel: () => void
+}
+
+/** A sheet of what can be done, and the way out of it. */
+export const OptionsFrame = ({ warning, options, onCancel }: Props) => (
+  <BottomSheetFrame background="#1d1525">
+    {warning && <p class="p-24 text-center text-12 text-white/60">{warning}</p>}
+    {options.map(
+      ({ label, onTap, look = '' }) =>
+        onTap && (
+          <AppButton key={label} class={`h-56 w-full text-16 font-semibold ${look}`} onTap={onTap}>
+            {label}
+          </AppButton>
+        ),
+    )}
+    <AppButton class="h-56 w-full text-16 font-medium text-white/60" onTap={onCancel}>
+      {tr('取消')}
+    </AppButton>
+  </BottomSheetFrame>
+)
