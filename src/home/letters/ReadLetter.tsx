@@ -5,11 +5,11 @@ import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
+import { followPush } from '../followPush'
 import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
 import { BalloonVoiceBar } from './BalloonVoiceBar'
 import { flyIn } from './flyIn'
-import { followPush } from './followPush'
 import { SenderHeader } from './SenderHeader'
 
 /** A letter from the sky. Pushed up, it goes back there. */

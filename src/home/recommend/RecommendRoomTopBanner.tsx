@@ -1,14 +1,16 @@
 import './recommend.css'
+import { useLayoutEffect, useRef } from 'preact/hooks'
 import { userTagsOf } from '../../account/userTagsOf'
 import { Controller } from '../../core/Controller'
 import { Countdown } from '../../core/Countdown'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
-import { AvatarStack } from '../../ui/people/AvatarStack'
 import { Face } from '../../ui/people/UserAvatar'
+import { followPush } from '../followPush'
 import { AcceptButton, Owner } from './parts'
 import type { Invitation } from './RoomRecommendPopupManager'
+import { TurningFaces } from './TurningFaces'
 
 class BannerController extends Controller {
   readonly countdown = this.own(new Countdown())
@@ -25,15 +27,17 @@ export default screen(
 )
 
 function RecommendRoomTopBanner({ banner }: { banner: BannerController }) {
-  const { entrance, close, accept } = banner.invitation
+  const box = useRef<HTMLElement>(null)
+  const { entrance, refuse, dismiss, accept, isLeaving } = banner.invitation
   const { owner, memberAvatars, tips } = entrance
   const tags = owner ? userTagsOf(owner).map(({ name }) => name) : []
+  useLayoutEffect(() => followPush(box.current!, dismiss), [])
   return (
-    <section class="recommend-banner" role="alert">
+    <section ref={box} class={`recommend-banner ${isLeaving.value ? 'is-leaving' : ''}`} role="alert">
       <header class="flex w-full items-center gap-8 text-13">
-        <AvatarStack avatars={memberAvatars} size={24} overlap={8} maxShown={3} total={3} borderWidth={1} />
+        <TurningFaces avatars={memberAvatars} />
         <span class="min-w-0 flex-1 truncate">{tips}</span>
-        <ImageButton source="assets/icons/white_close.png" imageSize={20} label={tr('关闭')} onTap={close} />
+        <ImageButton source="assets/icons/white_close.png" imageSize={20} label={tr('关闭')} onTap={refuse} />
       </header>
       <div class="flex w-full items-center gap-12">
         <Face source={owner?.avatar} size={56} />

@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { addRouteListener } from '../../core/layers'
 import { isMainPageVisible } from '../../core/navigation'
-import { reactive } from '../../core/reactive'
+import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { Slot } from '../../core/Slot'
 import { find, findOrNull } from '../../core/services'
 import { RecommendRoomEntrance } from '../../models/messages'
@@ -14,6 +14,7 @@ const STOP_ASKING = 4999
 const MOST_SHOWN = 10
 const MOST_CLOSED = 2
 const BANNER_MS = 8000
+const LEAVE_MS = 300
 
 /** What the server is asked for, by its number: after so long on the main page, and so long after the last one. */
 const KINDS = [
@@ -22,12 +23,16 @@ const KINDS = [
 ] as const
 type Kind = (typeof KINDS)[number]
 
-/** What a card or a banner is opened with. */
+/** What a banner is opened with. Each of the three ends it, once. */
 export interface Invitation {
   entrance: RecommendRoomEntrance
   /** The person does not want it. */
-  close: () => void
+  refuse: () => void
+  /** Pushed out of the way: that is no refusal. */
+  dismiss: () => void
   accept: () => void
+  /** It is on its way out. */
+  isLeaving: ReadonlySignal<boolean>
 }
 
 export const sendRecommendAgentGreeting = (type: number) =>
@@ -85,27 +90,25 @@ export class RoomRecommendPopupManager extends Controller {
   }
 
   private showBanner(entrance: RecommendRoomEntrance, refuse: () => void) {
-    const end = () => {
+    const isLeaving = reactive(false)
+    const endWith = (run?: () => void) => () => {
+      if (isLeaving.peek()) return
+      isLeaving.value = true
+      this.later(LEAVE_MS, remove)
+      run?.()
+    }
+    const dismiss = endWith()
+    const slot: Slot<Controller, Invitation> = new Slot<Controller, Invitation>(
+      () => import('./RecommendRoomTopBanner'),
+      { entrance, isLeaving, dismiss, refuse: endWith(refuse), accept: endWith(() => enter(entrance)) },
+    )
+    const remove = () => {
       slot.dispose()
       if (this.banner.peek() === slot) this.banner.value = null
     }
-    const slot: Slot<Controller, Invitation> = new Slot<Controller, Invitation>(
-      () => import('./RecommendRoomTopBanner'),
-      {
-        entrance,
-        close: () => {
-          end()
-          refuse()
-        },
-        accept: () => {
-          end()
-          enter(entrance)
-        },
-      },
-    )
     this.banner.peek()?.dispose()
     this.banner.value = this.own(slot)
-    this.later(entrance.countdown > 0 ? entrance.countdown * 1000 : BANNER_MS, end)
+    this.later(entrance.countdown > 0 ? entrance.countdown * 1000 : BANNER_MS, dismiss)
   }
 
   private showCard(entrance: RecommendRoomEntrance, refuse: () => void) {

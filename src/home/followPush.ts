@@ -3,15 +3,15 @@ const SLOP = 8
 const FARTHEST = 80
 const FAR_ENOUGH = 48
 
-/** Lets a finger push a letter up. Far enough, it is let go; else it comes back. The answer ends it. */
-export function followPush(letter: HTMLElement, release: () => void): () => void {
+/** Lets a finger push something up. Far enough, it is let go; else it comes back. The answer ends it. */
+export function followPush(box: HTMLElement, release: () => void): () => void {
   let finger: { id: number; y: number } | null = null
   let isHeld = false
   let up = 0
 
   const show = (pixels: number) => {
     up = pixels
-    letter.style.transform = pixels ? `translateY(${-pixels}px)` : ''
+    box.style.transform = pixels ? `translateY(${-pixels}px)` : ''
   }
   const start = ({ pointerId: id, clientY: y, button }: PointerEvent) => {
     if (!finger && button === 0) finger = { id, y }
@@ -22,8 +22,8 @@ export function followPush(letter: HTMLElement, release: () => void): () => void
     if (!isHeld) {
       if (Math.abs(way) <= SLOP) return
       isHeld = true
-      letter.setPointerCapture(pointerId) // from here on the finger is no tap on what lies under it
-      letter.style.transition = 'none'
+      box.setPointerCapture(pointerId) // from here on the finger is no tap on what lies under it
+      box.style.transition = 'none'
     }
     show(Math.min(FARTHEST, Math.max(0, way)))
   }
@@ -32,16 +32,16 @@ export function followPush(letter: HTMLElement, release: () => void): () => void
     finger = null
     if (!isHeld) return
     isHeld = false
-    letter.style.transition = ''
+    box.style.transition = ''
     if (type === 'pointerup' && up >= FAR_ENOUGH) release()
     else show(0)
   }
 
   const life = new AbortController()
   const { signal } = life
-  letter.addEventListener('pointerdown', start, { signal })
-  letter.addEventListener('pointermove', move, { signal })
-  letter.addEventListener('pointerup', letGo, { signal })
-  letter.addEventListener('pointercancel', letGo, { signal })
+  box.addEventListener('pointerdown', start, { signal })
+  box.addEventListener('pointermove', move, { signal })
+  box.addEventListener('pointerup', letGo, { signal })
+  box.addEventListener('pointercancel', letGo, { signal })
   return () => life.abort()
 }
