@@ -125,6 +125,8 @@ export const home: Translations = {
     'Your voice card can’t be brought back. Delete it?',
     'ボイスカードは元に戻せません。削除しますか？',
   ],
+  删除声音名片: ['Delete my voice card', 'ボイスカードを削除'],
+  没有可删除的声音名片: ['There is no voice card to delete', '削除できるボイスカードがありません'],
   '删除后，声音打招呼将无法恢复，确定删除吗？': [
     'Your spoken greeting can’t be brought back. Delete it?',
     '音声のあいさつは元に戻せません。削除しますか？',

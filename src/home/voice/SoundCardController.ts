@@ -7,6 +7,7 @@ import { ReviewState, SoundCardModel } from '../../models/user'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
+import { showSoundCardOptions } from './showSoundCardOptions'
 import { type StoredVoice, VoiceTake } from './VoiceTake'
 import { deleteSoundCard, submitSoundCard } from './voiceApi'
 
@@ -33,23 +34,27 @@ export class SoundCardController extends Controller {
 
   constructor(private page: Layer<Opening | undefined>) {
     super()
-    page.onBack = this.leave
+    // The system's way back is a gesture that may have been none: it always asks.
+    page.onBack = this.askAndLeave
   }
 
-  leave = async () => {
+  leave = () => {
     const isSure = this.take.recording.peek() === null && this.take.mode.peek() !== 'stop'
-    if (isSure || (await this.mayGiveUp())) this.page.close()
+    if (isSure) this.page.close()
+    else void this.askAndLeave()
   }
 
-  // The way out stands in the place of "no".
-  private mayGiveUp = () =>
-    showConfirmDialog('sound_card_pop_alert', {
+  private askAndLeave = async () => {
+    // The way out stands in the place of "no".
+    const mayGiveUp = await showConfirmDialog('sound_card_pop_alert', {
       title: tr('确定退出声音录制吗'),
       cancelText: tr('退出'),
       confirmText: tr('继续录制'),
       onCancel: () => true,
       onConfirm: () => false,
     })
+    if (mayGiveUp) this.page.close()
+  }
 
   private handIn = async () => {
     const answer = await this.take.handIn(submitSoundCard)
@@ -59,17 +64,18 @@ export class SoundCardController extends Controller {
     this.page.close()
   }
 
-  /** Null: there is no voice that others could miss. */
-  readonly remove = computed(() => (this.isApproved.value ? this.askAndDelete : null))
+  showOptions = () => showSoundCardOptions(this.askAndDelete)
 
   private askAndDelete = async () => {
     const isSure = await showConfirmDialog('sound_card_delete_alert', {
       title: tr('删除后，声音名片将无法恢复，确定删除吗？'),
       confirmText: tr('确定'),
     })
-    if (!isSure || !(await runAction(this, deleteSoundCard))) return
+    if (!isSure) return
+    if (!this.isApproved.peek()) return showToast(tr('没有可删除的声音名片'))
+    if (!(await runAction(this, deleteSoundCard))) return
     this.card.value = SoundCardModel.none
-    this.take.recordAgain()
+    this.take.forgetStored()
     showToast(tr('删除成功'))
   }
 }

@@ -1,11 +1,11 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
-import { MainButton } from '../../ui/AppButton'
+import { ImageButton, MainButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { SoundCardController } from './SoundCardController'
-import { SmallButton, VoiceTakeCard } from './VoiceTakeCard'
+import { VoiceTakeCard } from './VoiceTakeCard'
 
 export default screen(
   (page: Layer<any>) => new SoundCardController(page),
@@ -14,13 +14,16 @@ export default screen(
 
 const SoundCardPage = ({ voice }: { voice: SoundCardController }) => (
   <div class="flex h-full flex-col">
-    <AppNavBar title={tr('声音卡片')} onBack={voice.leave} />
+    <AppNavBar
+      title={tr('声音卡片')}
+      onBack={voice.leave}
+      actions={<ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={voice.showOptions} />}
+    />
     <main class="scroll-area relative min-h-0 flex-1 px-20 pt-46 pb-20">
       <VoiceTakeCard
         take={voice.take}
         labels={{ stop: tr('录制中，点击结束录音') }}
         isApproved={voice.isApproved.value}
-        action={voice.remove.value && <SmallButton icon="audio_delete" label={tr('删除')} onTap={voice.remove.value} />}
       >
         <p class="text-14 font-semibold text-white/70">{tr('用声音让他人更懂你，你可以')}</p>
         <p class="pt-8 text-18 leading-snug font-semibold">

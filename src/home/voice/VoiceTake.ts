@@ -79,8 +79,13 @@ export class VoiceTake extends Controller {
 
   /** Nothing of it has changed for others: they hear the old one until a new one is handed in. */
   recordAgain = () => {
-    this.voice.stop()
     this.recording.value = null
+    this.forgetStored()
+  }
+
+  /** What was recorded since stays. */
+  forgetStored() {
+    this.voice.stop()
     this.stored.value = null
   }
 

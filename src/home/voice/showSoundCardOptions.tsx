@@ -1,0 +1,18 @@
+import { tr } from '../../core/translations'
+import { OptionsFrame } from '../../ui/layers/OptionsFrame'
+import { showSheet } from '../../ui/layers/open'
+
+export const showSoundCardOptions = (remove: () => unknown) =>
+  showSheet('/sound_card_option_alert', (sheet) => {
+    const close = () => sheet.close()
+    const closeAndRemove = () => {
+      close()
+      remove()
+    }
+    return (
+      <OptionsFrame
+        options={[{ label: tr('删除声音名片'), onTap: closeAndRemove, look: 'text-danger' }]}
+        onCancel={close}
+      />
+    )
+  })
