@@ -12,7 +12,7 @@ import { showToast } from '../../ui/toast'
 import { type StoredVoice, VoiceTake } from './VoiceTake'
 import { postHelloAudio, postHelloAudioDelete, postHelloText } from './voiceApi'
 
-const VOICE_TAB = 0
+export const VOICE_TAB = 0
 
 interface Opening {
   /** Hears of each change. */

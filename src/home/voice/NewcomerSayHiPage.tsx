@@ -6,7 +6,7 @@ import { ImageButton, MainButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { TextArea } from '../../ui/input/TextArea'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
-import { NewcomerSayHiController } from './NewcomerSayHiController'
+import { NewcomerSayHiController, VOICE_TAB } from './NewcomerSayHiController'
 import { showNewcomerSayHiAlert } from './showNewcomerSayHiAlert'
 import { SmallButton, VoiceTakeCard } from './VoiceTakeCard'
 
@@ -30,7 +30,13 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
         />
       }
     />
-    <WaveTabBar class="h-44 shrink-0 px-12" tabs={hello.tabs} labels={[tr('语音招呼'), tr('文字招呼')]} />
+    <WaveTabBar
+      class="h-48 shrink-0 px-20"
+      align="fill"
+      tabs={hello.tabs}
+      labels={[tr('语音招呼'), tr('文字招呼')]}
+      note={(at) => at === VOICE_TAB && <RecommendedMark />}
+    />
     <main class="scroll-area min-h-0 flex-1 px-20 pt-12 pb-20">
       {hello.isVoiceShown ? <VoiceHello hello={hello} /> : <WrittenHello hello={hello} />}
     </main>
@@ -41,6 +47,12 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
       {tr('语音和文字招呼都有的情况下优先会使用语音招呼哦~')}
     </footer>
   </div>
+)
+
+const RecommendedMark = () => (
+  <span class="block rounded-8 rounded-es-none bg-accent px-6 text-10 leading-14 font-semibold whitespace-nowrap text-white">
+    {tr('推荐')}
+  </span>
 )
 
 const VoiceHello = ({ hello }: { hello: NewcomerSayHiController }) => (

@@ -2,6 +2,7 @@ import { navigateTo } from '../../core/navigation'
 import { tr } from '../../core/translations'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
+import { AppImage } from '../../ui/picture/AppImage'
 
 /** Why it pays to greet people who have just come. Elsewhere than in the settings it leads there. */
 export const showNewcomerSayHiAlert = (isFromSettings: boolean) =>
@@ -11,7 +12,8 @@ export const showNewcomerSayHiAlert = (isFromSettings: boolean) =>
       if (!isFromSettings) void navigateTo('/newcomerSayhiSetting')
     }
     return (
-      <section class="flex w-scaled-295 flex-col items-center rounded-16 bg-linear-to-b from-[#4a2f7a] to-sheet px-24 pt-28 pb-20">
+      <section class="relative flex w-scaled-295 flex-col items-center rounded-16 bg-linear-to-b from-[#4a2f7a] to-sheet px-24 pt-44 pb-20">
+        <AppImage class="absolute -top-60 -left-4" source="assets/icons/sayhi_praise.png" width={104} height={104} />
         <h2 class="text-18 font-semibold">{tr('新人推荐')}</h2>
         <p class="self-stretch pt-16 text-14 leading-normal text-white/80">
           {tr('1. 这里都是为你推荐刚注册的新人哦～')}
