@@ -35,7 +35,8 @@ export class EmojiKitchenController extends Controller {
 
   constructor(private page: Layer) {
     super()
-    page.onBack = this.leave
+    // What was cooked is worth a question; who only waits may simply go.
+    page.onBack = () => (this.status.peek() === 'composing' ? void this.leave() : this.close())
     void this.refreshCost()
     this.own(
       find('ImMessageHub').register({

@@ -28,9 +28,9 @@ const EmojiKitchenPage = ({ kitchen }: Props) => {
       </h2>
       <main class="kitchen-stage">
         <div class="kitchen-picks" inert={status !== 'picking'}>
-          <Pick kitchen={kitchen} side="left" isNext={!kitchen.left.value} />
+          <Pick kitchen={kitchen} side="left" />
           <span class="kitchen-plus">+</span>
-          <Pick kitchen={kitchen} side="right" isNext={kitchen.left.value !== null} />
+          <Pick kitchen={kitchen} side="right" />
         </div>
         <Grid kitchen={kitchen} />
         <Dish kitchen={kitchen} />
@@ -54,8 +54,10 @@ const EmojiKitchenPage = ({ kitchen }: Props) => {
   )
 }
 
-function Pick({ kitchen, side, isNext }: Props & { side: 'left' | 'right'; isNext: boolean }) {
+function Pick({ kitchen, side }: Props & { side: 'left' | 'right' }) {
   const picked = kitchen[side].value
+  /** The next tap on an emoji fills it. */
+  const isNext = kitchen.status.value === 'picking' && (kitchen.left.value ? 'right' : 'left') === side
   return (
     <button
       type="button"
