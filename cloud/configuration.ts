@@ -9,6 +9,7 @@ import { withHost } from './addresses'
 import { IDEAS } from './home/balloonWords'
 import { answer, type Subject } from './http'
 import { reasonsFor } from './intimacy/intimacyTexts'
+import { untriedTimes } from './luckyTree/trees'
 import type { Emblem } from './pictures/emblems'
 import { say } from './texts'
 
@@ -70,6 +71,7 @@ export const configuration: Subject = {
           showPartyTabbar: true,
           emojiKitchen: 'cloud:/assets/images/home/kitchen_entrance.svg',
           showLuckTree: 1,
+          firstDrawBuff: untriedTimes(world, me.id),
           showHostCenter: world.ownRooms.has(me.id),
           communityRuleUrl: 'cloud:/pages/rules.html',
         }),

@@ -1,5 +1,6 @@
 import type { Command } from './commands'
 import { endLogins } from './logins'
+import { changeTree } from './luckyTree/trees'
 import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import { LOCK_1234 } from './seededPeople'
@@ -26,6 +27,10 @@ const changes: Record<string, (value: string) => Partial<Person>> = {
   graded: (value) => ({ hasGraded: value === 'on' }),
   'teen-mode': (value) => ({ teenLock: value === 'on' ? LOCK_1234 : '' }),
 }
+
+/** What somebody has at the lucky tree. */
+const AT_TREE = ['packs', 'crystals', 'luck']
+const settable = ['diamonds', ...AT_TREE, ...Object.keys(changes)].join(', ')
 
 const presenceOf = ({ isOnline, isAway }: Readonly<Person>) => (isOnline ? 'here' : isAway ? 'away' : 'gone')
 
@@ -66,13 +71,14 @@ export const peopleCommands: Record<string, Command> = {
     },
   },
   set: {
-    usage: `set NUMBER WHAT VALUE     diamonds, ${Object.keys(changes).join(', ')}: a number, or on|off`,
+    usage: `set NUMBER WHAT VALUE     ${settable}: a number, or on|off`,
     run({ world }, [number, what = '', value = '']) {
       const person = personBy(world, number)
       const change = Object.hasOwn(changes, what) && changes[what]
       if (what === 'diamonds') moveDiamonds(world, person.id, numberIn(value) - person.diamonds, 'byHand')
+      else if (AT_TREE.includes(what)) changeTree(world, person.id, { [what]: numberIn(value) })
       else if (change) world.people.change(person.id, change(value))
-      else throw new Error(`set one of diamonds, ${Object.keys(changes).join(', ')}`)
+      else throw new Error(`set one of ${settable}`)
       return `${person.nickname || person.phone}: ${what} ${value}`
     },
   },

@@ -15,6 +15,7 @@ import { closeness } from './intimacy/addIntimacy'
 import { intimacy } from './intimacy/serveIntimacy'
 import { letters } from './letters'
 import { logs } from './logs'
+import { luckyTree } from './luckyTree/luckyTree'
 import { messages } from './messages/subject'
 import { missions } from './missions'
 import { moments } from './moments/moments'
@@ -74,6 +75,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   checkIn,
   dressUp,
   shop,
+  luckyTree,
   configuration,
   storage,
   logs,

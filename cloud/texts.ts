@@ -1,6 +1,7 @@
 import { tryGetContext } from 'hono/context-storage'
 import { homeTexts } from './home/homeTexts'
 import { intimacyTexts } from './intimacy/intimacyTexts'
+import { luckyTreeTexts } from './luckyTree/luckyTreeTexts'
 import { messageTexts } from './messages/messageTexts'
 import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
@@ -9,6 +10,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ...pageTexts,
   ...homeTexts,
   ...intimacyTexts,
+  ...luckyTreeTexts,
   ...messageTexts,
   ...moneyTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],

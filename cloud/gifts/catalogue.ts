@@ -1,4 +1,4 @@
-import { FREE_GIFT, GiftInfoModel } from '../../src/models/gift'
+import { BOXES, FREE_GIFT, GiftInfoModel, LUCKY_TREE } from '../../src/models/gift'
 import { forAll } from '../texts'
 import { filmOf } from './effects'
 
@@ -44,7 +44,27 @@ export const freeGift = GiftInfoModel.of({
   extra: { first_countdown_time: 60, countdown_time: 300 },
 })
 
-export const giftById = (id: number): GiftInfoModel | undefined => (id === freeGift.id ? freeGift : catalogue[id - 1])
+/** What is inside shows when it is opened. */
+const box = (id: number, t: number, name: string, picture: string) =>
+  GiftInfoModel.of({ t, id, name, icon: `cloud:/pictures/gift/${picture}.svg` })
+export const goldApple = box(2001, BOXES[0], '金苹果', 'goldApple')
+export const luckyChest = box(2002, BOXES[1], '幸运宝箱', 'chest')
+
+/** What the tree's own shop is paid in. */
+export const crystal = GiftInfoModel.of({ id: 2003, name: '水晶', icon: 'cloud:/assets/icons/crystal.svg' })
+
+/** It stands among the gifts of rooms, and leads to the tree. */
+export const treeTile = GiftInfoModel.of({
+  t: LUCKY_TREE,
+  id: 2004,
+  name: '幸运树',
+  icon: 'cloud:/assets/images/room/luck_tree/entrance.svg',
+})
+
+const apart = [freeGift, goldApple, luckyChest, crystal]
+
+export const giftById = (id: number): GiftInfoModel | undefined =>
+  apart.find((gift) => gift.id === id) ?? catalogue[id - 1]
 
 /** In the language of whoever reads it. */
 export const spoken = (gift: GiftInfoModel) => gift.with({ name: forAll(gift.name) })

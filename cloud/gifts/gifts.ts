@@ -9,7 +9,7 @@ import { livedInId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { say } from '../texts'
 import { daysAgo } from '../time'
-import { catalogue, freeGift, giftById, spoken } from './catalogue'
+import { catalogue, freeGift, giftById, spoken, treeTile } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
 import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
@@ -33,9 +33,11 @@ function tabs(scene: number) {
   const gifts = catalogue.map(spoken)
   const popular = gifts.filter((gift) => gift.price < DEAR)
   if (scene === IN_ROOM) popular.unshift(spoken(freeGift))
+  const lucky = GiftPanelTabModel.of({ tabId: 2000, tabName: say('幸运'), gifts: [spoken(treeTile)] })
   return [
     GiftPanelTabModel.of({ tabId: 0, tabName: say('热门'), gifts: popular }),
     GiftPanelTabModel.of({ tabId: 2, tabName: say('豪华'), gifts: gifts.filter((gift) => gift.price >= DEAR) }),
+    ...(scene === IN_ROOM ? [lucky] : []),
   ]
 }
 

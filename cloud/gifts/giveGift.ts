@@ -44,6 +44,7 @@ export interface Giving {
 /** Pays gifts and hands them over. What is refused throws, and undoes the step. */
 export function payAndHandOver(world: World, giving: Giving): SendGiftResultModel {
   const { from, to, gift, count, isFromBackpack = false } = giving
+  if (gift.isBox) throw refuse('礼物不存在')
   if (!(count >= 1)) throw refuse('礼物数量不正确')
   for (const id of to) checkReceiver(world, from, id)
   const total = count * to.length
@@ -99,7 +100,12 @@ function checkReceiver(world: World, from: number, to: number) {
   if (to === from) throw refuse('不能给自己送礼物')
 }
 
-function takeFromBackpack(world: World, person: number, giftId: number, count: number): number {
+export function putIntoBackpack(world: World, person: number, giftId: number, count: number) {
+  world.backpacks.put([person, giftId], (world.backpacks.get([person, giftId]) ?? 0) + count)
+}
+
+/** Gives what is left of it. */
+export function takeFromBackpack(world: World, person: number, giftId: number, count: number): number {
   const left = (world.backpacks.get([person, giftId]) ?? 0) - count
   if (left < 0) throw refuse('礼物数量不足')
   if (left > 0) world.backpacks.put([person, giftId], left)

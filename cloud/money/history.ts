@@ -17,6 +17,7 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   relationSeat: '关系席位',
   shop: '购买装扮',
   topUp: '钻石充值',
+  luckyTree: '幸运树水滴',
 }
 
 /** How many diamonds a person has, and each change of that, the newest first. */

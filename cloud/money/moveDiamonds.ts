@@ -16,6 +16,7 @@ export type Reason =
   | 'relationSeat'
   | 'topUp'
   | 'shop'
+  | 'luckyTree'
 
 interface Entry {
   /** Below zero: they were spent. */

@@ -58,6 +58,13 @@ ${shine('M26 38q6-18 24-20-14 6-18 22z')}<path fill="#8fe0ff" d="M74 82l-17-6 3 
   castle: `${gradient('a', ['#ffe3f1', '#d79be0'])}${gradient('b', ['#8f7bff', '#5a45d1'])}<g transform="translate(5 12) scale(.91)"><ellipse cx="60" cy="110" rx="56" ry="8" fill="#7fd6a0"/><path fill="url(#a)" d="M14 56h20v52H14zM86 56h20v52H86zM46 36h28v72H46zM30 72h60v36H30z"/>
 <path fill="#fff" d="M30 66h8v6h7v-6h8v6h14v-6h8v6h7v-6h8v10H30z"/><path fill="url(#b)" d="M24 28l14 28H10zM96 28l14 28H82zM60 4l19 33H41z"/><path stroke="#f5e8ff" stroke-width="2" d="M24 28V16M96 28V16M60 6V-6"/><path fill="#ff6f91" d="M24 15l13 4-13 5zM96 15l13 4-13 5zM60-6l15 5-15 5z"/>
 <path fill="#8a4c7a" d="M50 108V90q10-14 20 0v18z"/><g fill="#ffd86b"><path d="M55 56v-7q5-7 10 0v7zM20 74v-7q4-6 8 0v7zM92 74v-7q4-6 8 0v7z"/></g>${shine('M48 38h5v52h-5zM16 58h4v46h-4z')}</g>`,
+  goldApple: `${gradient('a', ['#fffac4', '#ffd23f', '#ee8a12'])}<path fill="none" stroke="#7a4216" stroke-width="6" stroke-linecap="round" d="M60 36q0-16 10-24"/><path fill="#6fd07a" d="M66 24q12-18 34-12-10 20-34 12z"/><path fill="#3c9a5c" d="M66 24q16-2 34-12-10 20-34 12z"/>
+<path fill="url(#a)" d="M60 36c14-13 42-9 44 19 2 30-20 57-36 53-5-1-11-1-16 0-16 4-38-23-36-53 2-28 30-32 44-19z"/><path fill="#c8620a" opacity=".35" d="M104 55c2 30-20 57-36 53-5-1-11-1-16 0 34-6 48-30 44-68 5 3 8 8 8 15z"/>
+${shine('M28 56q2-14 15-15-9 7-8 22-1 10-5 6-3-5-2-13z')}<path fill="#fff" d="M98 78l3 8 8 3-8 3-3 8-3-8-8-3 8-3zM22 18l2 6 6 2-6 2-2 6-2-6-6-2 6-2z"/>`,
+
+  chest: `${gold}${gradient('a', ['#c87bff', '#7a3fd6'])}${gradient('b', ['#9a55ea', '#5a2bb0'])}<ellipse cx="60" cy="104" rx="48" ry="7" opacity=".25"/><path fill="url(#a)" d="M14 54q0-30 26-30h40q26 0 26 30v4H14z"/><path fill="url(#b)" d="M16 58h88v38q0 6-6 6H22q-6 0-6-6z"/>
+<path fill="url(#gold)" d="M12 52h96v10H12zM26 25h12v77H26zM82 25h12v77H82z"/><path fill="url(#gold)" d="M46 48h28v18q0 12-14 14-14-2-14-14z"/><path fill="#7a3a08" d="M60 56a5 5 0 0 1 3 9l1 7h-8l1-7a5 5 0 0 1 3-9z"/>
+${shine('M18 50q0-20 18-22-9 6-10 22zM20 66h4v30h-4z')}<path fill="#fff6c9" d="M100 8l3 8 8 3-8 3-3 8-3-8-8-3 8-3zM18 8l2 5 5 2-5 2-2 5-2-5-5-2 5-2z"/>`,
 }
 
 export const paintGift = (name: string) => (Object.hasOwn(drawings, name) ? svg(120, 120, drawings[name]!, 2) : null)

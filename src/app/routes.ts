@@ -4,7 +4,6 @@ import type { Route } from '../core/layers'
 import { atHand } from '../core/Slot'
 import splashPage from './SplashPage'
 
-const notBuilt: Route = { load: () => import('./NotBuiltPage') }
 const loginPage = () => import('../account/signIn/LoginPage')
 const mainPage = () => import('./MainPage')
 const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordPage')
@@ -78,7 +77,7 @@ export const routes = behindLock({
   '/shop': { load: () => import('../wallet/dressUp/DressupPage') },
 
   '/missionCenter': { load: () => import('../mission/center/MissionCenterPage') },
-  '/luckTreeRecord': notBuilt,
+  '/luckTreeRecord': { load: () => import('../mission/luckyTree/LuckTreeRecordsPage') },
 
   '/develop': { load: () => import('./develop/DevelopPage') },
   '/storageManager': { load: () => import('./develop/StoragePage') },

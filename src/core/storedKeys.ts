@@ -66,6 +66,7 @@ export const storedKeys = {
   balloon_send_guide_shown_times: 'integer',
   has_shown_balloon_strong_guide: 'flag',
   shown_balloon_new_user_alert: 'flag',
+  Fertilizer_auto_purchase: 'flag',
 } as const
 
 interface Kinds {

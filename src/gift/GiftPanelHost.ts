@@ -1,5 +1,6 @@
 import { Controller } from '../core/Controller'
 import { isPage, type Layer, layers } from '../core/layers'
+import { OneShot } from '../core/OneShot'
 import { computed, effect, reactive } from '../core/reactive'
 import { Slot } from '../core/Slot'
 import { findOrNull } from '../core/services'
@@ -78,6 +79,14 @@ export class GiftPanelHost extends Controller {
     this.isPanelShown.value = true
     page.onBack = this.close
     if (enterType) trackEvent('gift_page', { enter_type: enterType })
+  }
+
+  /** Settles once the panel is closed. */
+  async whenClosed() {
+    const closed = new OneShot<void>()
+    const stop = effect(() => void (this.isPanelShown.value || closed.complete()))
+    await closed.done
+    stop()
   }
 
   /** Somebody looks at the panel anew: what there is to spend may have changed since. */

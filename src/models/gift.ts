@@ -1,6 +1,10 @@
 import { flag, int, list, local, Model, map, maybe, or, text } from './Model'
 
 export const FREE_GIFT = 3
+/** The lucky tree's boxes: they are opened, not given. */
+export const BOXES = [4, 5] as const
+/** An entry to the lucky tree: nothing to give. */
+export const LUCKY_TREE = 7
 export const BACKPACK_TAB_ID = 1000
 
 export class GiftNamerModel extends Model('GiftNamerModel', { user_id: int, avatar: text, nickname: text }) {}
@@ -30,6 +34,10 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
   /** It costs time spent in a room. */
   get isFree(): boolean {
     return this.t === FREE_GIFT
+  }
+
+  get isBox(): boolean {
+    return BOXES.some((kind) => kind === this.t)
   }
 
   /** Seconds to wait for a free one: in the room at first, and after each that was given. */

@@ -7,6 +7,7 @@ import { home } from './home'
 import { im } from './im'
 import { kit } from './kit'
 import { letters } from './letters'
+import { luckyTree } from './luckyTree'
 import { media } from './media'
 import { mine } from './mine'
 import { mission } from './mission'
@@ -30,6 +31,7 @@ export const translationTable: Translations = {
   ...im,
   ...kit,
   ...letters,
+  ...luckyTree,
   ...media,
   ...mine,
   ...mission,

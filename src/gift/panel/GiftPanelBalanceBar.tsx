@@ -32,8 +32,15 @@ export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
     )}
     <span class="flex-1" />
     {SENDABLE.includes(panel.selectedGift.value?.t ?? 0) && <SendGroup panel={panel} />}
+    {panel.selectedGift.value?.isBox && (
+      <AppButton class={PINK} onTap={panel.openBox}>
+        {tr('开启 ')}
+      </AppButton>
+    )}
   </footer>
 )
+
+const PINK = 'h-32 min-w-80 rounded-24 bg-linear-to-r from-[#ff3f93] to-[#ff887f] px-12 text-14'
 
 const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
   <div class="relative flex rounded-16 bg-white/5">
@@ -42,10 +49,7 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
       <AppImage source="assets/icons/gift_count_up_arrow.png" width={10} height={10} />
     </AppButton>
     {panel.isCountPickerOpen.value && <CountPicker panel={panel} />}
-    <AppButton
-      class="h-32 min-w-80 rounded-24 bg-linear-to-r from-[#ff3f93] to-[#ff887f] px-12 text-14"
-      onTap={panel.send}
-    >
+    <AppButton class={PINK} onTap={panel.send}>
       {tr('赠送')}
     </AppButton>
   </div>

@@ -136,7 +136,7 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
     service: new GiftService('room', 1, { isClosed: false }),
     receivers: [],
     pageName: '语音房',
-    room: { freeGiftWait },
+    room: { freeGiftWait, openLuckyTree() {}, async openBackpackBox() {} },
   })
   await panel.load()
   panel.receivers.offer([host, guest])

@@ -1,11 +1,13 @@
 import { Controller } from '../../core/Controller'
-import { computed, type ReadonlySignal, reactive } from '../../core/reactive'
+import { computed, effect, type ReadonlySignal, reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import {
   BACKPACK_TAB_ID,
   type GiftInfoModel,
   type GiftPanelModel,
   GiftPanelTabModel,
+  LUCKY_TREE,
   type SendGiftResultModel,
 } from '../../models/gift'
 import { showToast } from '../../ui/toast'
@@ -20,8 +22,6 @@ const NEXT_SORT = { none: 'asc', asc: 'desc', desc: 'none' } as const
 export const SORTABLE_TAB_ID = 0
 /** Its gifts change while one looks elsewhere, like those of the backpack. */
 const CHANGING_TAB_ID = 2000
-/** An entry to the lucky tree: nothing to give. */
-const LUCKY_TREE = 7
 
 /** How many can be given at once, as they stand above each other. */
 export const COUNTS = [10, 5, 1]
@@ -46,9 +46,11 @@ export interface SentGift {
 export interface RoomGiftPanelHost {
   /** Seconds until the free gift can be given. */
   freeGiftWait: ReadonlySignal<number>
+  openLuckyTree(): void
+  openBackpackBox(gift: GiftInfoModel): Promise<void>
 }
 
-const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE
+const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE && !gift.isBox
 
 const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabName: tr('背包') })
 
@@ -82,8 +84,15 @@ export class GiftPanelController extends Controller {
     return tab?.gifts.find((gift) => gift.id === this.selection.value.get(tab.tabId)) ?? null
   })
 
+  private readonly showsTree = computed(() => this.gifts.value.some((gift) => gift.t === LUCKY_TREE))
+
   constructor(private options: GiftPanelOptions) {
     super()
+    this.own(
+      effect(() => {
+        if (this.showsTree.value) trackEvent('lucky_tree_entery_show', { enter_type: '礼物面板' })
+      }),
+    )
   }
 
   load = async () => {
@@ -103,9 +112,11 @@ export class GiftPanelController extends Controller {
 
   refreshBackpack = async () => {
     const fresh = this.latest('backpack')
-    const gifts = await this.options.service.fetchBackpack()
+    const held = await this.options.service.fetchBackpack()
     const model = this.model.peek()
-    if (!gifts || !model || !fresh()) return
+    if (!held || !model || !fresh()) return
+    // Only a room opens boxes.
+    const gifts = this.room ? held : held.filter((gift) => !gift.isBox)
     this.setPanelModel(model.with({ tabs: model.tabs.map((tab) => (tab.isBackpackTab ? tab.with({ gifts }) : tab)) }))
   }
 
@@ -135,7 +146,8 @@ export class GiftPanelController extends Controller {
 
   selectGift = (gift: GiftInfoModel) => {
     const tab = this.tab.peek()
-    if (!tab || gift.t === LUCKY_TREE) return
+    if (gift.t === LUCKY_TREE) return this.room?.openLuckyTree()
+    if (!tab) return
     if (gift.isFree) {
       if (this.room?.freeGiftWait.peek()) return showToast(tr('倒计时结束后才可以赠送哦~'))
       this.count.value = 1
@@ -173,6 +185,14 @@ export class GiftPanelController extends Controller {
   chooseCount = (count: number | null) => {
     this.isCountPickerOpen.value = false
     if (count) this.count.value = count
+  }
+
+  openBox = async () => {
+    const gift = this.selectedGift.peek()
+    if (!gift || !this.room || this.isSending) return
+    this.isSending = true
+    await this.room.openBackpackBox(gift)
+    this.isSending = false
   }
 
   send = async () => {

@@ -5,7 +5,12 @@ import { effect, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SentGift } from '../../gift/panel/GiftPanelController'
-import type { GiftInfoModel } from '../../models/gift'
+import { breakLuckyBox } from '../../mission/luckyTree/luckyTreeApi'
+import { showLuckTreeRewardDialog } from '../../mission/luckyTree/showLuckTreeRewardDialog'
+import { showLuckyTreeSheet } from '../../mission/luckyTree/showLuckyTreeSheet'
+import type { TreePlace } from '../../mission/luckyTree/TreePlace'
+import { BACKPACK_TAB_ID, type GiftInfoModel } from '../../models/gift'
+import { runAction } from '../../ui/runAction'
 import type { RoomController } from '../RoomController'
 import { roomProperties } from '../roomModes'
 import { FreeGiftCountdown } from './FreeGiftCountdown'
@@ -13,10 +18,11 @@ import { RoomEffectService } from './RoomEffectService'
 import { showFreeGiftTips } from './showFreeGiftTips'
 
 const NAME = '语音房'
+const GIFT_PANEL = '礼物面板'
 const WEEK_MS = 7 * 24 * 3600 * 1000
 
 /** Giving in a room: its panel, what everybody sees of a gift, and the one that costs nothing but time. */
-export class RoomGiftService extends Controller {
+export class RoomGiftService extends Controller implements TreePlace {
   readonly freeGift = this.own(new FreeGiftCountdown())
   readonly host = this.own(
     new GiftPanelHost({
@@ -26,7 +32,11 @@ export class RoomGiftService extends Controller {
       receivers: [],
       pageName: NAME,
       topUpScene: NAME,
-      room: { freeGiftWait: this.freeGift.seconds },
+      room: {
+        freeGiftWait: this.freeGift.seconds,
+        openLuckyTree: () => this.openLuckyTree(),
+        openBackpackBox: (gift) => this.openBackpackBox(gift),
+      },
       onSent: (sent) => this.onSent(sent),
     }),
   )
@@ -57,6 +67,29 @@ export class RoomGiftService extends Controller {
   openPanel = () => {
     this.host.panel.receivers.offer(this.room.seats.occupiedSeats({ withHost: true }))
     this.host.open(NAME)
+  }
+
+  get roomId(): number {
+    return this.room.id
+  }
+
+  openBackpack() {
+    this.host.panel.selectTab(BACKPACK_TAB_ID)
+    this.openPanel()
+    return this.host.whenClosed()
+  }
+
+  private openLuckyTree() {
+    this.host.close()
+    trackEvent('lucky_tree_entery_click', { enter_type: GIFT_PANEL })
+    void showLuckyTreeSheet(this, GIFT_PANEL)
+  }
+
+  /** One at a time. */
+  private async openBackpackBox({ id }: GiftInfoModel) {
+    const answer = await runAction(this, () => breakLuckyBox(id, 1, this.roomId), '请求失败')
+    void this.host.panel.refreshBackpack()
+    if (answer) void showLuckTreeRewardDialog(this.roomId, { prizes: answer.data ?? [] })
   }
 
   /** Whatever is chosen goes to one person, if they have a seat. */

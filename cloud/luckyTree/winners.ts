@@ -1,0 +1,58 @@
+import { LTNoticeModel, LTNoticePrizeModel } from '../../src/models/luckyTree'
+import { giftById } from '../gifts/catalogue'
+import { residentsNow } from '../residents/later'
+import { residentIds } from '../seededPeople'
+import { seededRandom } from '../seededRandom'
+import type { Table } from '../store/Table'
+import { forAll } from '../texts'
+import { newId, type World } from '../World'
+import { letFall, poolWith, starOf, type Won } from './odds'
+
+interface Win {
+  person: number
+  giftId: number
+  num: number
+  at: number
+}
+
+declare module '../World' {
+  interface World {
+    /** What people have won that is worth telling, the newest last. */
+    treeWins: Table<Win>
+  }
+}
+
+const SHOWN = 10
+/** In diamonds, for one of it. */
+const WORTH_TELLING = 50
+
+export function noteWins(world: World, person: number, won: Won) {
+  for (const [{ id, price }, num] of won)
+    if (price >= WORTH_TELLING) world.treeWins.put(newId(world), { person, giftId: id, num, at: residentsNow(world) })
+  for (const old of world.treeWins.keys({ isReversed: true }).slice(SHOWN)) world.treeWins.remove(old)
+}
+
+const TURN_MS = 6 * 60_000
+const RESIDENT_DRAWS = 60
+
+/** Every few minutes somebody who lives here has played, and tells of the best of it. */
+function residentWins(now: number): Win[] {
+  const last = Math.floor(now / TURN_MS)
+  return Array.from({ length: SHOWN }, (_, ago) => {
+    const random = seededRandom(`tree ${last - ago}`)
+    const person = residentIds[Math.floor(random() * residentIds.length)]!
+    const [gift, num] = letFall(poolWith(starOf()), RESIDENT_DRAWS, random)[0]!
+    return { person, giftId: gift.id, num, at: (last - ago) * TURN_MS }
+  })
+}
+
+/** The latest, the newest first. */
+export const latestWins = (world: World): LTNoticeModel[] =>
+  [...world.treeWins.values(), ...residentWins(residentsNow(world))]
+    .sort((one, other) => other.at - one.at)
+    .slice(0, SHOWN)
+    .flatMap(({ person: userId, giftId, num }) => {
+      const { nickname } = world.people.get(userId) ?? {}
+      const prize = [LTNoticePrizeModel.of({ name: forAll(giftById(giftId)!.name), num })]
+      return nickname ? [LTNoticeModel.of({ userId, nickname, prize })] : []
+    })

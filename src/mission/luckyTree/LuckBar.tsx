@@ -1,0 +1,68 @@
+import { useEffect, useRef } from 'preact/hooks'
+import { tr } from '../../core/translations'
+import type { LTPrisesModel, LuckTreeModel } from '../../models/luckyTree'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { StrokedText } from '../../ui/StrokedText'
+import { showLuckTreeGuideDialog } from './showLuckTreeGuideDialog'
+import { showLuckTreePrizePreview } from './showLuckTreePrizePreview'
+
+const within = (part: number) => Math.min(1, Math.max(0, part))
+
+/** How far luck has grown, and what waits on its way. */
+export const LuckBar = ({ tree }: { tree: LuckTreeModel | null }) => {
+  const { currentLuckValue = 0, totalLuckValue = 1, luckValuePrize = [] } = tree?.luck ?? {}
+  const total = Math.max(1, totalLuckValue)
+  return (
+    <>
+      <div class="relative mt-4 flex items-center gap-8 pr-12 pl-16">
+        <div class="lucky-tree-luck">
+          <Fill ratio={within(currentLuckValue / total)} />
+          {luckValuePrize.map((prize) => (
+            <Marker key={prize.luckValue} prize={prize} at={within(prize.luckValue / total)} />
+          ))}
+        </div>
+        <ImageButton
+          class="mt-24 size-24"
+          imageSize={18}
+          source="assets/icons/sayhi_help.png"
+          label={tr('玩法规则')}
+          onTap={() => tree && showLuckTreeGuideDialog(tree.luck)}
+        />
+      </div>
+      <p class="relative text-center text-11 text-white/80">
+        {tr('当前幸运值：')}
+        <b class="font-number text-13 text-[#ffe284]" data-name="luck">
+          {currentLuckValue}
+        </b>
+      </p>
+    </>
+  )
+}
+
+/** It grows slowly, and begins anew at once. */
+function Fill({ ratio }: { ratio: number }) {
+  const before = useRef(ratio)
+  const isGrowing = ratio > before.current
+  useEffect(() => void (before.current = ratio))
+  return (
+    <span class="lucky-tree-fill">
+      <span
+        style={{ transform: `translateX(${(ratio - 1) * 100}%)`, transitionDuration: isGrowing ? '800ms' : '0s' }}
+      />
+    </span>
+  )
+}
+
+const Marker = ({ prize, at }: { prize: LTPrisesModel; at: number }) => (
+  <div class={`lucky-tree-marker ${at < 0.05 ? 'is-first' : at > 0.95 ? 'is-last' : ''}`} style={{ '--at': at }}>
+    <AppButton label={`${prize.luckValue} ${prize.name}`} onTap={() => showLuckTreePrizePreview(prize)}>
+      <span class="relative size-32">
+        <AppImage source={prize.icon} width={32} height={32} fit="contain" />
+        <StrokedText class="absolute -right-2 -bottom-2 font-number text-10 font-semibold" text={`×${prize.num}`} />
+      </span>
+      <span class="lucky-tree-point" />
+      <StrokedText class="font-number text-10 font-semibold" text={prize.luckValue} />
+    </AppButton>
+  </div>
+)

@@ -1,0 +1,138 @@
+import './luckyTree.css'
+import './prize.css'
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { reactive } from '../../core/reactive'
+import { screen } from '../../core/Slot'
+import { tr } from '../../core/translations'
+import type { LTPrisesModel, LTShopModel } from '../../models/luckyTree'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { showDialog } from '../../ui/layers/open'
+import { AppImage } from '../../ui/picture/AppImage'
+import { runAction } from '../../ui/runAction'
+import { failureKind, StatusView } from '../../ui/StatusView'
+import { showToast } from '../../ui/toast'
+import { buyLuckyStoreItem, fetchLuckyStoreInfo } from './luckyTreeApi'
+import { PrizeCell } from './PrizeCell'
+import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
+
+/** What crystals buy. */
+class LuckyStoreController extends Controller {
+  /** The last answer; null while one is on its way. */
+  readonly storeInfo = reactive<ApiResponse<LTShopModel> | null>(null)
+  private readonly roomId = this.sheet.arguments
+
+  constructor(private sheet: Layer<number>) {
+    super()
+    void this.load()
+  }
+
+  close = () => this.sheet.close()
+
+  load = async () => {
+    this.storeInfo.value = null
+    const answer = await fetchLuckyStoreInfo()
+    if (!this.isClosed) this.storeInfo.value = answer
+  }
+
+  /** Says whether it was bought. A box comes opened. */
+  buy = async (item: LTPrisesModel): Promise<boolean> => {
+    const id = item.isBox ? item.prizeId || item.id : item.id
+    const answer = await runAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
+    if (!answer) return false
+    const { pumpkin = 0, prize = [] } = answer.data ?? {}
+    this.storeInfo.value = this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null
+    showToast(tr('兑换成功'))
+    if (item.isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
+    return true
+  }
+}
+
+export default screen(
+  (sheet: Layer<number>) => new LuckyStoreController(sheet),
+  (store) => <LuckyStoreSheet store={store} />,
+)
+
+const Crystal = ({ size }: { size: number }) => (
+  <AppImage source="assets/icons/crystal.png" width={size} height={size} />
+)
+
+const LuckyStoreSheet = ({ store }: { store: LuckyStoreController }) => (
+  <section>
+    <ImageButton
+      class="ml-auto flex! size-44"
+      imageSize={28}
+      source="assets/images/room/luck_tree/close.png"
+      label={tr('关闭')}
+      onTap={store.close}
+    />
+    <div class="lucky-tree pb-safe">
+      <AppImage class="lucky-tree-ground" source="assets/images/room/luck_tree/bg.png" />
+      <h2 class="relative pt-16 text-center text-16 font-semibold">{tr('幸运商店')}</h2>
+      <div class="scroll-area relative min-h-0 flex-1">
+        <Goods store={store} />
+      </div>
+      <p class="relative flex items-center justify-center gap-4 py-12 text-14">
+        {tr('我的水晶：')}
+        <Crystal size={22} />
+        <span class="font-number text-16 font-semibold" data-name="crystals">
+          {store.storeInfo.value?.data?.pumpkin ?? 0}
+        </span>
+      </p>
+    </div>
+  </section>
+)
+
+const Goods = ({ store }: { store: LuckyStoreController }) => {
+  const answer = store.storeInfo.value
+  if (!answer) return <StatusView kind="loading" compact />
+  if (!answer.data) return <StatusView kind={failureKind()} text={answer.errorMessage} onTap={store.load} compact />
+  return (
+    <div class="grid grid-cols-3 gap-12 p-20">
+      {answer.data.product.map((item) => (
+        <AppButton key={item.id} class="lucky-store-item" onTap={() => showItem(store, item)}>
+          <AppImage class="w-[68%]" source={item.icon} fit="contain" />
+          <span class="mt-4 max-w-full truncate px-6 text-13">{item.name}</span>
+          <span class="lucky-store-price">
+            <Crystal size={16} />
+            {item.pumpkinCost}
+          </span>
+        </AppButton>
+      ))}
+    </div>
+  )
+}
+
+const showItem = (store: LuckyStoreController, item: LTPrisesModel) =>
+  showDialog('luck_tree_shop_item_dialog', (dialog) => {
+    const buy = async () => {
+      if (await store.buy(item)) dialog.close()
+    }
+    return (
+      <section class={`prize-card ${item.isBox ? 'pt-52' : ''}`}>
+        {item.isBox ? (
+          <>
+            <AppImage class="absolute -top-40 left-1/2 -translate-x-1/2" source={item.icon} width={84} height={84} />
+            <p class="mb-16 text-center text-12">
+              {tr('打开')}
+              <b class="text-accent">{item.name}</b>
+              {tr('后可能获得以下奖品任意一个')}
+            </p>
+            <div class="flex flex-wrap justify-center gap-x-12 gap-y-12">
+              {item.blindBoxPrize.map((inside) => (
+                <PrizeCell key={inside.id} prize={inside} isSingle />
+              ))}
+            </div>
+          </>
+        ) : (
+          <PrizeCell prize={item} isLarge isSingle class="mx-auto" />
+        )}
+        <AppButton class="prize-button mx-auto mt-20 flex! w-203 gap-4" onTap={buy}>
+          {item.isBox ? tr('开启宝箱') : tr('兑换')}
+          <Crystal size={18} />
+          <span class="font-number">{item.pumpkinCost}</span>
+        </AppButton>
+      </section>
+    )
+  })

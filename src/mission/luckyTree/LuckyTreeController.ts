@@ -1,0 +1,117 @@
+import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
+import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { type LuckTreeModel, type LuckyTreeDrawResult, TOO_FEW_PACKS } from '../../models/luckyTree'
+import { TOO_FEW_DIAMONDS } from '../../models/payment'
+import { showToast } from '../../ui/toast'
+import { setDiamonds } from '../../wallet/diamonds'
+import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
+import { drawFertilizer, fetchLuckyTreeInfo, fetchLuckyTreeRecords, type Rotation } from './luckyTreeApi'
+import { showFertilizerPurchaseSheet } from './showFertilizerPurchaseSheet'
+import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
+import type { TreePlace } from './TreePlace'
+
+/** So long the tree is watered, however quick the answer. */
+export const DRAW_MS = 1000
+
+/** One game at the lucky tree. It outlives its sheet, which gives way to the shop and to the backpack. */
+export class LuckyTreeController extends Controller {
+  /** What hung on the tree when it was last looked at. */
+  private static rotation: Rotation = { giftId: 0, timestamp: Date.now() }
+
+  readonly tree = reactive<LuckTreeModel | null>(null)
+  readonly isDrawing = reactive(false)
+
+  constructor(
+    readonly place: TreePlace,
+    source: string,
+  ) {
+    super()
+    void this.load()
+    void refreshDiamondBalance()
+    this.later(0, () => trackEvent('lucky_tree_page', { enter_type: source }))
+  }
+
+  get roomId(): number {
+    return this.place.isClosed ? 0 : this.place.roomId
+  }
+
+  load = async () => {
+    const fresh = this.latest('load')
+    const { data, errorMessage } = await fetchLuckyTreeInfo(LuckyTreeController.rotation)
+    if (!fresh()) return
+    if (!data) return showToast(errorMessage)
+    LuckyTreeController.rotation = { giftId: data.rotatingGiftId, timestamp: data.rotatingTimestamp }
+    this.tree.value = data
+  }
+
+  /** Fertilises so many times at once. */
+  draw = async (times: number) => {
+    trackEvent('lucky_tree_draw_click', { click_content: `${times}次` })
+    const before = this.tree.peek()
+    if (!before) {
+      showToast(tr('数据加载中...'))
+      return void this.load()
+    }
+    if (this.isDrawing.peek()) return
+    this.isDrawing.value = true
+    const watered = new Promise((go) => setTimeout(go, DRAW_MS))
+    const autoBuy = LocalStore.get('Fertilizer_auto_purchase', { bindAccount: true }) ?? false
+    const answer = await drawFertilizer(times, autoBuy, LuckyTreeController.rotation.giftId, this.roomId)
+    if (answer.data) setDiamonds(answer.data.diamondBalance)
+    await watered
+    if (this.isClosed) return
+    this.isDrawing.value = false
+    if (answer.data) {
+      trackEvent('lucky_tree_draw_success', { click_content: `${times}次` })
+      endFirstDrawBuff(times)
+      return void this.show(answer.data)
+    }
+    showToast(answer.errorMessage)
+    if (answer.code === TOO_FEW_PACKS) void showFertilizerPurchaseSheet(this)
+    if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
+    if (answer.status === 'unclear') void this.findOut(before)
+  }
+
+  takePacks(fertilizerNum: number) {
+    this.latest('load') // what is still on its way knows nothing of them
+    this.tree.value = this.tree.peek()?.with({ fertilizerNum }) ?? null
+  }
+
+  private async show(result: LuckyTreeDrawResult) {
+    const { weeklyDrawCount, currentLuckValue, prize, luckValuePrize, drawPrize } = result
+    this.takePacks(result.fertilizerNum)
+    const tree = this.tree.peek()!
+    this.tree.value = tree.with({ weeklyDrawCount, luck: tree.luck.with({ currentLuckValue }) })
+    const dialogs = [
+      ...(prize.length > 0 ? [{ prizes: prize }] : []),
+      ...luckValuePrize.map((featured) => ({ featured })),
+      ...(drawPrize.length > 1 ? [{ prizes: drawPrize }] : drawPrize.map((featured) => ({ featured }))),
+    ]
+    for (const dialog of dialogs) {
+      if (this.isClosed) return
+      await showLuckTreeRewardDialog(this.roomId, dialog)
+    }
+  }
+
+  /** Nobody has heard how the draw ended. The tree knows, and so do the records. */
+  private async findOut(before: LuckTreeModel) {
+    await this.load()
+    void refreshDiamondBalance()
+    if (this.isClosed || this.tree.peek()!.weeklyDrawCount === before.weeklyDrawCount) return
+    const { data } = await fetchLuckyTreeRecords(null)
+    const last = data?.items[0]
+    if (last && !this.isClosed) void showLuckTreeRewardDialog(this.roomId, { prizes: last.prize })
+  }
+}
+
+/** What the first draw of a size brings is gone with it. */
+function endFirstDrawBuff(times: number) {
+  const { mineConfig } = find('UserStore')
+  const config = mineConfig.peek()
+  if (config) mineConfig.value = config.with({ firstDrawBuff: config.firstDrawBuff.filter((size) => size !== times) })
+}

@@ -1,0 +1,116 @@
+import './luckyTree.css'
+import type { Layer } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { plainScreen } from '../../core/Slot'
+import { find } from '../../core/services'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { LTNowValueModel, LTPrisesModel } from '../../models/luckyTree'
+import { AppButton, ImageButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { toH5Url } from '../../web/hosts'
+import { LuckBar } from './LuckBar'
+import type { LuckyTreeController } from './LuckyTreeController'
+import { PrizePool } from './PrizePool'
+import { showFertilizerPurchaseSheet } from './showFertilizerPurchaseSheet'
+import { showLuckTreePrizePreview } from './showLuckTreePrizePreview'
+import type { Detour } from './showLuckyTreeSheet'
+import { Watering } from './Watering'
+import { WinnersStrip } from './WinnersStrip'
+
+type Sheet = Layer<LuckyTreeController, Detour>
+type Game = { game: LuckyTreeController }
+
+export const treePicture = (name: string) => `assets/images/room/luck_tree/${name}.png`
+
+export default plainScreen((sheet: Sheet) => (
+  <section onPointerDown={() => trackEvent('lucky_tree_page_click')}>
+    <ImageButton
+      class="ml-auto flex! size-44"
+      imageSize={28}
+      source={treePicture('close')}
+      label={tr('关闭')}
+      onTap={() => sheet.close()}
+    />
+    <LuckyTree sheet={sheet} game={sheet.arguments} />
+  </section>
+))
+
+const LuckyTree = ({ sheet, game }: { sheet: Sheet } & Game) => (
+  <div class="lucky-tree pb-safe">
+    <AppImage class="lucky-tree-ground" source={treePicture('bg')} />
+    <header class="relative flex items-center gap-10 px-12 pt-12">
+      <Packs game={game} />
+      <span class="flex-1" />
+      <SideButton picture="btn_shop" name={tr('幸运商店')} onTap={() => sheet.close('shop')} />
+      <SideButton picture="btn_guide" name={tr('玩法规则')} onTap={openRules} />
+      <SideButton picture="btn_bag" name={tr('背包')} onTap={() => sheet.close('backpack')} />
+      <SideButton picture="btn_records" name={tr('我的记录')} onTap={() => navigateTo('/luckTreeRecord')} />
+    </header>
+    <WinnersStrip notice={game.tree.value?.notice ?? []} />
+    <WeeklyLine game={game} />
+    <PrizePool prizes={game.tree.value?.prizes ?? []}>
+      <AppImage class="lucky-tree-crown" source={treePicture('tree')} fit="contain" />
+      {game.isDrawing.value && <Watering />}
+    </PrizePool>
+    <LuckBar tree={game.tree.value} />
+    <footer class="lucky-tree-draws">
+      {[1, 10, 100].map((times) => (
+        <DrawButton key={times} times={times} game={game} />
+      ))}
+    </footer>
+  </div>
+)
+
+const openRules = () => navigateTo('/web', { arguments: { url: toH5Url('/luckytree/rule') } })
+
+const Packs = ({ game }: Game) => {
+  const open = () => {
+    trackEvent('lucky_tree_draw_ticket_add')
+    void showFertilizerPurchaseSheet(game)
+  }
+  return (
+    <AppButton class="lucky-tree-packs" label={tr('获取水滴')} onTap={open}>
+      <AppImage source={treePicture('fertilizer')} width={26} height={26} />
+      <span class="min-w-20 font-number text-14 font-semibold" data-name="packs">
+        {game.tree.value?.fertilizerNum ?? 0}
+      </span>
+      <AppImage source="assets/images/mine/money_add.png" width={16} height={16} />
+    </AppButton>
+  )
+}
+
+const SideButton = ({ picture, name, onTap }: { picture: string; name: string; onTap: () => unknown }) => (
+  <ImageButton class="size-34" imageSize={34} source={treePicture(picture)} label={name} onTap={onTap} />
+)
+
+/** This week's gift, and how far it is. */
+const WeeklyLine = ({ game }: Game) => {
+  const tree = game.tree.value
+  const { drawNum, id, name, icon, num, price } = tree?.luck.curDrawPrize ?? LTNowValueModel.of({})
+  const preview = () => showLuckTreePrizePreview(LTPrisesModel.of({ id, name, icon, num, price, luckValue: drawNum }))
+  return (
+    <p class="relative mt-6 flex items-center justify-center text-12 whitespace-nowrap text-white/90">
+      {tr('本周抽奖#次自动获得：').replace('#', String(drawNum))}
+      <AppButton class="text-[#ffe284] underline underline-offset-2" onTap={tree ? preview : null}>
+        {name}
+      </AppButton>
+      <span>
+        &nbsp;(<b class="font-number text-[#ffe284]">{tree?.weeklyDrawCount ?? 0}</b>/{drawNum})
+      </span>
+    </p>
+  )
+}
+
+const DrawButton = ({ times, game }: { times: number } & Game) => {
+  const hasBuff = find('UserStore').mineConfig.value?.firstDrawBuff.includes(times)
+  return (
+    <AppButton class="lucky-tree-draw" onTap={() => game.draw(times)}>
+      <span class="text-15 font-semibold">
+        {tr('施肥')} <span class="font-number">×{times}</span>
+      </span>
+      <span class="text-10 opacity-80">{tr('消耗肥料包')}</span>
+      {hasBuff && <span class="lucky-tree-buff">{tr('首抽BUFF')}</span>}
+    </AppButton>
+  )
+}

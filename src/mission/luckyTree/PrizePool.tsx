@@ -1,0 +1,37 @@
+import type { ComponentChildren } from 'preact'
+import type { LTPrisesModel } from '../../models/luckyTree'
+import { AppButton } from '../../ui/AppButton'
+import { AppImage } from '../../ui/picture/AppImage'
+import { showLuckTreePrizePreview } from './showLuckTreePrizePreview'
+
+const CELLS = [0, 1, 2, 3]
+
+interface Props {
+  prizes: readonly LTPrisesModel[]
+  /** Stands in the middle. */
+  children: ComponentChildren
+}
+
+/** What may fall: four things on each side of the tree. */
+export const PrizePool = ({ prizes, children }: Props) => (
+  <div class="lucky-tree-pool">
+    {children}
+    {[0, 4].map((first) => (
+      <div key={first} class="lucky-tree-column">
+        {CELLS.map((at) => (
+          <Cell key={at} prize={prizes[first + at]} />
+        ))}
+      </div>
+    ))}
+  </div>
+)
+
+const Cell = ({ prize }: { prize?: LTPrisesModel }) => (
+  <AppButton
+    class="lucky-tree-cell"
+    label={prize?.name}
+    onTap={prize ? () => showLuckTreePrizePreview(prize, true) : null}
+  >
+    {prize && <AppImage class="size-[72%]" source={prize.icon} fit="contain" />}
+  </AppButton>
+)

@@ -1,0 +1,67 @@
+import type { LuckTreeRecordItemModel } from '../../models/luckyTree'
+import {
+  FertilizerPurchaseResult,
+  LTPrisesModel,
+  LTShopModel,
+  LuckTreeModel,
+  LuckTreeRecordsModel,
+  LuckyStoreBuyResult,
+  LuckyTreeDrawResult,
+} from '../../models/luckyTree'
+import { list } from '../../models/Model'
+import { AppRequest } from '../../net/AppRequest'
+import type { Page } from '../../net/fetchCursorPage'
+
+/** Which prizes hang on the tree, as the server numbers it. */
+export interface Rotation {
+  giftId: number
+  timestamp: number
+}
+
+export const fetchLuckyTreeInfo = ({ giftId, timestamp }: Rotation) =>
+  AppRequest.get('/api/v1/luckytree/info', {
+    queryParameters: { rotating_gift_id: giftId, rotating_timestamp: timestamp },
+    as: LuckTreeModel,
+  })
+
+/** With `autoBuy`, packs that are missing are bought on the spot. */
+export const drawFertilizer = (times: number, autoBuy: boolean, rotatingGiftId: number, roomId: number) =>
+  AppRequest.post('/api/v1/luckytree/fertilizer', {
+    data: { times, auto_buy: autoBuy ? 1 : 0, rotating_gift_id: rotatingGiftId, room_id: roomId },
+    as: LuckyTreeDrawResult,
+    countsOnce: true,
+  })
+
+export const buyFertilizer = (times: number, roomId: number) =>
+  AppRequest.post('/api/v1/luckytree/fertilizer/buy', {
+    data: { times, room_id: roomId },
+    as: FertilizerPurchaseResult,
+    countsOnce: true,
+  })
+
+/** Gives what was inside. */
+export const breakLuckyBox = (id: number, num: number, roomId: number) =>
+  AppRequest.post('/api/v1/luckytree/box/break', {
+    data: { id, num, room_id: roomId },
+    dataKey: 'prize',
+    as: list(LTPrisesModel),
+    countsOnce: true,
+  })
+
+export const fetchLuckyStoreInfo = () => AppRequest.get('/api/v1/luckytree/store/info', { as: LTShopModel })
+
+export const buyLuckyStoreItem = (id: number, roomId: number) =>
+  AppRequest.post('/api/v1/luckytree/store/buy', {
+    data: { id, room_id: roomId },
+    as: LuckyStoreBuyResult,
+    countsOnce: true,
+  })
+
+/** Past draws, the newest first. */
+export async function fetchLuckyTreeRecords(after: string | null) {
+  const answer = await AppRequest.post('/api/v1/luckytree/fertilizer/record', {
+    data: { last_id: after ?? '' },
+    as: LuckTreeRecordsModel,
+  })
+  return answer.map(({ list: items, lastId }): Page<LuckTreeRecordItemModel> => ({ items, next: lastId || null }))
+}

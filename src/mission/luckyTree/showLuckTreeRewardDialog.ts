@@ -1,0 +1,21 @@
+import type { LTPrisesModel } from '../../models/luckyTree'
+import { openDialog } from '../../ui/layers/open'
+
+export interface Reward {
+  /** Where a box from it is opened; 0 outside of rooms. */
+  roomId: number
+  prizes?: readonly LTPrisesModel[]
+  /** One that luck or the week has brought. */
+  featured?: LTPrisesModel
+}
+
+/** Shows what was won, and what was in a box that the person opens at once. Settles when all of it has been seen. */
+export async function showLuckTreeRewardDialog(roomId: number, reward: Omit<Reward, 'roomId'>): Promise<void> {
+  const inside = await openDialog<Reward, readonly LTPrisesModel[]>(
+    'luck_tree_reward_dialog',
+    () => import('./LuckTreeRewardDialog'),
+    { roomId, ...reward },
+    { isDismissible: false },
+  )
+  if (inside) await showLuckTreeRewardDialog(roomId, { prizes: inside })
+}

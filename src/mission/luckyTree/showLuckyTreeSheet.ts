@@ -1,0 +1,29 @@
+import { isRouteOnStack } from '../../core/navigation'
+import { trackEvent } from '../../core/tracking'
+import { openSheet } from '../../ui/layers/open'
+import { LuckyTreeController } from './LuckyTreeController'
+import type { TreePlace } from './TreePlace'
+
+const SHEET = 'luck_tree_sheet'
+
+/** Where the person goes from the tree, to come back. */
+export type Detour = 'shop' | 'backpack'
+
+const loadSheet = () => import('./LuckyTreeSheet')
+
+/** Plays at the lucky tree until the person closes it. `source` says where they found it. */
+export async function showLuckyTreeSheet(place: TreePlace, source: string) {
+  if (isRouteOnStack(SHEET)) return
+  const game = new LuckyTreeController(place, source)
+  while (!place.isClosed) {
+    const detour = await openSheet<LuckyTreeController, Detour>(SHEET, loadSheet, game, { barrierOpacity: 0 })
+    if (detour === 'shop') await openLuckyStoreSheet(game.roomId)
+    else if (detour === 'backpack') await place.openBackpack()
+    else break
+  }
+  trackEvent('lucky_tree_quit')
+  game.dispose()
+}
+
+const openLuckyStoreSheet = (roomId: number) =>
+  openSheet('luck_tree_shop_sheet', () => import('./LuckyStoreSheet'), roomId, { barrierOpacity: 0 })

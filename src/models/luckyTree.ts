@@ -1,0 +1,101 @@
+import { int, list, Model, text } from './Model'
+
+/** What the server answers when there are too few packs for a draw. */
+export const TOO_FEW_PACKS = 2004
+
+const prize = {
+  id: int,
+  /** The thing itself, as the backpack knows it. */
+  prize_id: int,
+  /** Where it waits on the luck bar. */
+  luck_value: int,
+  name: text,
+  type: int,
+  icon: text,
+  num: int,
+  /** In diamonds. */
+  price: int,
+  /** In crystals. */
+  pumpkin_cost: int,
+  product_type: int,
+}
+
+/** What may come out of a box. */
+export class LTBoxedPrise extends Model('LTPrisesModel', prize) {}
+
+export class LTPrisesModel extends Model('LTPrisesModel', { ...prize, blind_box_prize: list(LTBoxedPrise) }) {
+  get isBox(): boolean {
+    return this.blindBoxPrize.length > 0
+  }
+}
+
+/** This week's gift, for who has drawn often enough. */
+export class LTNowValueModel extends Model('LTNowValueModel', {
+  id: int,
+  draw_num: int,
+  name: text,
+  type: int,
+  icon: text,
+  num: int,
+  price: int,
+}) {}
+
+/** Luck grows with each draw, brings gifts on its way, and begins anew. */
+export class LTPrizesConfgModel extends Model('LTPrizesConfgModel', {
+  current_luck_value: int,
+  total_luck_value: int,
+  luck_value_prize: list(LTPrisesModel),
+  cur_draw_prize: LTNowValueModel,
+}) {}
+
+export class LTNoticePrizeModel extends Model('LTNoticePrizeModel', { name: text, num: int }) {}
+
+/** Who has won what. */
+export class LTNoticeModel extends Model('LTNoticeModel', {
+  user_id: int,
+  nickname: text,
+  prize: list(LTNoticePrizeModel),
+}) {}
+
+export class LuckTreeModel extends Model('LuckTreeModel', {
+  fertilizer_num: int,
+  weekly_draw_count: int,
+  rotating_gift_id: int,
+  rotating_timestamp: int,
+  prizes: list(LTPrisesModel),
+  luck: LTPrizesConfgModel,
+  notice: list(LTNoticeModel),
+}) {}
+
+/** What a draw has brought, and what is left. */
+export class LuckyTreeDrawResult extends Model('LuckyTreeDrawResult', {
+  diamond_balance: int,
+  weekly_draw_count: int,
+  fertilizer_num: int,
+  current_luck_value: int,
+  prize: list(LTPrisesModel),
+  luck_value_prize: list(LTPrisesModel),
+  draw_prize: list(LTPrisesModel),
+}) {}
+
+export class FertilizerPurchaseResult extends Model('FertilizerPurchaseResult', {
+  diamond_balance: int,
+  fertilizer_num: int,
+}) {}
+
+/** What crystals buy; `pumpkin` says how many there are. */
+export class LTShopModel extends Model('LTShopModel', { pumpkin: int, product: list(LTPrisesModel) }) {}
+
+export class LuckyStoreBuyResult extends Model('LuckyStoreBuyResult', { pumpkin: int, prize: list(LTPrisesModel) }) {}
+
+export class LuckTreeRecordItemModel extends Model('LuckTreeRecordItemModel', {
+  times: int,
+  /** In seconds. */
+  create_timestamp: int,
+  prize: list(LTPrisesModel),
+}) {}
+
+export class LuckTreeRecordsModel extends Model('LuckTreeRecordsModel', {
+  last_id: text,
+  list: list(LuckTreeRecordItemModel),
+}) {}
