@@ -1,6 +1,7 @@
 import { realpathSync } from 'node:fs'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
+import { bundledPages } from './tools/bundledPages.ts'
 import { compiledAhead } from './tools/compiledAhead.ts'
 import { keptApp, picturesVersion } from './tools/keptApp.ts'
 import { packed } from './tools/packed.ts'
@@ -8,7 +9,7 @@ import { pageScript } from './tools/pageScript.ts'
 
 export default defineConfig(({ command, isSsrBuild }) => ({
   cacheDir: '.vite',
-  plugins: [tailwindcss(), !isSsrBuild && [keptApp(), pageScript(), compiledAhead(), packed()]],
+  plugins: [tailwindcss(), bundledPages(), !isSsrBuild && [keptApp(), pageScript(), compiledAhead(), packed()]],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(command === 'build' ? picturesVersion() : 'dev') },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   // Bundled early, it would not find its other half beside it.

@@ -6,6 +6,7 @@ import { runCommand } from './commands'
 import { servePublished } from './configuration'
 import { serveFaces } from './faces'
 import { serveFiles } from './files'
+import { GameLines } from './games/GameLines'
 import { noteVoice } from './home/ownVoice'
 import { Api } from './http'
 import { Lines } from './messages/Lines'
@@ -40,6 +41,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   const reports: Reports = { events: [], crashes: [] }
   const lines = new Lines(world)
   world.voices = new Voices(world, lines.service('audio'))
+  world.gameLines = new GameLines(world, lines.service('games'))
   const site = new Hono()
   site.use(contextStorage())
   site.notFound(answerMissing)

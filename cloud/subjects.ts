@@ -3,6 +3,7 @@ import { banner } from './banner'
 import { checkIn } from './checkIn'
 import { configuration } from './configuration'
 import { dressUp } from './dressUp'
+import { roomGames } from './games/subject'
 import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
 import { kitchen } from './home/kitchen'
@@ -61,6 +62,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   messages,
   newcomers,
   rooms,
+  roomGames,
   residents,
   teenMode,
   letters,

@@ -1,4 +1,5 @@
 import { tryGetContext } from 'hono/context-storage'
+import { gameTexts } from './games/gameTexts'
 import { homeTexts } from './home/homeTexts'
 import { intimacyTexts } from './intimacy/intimacyTexts'
 import { luckyTreeTexts } from './luckyTree/luckyTreeTexts'
@@ -13,6 +14,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ...luckyTreeTexts,
   ...messageTexts,
   ...moneyTexts,
+  ...gameTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],
@@ -43,6 +45,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ],
   已经感谢过了: ['You have said thanks already', 'お礼は送信済みです'],
   用户不存在: ['User not found', 'ユーザーが見つかりません'],
+  游戏不存在: ['There is no such game', 'このゲームはありません'],
   房间不存在: ['There is no such room', 'このルームはありません'],
   有人正在聊天: ['People are talking', '誰かが話しています'],
   '进去听听，想说话就上麦': ['Listen in, and take a seat to speak', '聞いてみて、話したくなったら席へ'],

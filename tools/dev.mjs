@@ -23,7 +23,7 @@ const code = await load()
 vite.watcher.on('change', (path) => path.includes('/cloud/') && load().catch(console.error))
 
 const isForCloud = (url) =>
-  /^\/(api|outside|faces|kitchen|pictures|voices|files|pages|term|levels|voice-assessment|command|settings\/)\b/.test(
+  /^\/(api|outside|faces|kitchen|pictures|voices|files|pages|games|term|levels|voice-assessment|command|settings\/)\b/.test(
     url,
   )
 server.on('request', (request, response) => {

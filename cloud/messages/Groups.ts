@@ -10,6 +10,8 @@ interface Rules {
   takes?(message: ImMessage): boolean
   /** Somebody joined who was not inside. */
   onJoined?(userId: number): void
+  /** Somebody joined again who had not left: over a new line, or in another window. */
+  onBack?(userId: number): void
   /** Somebody quit, was put out, signed out, or lost their line and did not come back. */
   onLeft?(userId: number): void
 }
@@ -71,7 +73,8 @@ export class Groups {
     group.cut.delete(line.userId)
     const lines = group.members.get(line.userId)
     group.members.set(line.userId, new Set(lines).add(line))
-    if (!lines) group.rules.onJoined?.(line.userId)
+    if (lines) group.rules.onBack?.(line.userId)
+    else group.rules.onJoined?.(line.userId)
   }
 
   /** Also over a new line: who was cut off, and came back to leave, has left. */

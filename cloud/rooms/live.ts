@@ -4,11 +4,13 @@ import { hasManagerRights, type RoomUser } from '../../src/models/room'
 import {
   AboutUser,
   ApplicationCount,
+  RoomChange,
   type RoomCmd,
   type RoomDataOf,
   SeatChange,
   SeatsChange,
 } from '../../src/models/roomKinds'
+import { leaveTable } from '../games/tables'
 import { startWaiting, stopWaiting } from '../gifts/freeGift'
 import { moveWishes } from '../gifts/wishing'
 import { refuse } from '../http'
@@ -16,7 +18,7 @@ import { sayToGroup } from '../messages/say'
 import { isResident } from '../residents/company'
 import type { World } from '../World'
 import { Room } from './Room'
-import { roleIn, roomUserOf } from './records'
+import { roleIn, roomInfoOf, roomUserOf } from './records'
 
 const LONGEST_LINE = 300
 
@@ -85,12 +87,22 @@ export function letIn(world: World, room: Room, userId: number): string {
       data !== '' &&
       data.length <= LONGEST_LINE &&
       !world.rooms.get(room.id)!.isTextMuted,
-    onJoined: (id) => enter(world, room, id),
+    onJoined(id) {
+      enter(world, room, id)
+      tellHowItIs(world, room, id)
+    },
+    onBack: (id) => tellHowItIs(world, room, id),
     onLeft: (id) => world.step(() => leave(world, room, id)),
   })
   groups?.letIn(room.channel, userId)
   return token
 }
+
+/** What has changed since they stood at the door, they have not heard. */
+const tellHowItIs = (world: World, room: Room, userId: number) =>
+  tell(world, room, 'room_change', RoomChange.of({ roomInfo: roomInfoOf(world.rooms.get(room.id)!).toJson() }), [
+    userId,
+  ])
 
 /** Closes the door to somebody who has just been told why. */
 export function putOut(world: World, room: Room, userId: number) {
@@ -101,7 +113,8 @@ export function putOut(world: World, room: Room, userId: number) {
   })
 }
 
-function enter(world: World, room: Room, userId: number) {
+/** Somebody is inside now: they joined the group, or live here. */
+export function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
   startWaiting(world, room.id, userId)
@@ -115,6 +128,7 @@ function leave(world: World, room: Room, userId: number) {
   if (world.whereabouts.get(userId) === room.id) world.whereabouts.remove(userId)
   stopWaiting(world, room.id, userId)
   moveWishes(world, userId, room.id)
+  leaveTable(world, room, userId)
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
   tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))

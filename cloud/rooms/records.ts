@@ -1,4 +1,4 @@
-import { MicMode, MyInfo, RoomInfo, RoomMode, RoomRole, RoomUser } from '../../src/models/room'
+import { MicMode, MyInfo, RoomInfo, RoomMode, RoomPlayMode, RoomRole, RoomUser } from '../../src/models/room'
 import { isVip, publicIdOf } from '../people'
 import type { Emblem } from '../pictures/emblems'
 import type { Table } from '../store/Table'
@@ -13,6 +13,9 @@ export interface RoomRecord {
   roomMode: number
   micMode: number
   isTextMuted: boolean
+  playMode: number
+  /** 0: it plays none. */
+  gameId: bigint
 }
 
 declare module '../World' {
@@ -37,7 +40,13 @@ declare module '../World' {
   }
 }
 
-export const newRoom = { roomMode: RoomMode.normal, micMode: MicMode.free, isTextMuted: false }
+export const newRoom = {
+  roomMode: RoomMode.normal,
+  micMode: MicMode.free,
+  isTextMuted: false,
+  playMode: RoomPlayMode.normal,
+  gameId: 0n,
+}
 
 const coverOf = (id: number, emblem: Emblem) => `cloud:/pictures/cover/${emblem}-${id}.svg`
 
@@ -58,6 +67,8 @@ export const roomInfoOf = (room: Readonly<RoomRecord>): RoomInfo =>
     ownerId: room.ownerId,
     title: room.title,
     roomMode: room.roomMode,
+    playMode: room.playMode,
+    gameId: room.gameId,
     micMode: room.micMode,
     textMute: room.isTextMuted,
     cover: room.cover,

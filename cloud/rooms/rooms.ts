@@ -1,5 +1,6 @@
 import { int, text } from '../../src/models/Model'
-import { MicMode, RoomData, RoomMode, RtcConfig } from '../../src/models/room'
+import { MicMode, RoomData, RoomMode, RoomPlayMode, RtcConfig } from '../../src/models/room'
+import { games } from '../games/games'
 import { answer, refuse, type Subject } from '../http'
 import { setPresence } from '../messages/presence'
 import type { Person } from '../people'
@@ -25,7 +26,12 @@ const NO_REAL_NAME = 4012
 const OPEN_ROOMS: [string, Emblem, number[], Partial<RoomRecord>?][] = [
   ['深夜电台 · 说说今天的小事', 'mic', [1, 2, 15, 20, 12]],
   ['桃子的派对房，八点开唱', 'party', [11, 5, 19, 17, 7]],
-  ['五子棋擂台，输了请奶茶', 'pad', [4, 14], { micMode: MicMode.request }],
+  [
+    '五子棋擂台，输了请奶茶',
+    'pad',
+    [4, 14],
+    { micMode: MicMode.request, playMode: RoomPlayMode.game, gameId: games[0]!.id },
+  ],
   ['陪你睡着，不说话也可以', 'leaf', [9, 3, 22]],
   // Of the first number to try: only in such a room people have roles.
   ['小满的交友房，认识新朋友', 'bubble', [0, 16, 10, 21, 18], { roomMode: RoomMode.unionNormal }],
@@ -81,7 +87,7 @@ export const rooms: Subject = {
 
   complete(world) {
     for (const room of world.rooms.values())
-      if (room.micMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
+      if (room.playMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
     // Whoever was in a room when the cloud ended joins again, or is gone.
     for (const id of world.whereabouts.keys()) if (!isResident(world, id)) world.whereabouts.remove(id)
   },

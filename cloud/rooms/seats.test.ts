@@ -28,5 +28,5 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
   expect(seated.slice(0, 3)).toEqual([undefined, bo.person.id, undefined])
   await expect
     .poll(() => bo.heard.map(({ message }) => payloadOf(message).cmd))
-    .toEqual(['room_enter', 'seats_change', 'seats_change', 'room_leave'])
+    .toEqual(['room_enter', 'room_change', 'seats_change', 'seats_change', 'room_leave'])
 })

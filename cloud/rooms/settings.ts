@@ -1,6 +1,7 @@
-import { flag, int, maybe, text } from '../../src/models/Model'
-import { isHost, MicMode, RoomRole, type RoomUser } from '../../src/models/room'
+import { flag, int, long, maybe, text } from '../../src/models/Model'
+import { isHost, MicMode, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
 import { RoomChange } from '../../src/models/roomKinds'
+import { gameBy } from '../games/games'
 import { type Api, answer, isText, refuse } from '../http'
 import { pageAfter } from '../pageAfter'
 import type { World } from '../World'
@@ -38,6 +39,20 @@ export function serveSettings(api: Api, world: World) {
       tellApplicants(world, room)
     }
     if (textMute !== null) change({ isTextMuted: textMute }, { text_mute: textMute })
+    return answer()
+  })
+
+  // Back among words no game is left: the same one can be chosen again.
+  const mode = { room_id: int, play_mode: int, game_id: long }
+  api.post('/v1/room_mode/update', mode, (me, { roomId, playMode, gameId: asked }) => {
+    const room = roomRunBy(world, roomId, me.id)
+    const isGame = playMode === RoomPlayMode.game
+    if (!isGame && playMode !== RoomPlayMode.normal) return refuse('请求格式错误')
+    if (isGame && !gameBy(asked)) return refuse('游戏不存在')
+    const gameId = isGame ? asked : 0n
+    world.rooms.change(roomId, { playMode, gameId })
+    const roomInfo = { room_id: roomId, play_mode: playMode, game_id: gameId }
+    tell(world, room, 'room_change', RoomChange.of({ roomInfo }))
     return answer()
   })
 

@@ -55,6 +55,8 @@ export const storedKeys = {
   room_float_position: 'text',
   last_room_id: 'integer', // for who looks into what went wrong, on the developer page
   click_party_main_rank_last_date: 'text',
+  has_clicked_game: 'flag',
+  history_game_types: 'text',
   free_gift_tips_dialog_shown: 'flag',
   hot_balloon_count: 'integer',
   did_send_balloon: 'flag',

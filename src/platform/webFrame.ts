@@ -1,5 +1,5 @@
 /** Both sides begin with it. */
-const HELLO = 'hello'
+export const HELLO = 'hello'
 
 /** Tells a page something. What it does not live to hear is lost. */
 export type Tell = (text: string) => void
@@ -71,15 +71,11 @@ export class WebFrame {
   private hear = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
     if (data !== HELLO || !page || source !== page || !this.isFriend || !this.mayKnow(origin)) return
-    const { port1, port2 } = new MessageChannel()
     this.port?.close()
-    this.port = port1
     this.hasSpoken = true
-    page.postMessage(HELLO, origin, [port2])
-    const hearPage = this.door.onHello((text) => port1.postMessage(text))
-    port1.onmessage = ({ data: texts }) => {
-      if (Array.isArray(texts)) for (const text of texts) if (typeof text === 'string') hearPage(text)
-    }
+    const port = answerHello(page, origin, (text) => hearPage(text))
+    const hearPage = this.door.onHello((text) => port.postMessage(text))
+    this.port = port
   }
 
   private hearLoad = async () => {
@@ -92,6 +88,16 @@ export class WebFrame {
     else this.door.onGone()
     this.hasSpoken = false // whatever comes next in this frame has to say hello itself
   }
+}
+
+/** Gives a page that has said hello its end of a port, and hears what it says there. The answer is the other end. */
+export function answerHello(page: Window, origin: string, hear: (text: string) => void): MessagePort {
+  const { port1, port2 } = new MessageChannel()
+  port1.onmessage = ({ data: texts }) => {
+    if (Array.isArray(texts)) for (const text of texts) if (typeof text === 'string') hear(text)
+  }
+  page.postMessage(HELLO, origin, [port2])
+  return port1
 }
 
 const answers = (url: string) =>

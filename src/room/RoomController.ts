@@ -12,6 +12,7 @@ import { showToast } from '../ui/toast'
 import { roomActivities } from './activities/roomActivities'
 import { RoomAudioService } from './audio/RoomAudioService'
 import { banText } from './banText'
+import { RoomGameService } from './games/RoomGameService'
 import { RoomGiftService } from './gifts/RoomGiftService'
 import { RoomMessageService } from './messages/RoomMessageService'
 import { RoomState } from './RoomState'
@@ -39,6 +40,7 @@ export class RoomController extends Controller {
   readonly seats = this.own(new MicSeatService(this))
   readonly offers = this.own(new MicOffers(this))
   readonly gifts = this.own(new RoomGiftService(this))
+  readonly games = this.own(new RoomGameService(this))
   readonly activities = this.own(roomActivities())
   readonly wishes = this.own(
     new WishController({

@@ -5,6 +5,8 @@ import {
   isHost,
   type MyInfo,
   type RoomInfo,
+  RoomMode,
+  RoomPlayMode,
   RoomRole,
   type RoomUser,
   SEAT_COUNT,
@@ -15,6 +17,12 @@ import { emptySeat, type MicSeat } from './seats/MicSeat'
 export class RoomState {
   readonly info = reactive<RoomInfo | null>(null)
   readonly myInfo = reactive<MyInfo | null>(null)
+  /** The game that it plays; null: people talk. Some kinds of rooms never play. */
+  readonly playedGame = computed(() => {
+    const { roomMode, playMode, gameId } = this.info.value ?? {}
+    const mayPlay = roomMode === RoomMode.normal || roomMode === RoomMode.unionNormal
+    return mayPlay && playMode === RoomPlayMode.game ? gameId! : null
+  })
   /** Who is inside, as far as they are known here. */
   readonly members = reactive<ReadonlyMap<number, RoomUser>>(new Map())
   /** How many are inside. */

@@ -83,6 +83,12 @@ export const grantRoomAdmin = (roomId: number, userId: number, isGranted: boolea
 export const grantRoomEmcee = (roomId: number, userId: number, isGranted: boolean) =>
   AppRequest.post('/api/v1/room/emcee/grant', { data: { room_id: roomId, user_id: userId, is_emcee: isGranted } })
 
+/** What the room does: it talks, or plays a game. It learns so from its own message. */
+export const updateRoomMode = (roomId: number, playMode: number, gameId?: bigint) =>
+  AppRequest.post('/api/v1/room_mode/update', {
+    data: { room_id: roomId, play_mode: playMode, ...(gameId !== undefined && { game_id: gameId }) },
+  })
+
 export const followRoom = (roomId: number) => AppRequest.post('/api/v1/room/follow', { data: { room_id: roomId } })
 
 /** A room to enter; 0: there is none. `scene` 1 is asked for by links that name no room. */

@@ -48,4 +48,13 @@ export const roomSettings: Translations = {
   移除管理员: ['No longer an admin', '管理者から外す'],
   '移除后，对方将失去主持操作权限': ['They will no longer be able to host', '外すと司会ができなくなります'],
   移除主持: ['No longer a host', '司会者から外す'],
+
+  游戏中心: ['Games', 'ゲームセンター'],
+  暂无游戏: ['There are no games now', 'いまはゲームがありません'],
+  游戏加载失败: ['The game did not load', 'ゲームを読み込めませんでした'],
+  '游戏正在进行中，是否切换新游戏？': [
+    'A game is on. Change to this one?',
+    'ゲームの途中です。別のゲームに切り替えますか？',
+  ],
+  '确认切换到游戏模式吗？': ['Play a game in this room?', 'ゲームモードに切り替えますか？'],
 }

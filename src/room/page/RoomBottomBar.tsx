@@ -3,6 +3,7 @@ import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { showToast } from '../../ui/toast'
 import { showRoomSettingsSheet } from '../admin/RoomSettingsSheet'
+import { GameButton } from '../games/GameButton'
 import { RoomGiftButton } from '../gifts/RoomGiftButton'
 import { showCommentInputDialog } from '../messages/CommentInputDialog'
 import type { RoomController } from '../RoomController'
@@ -15,6 +16,7 @@ export const RoomBottomBar = ({ room }: { room: RoomController }) => (
     <MicButton room={room} />
     <CommentPill room={room} />
     <MuteButton room={room} />
+    <GameButton room={room} />
     <ImageButton
       class="size-36 shrink-0 rounded-full bg-black/30"
       imageSize={20}

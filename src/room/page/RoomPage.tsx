@@ -10,6 +10,7 @@ import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { RoomController } from '../RoomController'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
+import { GameModeRoomBody } from './GameModeRoomBody'
 import { prepareFloatWindow } from './RoomFloatWindow'
 import { RoomOverlays } from './RoomOverlays'
 
@@ -51,7 +52,7 @@ const RoomPage = ({ room }: { room: RoomController | null }) => (
       <StatusView kind="empty" text={tr('房间不存在')} action={<BackButton />} />
     ) : room.isInside.value ? (
       <>
-        <ChatModeRoomBody room={room} />
+        {room.state.playedGame.value === null ? <ChatModeRoomBody room={room} /> : <GameModeRoomBody room={room} />}
         <RoomOverlays room={room} />
       </>
     ) : (

@@ -13,25 +13,26 @@ import type { MicSeat } from './MicSeat'
 interface Props {
   room: RoomController
   seat: ReadonlySignal<MicSeat>
+  /** Without frame and charm, where the room is for something else. */
+  isSmall?: boolean
 }
 
-const SIZE = 56
-
 /** One seat: who sits there, and whether they talk. An empty one invites to sit down. */
-export function MicSeatsView({ room, seat: { value: seat } }: Props) {
+export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: Props) {
+  const size = isSmall ? 36 : 56
   const { user, position, isTalking, isMuted } = seat
   const number = position + 1
   return (
     <AppButton
-      class={`flex w-56 flex-col items-center ${isTalking ? 'is-talking' : ''}`}
+      class={`flex flex-col items-center ${isSmall ? 'w-48 shrink-0' : 'w-56'} ${isTalking ? 'is-talking' : ''}`}
       label={user ? `${number} ${user.nickname}` : `${number} ${tr('点击上麦')}`}
       onTap={() => (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))}
     >
-      <span class="relative block size-56">
+      <span class="relative block" style={{ width: `${size}px`, height: `${size}px` }}>
         {user ? (
-          <UserAvatar user={user} frameId={user.avatarFrameId} size={SIZE} onTap={null} />
+          <UserAvatar user={user} frameId={isSmall ? 0 : user.avatarFrameId} size={size} onTap={null} />
         ) : (
-          <AppImage source="assets/images/room/mic_empty.png" width={SIZE} height={SIZE} />
+          <AppImage source="assets/images/room/mic_empty.png" width={size} height={size} />
         )}
         {isTalking && (
           <span class="absolute inset-0">
@@ -42,25 +43,27 @@ export function MicSeatsView({ room, seat: { value: seat } }: Props) {
           <AppImage
             class="absolute right-0 bottom-0"
             source="assets/images/room/mic_mute.png"
-            width={20}
-            height={20}
+            width={isSmall ? 14 : 20}
+            height={isSmall ? 14 : 20}
             alt={tr('已静音')}
           />
         )}
       </span>
       <span
-        class={`mt-7 flex h-16 w-max max-w-[min(80px,21cqw)] items-center gap-2 text-11 ${user ? 'text-white' : 'text-white/60'}`}
+        class={`flex h-16 w-max items-center gap-2 ${isSmall ? 'mt-4 max-w-60 text-10' : 'mt-7 max-w-[min(80px,21cqw)] text-11'} ${user ? 'text-white' : 'text-white/60'}`}
       >
-        <span class="grid size-12 shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number text-10 leading-none font-medium">
-          {number}
-        </span>
+        {!isSmall && (
+          <span class="grid size-12 shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number text-10 leading-none font-medium">
+            {number}
+          </span>
+        )}
         {user ? (
           <Nickname class="truncate" name={user.nickname} isVip={user.isVip === 1} />
         ) : (
           <span class="truncate">{tr('点击上麦')}</span>
         )}
       </span>
-      <CharmValueTag value={user?.charmValue ?? 0} />
+      {!isSmall && <CharmValueTag value={user?.charmValue ?? 0} />}
     </AppButton>
   )
 }

@@ -1,0 +1,111 @@
+import type { Namespace, Socket } from 'socket.io'
+import { withHost } from '../addresses'
+import { residentsNow } from '../residents/later'
+import { liveRoom } from '../rooms/live'
+import type { Room } from '../rooms/Room'
+import type { World } from '../World'
+import type { GameTable } from './GameTable'
+import { gameBy } from './games'
+import type { TableView } from './TableView'
+import { changeTable, playedIn } from './tables'
+
+declare module '../World' {
+  interface World {
+    /** Who looks at a game now; nobody while the cloud only wakes up. */
+    gameLines: GameLines | undefined
+  }
+}
+
+/** One page that shows a game. */
+interface Viewer {
+  socket: Socket
+  userId: number
+  room: Room
+  gameId: bigint
+  url: string
+}
+
+/** What a page may ask for. */
+const asks: Readonly<Record<string, (table: GameTable, me: number, now: number, about: unknown) => boolean>> = {
+  in: (table, me) => table.sit(me),
+  out: (table, me) => table.stand(me),
+  ready: (table, me, now) => table.getReady(me, now),
+  move: (table, me, now, move) => table.play(me, move, now),
+}
+
+/** The lines to the pages of games: each shows its table, and asks for what its person wants to do there. */
+export class GameLines {
+  private viewers = new Set<Viewer>()
+
+  constructor(
+    private world: World,
+    service: Namespace,
+  ) {
+    service.use((socket, next) => {
+      const viewer = this.recognise(socket)
+      socket.data.viewer = viewer
+      next(typeof viewer === 'string' ? new Error(viewer) : undefined)
+    })
+    service.on('connection', (socket) => this.open(socket.data.viewer))
+  }
+
+  /** Shows everybody who looks at a table how it stands. */
+  tell(room: Room) {
+    for (const viewer of this.viewers) if (viewer.room === room) this.show(viewer)
+  }
+
+  private show({ socket, userId, room, gameId, url }: Viewer) {
+    const { game, table } = playedIn(this.world, room) ?? {}
+    if (!table || game !== gameBy(gameId)) return // the app is about to close this page
+    const players = table.players.map((player) => {
+      if (!player) return null
+      const { nickname = '', avatar = '' } = this.world.people.get(player.userId) ?? {}
+      return { nickname, avatar: withHost(avatar, url), isReady: player.isReady, isAway: player.isAway }
+    })
+    const view: TableView = { players, mySeat: table.seatOf(userId), ...table.shown(residentsNow(this.world)) }
+    socket.emit('table', view)
+  }
+
+  /** Who it is, or why they may not look. */
+  private recognise(socket: Socket): Viewer | 'expired' | 'outside' {
+    const { code, room: roomId, game } = socket.handshake.auth
+    const known = this.world.gameCodes.get(String(code))
+    if (!known || known.until < Date.now()) return 'expired'
+    if (!this.world.rooms.has(Number(roomId)) || !/^\d{1,19}$/.test(game)) return 'outside'
+    const room = liveRoom(this.world, Number(roomId))
+    if (!room.inside.has(known.userId) || (known.roomId ?? room.id) !== room.id) return 'outside'
+    if (known.roomId === null)
+      this.world.step(() => void this.world.gameCodes.change(String(code), { roomId: room.id }))
+    const url = `http://${socket.handshake.headers.host}/`
+    return { socket, userId: known.userId, room, gameId: BigInt(game), url }
+  }
+
+  private open(viewer: Viewer) {
+    const { socket, userId, room } = viewer
+    this.viewers.add(viewer)
+    for (const [name, ask] of Object.entries(asks)) {
+      socket.on(name, (about: unknown, reply: unknown) => {
+        const isDone = this.change(room, (table, now) => ask(table, userId, now, about))
+        if (typeof reply === 'function') reply({ errorCode: isDone ? 0 : 1 })
+      })
+    }
+    socket.on('disconnect', (reason) => {
+      this.viewers.delete(viewer)
+      const looksOn = [...this.viewers].some((other) => other.userId === userId && other.room === room)
+      if (!looksOn) this.change(room, (table) => table.setAway(userId, true, !reason.includes('namespace')))
+    })
+    if (!this.change(room, (table) => table.setAway(userId, false))) this.show(viewer)
+  }
+
+  // A handler that throws would end the process. What is no move at all is refused like a wrong one.
+  private change(room: Room, change: (table: GameTable, now: number) => boolean): boolean {
+    const { world } = this
+    if (world.isClosed) return false
+    try {
+      return world.step(() => changeTable(world, room, change))
+    } catch (error) {
+      if (!(error instanceof TypeError)) console.error(error)
+      return false
+    }
+  }
+}

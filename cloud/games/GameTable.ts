@@ -1,0 +1,144 @@
+import { otherSeat, type Rules, SEATS, type Seat } from './Rules'
+
+export const MOVE_MS = 60_000
+/** For whose line has died: they may be back at once. */
+export const GRACE_MS = 10_000
+
+interface Player {
+  readonly userId: number
+  isReady: boolean
+  /** Nobody looks at the board there: the line is cut, or the room is small. */
+  isAway: boolean
+  /** Was away in this turn, and has had the time for it. */
+  hasHadGrace: boolean
+  /** Until when they have to move; null: it is not their turn. */
+  until: number | null
+}
+
+export interface Outcome {
+  /** Null: a draw. */
+  winner: Seat | null
+  by: 'play' | 'time' | 'leaving'
+}
+
+/** One table: who sits at it, and how their game stands. What it refuses has changed nothing. */
+export class GameTable {
+  readonly players: [Player | null, Player | null] = [null, null]
+  private state: unknown = null
+  private outcome: Outcome | null = null
+  private rounds = 0
+  /** Counts what happened, for whoever planned something and looks again. */
+  version = 0
+
+  constructor(private readonly rules: Rules) {}
+
+  get isPlaying() {
+    return this.state !== null && this.outcome === null
+  }
+
+  seatOf = (userId: number): Seat | null => SEATS.find((seat) => this.players[seat]?.userId === userId) ?? null
+  /** Whose move is waited for. */
+  awaited = (): readonly Seat[] => (this.isPlaying ? this.rules.awaits(this.state) : [])
+
+  /** Nobody holds a place that they neither play on nor look at. */
+  openSeat = (): Seat | null =>
+    this.isPlaying ? null : (SEATS.find((seat) => !this.players[seat] || this.players[seat].isAway) ?? null)
+
+  sit(userId: number): boolean {
+    if (this.seatOf(userId) !== null) return true
+    const seat = this.openSeat()
+    if (seat === null) return false
+    this.players[seat] = { userId, isReady: false, isAway: false, hasHadGrace: false, until: null }
+    return this.changed()
+  }
+
+  /** Whoever gets up in a game has lost it. */
+  stand(userId: number): boolean {
+    const seat = this.seatOf(userId)
+    if (seat === null) return false
+    if (this.isPlaying) this.end({ winner: otherSeat(seat), by: 'leaving' })
+    this.players[seat] = null
+    return this.changed()
+  }
+
+  /** Once both are, they play. */
+  getReady(userId: number, now: number): boolean {
+    const player = this.players[this.seatOf(userId) ?? 0]
+    if (player?.userId !== userId || this.isPlaying) return false
+    player.isReady = true
+    if (this.players.every((one) => one?.isReady)) {
+      const first: Seat = this.rounds++ % 2 === 0 ? 0 : 1
+      this.outcome = null
+      this.goOn(this.rules.begin(first, `${now}`), now)
+    }
+    return this.changed()
+  }
+
+  play(userId: number, move: unknown, now: number): boolean {
+    const seat = this.seatOf(userId)
+    if (seat === null || !this.awaited().includes(seat)) return false
+    const next = this.rules.play(this.state, seat, this.rules.move.read(move))
+    if (next === null) return false
+    this.players[seat]!.until = null
+    this.goOn(next, now)
+    return this.changed()
+  }
+
+  guess = (seat: Seat, random: () => number): unknown => this.rules.guess(this.state, seat, random)
+
+  /** `isCut`: they did not want it. Their clock waits a little, once in a turn. */
+  setAway(userId: number, isAway: boolean, isCut = false): boolean {
+    const player = this.players[this.seatOf(userId) ?? 0]
+    if (player?.userId !== userId || player.isAway === isAway) return false
+    player.isAway = isAway
+    if (isCut && player.until && !player.hasHadGrace) {
+      player.until += GRACE_MS
+      player.hasHadGrace = true
+    }
+    return this.changed()
+  }
+
+  /** Whoever has not moved in time has lost. */
+  checkClock(now: number): boolean {
+    const late = SEATS.find((seat) => (this.players[seat]?.until ?? Infinity) <= now)
+    if (late === undefined) return false
+    this.end({ winner: otherSeat(late), by: 'time' })
+    return this.changed()
+  }
+
+  /** As it was before anybody came. */
+  clear() {
+    this.players.fill(null)
+    this.state = null
+    this.outcome = null
+    this.changed()
+  }
+
+  /** What stands on the table, for those who look at it. */
+  shown(now: number) {
+    const leftMs = this.players.map((player) => (player?.until ? Math.max(0, player.until - now) : null))
+    return { state: this.state, awaited: this.awaited(), outcome: this.outcome, leftMs }
+  }
+
+  private goOn(state: unknown, now: number) {
+    this.state = state
+    const awaited = this.awaited()
+    if (awaited.length === 0) return this.end({ winner: this.rules.winner(state), by: 'play' })
+    for (const seat of awaited) {
+      const player = this.players[seat]!
+      if (player.until) continue // still thinks about the same move
+      player.until = now + MOVE_MS
+      player.hasHadGrace = false
+    }
+  }
+
+  private end(outcome: Outcome) {
+    this.outcome = outcome
+    for (const player of this.players) if (player) Object.assign(player, { isReady: false, until: null })
+  }
+
+  private changed(): true {
+    this.version++
+    return true
+  }
+}

@@ -1,0 +1,22 @@
+import type { Outcome } from './GameTable'
+import type { Seat } from './Rules'
+
+export interface PlayerView {
+  nickname: string
+  avatar: string
+  isReady: boolean
+  isAway: boolean
+}
+
+/** What a page hears each time that something has changed at its table. */
+export interface TableView<State = unknown> {
+  players: readonly (PlayerView | null)[]
+  /** Where the person at this page sits; null: they watch. */
+  mySeat: Seat | null
+  /** Of the game that is played, or was played last. */
+  state: State | null
+  /** Whose move is waited for, and how long they still have. */
+  awaited: readonly Seat[]
+  leftMs: readonly (number | null)[]
+  outcome: Outcome | null
+}

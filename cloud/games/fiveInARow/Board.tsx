@@ -1,0 +1,84 @@
+import { useState } from 'preact/hooks'
+import type { BoardProps } from '../page/showGame'
+import type { Seat } from '../Rules'
+import { type FiveInARow, ownerOf, SIZE, winningLine } from './rules'
+
+const LINES = Array.from({ length: SIZE }, (_, at) => at)
+/** The points by which one finds one's way. */
+const POINTS = [48, 56, 112, 168, 176]
+
+const placeOf = (field: number) => ({ cx: (field % SIZE) + 0.5, cy: Math.floor(field / SIZE) + 0.5 })
+
+/** Fingers are wider than a field: one aims with the finger down, and plays where it is lifted. */
+export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
+  const [aim, setAim] = useState<number | null>(null)
+  const [sent, setSent] = useState<number | null>(null)
+  const stones = state?.stones ?? []
+  const line = state ? winningLine(state) : []
+  const isFree = (field: number | null): field is number => field !== null && !stones.includes(field)
+  const mine = state && mySeat === state.black ? 'black' : 'white'
+
+  function aimAt(event: PointerEvent) {
+    if (!play || event.buttons === 0) return
+    const { left, top, width } = (event.currentTarget as Element).getBoundingClientRect()
+    const [column, row] = [event.clientX - left, event.clientY - top].map((at) => Math.floor((at / width) * SIZE))
+    const isInside = [column!, row!].every((at) => at >= 0 && at < SIZE)
+    setAim(isInside ? row! * SIZE + column! : null)
+  }
+  async function playThere() {
+    setAim(null)
+    if (!play || !isFree(aim)) return
+    setSent(aim) // lies there at once; what the cloud refuses goes away again
+    await play(aim)
+    setSent(null)
+  }
+
+  return (
+    <svg
+      class="go"
+      viewBox={`0 0 ${SIZE} ${SIZE}`}
+      role="img"
+      aria-label={`${stones.length}`}
+      onPointerDown={(event) => {
+        event.currentTarget.setPointerCapture(event.pointerId)
+        aimAt(event)
+      }}
+      onPointerMove={aimAt}
+      onPointerUp={playThere}
+      onPointerCancel={() => setAim(null)}
+    >
+      <defs>
+        <radialGradient id="black" cx=".35" cy=".3">
+          <stop stop-color="#6b6b78" />
+          <stop offset="1" stop-color="#15151f" />
+        </radialGradient>
+        <radialGradient id="white" cx=".35" cy=".3">
+          <stop stop-color="#fff" />
+          <stop offset="1" stop-color="#cfcbd8" />
+        </radialGradient>
+      </defs>
+      <path class="lines" d={LINES.map((at) => `M.5 ${at + 0.5}h${SIZE - 1}M${at + 0.5} .5v${SIZE - 1}`).join('')} />
+      {POINTS.map((field) => (
+        <circle key={field} class="point" {...placeOf(field)} r=".09" />
+      ))}
+      {stones.map((field, at) => (
+        <circle key={field} class="stone" {...placeOf(field)} r=".45" fill={`url(#${at % 2 ? 'white' : 'black'})`} />
+      ))}
+      {stones.length > 0 && <circle class="last" {...placeOf(stones.at(-1)!)} r=".13" />}
+      {line.map((field) => (
+        <circle key={`won-${field}`} class="won" {...placeOf(field)} r=".45" />
+      ))}
+      {isFree(sent) && <circle {...placeOf(sent)} r=".45" fill={`url(#${mine})`} />}
+      {isFree(aim) && (
+        <g class="aim">
+          <path d={`M0 ${placeOf(aim).cy}h${SIZE}M${placeOf(aim).cx} 0v${SIZE}`} />
+          <circle {...placeOf(aim)} r=".45" fill={`url(#${mine})`} />
+        </g>
+      )}
+    </svg>
+  )
+}
+
+/** Whose stones are black. */
+export const Mark = ({ state, seat }: { state: FiveInARow | null; seat: Seat }) =>
+  state && <span class={`mark ${ownerOf(state, 0) === seat ? 'black' : 'white'}`} />

@@ -1,0 +1,78 @@
+import { int } from '../../../src/models/kinds'
+import { otherSeat, type Rules, type Seat } from '../Rules'
+
+export const SIZE = 15
+const WINS = 5
+/** The steps along a line: to the right, down, and both ways aslant. */
+const LINES = [
+  [0, 1],
+  [1, 0],
+  [1, 1],
+  [1, -1],
+] as const
+
+export interface FiveInARow {
+  /** Who has the black stones. */
+  black: Seat
+  /** Where the stones lie, in the order in which they came: black, white, black … Fields count from the upper left. */
+  stones: readonly number[]
+}
+
+export const ownerOf = ({ black }: FiveInARow, at: number): Seat => (at % 2 === 0 ? black : otherSeat(black))
+
+/** The stones that stand in one line with `field`, with itself, where each of `mine` is a stone of the same colour. */
+function lineThrough(mine: ReadonlySet<number>, field: number, [down, right]: readonly [number, number]): number[] {
+  const line = [field]
+  for (const way of [1, -1]) {
+    let row = Math.floor(field / SIZE)
+    let column = field % SIZE
+    for (;;) {
+      row += down * way
+      column += right * way
+      if (column < 0 || column >= SIZE || !mine.has(row * SIZE + column)) break
+      line.push(row * SIZE + column)
+    }
+  }
+  return line
+}
+
+const stonesOf = (state: FiveInARow, seat: Seat) => state.stones.filter((_, at) => ownerOf(state, at) === seat)
+const longestThrough = (mine: ReadonlySet<number>, field: number) =>
+  LINES.map((line) => lineThrough(mine, field, line)).reduce((one, other) => (other.length > one.length ? other : one))
+
+/** The five or more that have won: only the last stone can have made them. */
+export function winningLine(state: FiveInARow): readonly number[] {
+  const last = state.stones.length - 1
+  if (last < 0) return []
+  const line = longestThrough(new Set(stonesOf(state, ownerOf(state, last))), state.stones[last]!)
+  return line.length >= WINS ? line : []
+}
+
+export const fiveInARow: Rules<FiveInARow, number> = {
+  move: int,
+  begin: (black) => ({ black, stones: [] }),
+
+  awaits(state) {
+    const isOver = state.stones.length === SIZE * SIZE || winningLine(state).length > 0
+    return isOver ? [] : [ownerOf(state, state.stones.length)]
+  },
+
+  winner: (state) => (winningLine(state).length > 0 ? ownerOf(state, state.stones.length - 1) : null),
+
+  play(state, _, field) {
+    const isFree = field >= 0 && field < SIZE * SIZE && !state.stones.includes(field)
+    return isFree ? { ...state, stones: [...state.stones, field] } : null
+  },
+
+  // Looks at a few fields beside other stones, and only at its own lines.
+  guess(state, seat, random) {
+    const taken = new Set(state.stones)
+    if (taken.size === 0) return Math.floor((SIZE * SIZE) / 2)
+    const mine = new Set(stonesOf(state, seat))
+    const free = Array.from({ length: SIZE * SIZE }, (_, field) => field).filter((field) => !taken.has(field))
+    const near = free.filter((field) => LINES.some((line) => lineThrough(taken, field, line).length > 1))
+    const seen = Array.from({ length: 6 }, () => near[Math.floor(random() * near.length)]!)
+    const lengthAt = (field: number) => longestThrough(mine, field).length
+    return seen.reduce((best, field) => (lengthAt(field) > lengthAt(best) ? field : best))
+  },
+}

@@ -1,0 +1,23 @@
+/** Names and words of games, for their pages as well. */
+export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
+  五子棋: ['Five in a Row', '五目並べ'],
+  加入游戏: ['Play', '参加する'],
+  空位: ['Free', '空席'],
+  等待对手加入: ['Waiting for somebody to play with', '対戦相手を待っています'],
+  等待对手准备: ['Waiting for the other one', '相手の準備を待っています'],
+  对局进行中: ['They are playing', '対戦中です'],
+  轮到你了: ['Your turn', 'あなたの番です'],
+  对方思考中: ['Thinking …', '相手が考えています'],
+  对方暂时离开: ['Away for a moment', '相手は席を外しています'],
+  认输: ['Give up', '投了'],
+  '确定认输？': ['Really?', '本当に？'],
+  离开座位: ['Get up', '席を立つ'],
+  再来一局: ['Play again', 'もう一局'],
+  你赢了: ['You win!', 'あなたの勝ち！'],
+  你输了: ['You lose', 'あなたの負け'],
+  赢了: ['wins', 'の勝ち'],
+  平局: ['A draw', '引き分け'],
+  超时: ['out of time', '時間切れ'],
+  中途离开: ['left', '途中退席'],
+  '正在连接...': ['Connecting …', '接続中…'],
+}

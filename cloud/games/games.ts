@@ -1,0 +1,29 @@
+import type { Emblem } from '../pictures/emblems'
+import { fiveInARow } from './fiveInARow/rules'
+import type { Rules } from './Rules'
+
+export interface Game {
+  id: bigint
+  name: string
+  icon: Emblem
+  rules: Rules
+  /** What draws it, with all that it needs in one text. */
+  page: () => Promise<{ default: string }>
+}
+
+/** What people can play in a room. */
+export const games: readonly Game[] = [
+  {
+    id: 1676069429630722049n,
+    name: '五子棋',
+    icon: 'five',
+    rules: fiveInARow,
+    page: () => import('./fiveInARow/page.tsx?page'),
+  },
+]
+
+/** Who asks for no game in particular gets the first. */
+const ANY_GAME = 1468180338417074177n
+
+export const gameBy = (id: bigint): Game | undefined =>
+  id === ANY_GAME ? games[0] : games.find((game) => game.id === id)

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'preact/hooks'
+import { otherSeat } from '../Rules'
+import type { TableView } from '../TableView'
+import type { Ask } from './openTable'
+import { say } from './say'
+
+const SURE_MS = 3000
+
+interface Props {
+  table: TableView
+  ask: Ask
+}
+
+/** How the game stands, in a word, and what the person can do about it. */
+export const Controls = ({ table, ask }: Props) => (
+  <footer>
+    <p role="status">{wordsFor(table)}</p>
+    <Buttons table={table} ask={ask} />
+  </footer>
+)
+
+function wordsFor({ players, mySeat, awaited, outcome }: TableView): string {
+  if (outcome) return wordsAfter(players, mySeat, outcome)
+  if (awaited.length === 0) return mySeat === null ? '' : say(players.includes(null) ? '等待对手加入' : '等待对手准备')
+  if (mySeat === null) return say('对局进行中')
+  if (awaited.includes(mySeat)) return say('轮到你了')
+  return say(players[otherSeat(mySeat)]?.isAway ? '对方暂时离开' : '对方思考中')
+}
+
+function wordsAfter(players: TableView['players'], mySeat: TableView['mySeat'], outcome: TableView['outcome']) {
+  const { winner, by } = outcome!
+  if (winner === null) return say('平局')
+  const why = by === 'play' ? '' : ` · ${say(by === 'time' ? '超时' : '中途离开')}`
+  if (mySeat !== null) return say(winner === mySeat ? '你赢了' : '你输了') + why
+  return `${players[winner]?.nickname ?? ''} ${say('赢了')}${why}`
+}
+
+function Buttons({ table: { players, mySeat, awaited }, ask }: Props) {
+  const isPlaying = awaited.length > 0
+  const play = async () => (await ask('in')) && ask('ready')
+  if (mySeat === null) {
+    const isOpen = !isPlaying && players.some((player) => !player || player.isAway)
+    return isOpen ? <Button name="加入游戏" run={play} /> : null
+  }
+  if (isPlaying) return <GiveUp run={() => ask('out')} />
+  return (
+    <>
+      <Button isQuiet name="离开座位" run={() => ask('out')} />
+      {!players[mySeat]!.isReady && <Button name="再来一局" run={() => ask('ready')} />}
+    </>
+  )
+}
+
+const Button = ({ name, run, isQuiet }: { name: string; run: () => unknown; isQuiet?: boolean }) => (
+  <button type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
+    {say(name)}
+  </button>
+)
+
+/** Asks once more in its own place: nothing covers the board. */
+function GiveUp({ run }: { run: () => unknown }) {
+  const [isAsking, setAsking] = useState(false)
+  useEffect(() => {
+    if (!isAsking) return
+    const timer = setTimeout(() => setAsking(false), SURE_MS)
+    return () => clearTimeout(timer)
+  }, [isAsking])
+  return <Button isQuiet name={isAsking ? '确定认输？' : '认输'} run={isAsking ? run : () => setAsking(true)} />
+}

@@ -1,0 +1,65 @@
+import { io, type Socket } from 'socket.io-client'
+import { callApp } from '../../../src/platform/framedPage'
+import type { TableView } from '../TableView'
+
+const AGAIN_MS = 300
+
+/** What the app tells a page that it has opened. */
+interface Load {
+  code: string
+  roomid: string
+  gameid: string
+  viewSize: string
+}
+
+/** What the app may notify of, by the name that the cloud has for it. */
+const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
+
+/** Asks the cloud for something at this table. The answer says whether it was done. */
+export type Ask = (what: 'in' | 'out' | 'ready' | 'move', about?: unknown) => Promise<boolean>
+
+/** Opens the lines of a page: to the app that shows it, and to its table. `onTable` hears each change. */
+export function openTable(onTable: (table: TableView<any>, ask: Ask) => void) {
+  let socket: Socket | null = null
+  const ask: Ask = async (what, about) => {
+    const { errorCode } = (await socket!.emitWithAck(what, about)) as { errorCode: number }
+    return errorCode === 0
+  }
+
+  function load({ code, roomid, gameid, viewSize }: Load) {
+    const { top, bottom } = JSON.parse(viewSize).view_game_rect
+    document.body.style.padding = `${top}px 0 ${bottom}px`
+    socket?.disconnect()
+    const opened = io(`//${location.host}/games`, {
+      path: '/messages',
+      transports: ['websocket'],
+      auth: { code, room: roomid, game: gameid },
+      reconnectionDelay: AGAIN_MS,
+      reconnectionDelayMax: 2000,
+    })
+    socket = opened
+    let isStarted = false
+    opened.on('table', (table: TableView) => {
+      onTable(table, ask)
+      if (!isStarted) tell('onGameStarted')
+      isStarted = true
+      const state = table.awaited.length > 0 ? 'playing' : table.outcome ? 'over' : 'waiting'
+      tell('onGameStateChange', { state, dataJson: JSON.stringify(table.outcome ?? {}) })
+    })
+    opened.on('connect_error', ({ message }) => {
+      if (message === 'expired') tell('onExpireCode')
+      // The person is still on the doorstep of the room.
+      else if (message === 'outside') setTimeout(() => opened.connect(), AGAIN_MS)
+    })
+  }
+
+  const say = callApp((text) => {
+    const { load: asked, notify } = JSON.parse(text)
+    if (asked) load(asked)
+    const what = STATES[notify?.state]
+    if (!notify) return
+    const isDone = what && socket ? ask(what) : Promise.resolve(false)
+    void isDone.then((done) => say(JSON.stringify({ answer: notify.id, errorCode: done ? 0 : 1 })))
+  })
+  const tell = (method: string, about = {}) => say(JSON.stringify({ method, ...about }))
+}

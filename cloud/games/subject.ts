@@ -1,0 +1,70 @@
+import { randomUUID } from 'node:crypto'
+import type { Hono } from 'hono'
+import { html, raw } from 'hono/html'
+import { RoomGameModel } from '../../src/models/game'
+import { int, text } from '../../src/models/Model'
+import { answer, refuse, type Subject } from '../http'
+import type { Table } from '../store/Table'
+import { askedLanguage, say } from '../texts'
+import { gameBy, games } from './games'
+import { gameDeeds } from './residents'
+
+declare module '../World' {
+  interface World {
+    /** What lets the page of a game in: it speaks for one person, in the first room where it is shown. */
+    gameCodes: Table<{ userId: number; roomId: number | null; until: number }, string>
+  }
+}
+
+const HOUR_MS = 3_600_000
+
+// The page has no origin, wherever it is opened: it reads nothing of the app's, nor of other pages.
+const LOCKED_IN = { 'Content-Security-Policy': 'sandbox allow-scripts' }
+
+const servePages = (site: Hono) =>
+  site.get('/games/:id', async (c) => {
+    const id = c.req.param('id')
+    const game = /^\d{1,19}$/.test(id) && gameBy(BigInt(id))
+    if (!game) return c.notFound()
+    const { default: script } = await game.page()
+    return c.html(
+      html`<!doctype html>
+<html lang="${askedLanguage()}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
+<meta name="color-scheme" content="dark"><title>${say(game.name)}</title></head>
+<body><script type="module">${raw(script)}</script></body></html>`,
+      200,
+      LOCKED_IN,
+    )
+  })
+
+/** Games for two, played in rooms. */
+export const roomGames: Subject = {
+  tables: ['gameCodes'],
+  deeds: gameDeeds,
+  serveSite: servePages,
+
+  serve(api, world) {
+    api.get('/v1/game/sud/list', {}, () =>
+      answer({
+        list: games.map(({ id, name, icon }) =>
+          RoomGameModel.of({
+            gameId: id,
+            name: say(name),
+            icon: `cloud:/pictures/tile/${icon}.svg`,
+            homeIcon: `cloud:/pictures/tile/${icon}.svg`,
+          }),
+        ),
+      }),
+    )
+
+    api.post('/v1/game/sud/code', { uid: text, expire_duration: int }, (me, { uid, expireDuration }) => {
+      if (uid !== String(me.id)) return refuse('请求格式错误')
+      const duration = Math.min(expireDuration > 0 ? expireDuration : HOUR_MS, HOUR_MS)
+      const [code, until] = [randomUUID(), Date.now() + duration]
+      for (const old of world.gameCodes.keys())
+        if (world.gameCodes.get(old)!.until < Date.now()) world.gameCodes.remove(old)
+      world.gameCodes.put(code, { userId: me.id, roomId: null, until })
+      return answer({ code, expire_date: until, expire_duration: duration })
+    })
+  },
+}

@@ -1,0 +1,99 @@
+import { io } from 'socket.io-client'
+import { expect, onTestFinished, test } from 'vitest'
+import { RoomRole } from '../../src/models/room'
+import { fetchGameCode } from '../../src/room/games/gamesApi'
+import { updateRoomMode } from '../../src/room/roomApi'
+import { openTestRoom } from '../../testing/openTestRoom'
+import { turnForward } from '../residents/clock'
+import { liveRoom } from '../rooms/live'
+import { games } from './games'
+import type { TableView } from './TableView'
+
+const five = games[0]!.id
+
+/** A room that plays, and the page of somebody in it. */
+async function openTable() {
+  const room = await openTestRoom({ role: RoomRole.owner })
+  await room.entered()
+  expect((await updateRoomMode(room.roomId, 1, five)).isSuccess).toBe(true)
+  const { data } = await fetchGameCode(room.me.id)
+
+  /** What the page sees, and what it can ask for. */
+  function look({ code = data!.code, roomId = room.roomId } = {}) {
+    const socket = io(`${room.origin}/games`, {
+      path: '/messages',
+      transports: ['websocket'],
+      forceNew: true,
+      auth: { code, room: String(roomId), game: String(five) },
+    })
+    onTestFinished(() => void socket.disconnect())
+    const page = { socket, table: null as TableView<{ stones: number[] }> | null, refusal: '' }
+    socket.on('table', (table) => void (page.table = table))
+    socket.on('connect_error', ({ message }) => void (page.refusal = message))
+    const ask = async (what: string, about?: unknown) => (await socket.emitWithAck(what, about)).errorCode
+    return Object.assign(page, { ask })
+  }
+  return { ...room, look }
+}
+
+test('alone at a table one has a partner after ten seconds, who answers each move', async () => {
+  const { look, world } = await openTable()
+  const page = look()
+  await expect.poll(() => page.table?.players).toEqual([null, null])
+  expect([await page.ask('in'), await page.ask('ready')]).toEqual([0, 0])
+  turnForward(world, 9000)
+  expect(page.table!.awaited).toEqual([])
+  turnForward(world, 1000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
+  expect(await page.ask('move', 112)).toBe(0)
+  turnForward(world, 3000)
+  await expect.poll(() => page.table!.state!.stones.length).toBe(2)
+})
+
+test('who thinks for more than a minute has lost, and can play again', async () => {
+  const { look, world } = await openTable()
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  turnForward(world, 59_000)
+  expect(page.table?.outcome).toBeNull()
+  turnForward(world, 2000)
+  await expect.poll(() => page.table!.outcome).toEqual({ winner: 1, by: 'time' })
+  expect(await page.ask('ready')).toBe(0)
+  turnForward(world, 3000)
+  await expect.poll(() => page.table!.outcome).toBeNull()
+})
+
+test('a page changes nothing that the rules do not allow', async () => {
+  const { look, world, roomId } = await openTable()
+  const page = look()
+  await expect.poll(() => page.table).not.toBeNull()
+  expect(await page.ask('move', 0)).toBe(1) // watches
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  const wrong = [-1, 225, 'x', null, { field: 1 }]
+  for (const move of wrong) expect(await page.ask('move', move)).toBe(1)
+  expect(await page.ask('move', 0)).toBe(0)
+  expect(await page.ask('move', 1)).toBe(1) // not their turn any more
+
+  const elsewhere = world.rooms.keys().find((id) => id !== roomId)!
+  const strangers = [look({ code: 'guessed' }), look({ roomId: elsewhere })]
+  await expect.poll(() => strangers.map(({ refusal }) => refusal)).toEqual(['expired', 'outside'])
+})
+
+test('a cut line gives ten seconds more; a table that all have left is empty', async () => {
+  const { look, world, roomId, me, lines } = await openTable()
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
+  page.socket.io.engine.close()
+  await expect.poll(() => page.table!.leftMs[0]).toBeGreaterThan(60_000)
+  lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
+  turnForward(world, 80_000)
+  const { playedIn } = await import('./tables')
+  expect(playedIn(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
+})

@@ -1,0 +1,87 @@
+import { RoomPlayMode } from '../../src/models/room'
+import { isResident } from '../residents/company'
+import { later, residentsNow } from '../residents/later'
+import type { Room } from '../rooms/Room'
+import type { World } from '../World'
+import { GameTable } from './GameTable'
+import { type Game, gameBy } from './games'
+
+declare module '../residents/later' {
+  interface Deeds {
+    /** Somebody may have thought for too long. */
+    checkGameClock: { roomId: number }
+    /** Residents look at a table that is as it was: they sit down, or make their move. */
+    playAlong: { roomId: number; version: number }
+  }
+}
+
+/** For so long a place stays open to people. */
+const OPEN_MS = 10_000
+const THINKING_MS = 1500
+
+interface Played {
+  game: Game
+  table: GameTable
+}
+
+const tables = new WeakMap<Room, Played>()
+
+/** What a room plays now, and the table for it. Another game has another table. */
+export function playedIn(world: World, room: Room): Played | null {
+  const { playMode, gameId } = world.rooms.get(room.id)!
+  const game = playMode === RoomPlayMode.game ? gameBy(gameId) : undefined
+  if (!game) return null
+  const known = tables.get(room)
+  if (known?.game === game) return known
+  const played = { game, table: new GameTable(game.rules) }
+  tables.set(room, played)
+  seatHost(world, room, played.table)
+  return played
+}
+
+/** Whoever lives here and has a room waits at its table for others to play with. */
+function seatHost(world: World, room: Room, table: GameTable) {
+  const { ownerId } = world.rooms.get(room.id)!
+  if (!isResident(world, ownerId) || !room.inside.has(ownerId)) return
+  table.sit(ownerId)
+  table.getReady(ownerId, residentsNow(world))
+}
+
+/** Changes a table. If that was allowed everybody sees it, and what has to follow is planned. */
+export function changeTable(world: World, room: Room, change: (table: GameTable, now: number) => boolean): boolean {
+  const { table } = playedIn(world, room) ?? {}
+  const now = residentsNow(world)
+  if (!table || !change(table, now)) return false
+  sweep(world, room, table)
+  for (const player of table.players)
+    if (player?.until) later(world, player.until - now, 'checkGameClock', { roomId: room.id })
+  planResidents(world, room, table)
+  world.afterwards(() => world.gameLines?.tell(room))
+  return true
+}
+
+/** Takes away whoever has left the room: at once when nobody is there any more, else after the game. */
+function sweep(world: World, room: Room, table: GameTable) {
+  const seated = table.players.filter((player) => player !== null)
+  const gone = seated.filter(({ userId }) => !room.inside.has(userId))
+  if (gone.length === seated.length) {
+    table.clear()
+    seatHost(world, room, table)
+  } else if (!table.isPlaying) for (const { userId } of gone) table.stand(userId)
+}
+
+function planResidents(world: World, room: Room, table: GameTable) {
+  const isTheirs = (seat: 0 | 1) => isResident(world, table.players[seat]?.userId ?? 0)
+  const { version } = table
+  const plan = (ms: number) => later(world, ms, 'playAlong', { roomId: room.id, version })
+  if (table.isPlaying) {
+    if (table.awaited().some(isTheirs)) plan(THINKING_MS)
+  } else if (table.players.some((player) => player?.isReady)) {
+    plan(table.openSeat() === null ? THINKING_MS : OPEN_MS)
+  }
+}
+
+/** Somebody has left the room. In a game their clock runs on; otherwise their place is free. */
+export function leaveTable(world: World, room: Room, userId: number) {
+  changeTable(world, room, (table) => (table.isPlaying ? table.setAway(userId, true) : table.stand(userId)))
+}

@@ -1,0 +1,59 @@
+import { expect, test, vi } from 'vitest'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { find } from '../../core/services'
+import { RoomRole } from '../../models/room'
+import { showToast } from '../../ui/toast'
+import { updateRoomMode } from '../roomApi'
+
+vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+
+const FIVE = 1676069429630722049n
+/** What opens the first game as well. */
+const ANY = 1468180338417074177n
+
+test('the room shows the game that it plays, with all its digits, and none while it is small', async () => {
+  const { entered, enter, games, roomId } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  room.games.joinAndReadyInGame()
+  const expectNext = async (...deeds: string[]) => {
+    await expect.poll(() => games.log.length).toBe(deeds.length)
+    expect(games.log.splice(0)).toEqual(deeds)
+  }
+  expect(await room.games.switchRoomGame(FIVE)).toBe(true)
+  await expectNext(`open ${FIVE}`)
+  games.events!.onEvent('onGameStarted', {})
+  games.events!.onEvent('onGameStarted', {})
+  await expectNext('app_common_self_in', 'app_common_self_ready')
+
+  find('RoomManager').minimizeToFloatWindow()
+  await expectNext(`close ${FIVE}`)
+  enter()
+  await expectNext(`open ${FIVE}`)
+  await room.games.switchRoomGame(ANY)
+  await expectNext(`close ${FIVE}`, `open ${ANY}`)
+  await updateRoomMode(roomId, 0)
+  await expectNext(`close ${ANY}`)
+})
+
+test('a slow game that nobody wants any more never opens; one that does not load can be tried again', async () => {
+  const { entered, games, hold } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  const release = hold('/api/v1/game/sud/code')
+  await room.games.switchRoomGame(ANY)
+  await expect.poll(() => room.state.playedGame.value).toBe(ANY)
+  await room.games.switchRoomGame(FIVE)
+  await expect.poll(() => room.state.playedGame.value).toBe(FIVE)
+  release()
+  await expect.poll(() => games.log).toEqual([`open ${FIVE}`])
+  games.events!.onGone()
+  expect(room.games.status.value).toBe('gone')
+  room.games.reload()
+  await expect.poll(() => games.log.length).toBe(3)
+})
+
+test('who does not run the room reads why it goes on as it is', async () => {
+  const { entered } = await openTestRoom()
+  const room = await entered()
+  expect(await room.games.switchRoomGame(FIVE)).toBe(false)
+  expect(showToast).toHaveBeenCalledWith('你不能管理这个房间')
+})

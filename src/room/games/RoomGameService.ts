@@ -1,0 +1,135 @@
+import { Controller } from '../../core/Controller'
+import { ScreenMetrics } from '../../core/device'
+import { LocalStore } from '../../core/LocalStore'
+import { logDebug } from '../../core/log'
+import { computed, effect, reactive, untracked } from '../../core/reactive'
+import { find } from '../../core/services'
+import { tr } from '../../core/translations'
+import { RoomPlayMode } from '../../models/room'
+import type { GamePlatform, OpenGame } from '../../platform/games'
+import { showToast } from '../../ui/toast'
+import type { RoomController } from '../RoomController'
+import { updateRoomMode } from '../roomApi'
+import { fetchGameCode } from './gamesApi'
+
+declare module '../../core/services' {
+  interface Services {
+    GamePlatform: GamePlatform
+  }
+}
+
+const TAG = 'sud'
+/** What a room plays that names no game. */
+const ANY_GAME = 1468180338417074177n
+/** Above a game stand the room's bar and the seats; below it what is written, and the buttons. */
+const [ABOVE, BELOW] = [112, 158]
+
+/** Shows the game that the room plays, as long as somebody looks: a small window has none. */
+export class RoomGameService extends Controller {
+  /** Whoever has never looked at the games is told that they are there. */
+  readonly hasClickedGame = reactive(LocalStore.get('has_clicked_game') ?? false)
+  readonly game = reactive<OpenGame | null>(null)
+  readonly status = reactive<'loading' | 'shown' | 'gone'>('loading')
+  /** The person came to play: they sit down as soon as there is a table. */
+  private wantsToPlay = false
+
+  private readonly wanted = computed(() =>
+    find('RoomManager').isMinimized.value ? null : this.room.state.playedGame.value,
+  )
+
+  constructor(
+    private readonly room: RoomController,
+    private readonly platform = find('GamePlatform'),
+  ) {
+    super()
+    this.own(() => this.close())
+    this.own(
+      effect(() => {
+        const gameId = this.wanted.value
+        untracked(() => (gameId === null ? this.close() : void this.load(gameId)))
+      }),
+    )
+  }
+
+  /** Says whether the room plays this game now. Everybody in it learns so from the room. */
+  async switchRoomGame(gameId: bigint): Promise<boolean> {
+    if (this.room.state.info.peek()?.gameId === gameId) return true
+    const { isSuccess, message } = await updateRoomMode(this.room.id, RoomPlayMode.game, gameId)
+    if (this.isClosed) return false
+    if (!isSuccess) showToast(message || tr('切换失败'))
+    return isSuccess
+  }
+
+  /** Takes a place in the game, now or once it has come. */
+  joinAndReadyInGame = () => {
+    this.wantsToPlay = true
+    if (this.status.peek() === 'shown') void this.takePlace()
+  }
+
+  reload = () => void this.load(this.wanted.peek())
+
+  noteClicked() {
+    LocalStore.put('has_clicked_game', true)
+    this.hasClickedGame.value = true
+  }
+
+  private async load(gameId: bigint | null) {
+    this.close()
+    if (gameId === null) return
+    const isWanted = this.latest('game')
+    logDebug(`loadGame gameId: ${gameId}`, TAG)
+    this.status.value = 'loading'
+    const { userId } = find('UserStore')
+    const { data } = await fetchGameCode(userId)
+    if (!isWanted()) return
+    if (!data?.code) return this.giveUp('Failed to get sud code')
+    this.game.value = this.platform.open(
+      {
+        gameId: String(gameId || ANY_GAME),
+        roomId: String(this.room.id),
+        userId: String(userId),
+        code: data.code,
+        viewSize: { view_game_rect: freePlace() },
+      },
+      {
+        onEvent: (method, about) => isWanted() && this.hear(method, about),
+        onGone: () => isWanted() && this.giveUp('Failed to load the game'),
+      },
+    )
+  }
+
+  private close() {
+    this.latest('game')
+    this.game.peek()?.close()
+    this.game.value = null
+  }
+
+  private giveUp(why: string) {
+    logDebug(why, TAG)
+    this.close()
+    this.status.value = 'gone'
+  }
+
+  private hear(method: string, about: object) {
+    logDebug(`${method} ${JSON.stringify(about)}`, TAG)
+    if (method === 'onExpireCode') return this.reload()
+    if (method !== 'onGameStarted') return
+    this.status.value = 'shown'
+    if (this.wantsToPlay) void this.takePlace()
+  }
+
+  private async takePlace() {
+    this.wantsToPlay = false
+    const game = this.game.peek()
+    const place = { isIn: true, seatIndex: -1, teamId: 1 }
+    if ((await game?.notifyStateChange('app_common_self_in', place)) === 0)
+      void game?.notifyStateChange('app_common_self_ready', { isReady: true })
+  }
+}
+
+const freePlace = () => ({
+  left: 0,
+  top: ScreenMetrics.topInset + ABOVE,
+  right: 0,
+  bottom: Math.max(ScreenMetrics.bottomInset, 10) + BELOW,
+})
