@@ -7,7 +7,9 @@ import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import type { Emblem } from './pictures/emblems'
 import { countTies } from './relations'
+import { timeInRoomsToday } from './rooms/timeInRooms'
 import type { Table } from './store/Table'
+import { say } from './texts'
 import { dayOf } from './time'
 import type { World } from './World'
 
@@ -29,8 +31,16 @@ interface Task {
   link: string
   isDaily?: boolean
   done(world: World, me: Readonly<Person>): number
+  /** Somebody has to look at it first. */
+  isInReview?(world: World, me: Readonly<Person>): boolean
 }
 
+function greetedToday(world: World, me: Readonly<Person>): number {
+  const greeted = world.greetings.keys({ under: [me.id], from: [me.id, new Date().setHours(0, 0, 0, 0), 0] })
+  return new Set(greeted.map(([, , to]) => to)).size
+}
+
+/** What is new goes to the end: a reward that was paid is known by its place. */
 const TASKS: Task[] = [
   {
     title: '写一句个性签名',
@@ -88,20 +98,65 @@ const TASKS: Task[] = [
     isDaily: true,
     done: (world, me) => world.sentGifts.values({ under: [me.id] }).filter((gift) => dayOf(gift.at) === dayOf()).length,
   },
+  {
+    title: '录制声音名片',
+    description: '说十秒话，让别人先听见你',
+    emblem: 'mic',
+    diamonds: 20,
+    steps: 1,
+    link: 'pelmo://soundCard',
+    done: (world, me) => (world.soundCards.get(me.id)?.isInReview === false ? 1 : 0),
+    isInReview: (world, me) => Boolean(world.soundCards.get(me.id)?.isInReview),
+  },
+  {
+    title: '写下三条评论',
+    description: '有人在等你的回应',
+    emblem: 'pen',
+    diamonds: 5,
+    steps: 3,
+    link: 'pelmo://main?subPage=moments',
+    isDaily: true,
+    done: (world, me) => world.commentsADay.get([me.id, dayOf()]) ?? 0,
+  },
+  {
+    title: '和三个新朋友打招呼',
+    description: '从一句你好开始',
+    emblem: 'heart',
+    diamonds: 5,
+    steps: 3,
+    link: 'pelmo://main?subPage=home',
+    isDaily: true,
+    done: greetedToday,
+  },
+  {
+    title: '在派对房待十分钟',
+    description: '听一听，也可以上麦聊',
+    emblem: 'headphones',
+    diamonds: 10,
+    steps: 10,
+    link: 'pelmo://main?subPage=party',
+    isDaily: true,
+    done: (world, me) => Math.floor(timeInRoomsToday(world, me.id) / 60_000),
+  },
 ]
 
 const receipt = (me: Readonly<Person>, task: Task): Receipt => [me.id, TASKS.indexOf(task), task.isDaily ? dayOf() : 0]
 
+function statusOf(world: World, me: Readonly<Person>, task: Task, progress: number) {
+  if (world.paidTasks.has(receipt(me, task))) return TaskStatus.completed
+  if (progress >= task.steps) return TaskStatus.canReceive
+  return task.isInReview?.(world, me) ? TaskStatus.reviewing : TaskStatus.notCompleted
+}
+
 function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemModel {
   const progress = Math.min(task.steps, task.done(world, me))
-  const isPaid = world.paidTasks.has(receipt(me, task))
   return MissionItemModel.of({
     id: TASKS.indexOf(task) + 1,
     icon: `cloud:/pictures/tile/${task.emblem}.svg`,
-    title: task.title,
-    description: task.description,
+    title: say(task.title),
+    description: say(task.description),
     diamondAmount: task.diamonds,
-    status: isPaid ? TaskStatus.completed : progress < task.steps ? TaskStatus.notCompleted : TaskStatus.canReceive,
+    status: statusOf(world, me, task, progress),
     progress,
     fullProgress: task.steps,
     deeplink: task.link,

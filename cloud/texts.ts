@@ -4,6 +4,7 @@ import { homeTexts } from './home/homeTexts'
 import { intimacyTexts } from './intimacy/intimacyTexts'
 import { luckyTreeTexts } from './luckyTree/luckyTreeTexts'
 import { messageTexts } from './messages/messageTexts'
+import { missionTexts } from './missionTexts'
 import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
 
@@ -15,6 +16,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ...messageTexts,
   ...moneyTexts,
   ...gameTexts,
+  ...missionTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],

@@ -19,6 +19,7 @@ import { isResident } from '../residents/company'
 import type { World } from '../World'
 import { Room } from './Room'
 import { roleIn, roomInfoOf, roomUserOf } from './records'
+import { beginVisit, endVisit } from './timeInRooms'
 
 const LONGEST_LINE = 300
 
@@ -117,6 +118,7 @@ export function putOut(world: World, room: Room, userId: number) {
 export function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
+  beginVisit(world, userId)
   startWaiting(world, room.id, userId)
   moveWishes(world, userId, room.id)
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
@@ -125,7 +127,10 @@ export function enter(world: World, room: Room, userId: number) {
 function leave(world: World, room: Room, userId: number) {
   const hasApplied = room.applicants.has(userId)
   const wasSeated = room.leave(userId)
-  if (world.whereabouts.get(userId) === room.id) world.whereabouts.remove(userId)
+  if (world.whereabouts.get(userId) === room.id) {
+    world.whereabouts.remove(userId)
+    endVisit(world, userId)
+  }
   stopWaiting(world, room.id, userId)
   moveWishes(world, userId, room.id)
   leaveTable(world, room, userId)

@@ -72,6 +72,8 @@ export const rooms: Subject = {
     'roomBlacklist',
     'roomFollowers',
     'micSeconds',
+    'roomVisits',
+    'roomTimes',
     'charms',
   ],
 
@@ -90,6 +92,7 @@ export const rooms: Subject = {
       if (room.playMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
     // Whoever was in a room when the cloud ended joins again, or is gone.
     for (const id of world.whereabouts.keys()) if (!isResident(world, id)) world.whereabouts.remove(id)
+    for (const id of world.roomVisits.keys()) world.roomVisits.remove(id)
   },
 
   deeds: { answerForSeat },
