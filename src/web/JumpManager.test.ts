@@ -66,7 +66,7 @@ test('a link to room 0 opens any that is open, and the sheet of a chat that stan
 test('a link to a tab closes what stands over the main page', async () => {
   const { jump } = await openMainPage()
   void navigateTo('/setting')
-  jump.handleLink('pelmo://main?subPage=message')
+  await jump.handleLink('pelmo://main?subPage=message')
   expect(routeHistory()).toEqual(['/main'])
   expect(find('MainPage').selected.peek()).toBe('message')
 })
@@ -80,7 +80,7 @@ test('a link to the sky begins a letter there', async () => {
 
 test('web addresses leave the app', async () => {
   const { jump, outside } = await openMainPage()
-  jump.handleLink('https://lumiq.example/levels')
+  await jump.handleLink('https://lumiq.example/levels')
   expect(outside).toEqual(['https://lumiq.example/levels'])
   expect(routeHistory()).toEqual(['/main'])
 })
@@ -88,9 +88,9 @@ test('web addresses leave the app', async () => {
 test('who is signed out, or locked as a child, stays where they are', async () => {
   const { jump, user } = await openMainPage()
   LocalStore.put('teen_mode_accounts', [user.userId])
-  jump.handleLink('pelmo://develop')
+  await jump.handleLink('pelmo://develop')
   user.clearSession()
-  jump.handleLink('pelmo://develop')
+  await jump.handleLink('pelmo://develop')
   expect(routeHistory()).toEqual(['/main'])
 })
 
@@ -103,9 +103,9 @@ test('a link opens nothing over a registration, nor over the login page behind i
   const outside: string[] = []
   const jump = new JumpManager((url) => outside.push(url))
   const links = ['pelmo://setting', 'pelmo://main?subPage=mine', 'https://lumiq.example']
-  for (const link of links) jump.handleLink(link)
+  for (const link of links) await jump.handleLink(link)
   expect(routeHistory()).toEqual(['/login', '/registerInfo'])
   goBack()
-  for (const link of links) jump.handleLink(link)
+  for (const link of links) await jump.handleLink(link)
   expect([routeHistory(), outside]).toEqual([['/login'], []])
 })

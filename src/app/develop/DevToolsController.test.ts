@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { clearStackTo, installRoutes, routeHistory } from '../../core/navigation'
@@ -25,14 +25,15 @@ test.each([
   const { tools } = await openTools()
   tools.deepLink.value = typed
   tools.jumpToDeepLink()
+  await vi.waitFor(() => expect(routeHistory()).toHaveLength(2))
   expect(layers.peek().at(-1)!.parameters).toEqual(parameters)
-  expect(routeHistory()).toHaveLength(2)
 })
 
 test('a web address keeps its whole query, and other links go where they belong', async () => {
   const { tools, outside } = await openTools()
   tools.h5Url.value = 'a.b/?x=1&y=2'
   tools.jumpToH5()
+  await vi.waitFor(() => expect(routeHistory()).toHaveLength(2))
   expect(layers.peek().at(-1)!.parameters).toEqual({ url: 'http://a.b/?x=1&y=2' })
   expect(new DevToolsController().h5Url.peek()).toBe('http://a.b/?x=1&y=2')
   tools.deepLink.value = 'https://a.b/?x=1&y=2'

@@ -1,0 +1,82 @@
+import { showRatingIntroDialog } from '../account/rating/ratingPrompts'
+import { layers } from '../core/layers'
+import { logDebug, logWarning } from '../core/log'
+import { backToMain, navigateTo, type RouteName } from '../core/navigation'
+import { routeIdArgument } from '../core/routeIdArgument'
+import { findOrNull } from '../core/services'
+import type { ChatPageController } from '../im/chat/ChatPageController'
+import { writeJson } from '../models/json'
+import { openCardLink, openRoomLink } from '../room/openRoomLink'
+import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
+import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
+
+const TAG = 'JumpManager'
+
+type Parameters = Readonly<Record<string, string>>
+
+/** Links name it in two ways. It lies over the chat of the two, which may stand open. */
+async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
+  const top = layers.peek().at(-1)!
+  if (top.path === '/chatDetails' && routeIdArgument(top) === userId) {
+    const chat = (await top.slot.ready) as ChatPageController | null
+    return void chat?.openChatIntimacySheet()
+  }
+  void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
+}
+
+// Links lead there from chats, where somebody has greeted too many.
+const GREETING_SCENES = ['主页打招呼次数不够', '私聊页面打招呼次数不够', '连续打招呼']
+
+/** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
+const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
+  main({ subPage = '', scene, operation }) {
+    backToMain()
+    findOrNull('MainPage')?.selectTab(subPage, scene, operation)
+  },
+  room: openRoomLink,
+  room_personal_sheet: openCardLink,
+  intimacy_chat_sheet: openIntimacySheet,
+  relationship_chat_sheet: openIntimacySheet,
+  first_charge_dialog: () => void showFirstChargeDialog(),
+  vip_buy_sheet({ scene = '' }) {
+    void showVipBuySheet(GREETING_SCENES.includes(scene) ? scene : '')
+  },
+  app_review_mission_dialog: showRatingIntroDialog,
+}
+
+// They belong to the start and to signing in: opened over other pages they would end what the person does there. The
+// last two show what a page hands them: a code to repeat, pictures.
+const NOT_FOR_LINKS = [
+  'splash',
+  'login',
+  'login_no_transition',
+  'phoneNumber',
+  'verifyCode',
+  'registerInfo',
+  'main_no_transition',
+  'teenagerModeConfirm',
+  'imagesPreview',
+]
+
+/** Opens what stands behind the scheme of a link. What is not known opens nothing, and parameters stay texts. */
+export async function openAppLink(link: string) {
+  const { name, path, parameters } = readLink(link)
+  logDebug(`🔗 路由路径: ${path}, 外显名: ${name}`, TAG)
+  logDebug(`🔗 参数: ${writeJson(parameters)}`, TAG)
+  if (Object.hasOwn(targets, path)) await targets[path]!(parameters)
+  else if (NOT_FOR_LINKS.includes(path)) logWarning(`🔗 链接不能打开该页面: ${path}`, TAG)
+  else void navigateTo(`/${path}` as RouteName, { parameters, preventDuplicates: false })
+}
+
+/** One encoded text: a name for people, closed by "$", if there is one; the path; the parameters. */
+function readLink(link: string): { name: string; path: string; parameters: Parameters } {
+  const text = decodeURIComponent(link)
+  const queryAt = `${text}?`.indexOf('?')
+  const address = text.slice(0, queryAt)
+  const pathAt = address.indexOf('$') + 1
+  return {
+    name: address.slice(0, Math.max(0, pathAt - 1)),
+    path: address.slice(pathAt).replace(/^\/+/, ''),
+    parameters: Object.fromEntries(new URLSearchParams(text.slice(queryAt + 1))),
+  }
+}
