@@ -4,7 +4,7 @@ import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import type { Session } from '../core/UserStore'
-import { ImCode, type ImMessage, type ImUnread } from '../models/im'
+import { ImCode, type ImMessage, ImRemoval, type ImUnread } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
 import { uploadContent } from './media/uploadContent'
@@ -25,7 +25,7 @@ export class ImConversationService extends Controller {
 
   constructor(
     private im = find('ImManager'),
-    hub = find('ImMessageHub'),
+    private hub = find('ImMessageHub'),
   ) {
     super()
     this.own(hub.register({ onUnread: this.countUnread }))
@@ -50,6 +50,8 @@ export class ImConversationService extends Controller {
   sendMessage = (message: ImMessage, check: Check = async (message) => message) => this.outgoing.send(message, check)
   /** Those to one person that are still on their way. */
   leavingTo = (peer: number) => this.outgoing.to(peer)
+  /** Settles when nothing to that person is on its way. */
+  allLeft = (peer: number) => this.outgoing.allLeft(peer)
 
   /** Puts a line into a chat that only this device sees. */
   async insertLocalMessage(message: ImMessage) {
@@ -63,15 +65,38 @@ export class ImConversationService extends Controller {
     this.ask('Error getting history message list', (line) => line.history(peer, before))
 
   storedConversations = () => this.im.read([], (line) => line.storedConversations())
+  /** What could not be sent, in chats where nothing newer stands. */
+  async unsent() {
+    const unsent = await this.im.read([], (line) => line.unsent())
+    const isLeaving = ({ id, receiver }: ImMessage) => this.leavingTo(receiver).some((one) => one.id === id)
+    return unsent.filter((message) => !isLeaving(message))
+  }
   storedConversation = (peer: number) => this.im.read(null, (line) => line.conversation(peer))
   conversationPage = (next = '') => this.ask('Error getting conversation list', (line) => line.conversations(next))
 
   markRead = (peer: number) => this.ask('Error clearing conversation unread count', (line) => line.markRead(peer))
-  deleteMessages = (peer: number, messages: readonly ImMessage[]) =>
-    this.ask('Error deleting messages', (line) => line.removeMessages(peer, messages))
+  async deleteMessages(peer: number, messages: readonly ImMessage[]) {
+    const answer = await this.ask('Error deleting messages', (line) => line.removeMessages(peer, messages))
+    // What is on its way arrives all the same.
+    const ids = messages.filter(({ status }) => status !== 'sending').map(({ id }) => id)
+    if (answer.isSuccess) this.hub.events.onRemoved([ImRemoval.of({ peer, ids })])
+    return answer
+  }
   revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (line) => line.recall(message))
-  deleteConversation = (peer: number) =>
-    this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
+  async deleteConversation(peer: number) {
+    const answer = await this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
+    if (answer.isSuccess) await this.deleteUnsent(peer)
+    return answer
+  }
+
+  // The service knows nothing of what never reached it.
+  private async deleteUnsent(peer: number) {
+    for (let page = await this.storedPage(peer); page.length > 0; page = await this.storedPage(peer, page.at(-1))) {
+      const isLeaving = new Set(this.leavingTo(peer).map(({ id }) => id))
+      const unsent = page.filter(({ id, number }) => number === 0 && !isLeaving.has(id))
+      if (unsent.length > 0) await this.deleteMessages(peer, unsent)
+    }
+  }
   pinConversation = (peer: number, isPinned: boolean) =>
     this.ask('Error pinning conversation', (line) => line.pinConversation(peer, isPinned))
 

@@ -25,6 +25,8 @@ export class Outgoing {
 
   to = (peer: number): ImMessage[] => [...this.leaving.values()].filter(({ receiver }) => receiver === peer)
 
+  allLeft = async (peer: number) => void (await this.turns.get(peer))
+
   /** Settles with how it went; null: it was not to go. Whoever shows the message hears of each step. */
   send(message: ImMessage, check: Check): Promise<ApiResponse<ImMessage> | null> {
     const sending = message.with({ status: 'sending', time: Date.now() })

@@ -4,6 +4,7 @@ import { residentIds } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { find } from '../../core/services'
 import { ServiceAccount } from '../../models/im'
+import { writeMessage } from '../writeMessage'
 import { ConversationList } from './ConversationList'
 
 const [first, second, third] = residentIds as [number, number, number]
@@ -52,4 +53,31 @@ test('what came behind the first page moves up once, and the next page does not 
   await list.loadMore()
   expect(new Set(peersOf(list)).size).toBe(60)
   expect(peersOf(list)).toHaveLength(60)
+})
+
+test('words that did not go out stand in the list, also those to a stranger, until they are sent or dropped', async () => {
+  const { hear, open, service } = await openList()
+  hear(first, '早')
+  const refuse = async () => null
+  const toStranger = writeMessage(second, { data: '你好呀' })
+  const list = open()
+  await service.sendMessage(toStranger, refuse)
+  await service.sendMessage(writeMessage(first, { data: '在忙' }), refuse)
+  const shown = ({ chats }: ConversationList) => chats.value.map(({ peer, last }) => [peer, last!.data, last!.status])
+  const both = [
+    [first, '在忙', 'failed'],
+    [second, '你好呀', 'failed'],
+  ]
+  await expect.poll(() => shown(list).toSorted()).toEqual(both.toSorted())
+  const later = open() // by what the device keeps
+  await expect.poll(() => shown(later).toSorted()).toEqual(both.toSorted())
+  await service.sendMessage(toStranger)
+  await expect
+    .poll(() => shown(list))
+    .toEqual([
+      [second, '你好呀', null],
+      [first, '在忙', 'failed'],
+    ])
+  await service.deleteConversation(first)
+  await expect.poll(() => shown(list)).toEqual([[second, '你好呀', null]])
 })

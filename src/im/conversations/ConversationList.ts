@@ -1,6 +1,9 @@
+import { computed } from '../../core/reactive'
 import { find } from '../../core/services'
 import { type ImConversation, type ImRemoval, ServiceAccount } from '../../models/im'
 import { PagedListController } from '../../ui/list/PagedListController'
+import { compareConversations, placeOf } from './compareConversations'
+import { UnsentWords } from './UnsentWords'
 
 const { system, newcomers, customerService } = ServiceAccount
 const FIRST_PERSON = 3001
@@ -10,15 +13,16 @@ export const isListedPeer = (peer: number) =>
   peer >= FIRST_PERSON || peer === system || peer === newcomers || peer === customerService
 
 const isListed = ({ peer, last }: ImConversation) => last !== null && isListedPeer(peer)
-const placeOf = ({ last }: ImConversation) => last?.place ?? 0
-
-/** Pinned ones stand first, then those with the newest words. */
-export const compareConversations = (one: ImConversation, other: ImConversation) =>
-  Number(other.isPinned) - Number(one.isPinned) || placeOf(other) - placeOf(one)
 
 /** All chats of whoever is signed in. What happens in them moves them at once. */
 export class ConversationList extends PagedListController<ImConversation> {
   private readonly service = find('ImConversationService')
+  private readonly unsent = this.own(new UnsentWords((peers) => this.meet(peers)))
+  /** As they are shown. */
+  readonly chats = computed(() => this.unsent.among(this.loadedItems.value))
+
+  /** False: nothing of that chat has reached the service yet. */
+  isKept = (peer: number) => this.loadedItems.peek().some((one) => one.peer === peer)
 
   /** `meet` hears whose chats have come. */
   constructor(private meet: (peers: readonly number[]) => void) {

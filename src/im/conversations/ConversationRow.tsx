@@ -6,6 +6,7 @@ import { SlidableRow } from '../../ui/list/SlidableRow'
 import { Nickname } from '../../ui/people/Nickname'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { UserBadgeRow } from '../../ui/people/UserBadgeRow'
+import { AppImage } from '../../ui/picture/AppImage'
 import { UnreadBadge } from '../../ui/UnreadBadge'
 import { dataOf } from '../kinds/dataOf'
 import { summaryOf } from '../kinds/summaryOf'
@@ -21,11 +22,15 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
   <SlidableRow
     class={conversation.isPinned ? 'bg-[#1b1a27]' : 'bg-page'}
     actions={[
-      {
-        label: tr(conversation.isPinned ? '取消置顶' : '置顶'),
-        class: 'bg-[#4b4a5c]',
-        onTap: () => tab.togglePin(conversation),
-      },
+      ...(tab.conversations.isKept(conversation.peer)
+        ? [
+            {
+              label: tr(conversation.isPinned ? '取消置顶' : '置顶'),
+              class: 'bg-[#4b4a5c]',
+              onTap: () => tab.togglePin(conversation),
+            },
+          ]
+        : []),
       { label: tr('删除'), class: 'bg-danger', onTap: () => tab.delete(conversation) },
     ]}
   >
@@ -40,6 +45,15 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
       <div class="min-w-0 flex-1">
         <NameLine conversation={conversation} tab={tab} />
         <div class="mt-4 flex items-center gap-8">
+          {conversation.last?.status === 'failed' && (
+            <AppImage
+              class="-mr-4"
+              source="assets/icons/im/msg_failed.png"
+              width={16}
+              height={16}
+              alt={tr('发送失败')}
+            />
+          )}
           <p class="min-w-0 flex-1 truncate text-14 text-muted">{summaryOfChat(conversation)}</p>
           <UnreadBadge count={conversation.unread} />
         </div>

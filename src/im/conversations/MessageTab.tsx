@@ -54,6 +54,7 @@ function Conversations({ tab }: { tab: MessageTabController }) {
       {entry && <ChatEntryCard entry={entry} />}
       <PagedListSection
         list={tab.conversations}
+        items={tab.conversations.chats.value}
         idOf={({ peer }) => peer}
         row={(conversation) => <ConversationRow conversation={conversation} tab={tab} />}
         rowHeight={76}

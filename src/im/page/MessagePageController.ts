@@ -5,7 +5,7 @@ import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { SendGiftInfo } from '../../models/gift'
-import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, ImRemoval } from '../../models/im'
+import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, type ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
 import { whenSeen } from '../../platform/lifecycle'
@@ -192,9 +192,11 @@ export class MessagePageController extends Controller implements ImMessageListen
       cancelText: tr('取消'),
     })
     if (!isSure) return
-    const { failure } = await this.service.deleteMessages(this.peer, [message])
+    // What is still on its way would be back after the next start.
+    await this.service.allLeft(this.peer)
+    const now = this.messages.peek().find(({ id }) => id === message.id) ?? message
+    const { failure } = await this.service.deleteMessages(this.peer, [now])
     if (failure) showToast(failure.message)
-    else this.onRemoved([ImRemoval.of({ peer: this.peer, ids: [message.id] })])
   }
 
   /** Gives the message as it may go out; null: it may not. */

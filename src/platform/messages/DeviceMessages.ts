@@ -26,6 +26,8 @@ interface Schema extends DBSchema {
 const BEHIND_ALL: [] = [] // lists sort behind every number
 const STORES = ['messages', 'conversations', 'facts'] as const
 
+const isUnsent = ({ status }: ImMessage) => status === 'failed'
+
 // A browser may have no database at all, and then throws at once: as a promise it is one trouble like the others.
 const open = async (name: string) =>
   openDB<Schema>(name, 1, {
@@ -134,6 +136,22 @@ export class DeviceMessages {
         row = await row.continue()
       }
       return found
+    })
+
+  /** The newest words of each chat, where they never left this device. */
+  unsent = () =>
+    this.work<readonly ImMessage[]>([], async (database) => {
+      // One step for each chat, however long it is: from its newest message to the chat before it.
+      let newest = await database.transaction('messages').store.index('place').openKeyCursor(null, 'prev')
+      const peers: number[] = []
+      while (newest) {
+        const [peer, place] = newest.key
+        if (!Number.isInteger(place)) peers.push(peer)
+        newest = await newest.continue([peer] as never)
+      }
+      const pages = await Promise.all(peers.map((peer) => this.page(peer)))
+      // A tip below them says why.
+      return pages.flatMap((page) => page.find(({ status }) => status !== 'tip') ?? []).filter(isUnsent)
     })
 
   conversation = (peer: number) =>

@@ -48,6 +48,8 @@ export interface MessageLine {
   /** The same from the service. */
   history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>>
   storedConversations(): Promise<readonly ImConversation[]>
+  /** What could not be sent, in chats where nothing newer stands. */
+  unsent(): Promise<readonly ImMessage[]>
   /** Pinned ones first, then the newest. `next` comes with the page before; empty asks for the first. */
   conversations(next: string): Promise<ImAnswer<ImConversationPage>>
   /** What is known of one here; null: nothing. */

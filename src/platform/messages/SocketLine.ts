@@ -88,6 +88,7 @@ export class SocketLine implements MessageLine {
 
   stored = (peer: number, before?: ImMessage) => this.device.page(peer, before)
   storedConversations = () => this.device.conversations()
+  unsent = () => this.device.unsent()
   conversation = (peer: number) => this.device.conversation(peer)
 
   async history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>> {

@@ -48,7 +48,7 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
       </header>
       <div class="flex min-h-60 flex-col items-center gap-8 px-24">
         <Nickname class="text-center text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
-        <Badges userId={card.userId} />
+        {user && <UserBadgeRow user={find('UserStore').cachedUserInfo(card.userId) ?? user} />}
       </div>
       {card.isMe && (
         <div class="p-20">
@@ -77,11 +77,6 @@ const HeadButton = ({ text, onTap }: { text: string; onTap: () => unknown }) => 
     {text}
   </AppButton>
 )
-
-const Badges = ({ userId }: { userId: number }) => {
-  const known = find('UserStore').cachedUserInfo(userId)
-  return known && <UserBadgeRow user={known} />
-}
 
 const ManagementRow = ({ card }: { card: RoomUserCardController }) => (
   <div class="flex justify-center gap-12 p-16">
