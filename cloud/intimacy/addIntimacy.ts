@@ -21,6 +21,8 @@ declare module '../World' {
   interface World {
     /** How close two people are, whoever of them is named first. */
     closeness: Table<number, [lower: number, higher: number]>
+    /** Since when they know each other, whatever they delete. Parting begins it anew. */
+    metAt: Table<number, [lower: number, higher: number]>
   }
 }
 
@@ -30,8 +32,18 @@ export const intimacyBetween = (world: World, one: number, other: number) =>
   world.closeness.get(pairOf(one, other)) ?? 0
 
 /** For two who have known each other before the world began. */
-export const setIntimacy = (world: World, one: number, other: number, intimacy: number) =>
-  world.closeness.put(pairOf(one, other), intimacy)
+export function setIntimacy(world: World, one: number, other: number, intimacy: number) {
+  const pair = pairOf(one, other)
+  world.closeness.put(pair, intimacy)
+  if (intimacy === 0) world.metAt.put(pair, Date.now())
+  else noteMeeting(world, pair)
+}
+
+function noteMeeting(world: World, pair: [number, number]) {
+  if (world.metAt.has(pair)) return
+  const [first] = world.histories.values({ under: pair, limit: 1 })
+  world.metAt.put(pair, first ? ImMessage.fromJson(world.messages.get(first)).time : Date.now())
+}
 
 /**
  * Whatever brings two people closer comes through here: words, gifts, relations. A new level is told in their chat.
@@ -65,10 +77,9 @@ function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLev
 export function intimacyOf(world: World, one: number, other: number): IntimacyModel {
   const intimacyVal = intimacyBetween(world, one, other)
   const level = levelOf(intimacyVal)
-  const [first] = level > 0 ? world.histories.values({ under: [one, other], limit: 1 }) : []
   const bond = world.bonds.get(unionOf(one, other))
   const begun = [
-    ...(first ? [ImMessage.fromJson(world.messages.get(first)).time] : []),
+    ...(level > 0 ? [world.metAt.get(pairOf(one, other))!] : []),
     ...(bond?.state === 'bound' ? [bond.since] : []),
   ]
   return IntimacyModel.of({
@@ -82,7 +93,10 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
 }
 
 export const closeness: Subject = {
-  tables: ['closeness'],
+  tables: ['closeness', 'metAt'],
+  complete(world) {
+    for (const pair of world.closeness.keys()) noteMeeting(world, pair)
+  },
   deeds: { tellLevel },
 
   commands: {

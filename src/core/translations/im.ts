@@ -30,6 +30,7 @@ export const im: Translations = {
   禁止发言: ['You cannot write here', '発言が禁止されています'],
   语音: ['Voice', 'ボイス'],
   松开发送: ['Release to send', '離して送信'],
+  未发送: ['Not sent', '未送信'],
   说话时间太短: ['Hold it while you speak', '話す間は押し続けてください'],
   上滑取消: ['Slide up to cancel', '上にスライドして取り消し'],
   松手取消: ['Release to cancel', '離して取り消し'],

@@ -57,6 +57,7 @@ test('what came behind the first page moves up once, and the next page does not 
 
 test('words that did not go out stand in the list, also those to a stranger, until they are sent or dropped', async () => {
   const { hear, open, service } = await openList()
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   hear(first, '早')
   const refuse = async () => null
   const toStranger = writeMessage(second, { data: '你好呀' })

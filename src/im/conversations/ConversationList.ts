@@ -2,7 +2,6 @@ import { computed } from '../../core/reactive'
 import { find } from '../../core/services'
 import { type ImConversation, type ImRemoval, ServiceAccount } from '../../models/im'
 import { PagedListController } from '../../ui/list/PagedListController'
-import { compareConversations, placeOf } from './compareConversations'
 import { UnsentWords } from './UnsentWords'
 
 const { system, newcomers, customerService } = ServiceAccount
@@ -12,6 +11,12 @@ const FIRST_PERSON = 3001
 export const isListedPeer = (peer: number) =>
   peer >= FIRST_PERSON || peer === system || peer === newcomers || peer === customerService
 
+const placeOf = ({ last }: ImConversation) => last?.place ?? 0
+
+/** Pinned ones stand first, then those with the newest words. */
+const compareConversations = (one: ImConversation, other: ImConversation) =>
+  Number(other.isPinned) - Number(one.isPinned) || placeOf(other) - placeOf(one)
+
 const isListed = ({ peer, last }: ImConversation) => last !== null && isListedPeer(peer)
 
 /** All chats of whoever is signed in. What happens in them moves them at once. */
@@ -19,14 +24,17 @@ export class ConversationList extends PagedListController<ImConversation> {
   private readonly service = find('ImConversationService')
   private readonly unsent = this.own(new UnsentWords((peers) => this.meet(peers)))
   /** As they are shown. */
-  readonly chats = computed(() => this.unsent.among(this.loadedItems.value))
+  readonly chats = computed(() => this.unsent.among(this.loadedItems.value).toSorted(compareConversations))
 
   /** False: nothing of that chat has reached the service yet. */
   isKept = (peer: number) => this.loadedItems.peek().some((one) => one.peer === peer)
 
   /** `meet` hears whose chats have come. */
   constructor(private meet: (peers: readonly number[]) => void) {
-    super((next) => this.fetch(next))
+    super(
+      (next) => this.fetch(next),
+      ({ peer }) => peer, // one that moved since the page was written stands there already
+    )
     this.own(
       find('ImMessageHub').register({
         onConversations: this.take,
@@ -49,9 +57,7 @@ export class ConversationList extends PagedListController<ImConversation> {
   private async fetch(after: string | null) {
     const answer = await this.service.conversationPage(after ?? '')
     return answer.map(({ conversations, next }) => {
-      // What is shown already has been kept up to date, and may have moved since the page was written.
-      const shown = new Set(after === null ? [] : this.loadedItems.peek().map(({ peer }) => peer))
-      const items = conversations.filter((one) => isListed(one) && !shown.has(one.peer))
+      const items = conversations.filter(isListed)
       this.meet(items.map(({ peer }) => peer))
       return { items, next: next || null }
     })

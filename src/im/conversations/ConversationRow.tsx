@@ -46,13 +46,7 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
         <NameLine conversation={conversation} tab={tab} />
         <div class="mt-4 flex items-center gap-8">
           {conversation.last?.status === 'failed' && (
-            <AppImage
-              class="-mr-4"
-              source="assets/icons/im/msg_failed.png"
-              width={16}
-              height={16}
-              alt={tr('发送失败')}
-            />
+            <AppImage class="-mr-4" source="assets/icons/im/msg_failed.png" width={16} height={16} alt={tr('未发送')} />
           )}
           <p class="min-w-0 flex-1 truncate text-14 text-muted">{summaryOfChat(conversation)}</p>
           <UnreadBadge count={conversation.unread} />

@@ -2,7 +2,6 @@ import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { ElementType, ImConversation, type ImMessage } from '../../models/im'
-import { compareConversations } from './compareConversations'
 
 /** What could not be sent, by whom it was for. It waits in its chat to be tried again, and the list of chats says so. */
 export class UnsentWords extends Controller {
@@ -33,7 +32,7 @@ export class UnsentWords extends Controller {
       return last && last.place > (one.last?.place ?? 0) ? one.with({ last }) : one
     })
     const others = [...words].map(([peer, last]) => ImConversation.of({ peer, last }))
-    return [...shown, ...others].sort(compareConversations)
+    return [...shown, ...others]
   }
 
   private async load() {

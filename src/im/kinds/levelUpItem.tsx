@@ -1,5 +1,6 @@
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import { Face } from '../../ui/people/UserAvatar'
 import { customItem, type MessageProps } from './MessageItemBuilder'
@@ -19,7 +20,8 @@ export const levelUpItem = customItem('intimacy_level_upgrade', {
 })
 
 function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
-  const [before, after] = tr('我们已经认识%天').split('%')
+  const days = daysKnown(intimacy)
+  const [before, after] = inDays(tr('我们已经认识%天'), days).split('%')
   return (
     <section class="mx-auto flex max-w-335 flex-col gap-12 rounded-20 bg-linear-to-br from-[#ff87c5] to-[#8f7bff] p-16 text-center">
       <h3 class="text-14 font-semibold text-balance">{tr('🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~')}</h3>
@@ -32,7 +34,7 @@ function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
         <Somebody user={intimacy.user2} />
       </div>
       <p class="text-12">
-        {before} <b class="font-number text-16">{daysKnown(intimacy)}</b> {after}
+        {before} <b class="font-number text-16">{days}</b> {after}
       </p>
       <p class="flex justify-between font-number text-11 text-white/80">
         <span>{dateOf(intimacy.startTime, intimacy)}</span>

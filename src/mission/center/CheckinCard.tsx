@@ -1,4 +1,5 @@
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import { AppButton } from '../../ui/AppButton'
 import { CheckinDayCell } from '../checkIn/CheckinDayCell'
 import { buildCheckinDays, checkinDayState } from '../checkIn/checkinDays'
@@ -7,12 +8,13 @@ import type { MissionCenterController } from './MissionCenterController'
 /** The seven days of the week, and the button for today. */
 export const CheckinCard = ({ center }: { center: MissionCenterController }) => {
   const info = center.signing.info.value
-  const [before, after] = tr('已连续#天签到并领取福利').split('#')
+  const days = info?.continuousDays ?? 0
+  const [before, after] = inDays(tr('已连续#天签到并领取福利'), days).split('#')
   return (
     <section class="mx-16 shrink-0 rounded-20 bg-linear-to-b from-[#ffd9b8] to-white py-16 text-page">
       <p class="px-16 text-12">
         {before}
-        <span class="px-4 font-number text-16 font-semibold text-[#ff726a]">{info?.continuousDays ?? 0}</span>
+        <span class="px-4 font-number text-16 font-semibold text-[#ff726a]">{days}</span>
         {after}
       </p>
       <ul class="scroll-row mt-10 flex gap-10 px-16">

@@ -2,6 +2,7 @@ import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import type { SigningModel } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
 import { CardWithClose } from './CardWithClose'
@@ -35,7 +36,7 @@ const SigningDialog = ({ signing }: { signing: SigningDialogController }) => {
     <CardWithClose title={tr('每日签到')} onClose={signing.close}>
       {days >= 1 && (
         <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-[20px] text-white">
-          {tr('已连续签到#天').replace('#', String(days))}
+          {inDays(tr('已连续签到#天'), days).replace('#', String(days))}
         </p>
       )}
       <ul class="grid grid-cols-4 gap-6">

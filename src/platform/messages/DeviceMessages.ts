@@ -67,7 +67,7 @@ export class DeviceMessages {
       if (known?.list === list && known.last >= last) return // another tab was faster
       const messages = step.objectStore('messages')
       for (const { id, place: at } of await messages.getAll()) {
-        if (known?.list !== list || Number.isInteger(at)) void messages.delete(id)
+        if (Number.isInteger(at) || (known && known.list !== list)) void messages.delete(id)
       }
       void step.objectStore('conversations').clear()
       void step.objectStore('facts').put({ list, last }, 'place')

@@ -5,6 +5,7 @@ import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, ImageButton } from '../../ui/AppButton'
@@ -113,11 +114,12 @@ const Person = ({ user }: { user: UserInfoModel | null }) => (
 
 function Known({ pair: { startTime, endTime } }: { pair: IntimacyModel }) {
   if (!startTime) return <p class="my-24 text-14 text-white/80">{tr('亲密值暂未解锁哦～')}</p>
-  const [before, after] = tr('我们已经认识 % 天').split('%')
+  const days = Math.max(1, wholeDays(startTime, endTime))
+  const [before, after] = inDays(tr('我们已经认识 % 天'), days).split('%')
   return (
     <div class="my-20 text-center text-14 text-white/80">
       {before}
-      <span class="font-number text-16 font-medium text-white">{Math.max(1, wholeDays(startTime, endTime))}</span>
+      <span class="font-number text-16 font-medium text-white">{days}</span>
       {after}
       <p class="mt-8 font-number text-12">
         {dateOf(startTime)} — {dateOf(endTime)}

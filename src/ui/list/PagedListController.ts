@@ -17,7 +17,11 @@ export class PagedListController<T, Cursor = string> extends Controller {
   readonly end = reactive<ListEnd>({ at: 'more' })
   private next: Cursor | null = null
 
-  constructor(private fetchPage: FetchPage<T, Cursor>) {
+  constructor(
+    private fetchPage: FetchPage<T, Cursor>,
+    /** For a list whose items come by other ways as well: a page brings none of them twice. */
+    private idOf?: (item: T) => unknown,
+  ) {
     super()
   }
 
@@ -77,11 +81,18 @@ export class PagedListController<T, Cursor = string> extends Controller {
     this.loadedItems.value = this.loadedItems.peek().map(change)
   }
 
+  private unknownOf(items: readonly T[], before: readonly T[]): readonly T[] {
+    const { idOf } = this
+    if (!idOf) return items
+    const known = new Set(before.map(idOf))
+    return items.filter((item) => !known.has(idOf(item)))
+  }
+
   private put(before: readonly T[], page: Page<T, Cursor> | null) {
     const items = page?.items ?? []
     batch(() => {
       this.next = page?.next ?? null
-      this.loadedItems.value = [...before, ...items]
+      this.loadedItems.value = [...before, ...this.unknownOf(items, before)]
       this.end.value = { at: items.length > 0 && this.next !== null ? 'more' : 'over' }
     })
   }

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import type { ShopProductModel, ShopPropModel } from '../../models/shop'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -50,4 +51,5 @@ export const propExpiryText = ({ expireTime }: ShopPropModel) =>
     ? tr('永久')
     : tr('#过期').replace('#', formatEpochMillis(expireTime, 'yyyy/MM/dd '))
 
-export const durationText = (days: number) => (days < 1 ? tr('永久') : tr('#天').replace('#', String(days)))
+export const durationText = (days: number) =>
+  days < 1 ? tr('永久') : inDays(tr('#天'), days).replace('#', String(days))

@@ -3,6 +3,7 @@ import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
@@ -22,7 +23,7 @@ function titleText(): string {
   if (!vip) return tr('开通 Lumiq VIP')
   const days = Math.floor(Math.abs(vip.expireTimestamp - Date.now()) / DAY_MS)
   const text = vip.expireTimestamp >= Date.now() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天')
-  return text.replace('#', String(days))
+  return inDays(text, days).replace('#', String(days))
 }
 
 const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
