@@ -10,8 +10,8 @@ export class Room {
   readonly seats: (number | null)[] = Array(SEAT_COUNT).fill(null)
   /** Who keeps quiet on their seat. */
   readonly muted = new Set<number>()
-  /** Who asked for a seat, and who was asked to take one. */
-  readonly applicants = new Set<number>()
+  /** Who asked for a seat, and for which; and who was asked to take one. */
+  readonly applicants = new Map<number, number>()
   readonly invited = new Set<number>()
   /** Who was let in, and what they show to hear the others. */
   readonly tokens = new Map<number, string>()
@@ -33,6 +33,12 @@ export class Room {
 
   /** The first free seat, or -1. The host's is not for everybody. */
   freeSeat = (mayHost: boolean) => this.seats.findIndex((user, at) => user === null && (at > 0 || mayHost))
+
+  /** The seat that an applicant has tapped, or another one where that is taken by now. */
+  seatFor(applicant: number) {
+    const wished = this.applicants.get(applicant) ?? -1
+    return this.seats[wished] === null ? wished : this.freeSeat(false)
+  }
 
   /** Whoever sits elsewhere changes seats. */
   sit(userId: number, at: number) {

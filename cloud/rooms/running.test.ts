@@ -41,7 +41,7 @@ test.each([
     world.step(() => {
       live.inside.add(who)
       live.stand(who)
-      live.applicants.add(who)
+      live.applicants.set(who, 3)
       if (name === 'take off the seat') live.sit(who, 6)
       if (theirRole === member) world.roomRoles.remove([roomId, who])
       else world.roomRoles.put([roomId, who], theirRole)

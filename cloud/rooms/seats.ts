@@ -53,7 +53,7 @@ export function serveSeats(api: Api, world: World) {
       seat(world, room, me.id, at)
       return answer({ mic_order: at + 1 })
     }
-    room.applicants.add(me.id)
+    room.applicants.set(me.id, at)
     tellApplicants(world, room)
     if (isResident(world, world.rooms.get(roomId)!.ownerId)) {
       later(world, HOST_THINKS_MS, 'answerForSeat', { roomId, userId: me.id })
@@ -92,7 +92,7 @@ export function serveSeats(api: Api, world: World) {
 function serveApplications(api: Api, world: World) {
   api.get('/v1/room/mic/apply/list', { room_id: int }, (me, { roomId }) => {
     const room = roomRunBy(world, roomId, me.id)
-    return answer({ apply_list: [...room.applicants].map((id) => ({ user: userIn(world, room, id) })) })
+    return answer({ apply_list: [...room.applicants.keys()].map((id) => ({ user: userIn(world, room, id) })) })
   })
 
   api.post('/v1/room/mic/apply/cancel', { room_id: int }, (me, { roomId }) => {
@@ -112,7 +112,7 @@ function serveApplications(api: Api, world: World) {
 /** Somebody who runs the room lets an applicant sit down, or not. */
 export function answerApplicant(world: World, room: Room, applicant: number, admin: number, agree: boolean) {
   if (!room.applicants.has(applicant)) throw refuse('申请已取消')
-  if (agree) seat(world, room, applicant, room.freeSeat(false))
+  if (agree) seat(world, room, applicant, room.seatFor(applicant))
   else {
     room.applicants.delete(applicant)
     tellApplicants(world, room)

@@ -37,9 +37,10 @@ test('where seats are asked for, one waits until somebody answers, and can ask a
   await room.seats.takeMic()
   await room.seats.cancelApplication()
   expect([micButtonOf(room), live.applicants.size]).toEqual(['micJoin', 0])
-  await room.seats.takeMic()
+  await room.seats.takeMic(room.state.seats[6]!.value)
   answer(true)
   await expect.poll(() => micButtonOf(room)).toBe('micLeave')
+  expect(live.seatOf(me.id)).toBe(6)
 })
 
 test.each([
