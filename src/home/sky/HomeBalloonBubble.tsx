@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
+import { whenSeen } from '../../ui/whenSeen'
 import type { FieldBalloon } from './BalloonField'
 import { fadeOut, setAfloat } from './setAfloat'
 
@@ -10,9 +11,9 @@ const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
 export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; onTap: () => void }) {
   const box = useRef<HTMLButtonElement>(null)
   const { x, y, width, height, opacity, image, isLeaving } = balloon
-  useLayoutEffect(() => setAfloat(box.current!, balloon), [])
+  useLayoutEffect(() => whenSeen(box.current!, () => setAfloat(box.current!, balloon)), [])
   useLayoutEffect(() => {
-    if (isLeaving) fadeOut(box.current!, balloon)
+    if (isLeaving) return whenSeen(box.current!, () => fadeOut(box.current!, balloon))
   }, [isLeaving])
   return (
     <button
