@@ -11,7 +11,11 @@ export function RoomActivityPendant({ activities: { ring, open } }: { activities
   return (
     <div class="size-60">
       <div class="relative size-56 overflow-hidden rounded-14">
-        <CarouselSlides carousel={ring} draw={({ icon }) => <AppImage source={icon} width={56} height={56} />} />
+        <CarouselSlides
+          carousel={ring}
+          turnMs={1500}
+          draw={({ icon }) => <AppImage source={icon} width={56} height={56} />}
+        />
         <SwipeHandle carousel={ring} label={tr('活动')} onTap={open} />
       </div>
       <CarouselTrack carousel={ring} class="mx-auto mt-2 h-2 w-24" />

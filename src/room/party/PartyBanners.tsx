@@ -10,7 +10,7 @@ export function PartyBanners({ banners: { ring, isExpected, open } }: { banners:
   if (ring.items.value.length === 0 && !isExpected.value) return null
   return (
     <div class="relative mx-20 mt-8 aspect-[335/80] shrink-0 overflow-hidden rounded-16 bg-white/12">
-      <CarouselSlides carousel={ring} glideMs={220} draw={({ icon }) => <AppImage class="size-full" source={icon} />} />
+      <CarouselSlides carousel={ring} turnMs={1500} draw={({ icon }) => <AppImage class="size-full" source={icon} />} />
       <SwipeHandle carousel={ring} label={tr('活动')} onTap={open} />
       <CarouselTrack carousel={ring} class="pointer-events-none absolute bottom-6 left-1/2 h-4 w-60 -translate-x-1/2" />
     </div>

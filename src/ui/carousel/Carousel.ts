@@ -1,5 +1,5 @@
 import { Controller } from '../../core/Controller'
-import { computed, type ReadonlySignal, reactive } from '../../core/reactive'
+import { batch, computed, type ReadonlySignal, reactive } from '../../core/reactive'
 
 /** Widths a millisecond: a finger that leaves this fast has thrown the slide on. */
 const THROWN = 0.0006
@@ -48,8 +48,10 @@ export class Carousel<T> extends Controller {
   /** `speed`: in widths a millisecond. */
   letGo(speed: number) {
     const at = this.at.peek()
-    this.isHeld.value = false
-    this.at.value = speed > THROWN ? Math.floor(at) : speed < -THROWN ? Math.ceil(at) : Math.round(at)
+    batch(() => {
+      this.isHeld.value = false
+      this.at.value = speed > THROWN ? Math.floor(at) : speed < -THROWN ? Math.ceil(at) : Math.round(at)
+    })
     this.waitToTurn()
   }
 

@@ -1,37 +1,35 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
-import { GLIDE_MS, Glide } from '../picture/Glide'
 import type { Carousel } from './Carousel'
+import { SlideWay } from './SlideWay'
 
 interface Props<T> {
   carousel: Carousel<T>
   draw: (item: T, at: number) => ComponentChildren
-  /** How slowly they turn: the time in which the way left shrinks to a third. */
-  glideMs?: number
+  /** How long they take to turn by themselves. */
+  turnMs?: number
 }
 
+/** A finger has let go, and waits for the next one. */
+const LET_GO_MS = 300
+
 /** Fills the box around it with the item in front. Fingers reach it through a `SwipeHandle`. */
-export function CarouselSlides<T>({ carousel, draw, glideMs = GLIDE_MS }: Props<T>) {
+export function CarouselSlides<T>({ carousel, draw, turnMs = LET_GO_MS }: Props<T>) {
   const stage = useRef<HTMLDivElement>(null)
-  const glide = useMemo(() => {
-    const place = ({ at }: { at: number }) =>
-      ([...(stage.current?.children ?? [])] as HTMLElement[]).forEach((slide, item) => {
-        slide.style.transform = `translateX(${carousel.offsetOf(item, at) * 100}%)`
-      })
-    return new Glide(place, glideMs)
-  }, [carousel, glideMs])
+  const way = useMemo(() => new SlideWay(() => stage.current, carousel.offsetOf), [carousel])
 
   useEffect(() => {
-    const stop = effect(() => glide[carousel.isHeld.value ? 'jump' : 'go']({ at: carousel.at.value }))
-    return () => {
-      stop()
-      glide.dispose()
-    }
-  }, [carousel, glide])
+    let wasHeld = false
+    return effect(() => {
+      const isHeld = carousel.isHeld.value
+      way.go(carousel.at.value, isHeld ? 0 : wasHeld ? LET_GO_MS : turnMs)
+      wasHeld = isHeld
+    })
+  }, [carousel, way, turnMs])
 
   const items = carousel.items.value
-  useLayoutEffect(() => glide.jump({ at: carousel.at.peek() }), [items, carousel, glide])
+  useLayoutEffect(() => way.go(carousel.at.peek(), 0), [items, carousel, way])
 
   const front = carousel.index.value
   return (
