@@ -31,7 +31,7 @@ export function LevelBadge({ level, height = 22 }: { level: number; height?: num
     <span class="block rounded-11 bg-white/30" style={{ width: `${(height * 65) / 22}px`, height: `${height}px` }} />
   )
   return (
-    <AppButton label={`${tr('等级')} ${info.level}`} onTap={openLevelsPage}>
+    <AppButton class="[--touch:26px]" label={`${tr('等级')} ${info.level}`} onTap={openLevelsPage}>
       {info.level === 0 ? (
         <AppImage source={info.medalImg} width={(height * 24) / 11} height={height} />
       ) : (
