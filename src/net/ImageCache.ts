@@ -31,11 +31,12 @@ export class ImageCache {
   open = () => (this.opening ??= this.openAtRest())
   has = (address: string) => (this.kept?.get(address) ?? 0) > Date.now()
 
-  /** Where an image element finds the picture at once. Null: only in a file of this device, which `read` opens. */
+  /** The browser has just shown it, and can draw it in this very frame. */
+  isAtHand = (address: string) => this.seen.has(address) && this.store.isInMemory(address)
+
+  /** Where an image element finds the picture. Null: only in a file of this device, which `read` opens. */
   find(address: string): string | null {
-    if (!this.has(address)) return address
-    const isInMemory = () => this.seen.has(address) && this.store.isInMemory(address)
-    return this.urls.get(address) ?? (isInMemory() ? address : null)
+    return this.has(address) ? (this.urls.get(address) ?? null) : address
   }
 
   /** Opens the file of a picture. Where that fails, the network has it. */

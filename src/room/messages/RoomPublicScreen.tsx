@@ -21,7 +21,7 @@ export function RoomPublicScreen({ room, class: look }: { room: RoomController; 
       items={room.messages.lines.value}
       idOf={idOf}
       row={row}
-      rowHeight={72}
+      rowHeight={104}
     />
   )
 }

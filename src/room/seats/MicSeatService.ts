@@ -140,7 +140,11 @@ export class MicSeatService extends Controller {
     return isSuccess
   }
 
-  setTalking = (userId: number, isTalking: boolean) => this.change(userId, { isTalking })
+  /** Told several times a second of everybody who talks: most of it is no news. */
+  setTalking(userId: number, isTalking: boolean) {
+    const seat = this.seatOfUser(userId)
+    if (seat && seat.isTalking !== isTalking) this.change(userId, { isTalking })
+  }
   showMuted = (userId: number, isMuted: boolean) => this.change(userId, { isMuted })
 
   showCharm(userId: number, charmValue: number) {
@@ -149,7 +153,7 @@ export class MicSeatService extends Controller {
   }
 
   private change(userId: number, changes: Partial<MicSeat>) {
-    const seat = this.seats.find(({ value }) => value.user?.userId === userId)
+    const seat = this.seats.find((one) => one.peek().user?.userId === userId)
     if (seat) seat.value = { ...seat.peek(), ...changes }
   }
 

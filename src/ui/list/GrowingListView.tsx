@@ -49,6 +49,8 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
   const box = useRef<HTMLDivElement>(null)
   const end = older?.end.value.at ?? 'over'
   const place = useMemo(() => known ?? new ListPlace(), [known])
+  // Asked for once: each time the browser would lay out the page to answer.
+  const screen = useMemo(() => ({ width: innerWidth, height: innerHeight }), [])
   const rows = useVirtualRows(box, {
     count: items.length,
     getItemKey: useCallback((at) => idOf(items[at]!), [items]),
@@ -60,9 +62,13 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
     anchorTo: 'end',
     followOnAppend: true,
     scrollEndThreshold: NEAR_END,
-    initialRect: { width: innerWidth, height: innerHeight },
-    initialOffset: (unseen) => unseen.getTotalSize() - innerHeight,
+    initialRect: screen,
+    initialOffset: (unseen) => unseen.getTotalSize() - screen.height,
     observeElementRect: useMemo(() => keepingBottom(place), [place]),
+    foresee: (all) => {
+      // Who follows the end sees the last rows next: those on the way there need not be drawn.
+      if (all.scrollRect && isAtVeryEnd(place)) all.scrollOffset = endOf(all)
+    },
   })
   // Also while one scrolls back: a row above loses the time that stood over it as older ones come in.
   rows.shouldAdjustScrollPositionOnItemSizeChange = beginsAbove
@@ -88,6 +94,7 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
 
 const beginsAbove = ({ start }: VirtualItem, _: number, rows: Rows) => start < (rows.scrollOffset ?? 0)
 
+const endOf = (rows: Rows) => Math.max(0, rows.getTotalSize() - rows.scrollRect!.height)
 const isAtVeryEnd = ({ fromEnd }: ListPlace) => fromEnd <= 2
 
 /** Whoever stands at the very end stays there, whatever grows: rows above, the last one, or the page around the list. */

@@ -18,6 +18,8 @@ interface Props extends Partial<Options> {
   getItemKey: (at: number) => string | number | bigint
   /** What a row is taken for until it has been seen. */
   rowHeight: number
+  /** Called when the list knows its rows, and before it says which of them are seen. */
+  foresee?: (rows: Rows) => void
 }
 
 /**
@@ -40,7 +42,7 @@ function whatIsSeen(rows: Rows) {
 }
 
 /** Which rows of a list can be seen in the scroll area around it. */
-export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, ...props }: Props): Rows {
+export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, foresee, ...props }: Props): Rows {
   const [, redraw] = useReducer((round: number) => round + 1, 0)
   const [scrollMargin, setScrollMargin] = useState(0)
   const drawn = useRef<unknown[]>([])
@@ -72,6 +74,7 @@ export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, 
   }
   const [rows] = useState(() => new Virtualizer(options))
   rows.setOptions(options)
+  foresee?.(rows)
   drawn.current = whatIsSeen(rows)
   useLayoutEffect(() => {
     measureTop()

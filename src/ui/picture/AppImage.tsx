@@ -25,7 +25,16 @@ export function AppImage({ source, noThumbnail, localizedAsset, placeholder, ...
   return <Picture {...look} url={assetUrl(path)} />
 }
 
-function WebPicture({ address, placeholder, ...look }: PictureLook & { address: string }) {
+type WebLook = PictureLook & { address: string }
+
+function WebPicture({ address, ...look }: WebLook) {
+  const [isAtHand] = useState(() => findOrNull('ImageCache')?.isAtHand(address))
+  // Nothing is on its way, and nothing has to stand in its place.
+  if (isAtHand) return <Picture {...look} url={address} placeholder={null} />
+  return <ComingPicture {...look} address={address} />
+}
+
+function ComingPicture({ address, placeholder, ...look }: WebLook) {
   const cache = findOrNull('ImageCache')
   const [url, setUrl] = useState(() => {
     const atHand = cache ? cache.find(address) : address
