@@ -31,6 +31,7 @@ export const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
     icon: heart(color),
     color,
     color2,
+    homeBg: `cloud:/pictures/nook/${color.slice(1).toLowerCase()}.svg`,
   }),
 )
 

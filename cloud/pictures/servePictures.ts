@@ -7,6 +7,7 @@ import { paintFrame } from './frames'
 import { paintGift } from './gifts'
 import { paintLevel } from './levels'
 import { paintMedal } from './medals'
+import { paintNook } from './nooks'
 import { paintOffer } from './offers'
 import { paintPhoto } from './photos'
 
@@ -20,6 +21,7 @@ const painters: Record<string, (name: string) => string | null> = {
   frame: paintFrame,
   bubble: paintBubble,
   medal: paintMedal,
+  nook: paintNook,
   offer: paintOffer,
   banner: paintBanner,
 }

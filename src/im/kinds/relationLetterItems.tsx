@@ -21,10 +21,10 @@ function RelationApplyLetterCard({ data: letter, page }: MessageProps<RelationLe
       name={letter.relationTypeId === CP_TYPE_ID ? 'apply_bg_cp' : 'apply_bg_normal'}
       onTap={open}
     >
-      {letter.relationTypeId !== CP_TYPE_ID && <RelationName {...letter} />}
       <span class="absolute top-23 left-1/2 -translate-x-1/2">
         <AppImage source={find('DressUp').findIntimateRelationProp(letter.propId)?.icon} width={53} height={53} />
       </span>
+      {letter.relationTypeId !== CP_TYPE_ID && <RelationName {...letter} />}
     </Letter>
   )
 }

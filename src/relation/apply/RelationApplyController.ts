@@ -9,7 +9,8 @@ import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { RandomTextScene } from '../../models/randomText'
 import type { ShopPropModel } from '../../models/shop'
-import { runAction } from '../../ui/runAction'
+import { showLoading } from '../../ui/loading'
+import { successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { fetchDressupProps } from '../../wallet/dressUp/shopApi'
 import { sendInvitation } from './applyApi'
@@ -76,7 +77,8 @@ export class RelationApplyController extends Controller {
       propId: this.selectedProp.peek()!.prop.id,
       content,
     }
-    const answer = await runAction(this, () => sendInvitation(letter))
+    // Who goes back meanwhile hears all the same what became of the letter, and of the ring.
+    const answer = successOrToast(null, await showLoading(() => sendInvitation(letter), this), '请求错误')
     if (!answer) return
     trackEvent('relation_application_send_success', { relation_content: this.relationConfig.name })
     showToast(tr('申请已发送'))

@@ -65,7 +65,8 @@ export class RelationSectionController extends Controller {
   /** Somebody one has written with lately. */
   private async chooseWhom() {
     trackEvent('relation_invite_recent_chat_page_show')
-    const asked = this.detail.peek()?.inviteList.map(({ user }) => user.userId) ?? []
+    const { relationList = [], inviteList = [] } = this.detail.peek() ?? {}
+    const asked = [this.cp.peek(), ...relationList, ...inviteList].flatMap((info) => info?.user.userId ?? [])
     const chosen = await openSheet<any, UserInfoModel>(
       '/invite_list_sheet',
       () => import('../lists/InviteListSheet'),
