@@ -67,8 +67,17 @@ export async function startMortalCloud<T>(prepare: (world: World) => T) {
     cut() {
       for (const road of roads) road.destroy()
     },
-    async kill() {
+    /** `meanwhile` finds the world as it lies on disk. */
+    async kill(meanwhile?: (world: World) => void) {
       await cloud.end()
+      if (meanwhile) {
+        const left = openWorld(join(folder, 'world'))
+        try {
+          meanwhile(left)
+        } finally {
+          await left.close()
+        }
+      }
       cloud = await start()
     },
   }

@@ -1,71 +1,143 @@
 import { expect, test } from 'vitest'
-import { startTestCloud } from '../../testing/startTestCloud'
+import { useBox } from '../../src/core/LocalStore'
+import { provideUserStore } from '../../src/core/UserStore'
+import { UserTokenModel } from '../../src/models/session'
+import type { ApiResponse } from '../../src/net/ApiResponse'
+import { AppRequest } from '../../src/net/AppRequest'
+import { MemoryBox } from '../../src/platform/KeyValueBox'
+import { buyRelationSeat, sendInvitation } from '../../src/relation/apply/applyApi'
+import {
+  acceptRelationInvite,
+  acceptRelationRelease,
+  rejectRelationInvite,
+  rejectRelationRelease,
+  requestRelationRelease,
+} from '../../src/relation/letters/lettersApi'
+import { startMortalCloud } from '../../testing/startMortalCloud'
+import { startLogin } from '../logins'
 import { addPerson } from '../people'
 import { turnForward } from '../residents/clock'
 import { seededRandom } from '../seededRandom'
 import { DAY_MS } from '../time'
+import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
-import { agree, ask, decline } from './asking'
-import { bondsOf, isCp, openBondsOf, partnerIn } from './bonds'
+import { bondsOf, isCp, openBondsOf, partnerIn, unionOf } from './bonds'
 import { rings, typeBy } from './kinds'
-import { answerRelease, askToPart } from './parting'
 import { countRings } from './rings'
-import { buySeat } from './seats'
 
-test('300 questions, answers, partings and seats among five people: no two CPs, no lost ring, no lost diamond', async () => {
-  const { world } = await startTestCloud()
+const DEEDS = 300
+const DIAMONDS = 9000
+
+test('300 questions, answers, partings and seats outlive cut lines and killed clouds: no two CPs, no lost ring or diamond', async () => {
   const random = seededRandom('bonds')
   const pick = <T>(from: readonly T[]) => from[Math.floor(random() * from.length)]!
-  const people = world.step(() =>
-    Array.from(
-      { length: 5 },
-      (_, at) => addPerson(world, { nickname: `${at}`, isRegistered: true, diamonds: 9000 }).id,
-    ),
-  )
-  const begin = people.length * rings.length * countRings(world, people[0]!, 1)
-  let given = 0
-  let paid = 0
-  const letterTo = (id: number) => pick(openBondsOf(world, id).filter(({ pair }) => pair[1] === id))?.letter?.id ?? 0
+  const cloud = await startMortalCloud((world) => {
+    const ids = [1, 2, 3, 4, 5].map((name) => {
+      return addPerson(world, { nickname: `${name}`, isRegistered: true, diamonds: DIAMONDS }).id
+    })
+    const begin = ids.length * rings.length * countRings(world, ids[0]!, 1)
+    return { begin, people: ids.map((id) => ({ id, token: startLogin(world, id) })) }
+  })
+  const ids = cloud.people.map(({ id }) => id)
+  useBox(new MemoryBox())
+  AppRequest.init({ baseURL: cloud.url, timeout: 2000 })
+  const user = provideUserStore()
 
-  const deeds = [
-    (one: number, other: number) => {
-      setIntimacy(world, one, other, 600)
-      const type = typeBy(1 + Math.floor(random() * 4))!
-      ask(world, [one, other], type.id, pick(rings.filter(({ kind }) => kind === type.propType)).look.id, '好吗')
-    },
-    (one: number) => {
-      agree(world, one, letterTo(one))
-      given++
-    },
-    (one: number) => decline(world, one, letterTo(one), '不'),
-    (one: number) => void askToPart(world, one, pick(bondsOf(world, one))?.unionId ?? '', '再见'),
-    (one: number) => answerRelease(world, one, pick(bondsOf(world, one))?.release?.id ?? 0, random() < 0.7),
-    (one: number) => {
-      const before = world.people.get(one)!.diamonds
-      paid += before - buySeat(world, one)
-    },
-  ]
-  let done = 0
-  for (let at = 0; done < 300 && at < 3000; at++) {
-    const one = pick(people)
-    const other = pick(people.filter((id) => id !== one))
-    try {
-      world.step(() => pick(deeds)(one, other))
-      done++
-    } catch {
-      // Refused: the step has changed nothing.
-    }
-    if (at % 60 === 59) turnForward(world, DAY_MS)
+  // Letters that somebody has heard of; most have had their answer long ago.
+  const letters: { id: number; to: number }[] = []
+  const partings: typeof letters = []
+  let [given, paid, done, troubles, untilTrouble] = [0, 0, 0, 0, 20]
 
-    const open = new Set(people.flatMap((id) => openBondsOf(world, id).map(({ unionId }) => unionId)))
-    const kept = people.flatMap((id) => rings.map(({ look }) => countRings(world, id, look.id)))
-    expect(kept.reduce((sum, count) => sum + count, 0) + open.size + given).toBe(begin)
-    for (const id of people) {
+  /** Whatever happened to the lines: what lies on disk is whole. */
+  function look(world: World) {
+    for (const id of ids) {
       const mine = bondsOf(world, id)
       expect(mine.filter(isCp).length).toBeLessThan(2)
       for (const bond of mine) expect(bondsOf(world, partnerIn(bond, id))).toContainEqual(bond)
     }
   }
-  const left = people.map((id) => world.people.get(id)!.diamonds).reduce((sum, one) => sum + one, 0)
-  expect([left + paid, done >= 200]).toEqual([people.length * 9000, true])
-})
+
+  /** A day passes while the cloud is down, and everybody is close again. */
+  function passDay(world: World) {
+    look(world)
+    turnForward(world, DAY_MS)
+    look(world)
+    world.step(() => {
+      for (const one of ids) for (const other of ids) if (one < other) setIntimacy(world, one, other, 600)
+    })
+  }
+
+  async function makeTrouble() {
+    if (--untilTrouble > 0) return
+    untilTrouble = 20 + random() * 40
+    if (++troubles % 3 === 0) await cloud.kill(passDay)
+    else cloud.cut()
+  }
+
+  /** In somebody's name. Whoever hears nothing taps again. */
+  async function act<T>(id: number, request: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T> | null> {
+    const { token } = cloud.people.find((one) => one.id === id)!
+    user.setToken(UserTokenModel.of({ accessToken: token, userId: id, accessTokenExpireSeconds: 3600 }))
+    for (;;) {
+      const asking = request()
+      await makeTrouble()
+      const answer = await asking
+      if (answer.isSuccess) return answer
+      if (answer.status === 'error') return null
+    }
+  }
+
+  async function ask(userId: number, other: number) {
+    const type = typeBy(1 + Math.floor(random() * 4))!
+    const propId = pick(rings.filter(({ kind }) => kind === type.propType)).look.id
+    const answer = await act(userId, () => sendInvitation({ userId: other, typeId: type.id, propId, content: '好吗' }))
+    if (answer) letters.push({ id: Number(answer.data!.record_id), to: other })
+    return answer
+  }
+  async function agree() {
+    const letter = pick(letters.slice(-6))
+    const answer = letter && (await act(letter.to, () => acceptRelationInvite(letter.id)))
+    if (answer) given++
+    return answer
+  }
+  const decline = async () => {
+    const letter = pick(letters.slice(-6))
+    return letter && act(letter.to, () => rejectRelationInvite(letter.id, '不'))
+  }
+  async function part(one: number, other: number) {
+    const answer = await act(one, () => requestRelationRelease(unionOf(one, other), '再见'))
+    if (answer) partings.push({ id: (answer.rawData as { data: { record_id: number } }).data.record_id, to: other })
+    return answer
+  }
+  const answerParting = async () => {
+    const letter = pick(partings.slice(-3))
+    return letter && act(letter.to, () => (random() < 0.7 ? acceptRelationRelease : rejectRelationRelease)(letter.id))
+  }
+  const balances = new Map(ids.map((id) => [id, DIAMONDS]))
+  async function buy(one: number) {
+    const answer = await act(one, buyRelationSeat)
+    if (answer) {
+      paid += balances.get(one)! - answer.data!
+      balances.set(one, answer.data!)
+    }
+    return answer
+  }
+
+  await cloud.kill(passDay)
+  for (let at = 0; done < DEEDS && at < DEEDS * 10; at++) {
+    const one = pick(ids)
+    if (await pick([ask, ask, agree, decline, part, answerParting, buy])(one, pick(ids.filter((id) => id !== one))))
+      done++
+  }
+  expect([done, troubles > 15]).toEqual([DEEDS, true])
+
+  await cloud.kill((world) => {
+    look(world)
+    const open = new Set(ids.flatMap((id) => openBondsOf(world, id).map(({ unionId }) => unionId)))
+    const kept = ids.flatMap((id) => rings.map((ring) => countRings(world, id, ring.look.id)))
+    expect(kept.reduce((sum, count) => sum + count, 0) + open.size + given).toBe(cloud.begin)
+    const left = ids.map((id) => world.people.get(id)!.diamonds).reduce((sum, one) => sum + one, 0)
+    expect(left + paid).toBe(ids.length * DIAMONDS)
+  })
+  user.clearSession()
+}, 180_000)

@@ -3,6 +3,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
+import { seenBy } from '../../core/seenBy'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
@@ -21,8 +22,12 @@ import type { LevelSheetEnd, LevelSheetOpening } from './showIntimacyChatSheet'
 import { showIntimacyHelpDialog } from './showIntimacyHelpDialog'
 import { wholeDays } from './wholeDays'
 
+/** How close two were when their levels were last looked at. */
+const seenPair = seenBy((_pair: string) => reactive<IntimacyModel | null>(null))
+
 class IntimacyLevelController extends Controller {
-  readonly answer = reactive<ApiResponse<IntimacyModel> | null>(null)
+  readonly pair = seenPair(`${this.sheet.arguments.userId} ${this.sheet.arguments.otherId}`)
+  readonly failure = reactive<ApiResponse<IntimacyModel> | null>(null)
   /** Null where nothing helps from here. */
   readonly upgrade = this.sheet.arguments.canUpgrade ? () => this.sheet.close({ to: 'upgrade' }) : null
 
@@ -34,12 +39,14 @@ class IntimacyLevelController extends Controller {
   load = async () => {
     const { userId, otherId } = this.sheet.arguments
     const fresh = this.latest('load')
-    this.answer.value = null
+    this.failure.value = null
     const [answer] = await Promise.all([
       fetchIntimacyLevelDetail(userId, otherId),
       find('IntimacyConfigService').preload(),
     ])
-    if (fresh()) this.answer.value = answer
+    if (!fresh()) return
+    if (answer.data) this.pair.value = answer.data
+    else this.failure.value = answer
   }
 
   goOn = (pair: IntimacyModel) => {
@@ -55,8 +62,8 @@ export default screen(
 )
 
 function IntimacyLevelSheet({ levels }: { levels: IntimacyLevelController }) {
-  const answer = levels.answer.value
-  const pair = answer?.data
+  const pair = levels.pair.value
+  const failure = levels.failure.value
   return (
     <BottomSheetFrame class="min-h-420" background="linear-gradient(#4a2547, #1f1628 60%)">
       <header class="flex h-48 items-center justify-between px-10">
@@ -67,8 +74,8 @@ function IntimacyLevelSheet({ levels }: { levels: IntimacyLevelController }) {
         <Levels pair={pair} levels={levels} />
       ) : (
         <div class="grid h-340 place-items-center">
-          {answer ? (
-            <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={levels.load} compact />
+          {failure ? (
+            <StatusView kind={failureKind(failure)} text={failure.errorMessage} onTap={levels.load} compact />
           ) : (
             <StatusView kind="loading" compact />
           )}

@@ -19,10 +19,13 @@ import { dateOf } from '../intimacy/dateOf'
 import { colorOf, findRing, findType } from '../intimacy/typeLook'
 import { wholeDays } from '../intimacy/wholeDays'
 import { fetchNook } from '../section/relationsApi'
+import { seenNook } from './seenNook'
 import type { NookEnd, NookOpening } from './showRelationNookSheet'
 
 class NookController extends Controller {
-  readonly nook = reactive<ApiResponse<RsNookModel> | null>(null)
+  readonly nook = seenNook(this.sheet.arguments.unionId)
+  /** There is nothing to show, and this came in its place. */
+  readonly failure = reactive<ApiResponse<RsNookModel> | null>(null)
   readonly userId = this.sheet.arguments.userId
 
   constructor(readonly sheet: Layer<NookOpening, NookEnd>) {
@@ -48,9 +51,12 @@ class NookController extends Controller {
 
   load = async () => {
     const fresh = this.latest('nook')
-    this.nook.value = null
+    this.failure.value = null
     const answer = await fetchNook(this.sheet.arguments.unionId)
-    if (fresh()) this.nook.value = answer
+    if (!fresh()) return
+    // What the server refuses is gone. What could not be asked stays as it was.
+    if (answer.data || answer.status === 'error') this.nook.value = answer.data
+    this.failure.value = answer.data ? null : answer
   }
 }
 
@@ -60,8 +66,8 @@ export default screen(
 )
 
 function RelationNookSheet({ home }: { home: NookController }) {
-  const answer = home.nook.value
-  const nook = answer?.data
+  const nook = home.nook.value
+  const failure = home.failure.value
   const type = nook ? findType(nook.relationTypeId) : null
   const color = colorOf(type)
   const background = type?.homeBg
@@ -76,8 +82,8 @@ function RelationNookSheet({ home }: { home: NookController }) {
         <Nook nook={nook} home={home} />
       ) : (
         <div class="flex flex-1 items-center justify-center">
-          {answer ? (
-            <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={home.load} compact />
+          {failure ? (
+            <StatusView kind={failureKind(failure)} text={failure.errorMessage} onTap={home.load} compact />
           ) : (
             <StatusView kind="loading" compact />
           )}

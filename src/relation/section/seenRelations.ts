@@ -1,6 +1,5 @@
 import { computed, reactive } from '../../core/reactive'
-import { find } from '../../core/services'
-import type { Session } from '../../core/UserStore'
+import { seenBy } from '../../core/seenBy'
 import type { RsPersonalDetailModel } from '../../models/intimacy'
 import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
@@ -30,13 +29,4 @@ export class SeenRelations {
   }
 }
 
-// They end with the login.
-const seen = new WeakMap<Session, Map<number, SeenRelations>>()
-
-export function seenRelations(userId: number): SeenRelations {
-  const session = find('UserStore').session!
-  const people = seen.get(session) ?? new Map<number, SeenRelations>()
-  const person = people.get(userId) ?? new SeenRelations(userId)
-  seen.set(session, people.set(userId, person))
-  return person
-}
+export const seenRelations = seenBy((userId: number) => new SeenRelations(userId))
