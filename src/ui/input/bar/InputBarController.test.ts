@@ -58,5 +58,7 @@ test('a text goes once, and stays when it was refused or has been written on', a
   expect(await send(true, () => (bar.text.value = '你好吗'))).toBe('你好吗')
   expect(await send(true)).toBe('')
   expect(bar.send.value).toBeNull()
+  bar.toggle('more') // by the second tap of a quick finger
+  expect(bar.open.value).toBe('none')
   bar.dispose()
 })

@@ -8,6 +8,8 @@ import { limitTyped, type Typed } from '../typed'
 
 /** A keyboard that is on its way stands by then; otherwise this person types on one of their own. */
 const KEYBOARD_COMES_MS = 600
+/** Where "send" has been, a panel's button may stand next: the second tap of a quick finger was not meant for it. */
+const SECOND_TAP_MS = 400
 
 interface Options {
   /** In display units: a Chinese character or an emoji takes two. */
@@ -35,6 +37,7 @@ export class InputBarController<Panel extends string = never> extends Controller
     return keyboard > 0 ? '0px' : 'env(safe-area-inset-bottom)'
   })
   private readonly isSending = reactive(false)
+  private sentAt = 0
   /** Null: there is nothing to send, or it is on its way. */
   readonly send = computed(() => (this.text.value.trim() && !this.isSending.value ? this.submit : null))
   /** The box that the text stands in. */
@@ -54,6 +57,7 @@ export class InputBarController<Panel extends string = never> extends Controller
 
   /** Opens a panel or, where it is open, the keyboard again. */
   toggle = (panel: 'emoji' | Panel) => {
+    if (Date.now() - this.sentAt < SECOND_TAP_MS) return
     if (this.open.peek() === panel) return this.write()
     this.open.value = panel
     this.panel.value = panel
@@ -113,6 +117,7 @@ export class InputBarController<Panel extends string = never> extends Controller
   private submit = async () => {
     const text = this.text.peek()
     this.isSending.value = true
+    this.sentAt = Date.now()
     try {
       const isTaken = (await this.options.onSend(text.trim())) !== false
       if (isTaken && this.text.peek() === text) this.text.value = ''
