@@ -1,5 +1,5 @@
 import { flag, int, long, maybe, text } from '../../src/models/Model'
-import { isHost, MicMode, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
+import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
 import { RoomChange } from '../../src/models/roomKinds'
 import { gameBy } from '../games/games'
 import { type Api, answer, isText, refuse } from '../http'
@@ -41,6 +41,9 @@ export function serveSettings(api: Api, world: World) {
     if (textMute !== null) change({ isTextMuted: textMute }, { text_mute: textMute })
     return answer()
   })
+
+  // Nobody counts anything for them yet.
+  api.get('/v1/room/entrance/conf', { room_id: int }, () => answer(RoomEntranceConf.of({ showRoomData: false })))
 
   // Back among words no game is left: the same one can be chosen again.
   const mode = { room_id: int, play_mode: int, game_id: long }

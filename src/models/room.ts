@@ -86,6 +86,9 @@ export class GameRoomInviteMsg extends Model('GameRoomInviteMsg', {
   receiver_text: text,
 }) {}
 
+/** What a room offers to those who run it. */
+export class RoomEntranceConf extends Model('RoomEntranceConf', { show_room_data: flag }) {}
+
 /** One activity, by a picture that leads to it. */
 export class RoomEntranceItem extends Model('RoomEntranceItem', {
   id: int,

@@ -16,7 +16,13 @@ import { RoomGameService } from './games/RoomGameService'
 import { RoomGiftService } from './gifts/RoomGiftService'
 import { RoomMessageService } from './messages/RoomMessageService'
 import { RoomState } from './RoomState'
-import { fetchMicApplications, fetchRoomMembers, fetchRoomToken, fetchRoomUserInfo } from './roomApi'
+import {
+  fetchMicApplications,
+  fetchRoomEntranceConf,
+  fetchRoomMembers,
+  fetchRoomToken,
+  fetchRoomUserInfo,
+} from './roomApi'
 import { visitProperties } from './roomModes'
 import { MicOffers } from './seats/MicOffers'
 import { emptySeat } from './seats/MicSeat'
@@ -114,6 +120,9 @@ export class RoomController extends Controller {
 
   private async loadExtras({ ownerId, micMode }: RoomInfo) {
     const owner = fetchRoomUserInfo(ownerId, this.id)
+    void fetchRoomEntranceConf(this.id).then(({ data }) => {
+      this.state.showsRoomData.value = data?.showRoomData ?? false
+    })
     if (micMode === MicMode.request && this.state.hasManagerRights.peek()) {
       const { data } = await fetchMicApplications(this.id)
       this.state.micApplyCount.value = data?.length ?? 0

@@ -41,7 +41,8 @@ export class RoomManager {
   /** `source` says where it was asked for, `wishes` what it shall open with. A room that is open comes forward. */
   enterRoom(roomId: number, source: string | null = null, wishes: Readonly<Record<string, string>> = {}) {
     if (!isFlagOn('is_switch')) return
-    if (this.room.peek()?.id === roomId && !this.isMinimized.peek()) return backToRoute('/room')
+    const isOpen = this.room.peek()?.id === roomId && !this.isMinimized.peek()
+    if (isOpen && !wishes.operation) return backToRoute('/room')
     void navigateTo('/room', { parameters: { ...wishes, id: String(roomId), ...(source && { scene: source }) } })
   }
 

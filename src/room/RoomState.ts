@@ -32,6 +32,8 @@ export class RoomState {
   /** The person asked for a seat, and nobody has answered yet. */
   readonly isApplying = reactive(false)
   readonly micApplyCount = reactive(0)
+  /** Whoever runs the room may look at its figures. */
+  readonly showsRoomData = reactive(false)
   readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))
 
   private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)

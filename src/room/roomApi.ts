@@ -1,7 +1,7 @@
 import { list } from '../models/kinds'
 import { int, Model, maybe, text } from '../models/Model'
 import { MineRoomModel, PartyModel } from '../models/party'
-import { RoomData, RoomEntrance, RoomUser, seatedUsers } from '../models/room'
+import { RoomData, RoomEntrance, RoomEntranceConf, RoomUser, seatedUsers } from '../models/room'
 import { AppRequest } from '../net/AppRequest'
 import { fetchCursorPage } from '../net/fetchCursorPage'
 
@@ -104,6 +104,9 @@ export const fetchPartyRooms = () => AppRequest.getList('/api/v1/room/list', { l
 
 export const fetchFollowedPartyRooms = () =>
   AppRequest.getList('/api/v1/room/follow/list', { listKey: 'room_list', as: PartyModel })
+
+export const fetchRoomEntranceConf = (roomId: number) =>
+  AppRequest.get('/api/v1/room/entrance/conf', { queryParameters: { room_id: roomId }, as: RoomEntranceConf })
 
 /** Where the party's rank is, and who led it yesterday. */
 export class RankEntranceModel extends Model('RankEntranceModel', { link_url: text, yesterday_top1_avatar: text }) {}

@@ -57,4 +57,15 @@ export const roomSettings: Translations = {
     'ゲームの途中です。別のゲームに切り替えますか？',
   ],
   '确认切换到游戏模式吗？': ['Play a game in this room?', 'ゲームモードに切り替えますか？'],
+  房间数据: ['Figures', 'データ'],
+  房间模式: ['Room mode', 'ルームのモード'],
+  闲聊模式: ['Just talk', 'おしゃべり'],
+  '当前已经是#哦～': ['This is how it is now: #', 'いまは「#」です'],
+  '切换模式后，游戏将关闭，确认要切换房间模式吗？': [
+    'This ends the game. Change the mode?',
+    'ゲームが終了します。モードを切り替えますか？',
+  ],
+  '已创建好房间，等待对方加入': ['Your room is open. Wait for them?', 'ルームができました。相手を待ちますか？'],
+  在房等待: ['Wait here', 'ここで待つ'],
+  挂起: ['Look around', '小さくする'],
 }

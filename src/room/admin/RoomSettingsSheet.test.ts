@@ -8,8 +8,8 @@ import { type RoomSettings, showRoomSettingsSheet } from './RoomSettingsSheet'
 const { owner, admin, compere, member } = RoomRole
 
 test.each([
-  [owner, '房间管理 上麦模式 邀请好友 清除魅力值 关闭公屏', [true, true, true, true]],
-  [admin, '房间管理 上麦模式 邀请好友 举报 清除魅力值 关闭公屏', [true, true, true, true]],
+  [owner, '房间管理 房间模式 上麦模式 邀请好友 清除魅力值 关闭公屏', [true, true, true, true]],
+  [admin, '房间管理 房间模式 上麦模式 邀请好友 举报 清除魅力值 关闭公屏', [true, true, true, true]],
   [compere, '邀请好友 举报 清除魅力值 关闭公屏', [false, false, true, true]],
   [member, '邀请好友 举报', [false, false, false, false]],
 ])('role %i finds %s, and the server allows as much', async (role, offered, allowed) => {

@@ -14,12 +14,14 @@ import type { RoomController } from '../RoomController'
 import { RoomSheet } from '../RoomSheet'
 import { clearSeatCharmValues, updateRoom } from './adminApi'
 import { showMicModeSheet } from './MicModeSheet'
+import { showPlayModeSheet } from './PlayModeSheet'
 import { showRoomManageSheet } from './RoomManageSheet'
 
 interface Entry {
   label: string
   icon: string
-  open: () => unknown
+  /** Null: there is nothing behind it yet. */
+  open: (() => unknown) | null
 }
 
 export class RoomSettings extends RoomSheet {
@@ -56,17 +58,19 @@ export class RoomSettings extends RoomSheet {
   readonly entries = this.allowed()
 
   private allowed(): readonly Entry[] {
-    const { hasManagerRights, isRoomOwner, isHost, info } = this.room.state
+    const { hasManagerRights, isRoomOwner, isHost, info, showsRoomData } = this.room.state
     const isMuted = info.peek()?.textMute ?? false
     return [
       ...(hasManagerRights.peek()
         ? [
             { label: '房间管理', icon: 'manage', open: this.goOn(showRoomManageSheet) },
+            { label: '房间模式', icon: 'play_mode', open: this.goOn(showPlayModeSheet) },
             { label: '上麦模式', icon: 'mic_mode', open: this.goOn(showMicModeSheet) },
           ]
         : []),
       { label: '邀请好友', icon: 'invite', open: this.invite },
       ...(isRoomOwner.peek() ? [] : [{ label: '举报', icon: 'report', open: this.report }]),
+      ...(hasManagerRights.peek() && showsRoomData.peek() ? [{ label: '房间数据', icon: 'data', open: null }] : []),
       ...(isHost.peek()
         ? [
             { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },

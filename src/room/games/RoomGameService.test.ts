@@ -14,7 +14,7 @@ const ANY = 1468180338417074177n
 test('the room shows the game that it plays, with all its digits, and none while it is small', async () => {
   const { entered, enter, games, roomId } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()
-  room.games.joinAndReadyInGame()
+  room.games.joinAndReadyInGame(FIVE)
   const expectNext = async (...deeds: string[]) => {
     await expect.poll(() => games.log.length).toBe(deeds.length)
     expect(games.log.splice(0)).toEqual(deeds)

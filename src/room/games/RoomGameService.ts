@@ -30,8 +30,8 @@ export class RoomGameService extends Controller {
   readonly hasClickedGame = reactive(LocalStore.get('has_clicked_game') ?? false)
   readonly game = reactive<OpenGame | null>(null)
   readonly status = reactive<'loading' | 'shown' | 'gone'>('loading')
-  /** The person came to play: they sit down as soon as there is a table. */
-  private wantsToPlay = false
+  /** The game that the person came for: they sit down as soon as its table is there. */
+  private cameFor: bigint | null = null
 
   private readonly wanted = computed(() =>
     find('RoomManager').isMinimized.value ? null : this.room.state.playedGame.value,
@@ -60,9 +60,9 @@ export class RoomGameService extends Controller {
     return isSuccess
   }
 
-  /** Takes a place in the game, now or once it has come. */
-  joinAndReadyInGame = () => {
-    this.wantsToPlay = true
+  /** Takes a place in this game, now or once it has come. */
+  joinAndReadyInGame(gameId: bigint) {
+    this.cameFor = gameId
     if (this.status.peek() === 'shown') void this.takePlace()
   }
 
@@ -115,11 +115,12 @@ export class RoomGameService extends Controller {
     if (method === 'onExpireCode') return this.reload()
     if (method !== 'onGameStarted') return
     this.status.value = 'shown'
-    if (this.wantsToPlay) void this.takePlace()
+    void this.takePlace()
   }
 
   private async takePlace() {
-    this.wantsToPlay = false
+    if (this.cameFor === null || this.cameFor !== this.wanted.peek()) return
+    this.cameFor = null
     const game = this.game.peek()
     const place = { isIn: true, seatIndex: -1, teamId: 1 }
     if ((await game?.notifyStateChange('app_common_self_in', place)) === 0)

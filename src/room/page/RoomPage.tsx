@@ -8,14 +8,13 @@ import { AppNavBar, BackButton } from '../../ui/AppNavBar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
+import { runEntryOperation } from '../entryOperations'
 import { RoomController } from '../RoomController'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
 import { GameModeRoomBody } from './GameModeRoomBody'
 import { prepareFloatWindow } from './RoomFloatWindow'
 import { RoomOverlays } from './RoomOverlays'
 
-/** A link asks for the gifts: `/room?id=5&operation=2`. */
-const OPEN_GIFTS = '2'
 const SETTLED_MS = 800
 
 /** Opened by a name and a number, as links do, it enters the room as well. */
@@ -32,11 +31,12 @@ class RoomPageController extends Controller {
     this.own(() => manager.pageClosed(page))
     this.room?.gifts.host.moveTo(page)
     this.own(() => this.room?.gifts.host.moveTo(null))
-    if (page.parameters.operation === OPEN_GIFTS) this.own(effect(() => this.openGifts()))
+    if (page.parameters.operation) this.own(effect(() => this.runOperation(page.parameters)))
   }
 
-  private openGifts() {
-    if (this.room?.isInside.value) this.later(SETTLED_MS, this.room.gifts.openPanel)
+  private runOperation(wishes: Layer['parameters']) {
+    const { room } = this
+    if (room?.isInside.value) this.later(SETTLED_MS, () => runEntryOperation(room, wishes))
   }
 }
 
