@@ -42,3 +42,19 @@ test('two people who talk in a room play five in a row there, and talk on', asyn
   await front(bo!).getByRole('button', { name: '发送' }).click()
   await expect(front(host!).getByText('再来一局？')).toBeVisible()
 })
+
+test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {
+  await signUp(page, '小雪')
+  await page.getByRole('tab', { name: '派对' }).click()
+  await front(page).getByRole('button', { name: '更多' }).first().click()
+  await front(page).getByRole('button', { name: '五子棋', exact: true }).last().click()
+  await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
+  await putStone(page, 0, 0)
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await page
+    .locator('.float-window')
+    .getByRole('button', { name: /五子棋擂台/ })
+    .click()
+  await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
+  await expect(gameOf(page).locator('.stone')).toHaveCount(3)
+})

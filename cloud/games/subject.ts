@@ -2,12 +2,15 @@ import { randomUUID } from 'node:crypto'
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { RoomGameModel } from '../../src/models/game'
-import { int, text } from '../../src/models/Model'
+import { int, long, text } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
+import { openRoomsFor } from '../rooms/lists'
+import { liveRoom } from '../rooms/live'
 import type { Table } from '../store/Table'
 import { askedLanguage, say } from '../texts'
 import { gameBy, games } from './games'
 import { gameDeeds } from './residents'
+import { playedIn } from './tables'
 
 declare module '../World' {
   interface World {
@@ -51,11 +54,20 @@ export const roomGames: Subject = {
             gameId: id,
             name: say(name),
             icon: `cloud:/pictures/tile/${icon}.svg`,
-            homeIcon: `cloud:/pictures/tile/${icon}.svg`,
+            homeIcon: `cloud:/pictures/game/${icon}.svg`,
           }),
         ),
       }),
     )
+
+    /** A room with a place in this game; 0: there is none now. */
+    api.post('/v1/room/game/match', { game_id: long }, (me, { gameId }) => {
+      const hasPlace = (id: number) => {
+        const { game, table } = playedIn(world, liveRoom(world, id)) ?? {}
+        return game === gameBy(gameId) && table?.openSeat() !== null
+      }
+      return answer({ room_id: openRoomsFor(world, me.id).find(({ id }) => hasPlace(id))?.id ?? 0 })
+    })
 
     api.post('/v1/game/sud/code', { uid: text, expire_duration: int }, (me, { uid, expireDuration }) => {
       if (uid !== String(me.id)) return refuse('请求格式错误')

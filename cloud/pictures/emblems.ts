@@ -52,3 +52,12 @@ export function paintTile(name: string): string | null {
   const tile = `${gradient('tile', colours)}<rect width="56" height="56" rx="14" fill="url(#tile)"/>`
   return svg(56, 56, `${tile}<g transform="translate(13 13) scale(1.25)">${emblem}</g>`, 3)
 }
+
+/** What a game is called by stands in the lower left corner: there is room for its name. */
+export function paintGame(name: string): string | null {
+  const emblem = drawEmblem(name, '#fff')
+  const colours = TILES[Object.keys(drawings).indexOf(name) % TILES.length]
+  if (!emblem || !colours) return null
+  const sign = `<g transform="translate(36 4) rotate(12 24 24) scale(2)" opacity=".9">${emblem}</g>`
+  return svg(88, 80, `${gradient('tile', colours)}<path fill="url(#tile)" d="M0 0h88v80H0z"/>${sign}`, 3)
+}

@@ -2,7 +2,7 @@ import type { Hono } from 'hono'
 import { paintBanner } from './banners'
 import { paintBubble } from './bubbles'
 import { paintCover } from './covers'
-import { paintEmblem, paintTile } from './emblems'
+import { paintEmblem, paintGame, paintTile } from './emblems'
 import { paintFrame } from './frames'
 import { paintGift } from './gifts'
 import { paintLevel } from './levels'
@@ -16,6 +16,7 @@ const painters: Record<string, (name: string) => string | null> = {
   gift: paintGift,
   emblem: paintEmblem,
   tile: paintTile,
+  game: paintGame,
   cover: paintCover,
   level: paintLevel,
   frame: paintFrame,

@@ -1,7 +1,8 @@
 import { randomInt } from 'node:crypto'
 import { int, text } from '../../src/models/Model'
-import { MineRoomModel, PartyModel } from '../../src/models/party'
-import { RoomRole } from '../../src/models/room'
+import { MineRoomModel, PartyModel, PartyTagIconModel } from '../../src/models/party'
+import { RoomPlayMode, RoomRole } from '../../src/models/room'
+import { gameBy } from '../games/games'
 import { type Api, answer } from '../http'
 import type { World } from '../World'
 import { liveRoom } from './live'
@@ -10,10 +11,13 @@ import { refusalFor } from './running'
 
 const SHOWN_FACES = 6
 const MOST = 30
+/** Asks for rooms that play a game. */
+const PLAYING = 1
 
 /** A room as lists show it. */
-function partyOf(world: World, { id, ownerId, title, cover, roomMode }: Readonly<RoomRecord>): PartyModel {
+function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: Readonly<RoomRecord>): PartyModel {
   const inside = [...liveRoom(world, id).inside]
+  const game = gameBy(gameId)
   return PartyModel.of({
     roomId: id,
     ownerId,
@@ -21,6 +25,8 @@ function partyOf(world: World, { id, ownerId, title, cover, roomMode }: Readonly
     publicId: String(id),
     title,
     cover,
+    gameId,
+    icon: game && PartyTagIconModel.of({ topLeft: [`cloud:/pictures/tile/${game.icon}.svg`] }),
     memberCnt: inside.length,
     memberAvatars: inside.slice(0, SHOWN_FACES).flatMap((who) => world.people.get(who)?.avatar ?? []),
   })
@@ -34,8 +40,9 @@ export const openRoomsFor = (world: World, userId: number) =>
 
 /** Rooms to choose from, the liveliest first. */
 export function serveLists(api: Api, world: World) {
-  api.get('/v1/room/list', { type: int }, () => {
-    const open = world.rooms.values().map((room) => partyOf(world, room))
+  api.get('/v1/room/list', { type: int }, (_, { type }) => {
+    const asked = world.rooms.values({ fits: ({ playMode }) => type !== PLAYING || playMode === RoomPlayMode.game })
+    const open = asked.map((room) => partyOf(world, room))
     return answer({
       room_list: open.filter(({ memberCnt }) => memberCnt > 0).sort((one, other) => other.memberCnt - one.memberCnt),
     })

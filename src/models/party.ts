@@ -1,7 +1,8 @@
 import { flag, int, list, long, Model, maybe, text } from './Model'
 import { MyInfo } from './room'
 
-class PartyTagIconModel extends Model('PartyTagIconModel', { top_left: list(text) }) {}
+/** Small signs on the corner of a room's card. */
+export class PartyTagIconModel extends Model('PartyTagIconModel', { top_left: list(text) }) {}
 
 /** A room as lists show it. */
 export class PartyModel extends Model('PartyModel', {

@@ -99,8 +99,9 @@ export const fetchRandomRoomId = ({ scene = 0 } = {}) =>
 export const fetchFunctionEntrances = () =>
   AppRequest.get('/api/v1/common/function/entrance/settings', { as: RoomEntrance })
 
-/** Those that are open now. */
-export const fetchPartyRooms = () => AppRequest.getList('/api/v1/room/list', { listKey: 'room_list', as: PartyModel })
+/** Those that are open now; `type` 1: of these, those that play a game. */
+export const fetchPartyRooms = (type?: number) =>
+  AppRequest.getList('/api/v1/room/list', { queryParameters: { type }, listKey: 'room_list', as: PartyModel })
 
 export const fetchFollowedPartyRooms = () =>
   AppRequest.getList('/api/v1/room/follow/list', { listKey: 'room_list', as: PartyModel })

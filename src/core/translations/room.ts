@@ -20,6 +20,10 @@ export const room: Translations = {
     'No room is open. Open one, and play with friends~',
     '開いているルームがありません。ルームを開いて友だちと遊ぼう～',
   ],
+  '当前暂无该类型游戏房间，你可以创建带领大家一起玩哦~': [
+    'Nobody plays this now. Open a room, and others will join~',
+    'このゲームのルームはまだありません。ルームを作って、みんなを誘いましょう～',
+  ],
   在线用户: ['Here now', 'いまいる人'],
 
   点击上麦: ['Sit here', '上がる'],

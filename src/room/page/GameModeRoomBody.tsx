@@ -17,6 +17,6 @@ export const GameModeRoomBody = ({ room }: { room: RoomController }) => (
       <RoomPublicScreen room={room} class="mb-10 max-h-108 min-h-108 pr-76 pl-16" />
       <RoomBottomBar room={room} />
     </div>
-    <RoomSideEntries room={room} />
+    <RoomSideEntries room={room} isSmall />
   </div>
 )

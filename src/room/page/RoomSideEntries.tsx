@@ -3,11 +3,19 @@ import { FirstChargeEntrance } from '../../wallet/firstCharge/FirstChargeEntranc
 import { RoomActivityPendant } from '../activities/RoomActivityPendant'
 import type { RoomController } from '../RoomController'
 
+interface Props {
+  room: RoomController
+  /** They stay beside what is written, and leave the rest to a game. */
+  isSmall?: boolean
+}
+
 /** What a room offers at its side, above the row of buttons. */
-export const RoomSideEntries = ({ room }: { room: RoomController }) => (
-  <div class="absolute right-10 bottom-[calc(max(10px,env(safe-area-inset-bottom))+58px)] flex flex-col items-center gap-14">
-    <FirstChargeEntrance />
-    <RoomActivityPendant activities={room.activities} />
-    <LuckyTreeRoomEntry place={room.gifts} />
+export const RoomSideEntries = ({ room, isSmall = false }: Props) => (
+  <div class="absolute right-10 bottom-[calc(max(10px,env(safe-area-inset-bottom))+46px)]">
+    <div class={`flex flex-col items-center ${isSmall ? 'gap-10 [zoom:0.6]' : 'gap-14 pb-12'}`}>
+      <FirstChargeEntrance />
+      <RoomActivityPendant activities={room.activities} />
+      <LuckyTreeRoomEntry place={room.gifts} />
+    </div>
   </div>
 )

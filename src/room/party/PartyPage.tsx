@@ -9,9 +9,10 @@ import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { CalmBox } from './CalmBox'
+import { AllGameTypes, GameTypeRow } from './GameTypes'
 import { openOwnPartyRoom } from './ownRoom'
 import { PartyBanners } from './PartyBanners'
-import { PartyPageController, RECOMMENDED } from './PartyPageController'
+import { PartyPageController, RECOMMENDED, TOGETHER } from './PartyPageController'
 import { PartyRoomCard, WaitingCards } from './PartyRoomCard'
 
 export default screen(
@@ -47,11 +48,14 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
   </CalmBox>
 )
 
-const EMPTY = ['你还没有关注的房间哦~', '当前没有房间，开个房间和朋友一起玩小游戏吧~']
+const NO_ROOMS = '当前没有房间，开个房间和朋友一起玩小游戏吧~'
+const EMPTY = ['你还没有关注的房间哦~', NO_ROOMS, NO_ROOMS]
 
 const Rooms = ({ party, at }: { party: PartyPageController; at: number }) => (
   <AppRefreshView onRefresh={party.refresh}>
+    {at === RECOMMENDED && <GameTypeRow party={party} />}
     {at === RECOMMENDED && <PartyBanners banners={party.banners} />}
+    {at === TOGETHER && <AllGameTypes party={party} />}
     <PagedListSection
       list={party.lists[at]!.rooms}
       idOf={({ roomId }) => roomId}

@@ -5,15 +5,25 @@ import { navigateTo, preparePage } from '../../core/navigation'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import type { RoomGameModel } from '../../models/game'
 import type { PartyModel } from '../../models/party'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
 import { ActivityRing } from '../activities/ActivityRing'
+import { findGameRoom } from '../games/findGameRoom'
+import { orderGameTypesByHistory, recordGameTypeHistory } from '../games/gameHistory'
+import { fetchRoomGames } from '../games/gamesApi'
+import { toPlay } from '../games/toPlay'
 import { fetchFollowedPartyRooms, fetchPartyRooms, fetchRoomConf, type RankEntranceModel } from '../roomApi'
+import { createOwnRoomAndEnter, offerPhoneBinding } from './ownRoom'
 
 export const RECOMMENDED = 1
+export const TOGETHER = 2
+/** Of the rooms those that play. */
+const PLAYING = 1
+const SOURCE = '派对-一起玩'
 
 /** All rooms come in one answer. */
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
@@ -25,7 +35,8 @@ const today = () => new Date().toLocaleDateString('sv').replaceAll('-', '')
 export class PartyPageController extends Controller {
   readonly lists = [
     { label: '关注', rooms: this.own(listOf(fetchFollowedPartyRooms)) },
-    { label: '推荐', rooms: this.own(listOf(fetchPartyRooms)) },
+    { label: '推荐', rooms: this.own(listOf(() => fetchPartyRooms())) },
+    { label: '一起玩', rooms: this.own(listOf(() => fetchPartyRooms(PLAYING))) },
   ] as const
   readonly tabs = this.own(new TabController(RECOMMENDED))
   readonly isVisible = reactive(false)
@@ -39,6 +50,8 @@ export class PartyPageController extends Controller {
       isSeen: () => this.isVisible.peek() && this.tabs.index.peek() === RECOMMENDED && layers.peek().length === 1,
     }),
   )
+  /** What one played last stands first. */
+  readonly gameTypes = reactive<readonly RoomGameModel[]>([])
   /** Where the rank is, with the face of yesterday's first until one has looked today. */
   readonly rank = reactive<RankEntranceModel | null>(null)
 
@@ -46,6 +59,7 @@ export class PartyPageController extends Controller {
     super()
     preparePage('/room')
     void this.loadRankEntrance()
+    void this.loadGames()
     let before = this.tabs.index.peek()
     this.own(
       effect(() => {
@@ -75,11 +89,43 @@ export class PartyPageController extends Controller {
   /** For who pulls the rooms in view down. */
   refresh = async () => {
     if (this.shown === this.lists[RECOMMENDED]) void this.banners.load()
+    if (this.shown === this.lists[TOGETHER]) void this.loadGames()
     const { failure } = await this.shown.rooms.reloadFirstPage()
     if (failure) showToast(failure.message)
   }
 
-  enter = ({ roomId }: PartyModel) => find('RoomManager').enterRoom(roomId, '派对房列表')
+  enter = (room: PartyModel) => {
+    if (this.shown === this.lists[TOGETHER]) this.playTogetherRoom(room)
+    else find('RoomManager').enterRoom(room.roomId, '派对房列表')
+  }
+
+  showAllGames = () => this.tabs.select(TOGETHER)
+
+  /** Into a room that plays it and has a place; else one's own room opens on it. */
+  matchGame = async ({ gameId, name }: RoomGameModel) => {
+    trackEvent('party_play_game_click', { click_content: name })
+    const roomId = await findGameRoom(gameId)
+    if (roomId) return find('RoomManager').enterRoom(roomId, SOURCE, toPlay(gameId))
+    if (roomId !== 0) return // they went back
+    if (!find('UserStore').myConfig.peek()?.phoneNumber) return void offerPhoneBinding()
+    await createOwnRoomAndEnter(gameId)
+    this.sortGames()
+  }
+
+  private playTogetherRoom({ roomId, gameId }: PartyModel) {
+    recordGameTypeHistory(gameId)
+    this.sortGames()
+    find('RoomManager').enterRoom(roomId, SOURCE, toPlay(gameId))
+  }
+
+  private sortGames() {
+    this.gameTypes.value = orderGameTypesByHistory(this.gameTypes.peek())
+  }
+
+  private async loadGames() {
+    const { data } = await fetchRoomGames()
+    if (data && !this.isClosed) this.gameTypes.value = orderGameTypesByHistory(data)
+  }
 
   openSearch = () => {
     trackEvent('search_click', { enter_type: '派对页面' })

@@ -9,7 +9,10 @@ import { AppRequest } from '../../net/AppRequest'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
+import { recordGameTypeHistory } from '../games/gameHistory'
+import { toPlay } from '../games/toPlay'
 
+const SOURCE = '派对-一起玩'
 const NORMAL = 1
 const NO_PHONE = 4011
 const NO_REAL_NAME = 4012
@@ -36,15 +39,32 @@ export async function createPartyRoom(title = defaultTitle()): Promise<number | 
 
 const defaultTitle = () => `${find('UserStore').mineInfo.peek()?.nickname ?? ''}的派对房`
 
+/** The way on for who has no phone number yet, and finds no room that plays this. */
+export async function offerPhoneBinding() {
+  if (await offer('当前暂无该类型游戏房间，你可以创建带领大家一起玩哦~')) void showPhoneBindDialog()
+}
+
+/** Makes the own party room, and remembers it. */
+async function createOwnRoom(): Promise<number | null> {
+  const roomId = await createPartyRoom()
+  if (roomId) find('UserStore').changeMineInfo({ roomId })
+  return roomId
+}
+
+/** Into the own party room, to play there if a game is named. */
+export async function createOwnRoomAndEnter(gameId?: bigint) {
+  const roomId = await createOwnRoom()
+  if (!roomId) return
+  find('RoomManager').enterRoom(roomId, SOURCE, gameId === undefined ? {} : toPlay(gameId))
+  if (gameId !== undefined) recordGameTypeHistory(gameId)
+}
+
 /** Enters the own party room, and makes it first if there is none. */
 export async function openOwnPartyRoom() {
   const user = find('UserStore')
   const known = user.mineInfo.peek()?.roomId
-  if (known) return find('RoomManager').enterRoom(known, '派对-一起玩')
+  if (known) return find('RoomManager').enterRoom(known, SOURCE)
   if (!user.myConfig.peek()?.phoneNumber && !(await showPhoneBindDialog())) return
   trackEvent('voice_chat_room_create_click')
-  const roomId = await createPartyRoom()
-  if (!roomId) return
-  user.changeMineInfo({ roomId })
-  find('RoomManager').enterRoom(roomId, '派对-一起玩')
+  await createOwnRoomAndEnter()
 }
