@@ -25,6 +25,7 @@ import { history } from './money/history'
 import { money } from './money/moveDiamonds'
 import { orders } from './money/orders'
 import { payer } from './money/payer'
+import { store } from './money/store'
 import { vip } from './money/vip'
 import { newcomers } from './newcomers'
 import { answers } from './onlyOnce'
@@ -50,6 +51,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   orders,
   vip,
   payer,
+  store,
   history,
   closeness,
   account,

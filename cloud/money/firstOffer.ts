@@ -2,14 +2,13 @@ import { FirstChargeProduct } from '../../src/models/payment'
 import { answer, type Subject } from '../http'
 import { partnerId } from '../seededPeople'
 import { askedLanguage } from '../texts'
-import { firstPackages } from './packages'
+import { firstPackages, isFromStore, soldHere } from './packages'
 
 /** One price at a time, each on its tab, or both side by side. */
 const TABS = 1
 const SIDE_BY_SIDE = 2
 
-const productsFor = (price: number) =>
-  firstPackages.map(({ product }) => product).filter((product) => product.price === price * 100)
+const productsFor = (price: number) => soldHere(firstPackages).filter((product) => product.price === price * 100)
 
 /** What greets whoever has never paid. */
 export const firstOffer: Subject = {
@@ -17,7 +16,9 @@ export const firstOffer: Subject = {
     api.get('/v1/payment/first_recharge/banner', {}, (me) => {
       if (me.hasPaid) return answer(FirstChargeProduct.of({}))
       const isSideBySide = me.id === partnerId
-      const picture = (what: string) => `cloud:/pictures/offer/${what}-${askedLanguage()}.svg`
+      // With one payer there is no choice, and the picture keeps no room for it.
+      const size = isFromStore() ? '-short' : ''
+      const picture = (what: string) => `cloud:/pictures/offer/${what}-${askedLanguage()}${size}.svg`
       return answer(
         FirstChargeProduct.of({
           uiType: isSideBySide ? SIDE_BY_SIDE : TABS,

@@ -36,6 +36,9 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   '返回 Lumiq': ['Back to Lumiq', 'Lumiqに戻る'],
   '本机演示，不会真的扣款': ['A demo on this machine: no money moves', 'この端末でのデモです。請求はありません'],
   '支付成功，会自动到账': ['Paid. It will arrive by itself', '支払いが完了しました。自動で反映されます'],
+  应用商店: ['App store', 'アプリストア'],
+  '银行没有同意，没有扣款': ['Your bank said no. You were not charged', '銀行に承認されませんでした。請求はありません'],
+  购买凭证无效: ['This purchase is not known to the store', 'この購入はストアで確認できません'],
   个月: ['months', 'か月'],
   会员已开通: ['You are a member', '会員になりました'],
   '更多缘分和新朋友，从现在开始': [
@@ -97,6 +100,29 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   十秒后到账: ['Pay in ten seconds', '10秒後に完了'],
   支付失败: ['Let it fail', '失敗させる'],
   取消支付: ['Cancel', 'キャンセル'],
+
+  充值帮助: ['Help with top-ups', 'チャージのヘルプ'],
+  '钱的事，一件一件说清楚。': ['About your money, plainly.', 'お金のことを、ひとつずつ。'],
+  '钻石没有到账？': ['No diamonds yet?', 'ダイヤが届かない？'],
+  '先看「明细记录」。付款方可能要几分钟才告诉我们，钱付出去了，钻石一定会到。': [
+    'Look at “History” first. It can take a few minutes until we hear of a payment; what was paid always arrives.',
+    'まず「履歴」をご確認ください。お支払いの連絡に数分かかることがありますが、必ず届きます。',
+  ],
+  '多扣了钱？': ['Charged twice?', '二重に請求された？'],
+  '同一笔订单只会到账一次。重复扣的款，付款方会原路退回；三天内没有收到，请联系官方客服。': [
+    'An order arrives once. Whoever charged you twice pays it back; if nothing has come after three days, write to customer service.',
+    '1つの注文が届くのは1回です。二重の請求は返金されます。3日たっても届かないときは、カスタマーサービスへ。',
+  ],
+  '不能付款？': ['Payment fails?', '支払えない？'],
+  '换一种支付方式再试。银行卡的限额和网络，都可能让付款停下。': [
+    'Try another way to pay. A limit on your card, or the network, can stop a payment.',
+    '別の支払い方法をお試しください。カードの上限や通信状況で止まることがあります。',
+  ],
+  '想找人问问？': ['Want to ask somebody?', '人に聞きたい？'],
+  '在消息里打开「官方客服」，说一说充值的时间和金额。': [
+    'Open “Customer Service” in your messages, and say when and how much you paid.',
+    'メッセージの「カスタマーサービス」で、日時と金額をお知らせください。',
+  ],
 
   充值协议: ['Top-up Terms', 'チャージ規約'],
   '充值之前，请花一分钟读完。': [

@@ -11,7 +11,7 @@ import type { Table } from '../store/Table'
 import { forAll } from '../texts'
 import type { World } from '../World'
 import { moveDiamonds } from './moveDiamonds'
-import { firstPackages, type Goods, isPaidByWeChat, memberships, packages } from './packages'
+import { firstPackages, type Goods, memberships, Payer, packages, soldHere } from './packages'
 import { extendVip } from './vip'
 
 /** Who buys what for how much, as it was when they ordered: later prices change nothing in it. */
@@ -20,7 +20,7 @@ export interface Order extends Goods {
   /** In hundredths. */
   price: number
   currencyMark: string
-  isByWeChat: boolean
+  payer: number
   at: number
   paidAt: number | null
 }
@@ -72,9 +72,14 @@ function weChatData(number: string) {
 export const orders: Subject = {
   tables: ['orders'],
 
+  complete(world) {
+    for (const [number, order] of world.orders.entries())
+      if (order.payer === undefined) world.orders.change(number, { payer: Payer.weChat })
+  },
+
   serve(api, world) {
     api.get('/v1/payment/products', {}, (me) =>
-      answer(PaymentProducts.of({ products: packages.map(({ product }) => product), diamondBalance: me.diamonds })),
+      answer(PaymentProducts.of({ products: soldHere(packages), diamondBalance: me.diamonds })),
     )
 
     api.post('/v1/payment/order', { product_id: int }, (me, { productId }) => {
@@ -84,18 +89,17 @@ export const orders: Subject = {
       if (!offer) return refuse('商品不存在')
       const { product, goods } = offer
       const number = randomUUID()
-      const isByWeChat = isPaidByWeChat(product)
-      const { price, currencyMark, channelProductId } = product
+      const { price, currencyMark, channelProductId, paymentChannel: payer } = product
       world.orders.put(number, {
         person: me.id,
         ...goods,
         price,
         currencyMark,
-        isByWeChat,
+        payer,
         at: Date.now(),
         paidAt: null,
       })
-      const paymentData = isByWeChat ? weChatData(number) : { pay_url: `cloud:/outside/payer/${number}` }
+      const paymentData = payer === Payer.weChat ? weChatData(number) : { pay_url: `cloud:/outside/payer/${number}` }
       return answer(PaymentOrder.of({ orderNo: number, channelProductId, paymentData }))
     })
   },

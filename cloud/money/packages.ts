@@ -1,7 +1,8 @@
+import { tryGetContext } from 'hono/context-storage'
 import { PaymentProduct } from '../../src/models/payment'
 
-const WECHAT = 3
-const ALIPAY = 4
+/** Who takes the money, by the numbers that products carry. */
+export const Payer = { store: 2, weChat: 3, alipay: 4 } as const
 /** What a product is: a membership for a while, or one that renews itself. */
 const MEMBERSHIP = 3
 const SUBSCRIPTION = 4
@@ -27,8 +28,8 @@ export const FIRST_OFFERS = { 1: 60, 6: 360 } as const
 const nothing: Goods = { diamonds: 0, months: 0, renews: false }
 
 /** One for each payer: their numbers begin with the payer's. */
-const forEachPayer = (draw: (firstId: number) => readonly Offer[]) =>
-  [WECHAT, ALIPAY].flatMap((paymentChannel) =>
+const forEachPayer = (draw: (firstId: number) => readonly Offer[], payers: readonly number[] = Object.values(Payer)) =>
+  payers.flatMap((paymentChannel) =>
     draw(100 * paymentChannel).map(({ product, goods }) => ({ goods, product: product.with({ paymentChannel }) })),
   )
 
@@ -86,26 +87,35 @@ const PLANS = [
   { months: 12, price: 240, origin: 360, badge: '最划算', renews: false },
 ]
 
-export const memberships = forEachPayer((firstId) =>
-  PLANS.map(({ months, price, origin, badge, renews }, at) => ({
-    goods: { ...nothing, months, renews },
-    product: PaymentProduct.of({
-      id: firstId + 50 + at,
-      name: `VIP ${months}`,
-      priceDescription: badge,
-      productType: renews ? SUBSCRIPTION : MEMBERSHIP,
-      price: price * 100,
-      originPrice: origin * 100,
-      currencyMark: '¥',
-      channelProductId: `vip_${months}${renews ? '_renewing' : ''}`,
-      sort: at,
-      extra: {
-        months,
-        price_per_month: (price * 100) / months,
-        product_description: renews ? '每月自动续费，可以随时在付款方取消' : '',
-      },
-    }),
-  })),
+/** Stores sell none. */
+export const memberships = forEachPayer(
+  (firstId) =>
+    PLANS.map(({ months, price, origin, badge, renews }, at) => ({
+      goods: { ...nothing, months, renews },
+      product: PaymentProduct.of({
+        id: firstId + 50 + at,
+        name: `VIP ${months}`,
+        priceDescription: badge,
+        productType: renews ? SUBSCRIPTION : MEMBERSHIP,
+        price: price * 100,
+        originPrice: origin * 100,
+        currencyMark: '¥',
+        channelProductId: `vip_${months}${renews ? '_renewing' : ''}`,
+        sort: at,
+        extra: {
+          months,
+          price_per_month: (price * 100) / months,
+          product_description: renews ? '每月自动续费，可以随时在付款方取消' : '',
+        },
+      }),
+    })),
+  [Payer.weChat, Payer.alipay],
 )
 
-export const isPaidByWeChat = ({ paymentChannel }: PaymentProduct) => paymentChannel === WECHAT
+const STORE_CHANNELS = ['2', '3']
+
+export const isFromStore = () => STORE_CHANNELS.includes(tryGetContext()?.req.header('package-channel') ?? '')
+
+/** Copies of the app that came through a store are paid there, all others with WeChat or Alipay. */
+export const soldHere = (offers: readonly Offer[]): PaymentProduct[] =>
+  offers.map(({ product }) => product).filter((one) => (one.paymentChannel === Payer.store) === isFromStore())

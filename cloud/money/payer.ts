@@ -5,6 +5,8 @@ import { later } from '../residents/later'
 import { askedLanguage, say } from '../texts'
 import type { World } from '../World'
 import { deliver, isOutdated, type Order } from './orders'
+import { Payer } from './packages'
+import { noteStorePurchase } from './store'
 
 declare module '../residents/later' {
   interface Deeds {
@@ -15,7 +17,9 @@ declare module '../residents/later' {
 
 const LATE_MS = 10_000
 
+/** A store tells the app, and the app the server; the others tell the server themselves. */
 const reportPayment = (world: World, number: string) => {
+  if (world.orders.get(number)?.payer === Payer.store) return noteStorePurchase(world, number)
   // Real payers are not content with saying it once.
   deliver(world, number)
   deliver(world, number)
@@ -39,9 +43,9 @@ const script = (texts: Record<string, string>) => `
 const texts = ${JSON.stringify(texts)}
 const isFramed = parent !== window
 function end(code) {
-  if (isFramed) return parent.postMessage({ payment: code }, location.origin)
+  if (isFramed) return parent.postMessage({ payment: code, why: code === -1 ? texts.refused : '' }, location.origin)
   if (code === -2) return close()
-  say.textContent = code === 0 ? texts.paid : texts.failed
+  say.textContent = code >= 0 ? texts.paid : texts.failed
   for (const button of document.querySelectorAll('button')) button.hidden = button.value !== '-2'
   leave.textContent = texts.back
 }
@@ -51,15 +55,23 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
   for (const one of document.querySelectorAll('button')) one.disabled = true
   const answer = await fetch(location.pathname + '/' + value, { method: 'POST' }).catch(() => null)
   for (const one of document.querySelectorAll('button')) one.disabled = false
-  if (answer?.ok) end(0)
+  if (answer?.ok) end(value === 'late' ? 1 : 0)
   else say.textContent = texts.again
 }`
 
+const LOOKS: Readonly<Record<number, readonly [name: string, colour: string]>> = {
+  [Payer.weChat]: ['微信支付', '#07c160'],
+  [Payer.alipay]: ['支付宝支付', '#1677ff'],
+  [Payer.store]: ['应用商店', '#10101a'],
+}
+
 function payerPage(c: Context, order: Readonly<Order>, isOver: boolean) {
-  const name = say(order.isByWeChat ? '微信支付' : '支付宝支付')
+  const [title, colour] = LOOKS[order.payer]!
+  const name = say(title)
   const texts = {
     paid: say('支付成功，会自动到账'),
     failed: say('支付失败，没有扣款'),
+    refused: say('银行没有同意，没有扣款'),
     again: say('没有连上，请再试一次'),
     back: say('返回 Lumiq'),
   }
@@ -69,7 +81,7 @@ function payerPage(c: Context, order: Readonly<Order>, isOver: boolean) {
     html`<!doctype html>
 <html lang="${askedLanguage()}"><meta charset="utf-8"><meta name="viewport" content="width=device-width, viewport-fit=cover">
 <title>${name}</title><style>${raw(LOOK)}</style>
-<body style="--brand: ${order.isByWeChat ? '#07c160' : '#1677ff'}">
+<body style="--brand: ${colour}">
 <h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
 <p>Lumiq · ${order.months ? `VIP ${order.months} ${say('个月')}` : `${order.diamonds} ${say('钻石')}`}</p><p id="say" role="status">${state}</p>
 <nav>${

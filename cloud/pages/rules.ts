@@ -21,6 +21,13 @@ const PAYMENT: Rules = [
   ['理性消费', '请按自己的能力充值。未成年人不能充值，监护人可以在「青少年模式」中锁定应用。'],
 ]
 
+const HELP: Rules = [
+  ['钻石没有到账？', '先看「明细记录」。付款方可能要几分钟才告诉我们，钱付出去了，钻石一定会到。'],
+  ['多扣了钱？', '同一笔订单只会到账一次。重复扣的款，付款方会原路退回；三天内没有收到，请联系官方客服。'],
+  ['不能付款？', '换一种支付方式再试。银行卡的限额和网络，都可能让付款停下。'],
+  ['想找人问问？', '在消息里打开「官方客服」，说一说充值的时间和金额。'],
+]
+
 const MEMBERSHIP: Rules = [
   ['会员有什么', '会员期间，缘分、热气球、评论和打招呼的次数会增加。权益可能调整，会提前告诉你。'],
   ['什么时候开始', '支付成功后立即生效。还没到期时再次购买，会接在后面。'],
@@ -36,6 +43,7 @@ const PAGES: readonly { path: string; title: string; word: string; rules: Rules 
   // How people treat each other here.
   { path: '/pages/rules.html', title: '社区公约', word: '大家在一起，舒服最重要。', rules: RULES },
   { path: '/term/cn/payment.html', title: '充值协议', word: '充值之前，请花一分钟读完。', rules: PAYMENT },
+  { path: '/pages/topup.html', title: '充值帮助', word: '钱的事，一件一件说清楚。', rules: HELP },
   { path: '/term/cn/vip.html', title: '会员服务协议', word: '开通之前，请花一分钟读完。', rules: MEMBERSHIP },
   {
     path: '/term/cn/continuous_subscription.html',

@@ -22,16 +22,16 @@ const card = (bottom: number, title: string) =>
 <rect x="42" y="38" width="291" height="${bottom - 38}" rx="28" fill="url(#card)"/><path fill="#ff7300" d="M42 96V66q0-28 28-28h235q28 0 28 28v30q-146 34-291 0z"/>${write(187.5, 82, 26, '#fff', title, 800)}`
 
 /** One price, under the tabs of both. */
-function drawTab(price: Price, say: (text: string) => string): string {
+function drawTab(price: Price, height: number, say: (text: string) => string): string {
   const tabs = PRICES.map((one, at) => {
     const chosen = `<rect x="${63 + at * 127.5}" y="132" width="121.5" height="30" rx="15" fill="#ff7300"/>`
     return (one === price ? chosen : '') + write(124 + at * 127, 153, 15, one === price ? '#fff' : '#a5714e', `¥${one}`)
   })
   const lights = times(5, (at) => `<circle cx="${100 + at * 44}" cy="${190 + (at % 2) * 16}" r="3" fill="#ff9b3d"/>`)
-  return `${card(442, say('首充好礼'))}<rect x="60" y="129" width="255" height="36" rx="18" fill="#fff"/>${tabs.join('')}
+  return `${card(height - 26, say('首充好礼'))}<rect x="60" y="129" width="255" height="36" rx="18" fill="#fff"/>${tabs.join('')}
 <circle cx="187" cy="248" r="90" fill="url(#light)"/>${gem(187, 232, 1.6)}${gem(120, 258, 0.7)}${gem(256, 254, 0.8)}${lights}
 ${write(187.5, 324, 28, '#c2410c', `${FIRST_OFFERS[price]} ${say('钻石')}`, 800)}${write(187.5, 350, 13, '#9a6a4a', say('每个账号仅一次'), 400)}
-${button(87, 416, 201, 52)}${write(187.5, 448, 18, '#fff', `¥${price} ${say('立即拥有')}`)}`
+${button(87, height - 52, 201, 52)}${write(187.5, height - 20, 18, '#fff', `¥${price} ${say('立即拥有')}`)}`
 }
 
 /** Both prices side by side, and room below them for who is to be paid. */
@@ -48,18 +48,19 @@ ${button(x - 57, 416, 114, 40)}${write(x, 442, 16, '#fff', `¥${price} ${say('�
 }
 
 /**
- * "6-en": the offer for a first top-up, at this price or "both". The app lays its tabs, payers and buttons over the
+ * "6-en" or "6-en-short": the offer for a first top-up, at this price or "both". The app lays its tabs, payers and buttons over the
  * places drawn here.
  */
 export function paintOffer(name: string): string | null {
-  const [what, language = ''] = name.split('-')
+  const [what, language = '', size] = name.split('-')
   const say = (text: string) => sayIn(language, text)
   const price = PRICES.find((one) => String(one) === what)
   if (!price && what !== 'both') return null
+  const height = !price ? 504 : size === 'short' ? 438 : 468
   return svg(
     375,
-    price ? 468 : 504,
-    `<g text-anchor="middle" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif">${price ? drawTab(price, say) : drawBoth(say)}</g>`,
+    height,
+    `<g text-anchor="middle" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif">${price ? drawTab(price, height, say) : drawBoth(say)}</g>`,
     2,
   )
 }

@@ -45,6 +45,13 @@ const fetchEffects = () =>
     () => {}, // the first gift tries again
   )
 
+/** What was bought at a store and never arrived comes now, and the top-up page finds what is on offer. */
+const preparePayments = () =>
+  import('../wallet/payment/PaymentService').then(
+    ({ findPaymentService }) => void (find('UserStore').session && findPaymentService().loadProducts()),
+    () => {}, // who buys something tries again
+  )
+
 declare module '../core/services' {
   interface Services {
     MainPage: MainPageController
@@ -74,6 +81,7 @@ export class MainPageController extends Controller {
       prepareBanners()
     })
     this.later(REST_MS, fetchEffects)
+    this.later(REST_MS, preparePayments)
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label

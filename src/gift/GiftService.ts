@@ -2,11 +2,13 @@ import { goBack, replaceWith } from '../core/navigation'
 import { find, findOrNull } from '../core/services'
 import { tr } from '../core/translations'
 import type { GiftInfoModel, SendGiftResultModel } from '../models/gift'
+import { TOO_FEW_DIAMONDS } from '../models/payment'
 import { ApiResponse } from '../net/ApiResponse'
 import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
 import { showToast } from '../ui/toast'
-import { listenForDiamonds, setDiamonds } from '../wallet/diamonds'
+import { listenForDiamonds } from '../wallet/diamonds'
 import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
+import { updateDiamondBalance } from '../wallet/updateDiamondBalance'
 import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
 import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift, giveRoomGift } from './giftApi'
 
@@ -62,9 +64,14 @@ export class GiftService {
       ? giveRoomGift(this.sceneId, receivers, gift, count)
       : givePrivateGift(receivers[0]!, gift, count))
     if (session?.isClosed) return answer
+    // Another tab may have spent them.
+    if (answer.code === TOO_FEW_DIAMONDS) {
+      await refreshDiamondBalance()
+      return this.offerTopUp(pageName)
+    }
     if (!answer.isSuccess) return this.say(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}
-    if (diamondBalance !== null) setDiamonds(diamondBalance)
+    updateDiamondBalance(diamondBalance)
     if (play) this.place.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }

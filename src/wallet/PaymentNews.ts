@@ -1,16 +1,13 @@
 import { isFirstForAccount } from '../core/isFirstForAccount'
 import { find } from '../core/services'
-import { debounce } from '../core/throttle'
 import { trackFirstOrder } from '../core/tracking'
 import type { ImMessage } from '../models/im'
 import { int, Model, text } from '../models/Model'
 import { MineVipModel } from '../models/session'
 import { Business, businessOf, isFromSystem } from './businessOf'
-import { refreshDiamondBalance } from './refreshDiamondBalance'
+import { updateDiamondBalance } from './updateDiamondBalance'
 
 class TopUp extends Model('TopUp', { currency_mark: text, currency_number: int }) {}
-
-const QUIET_MS = 3000
 
 /** What was paid changes the own page, wherever the person is. */
 export class PaymentNews {
@@ -24,7 +21,7 @@ export class PaymentNews {
     if (business.business_type === Business.topUp) noteOrder(TopUp.fromJson(business))
     else if (business.business_type === Business.vip) changeVip(business)
     else return
-    debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
+    updateDiamondBalance()
   }
 }
 

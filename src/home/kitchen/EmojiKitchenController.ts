@@ -10,7 +10,8 @@ import { EmojiKitchenMatcher } from '../../models/messages'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
-import { setDiamonds } from '../../wallet/diamonds'
+import { orOfferTopup } from '../../wallet/offerOn'
+import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { emojiMergeKey, ingredients, quarrels } from './emojiPairs'
 import { checkEmojiKitchenCost, matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
 
@@ -97,13 +98,13 @@ export class EmojiKitchenController extends Controller {
     // Nobody pays a price that they have not seen.
     if (this.cost.peek() === null) return void this.sayFailure(await this.refreshCost())
     this.isCooking.value = true
-    const answer = await mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right))
+    const answer = await orOfferTopup(mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right)), SCENE)
     if (this.isClosed) return
     this.isCooking.value = false
     void this.refreshCost()
     if (!answer.data) return this.sayFailure(answer)
     trackEvent('emoji_kitchen_comments_page_show')
-    setDiamonds(answer.data.diamondBalance)
+    updateDiamondBalance(answer.data.diamondBalance)
     this.result.value = answer.data
     this.status.value = 'composing'
   }

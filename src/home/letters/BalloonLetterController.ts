@@ -14,7 +14,8 @@ import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { orOfferVip } from '../../wallet/vip/orOfferVip'
+import { orOfferTopup, orOfferVip } from '../../wallet/offerOn'
+import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
 import { fetchOfficialBalloon, fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
@@ -127,7 +128,9 @@ export class BalloonLetterController extends Controller {
     trackEvent('hot_balloon_fly_button_click')
     if (
       !(await runAction(this, () =>
-        orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够'),
+        orOfferTopup(
+          orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够'),
+        ),
       ))
     )
       return
@@ -135,6 +138,7 @@ export class BalloonLetterController extends Controller {
     LocalStore.put('hot_balloon_count', count)
     LocalStore.put('did_send_balloon', true)
     showToast(tr('热气球已升空～'))
+    updateDiamondBalance() // the first ones of a day are free
     void this.config.refreshBalloonConfig()
     await this.leave('sent')
     if (count === 3) void maybeShowRatingPrompt('放飞3个热气球')

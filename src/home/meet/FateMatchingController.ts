@@ -7,7 +7,7 @@ import { tr } from '../../core/translations'
 import { FATE_SCENE } from '../../im/chat/greetingFor'
 import { type FateMatchingUserModel, NO_DRAWS_LEFT } from '../../models/meet'
 import { showToast } from '../../ui/toast'
-import { orOfferVip } from '../../wallet/vip/orOfferVip'
+import { orOfferVip } from '../../wallet/offerOn'
 import { fetchFateMatches } from './meetApi'
 
 export const SLOTS = 3

@@ -1,13 +1,12 @@
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { SeatQuote } from '../../models/intimacy'
-import { TOO_FEW_DIAMONDS } from '../../models/payment'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { setDiamonds } from '../../wallet/diamonds'
-import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
+import { orOfferTopup } from '../../wallet/offerOn'
+import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { buyRelationSeat, fetchSeatBuyCheck } from './applyApi'
 
 const click = (content: string) => () => trackEvent('relation_unlock_page_click', { click_content: content })
@@ -32,13 +31,12 @@ async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Pl
     onCancel: click('下次再说'),
   })
   if (!isWanted) return false
-  const answer = await showLoading(buyRelationSeat)
+  const answer = await showLoading(() => orOfferTopup(buyRelationSeat(), topUpScene))
   if (!answer.isSuccess) {
-    if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet(topUpScene)
-    else showToast(answer.message || tr('解锁失败'))
+    showToast(answer.message || tr('解锁失败'))
     return false
   }
-  if (answer.data !== null) setDiamonds(answer.data)
+  updateDiamondBalance(answer.data)
   showToast(tr(thanks))
   return true
 }

@@ -4,14 +4,14 @@ import { effect } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { TOO_FEW_DIAMONDS } from '../../models/payment'
 import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../models/shop'
 import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
-import { listenForDiamonds, setDiamonds } from '../diamonds'
-import { showTopupSheet } from '../topup/showTopupSheet'
+import { listenForDiamonds } from '../diamonds'
+import { orOfferTopup } from '../offerOn'
+import { updateDiamondBalance } from '../updateDiamondBalance'
 import { refreshDressConfig } from './dressUp'
 import { ShopSide } from './ShopSide'
 import {
@@ -54,17 +54,16 @@ export class DressupController extends Controller {
 
   /** Says whether it is theirs now. */
   buy = async (kind: number, skuId: number): Promise<boolean> => {
-    const answer = await showLoading(() => buyDressupItem(skuId), this)
+    const answer = await showLoading(() => orOfferTopup(buyDressupItem(skuId), '装扮商城'), this)
     if (this.isClosed) return false
     if (!answer.isSuccess) {
       showToast(answer.errorMessage)
-      if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet('装扮商城')
       // It may have been bought all the same: the backpack tells.
       if (answer.status === 'unclear') void this.bag.listOf(kind)?.refresh()
       return false
     }
     showToast(tr('购买成功'))
-    if (answer.data !== null) setDiamonds(answer.data)
+    updateDiamondBalance(answer.data)
     void this.bag.listOf(kind)?.refresh()
     return true
   }

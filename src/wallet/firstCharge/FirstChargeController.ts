@@ -11,11 +11,11 @@ import { type PaymentMethodName, paymentMethodOfProduct, paymentMethodsOf } from
 
 const TABS = 1
 
-const words: Readonly<Record<PaymentOutcome, string>> = {
+/** Why it failed was said by then. */
+const words: Readonly<Partial<Record<PaymentOutcome, string>>> = {
   paySuccess: '购买成功',
   startSuccess: '购买已发起',
   canceled: '购买已取消',
-  failed: '购买失败',
 }
 
 /** The offer has two groups of packages, a cheap one and a regular one; each package is there for every payer. */
@@ -74,7 +74,7 @@ export class FirstChargeController extends Controller {
     if (outcome === 'paySuccess') find('UserStore').firstChargeOffer.value = null
     if (this.isClosed) return
     if (outcome === 'paySuccess' || outcome === 'startSuccess') this.close()
-    showToast(tr(words[outcome]))
+    if (words[outcome]) showToast(tr(words[outcome]))
   }
 
   private keepMethodOnOffer() {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { UserMotionStatistics } from '../../app/UserMotionStatistics'
 import { LocalStore, useBox } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
@@ -8,9 +8,12 @@ import { FirstChargeProduct, PaymentProduct } from '../../models/payment'
 import { UserTokenModel } from '../../models/session'
 import { MemoryBox } from '../../platform/KeyValueBox'
 import { type FirstChargePopupTrigger, maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
+import { firstChargeCode } from './showFirstChargeDialog'
 
 let user: UserStore
 let statistics: UserMotionStatistics
+
+beforeAll(firstChargeCode)
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-28T09:00') }) // a Monday

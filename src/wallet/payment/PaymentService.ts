@@ -1,32 +1,56 @@
 import { Controller } from '../../core/Controller'
-import { logInfo } from '../../core/log'
+import { isDomesticChannel } from '../../core/device'
+import { logError, logInfo } from '../../core/log'
 import { find } from '../../core/services'
 import { outsideUrl } from '../../core/settings'
 import { tr } from '../../core/translations'
 import type { Session } from '../../core/UserStore'
-import type { PaymentOrder } from '../../models/payment'
+import type { PaymentOrder, PaymentProduct } from '../../models/payment'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { openPayerTab, type PayerTab } from '../../platform/payments/payerTab'
 import { payWithWeChat, type WeChatPayRequest } from '../../platform/payments/payWithWeChat'
+import { BrowserStore, type Store, type StorePurchase } from '../../platform/payments/Store'
 import { showToast } from '../../ui/toast'
+import { listenForDiamonds } from '../diamonds'
 import { refreshDiamondBalance } from '../refreshDiamondBalance'
-import { createPaymentOrder } from './paymentApi'
+import { createPaymentOrder, fetchPaymentProducts, finishStoreOrder } from './paymentApi'
 import type { PaymentMethodName } from './paymentMethods'
 
 /** `startSuccess`: a payer's page has opened, and how it ends the server alone will tell. */
 export type PaymentOutcome = 'startSuccess' | 'paySuccess' | 'canceled' | 'failed'
 
-const browserPayers = { openPayerTab, payWithWeChat: payWithWeChat(outsideUrl('payer')), listenLifecycle }
+const TAG = 'payment'
+
+const browserPayers = () => ({
+  openPayerTab,
+  payWithWeChat: payWithWeChat(outsideUrl('payer')),
+  /** Copies that came another way have none. */
+  store: isDomesticChannel() ? null : (new BrowserStore(outsideUrl('store'), outsideUrl('payer')) as Store),
+  listenLifecycle,
+})
 
 /**
  * Orders from the server and hands the order to who is to be paid. The outcome is for the button alone: what was paid
- * arrives by the server's word.
+ * arrives by the server's word. Why something failed is said here.
  */
 export class PaymentService extends Controller {
+  /** Diamonds on offer, as they were last heard of. */
+  products: readonly PaymentProduct[] = []
   private isAskingWhenBack = false
 
-  constructor(private payers = browserPayers) {
+  constructor(private payers: ReturnType<typeof browserPayers> = browserPayers()) {
     super()
+    if (payers.store) this.own(payers.store.listen(this.onPurchaseUpdate))
+  }
+
+  /** Null: they could not be had. */
+  loadProducts = async (): Promise<readonly PaymentProduct[] | null> => {
+    const hear = listenForDiamonds()
+    const { data } = await fetchPaymentProducts()
+    if (!data || this.isClosed) return null
+    if (data.diamondBalance !== null) hear(data.diamondBalance)
+    this.products = data.products
+    return data.products
   }
 
   /**
@@ -34,7 +58,7 @@ export class PaymentService extends Controller {
    * was there is not led to a payer.
    */
   pay = async (method: PaymentMethodName, productId: number, page: Controller): Promise<PaymentOutcome> => {
-    if (method === 'google' || method === 'apple') return this.fail('暂不支持此支付渠道')
+    if (method === 'google' || (method === 'apple' && !this.payers.store)) return this.fail('暂不支持此支付渠道')
     const tab = method === 'alipay' ? this.payers.openPayerTab() : null
     if (method === 'alipay' && !tab) return this.fail('支付宝支付发起失败')
     const { data: order } = await createPaymentOrder(productId)
@@ -43,8 +67,9 @@ export class PaymentService extends Controller {
       tab?.close()
       return hasLeft ? 'canceled' : this.fail('创建订单失败')
     }
-    logInfo(`创建订单成功 ${order.orderNo}`, 'payment')
-    return tab ? this.payInTab(tab, order) : this.payWithWeChat(order)
+    logInfo(`创建订单成功 ${order.orderNo}`, TAG)
+    if (tab) return this.payInTab(tab, order)
+    return method === 'apple' ? this.buyAtStore(order) : this.payWithWeChat(order)
   }
 
   private payInTab(tab: PayerTab, { paymentData }: PaymentOrder): PaymentOutcome {
@@ -58,12 +83,33 @@ export class PaymentService extends Controller {
 
   private async payWithWeChat({ paymentData }: PaymentOrder): Promise<PaymentOutcome> {
     const { errCode, errStr = '' } = await this.payers.payWithWeChat(readRequest(paymentData), this.signal)
-    logInfo(`wxpayResponseHandler ${errCode} ${errStr}`, 'payment')
+    logInfo(`wxpayResponseHandler ${errCode} ${errStr}`, TAG)
     if (this.isClosed || errCode === -2) return 'canceled'
-    if (errCode !== 0) return 'failed'
+    if (errCode === 1) return 'startSuccess'
+    if (errCode !== 0) return this.fail('支付失败: ', errStr)
     showToast(tr('支付成功'))
     void refreshDiamondBalance()
     return 'paySuccess'
+  }
+
+  private async buyAtStore({ orderNo }: PaymentOrder): Promise<PaymentOutcome> {
+    const isOpen = await this.payers.store!.buy(orderNo, this.signal)
+    return isOpen ? 'startSuccess' : this.fail('商品信息请求失败')
+  }
+
+  /** What the store has sold is completed only once the server has taken it: until then the store tells of it again. */
+  private onPurchaseUpdate = async (purchase: StorePurchase) => {
+    const { status, orderNo, purchaseId, error = '' } = purchase
+    logInfo(`PurchaseStatus update ${orderNo} ${purchaseId} ${status}`, TAG)
+    if (status === 'pending') return showToast(tr('处理中...'))
+    if (status === 'canceled') return showToast(tr('购买已取消'))
+    if (status === 'error') return showToast(tr('购买失败: ') + error)
+    const answer = await finishStoreOrder(purchaseId, orderNo)
+    if (this.isClosed) return
+    if (!answer.isSuccess) return showToast(tr('购买验证失败: ') + answer.errorMessage)
+    showToast(tr('购买成功'))
+    void refreshDiamondBalance()
+    await this.payers.store!.complete(purchase).catch((trouble) => logError(`completePurchase ${trouble}`, TAG))
   }
 
   /** Who comes back from a payer's page sees at once what they have, even where the server's word was lost. */
@@ -73,8 +119,8 @@ export class PaymentService extends Controller {
     this.own(this.payers.listenLifecycle((state) => state === 'resumed' && void refreshDiamondBalance()))
   }
 
-  private fail(why: string): PaymentOutcome {
-    showToast(tr(why))
+  private fail(why: string, details = ''): PaymentOutcome {
+    showToast(tr(why) + details)
     return 'failed'
   }
 }
@@ -90,12 +136,6 @@ function readRequest(data: Readonly<Record<string, unknown>>): WeChatPayRequest 
     timestamp: Number.parseInt(text('timestamp'), 10) || 0,
     sign: text('sign'),
   }
-}
-
-/** Once its button is free again. What went well was told before. */
-export function sayPaymentOutcome(outcome: PaymentOutcome) {
-  if (outcome === 'canceled') showToast(tr('支付已取消'))
-  if (outcome === 'failed') showToast(tr('支付请求失败'))
 }
 
 const services = new WeakMap<Session, PaymentService>()

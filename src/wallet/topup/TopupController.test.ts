@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import type { WeChatPayResponse } from '../../platform/payments/payWithWeChat'
+import type { PayerAnswer } from '../../platform/payments/showPayer'
 import { PaymentService } from '../payment/PaymentService'
 import { paymentMethodOfProduct } from '../payment/paymentMethods'
 import { TopupController } from './TopupController'
@@ -9,10 +9,11 @@ async function open() {
   const cloud = await startTestCloud()
   await cloud.signIn()
   const tab = { goTo: vi.fn(() => true), close: vi.fn() }
-  let answer = (_: WeChatPayResponse) => {}
+  let answer = (_: PayerAnswer) => {}
   const payers = {
     openPayerTab: vi.fn((): typeof tab | null => tab),
-    payWithWeChat: () => new Promise<WeChatPayResponse>((end) => (answer = end)),
+    payWithWeChat: () => new Promise<PayerAnswer>((end) => (answer = end)),
+    store: null,
     listenLifecycle: () => () => {},
   }
   const payments = cloud.user.session!.keep(new PaymentService(payers))

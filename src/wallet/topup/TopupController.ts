@@ -4,9 +4,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 import { showToast } from '../../ui/toast'
-import { listenForDiamonds } from '../diamonds'
-import { findPaymentService, type PaymentService, sayPaymentOutcome } from '../payment/PaymentService'
-import { fetchPaymentProducts } from '../payment/paymentApi'
+import { findPaymentService, type PaymentService } from '../payment/PaymentService'
 import { type PaymentMethodName, paymentMethodOfProduct } from '../payment/paymentMethods'
 
 /** Choosing diamonds and who is to be paid, on the page and on the sheet. */
@@ -19,7 +17,7 @@ export class TopupController extends Controller {
 
   constructor(
     scene = '',
-    private payments: Pick<PaymentService, 'pay'> = findPaymentService(),
+    private payments: Pick<PaymentService, 'pay' | 'products' | 'loadProducts'> = findPaymentService(),
   ) {
     super()
     void this.load()
@@ -30,22 +28,23 @@ export class TopupController extends Controller {
     return this.products.value.find(({ id }) => id === this.selectedId.value) ?? null
   }
 
+  /** What is known shows at once, and what is on offer now takes its place. */
   load = async () => {
     this.state.value = 'loading'
-    const hear = listenForDiamonds()
-    const { data } = await fetchPaymentProducts()
+    if (this.payments.products.length > 0) this.show(this.payments.products)
+    const products = await this.payments.loadProducts()
     if (this.isClosed) return
-    const first = data?.products[0]
-    if (!first) {
-      this.state.value = 'failed'
-      return
-    }
-    if (data.diamondBalance !== null) hear(data.diamondBalance)
+    if (products?.length) this.show(products)
+    else if (this.state.peek() === 'loading') this.state.value = 'failed'
+  }
+
+  private show(products: readonly PaymentProduct[]) {
     batch(() => {
-      this.products.value = data.products
-      this.method.value = paymentMethodOfProduct(first)
-      this.selectedId.value = first.id
+      this.products.value = products
       this.state.value = 'ready'
+      if (this.selectedProduct) return
+      this.method.value = paymentMethodOfProduct(products[0]!)
+      this.selectedId.value = products[0]!.id
     })
   }
 
@@ -73,7 +72,6 @@ export class TopupController extends Controller {
     this.isPaying.value = true
     const outcome = await this.payments.pay(this.method.peek(), product.id, this)
     this.isPaying.value = false
-    if (this.isClosed) return
-    sayPaymentOutcome(outcome)
+    if (outcome === 'canceled' && !this.isClosed) showToast(tr('支付已取消'))
   }
 }

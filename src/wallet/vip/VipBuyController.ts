@@ -2,10 +2,11 @@ import { refreshSelfInfo } from '../../account/ownUser'
 import { Controller } from '../../core/Controller'
 import { batch, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 import type { VipCardModel } from '../../models/vip'
 import { showToast } from '../../ui/toast'
-import { findPaymentService, type PaymentService, sayPaymentOutcome } from '../payment/PaymentService'
+import { findPaymentService, type PaymentService } from '../payment/PaymentService'
 import { type PaymentMethodName, paymentMethodOfProduct, paymentMethodsOf } from '../payment/paymentMethods'
 import { fetchChatCardEntitlements } from './vipApi'
 
@@ -91,7 +92,7 @@ export class VipBuyController extends Controller {
     this.isPaying.value = false
     if (outcome === 'paySuccess') void refreshSelfInfo()
     if (this.isClosed) return
-    sayPaymentOutcome(outcome)
+    if (outcome === 'canceled') showToast(tr('支付已取消'))
     this.later(RELOAD_MS, this.load)
   }
 }

@@ -1,0 +1,18 @@
+import { type PayerAnswer, showPayer } from './showPayer'
+
+/** What the server asks WeChat for, signed by it. */
+export interface WeChatPayRequest {
+  appId: string
+  partnerId: string
+  prepayId: string
+  packageValue: string
+  nonceStr: string
+  timestamp: number
+  sign: string
+}
+
+/** Opens WeChat over the app. */
+export const payWithWeChat =
+  (service: string) =>
+  ({ prepayId }: WeChatPayRequest, signal: AbortSignal): Promise<PayerAnswer> =>
+    showPayer('微信支付', `${service}/${encodeURIComponent(prepayId)}`, signal)

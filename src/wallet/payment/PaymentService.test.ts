@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest'
+import { noteStorePurchase } from '../../../cloud/money/store'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { Controller } from '../../core/Controller'
+import { cancelDebounce } from '../../core/throttle'
+import type { Store, StorePurchase } from '../../platform/payments/Store'
+import { updateDiamondBalance } from '../updateDiamondBalance'
+import { PaymentService } from './PaymentService'
+
+class Page extends Controller {}
+
+/** Tells of what is not completed whenever somebody listens anew. */
+function openStore() {
+  const open: StorePurchase[] = []
+  let ordered = ''
+  let tell: (purchase: StorePurchase) => void = () => {}
+  const store: Store = {
+    buy: async (orderNo) => Boolean((ordered = orderNo)),
+    complete: async (purchase) => void open.splice(open.indexOf(purchase), 1),
+    listen(hear) {
+      tell = hear
+      for (const purchase of open) hear(purchase)
+      return () => {}
+    },
+  }
+  const sell = (purchaseId: string) => {
+    const purchase: StorePurchase = { orderNo: ordered, purchaseId, status: 'purchased' }
+    open.push(purchase)
+    tell(purchase)
+  }
+  return { store, open, sell, ordered: () => ordered }
+}
+
+test('what a store sold stays open until the server has taken it, and goes to who ordered it', async () => {
+  const { signIn, world, lose } = await startTestCloud()
+  const { store, open, sell, ordered } = openStore()
+  const start = () =>
+    new PaymentService({
+      store,
+      openPayerTab: () => null,
+      payWithWeChat: async () => ({ errCode: -2 }),
+      listenLifecycle: () => () => {},
+    })
+  const diamonds = (id: number) => world.people.get(id)!.diamonds
+  const mei = await signIn()
+  const payments = start()
+  const page = new Page()
+  expect(await payments.pay('apple', 200, page)).toBe('startSuccess')
+  noteStorePurchase(world, ordered())
+
+  sell('a stranger made this up')
+  await vi.waitFor(() => expect(open).toHaveLength(1))
+  open.pop()
+  const found = lose('/api/v1/payment/order/apple/finish')
+  sell(world.storePurchases.get(ordered())!.id)
+  payments.dispose()
+  found()
+
+  const bo = await signIn()
+  const before = diamonds(bo.id)
+  const again = start()
+  await vi.waitFor(() => expect(open).toEqual([]))
+  expect([diamonds(mei.id) - mei.diamonds, diamonds(bo.id) - before]).toEqual([60, 0])
+  for (const one of [again, page]) one.dispose()
+})
+
+test('a balance that is told shows at once; without one the server is asked once, when all is quiet', async () => {
+  const { signIn, user, world } = await startTestCloud()
+  const me = await signIn()
+  world.step(() => void world.people.change(me.id, { diamonds: 7 }))
+  updateDiamondBalance(250)
+  expect(user.diamonds.peek()).toBe(250)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  for (const balance of [undefined, 0, null]) updateDiamondBalance(balance)
+  expect(user.diamonds.peek()).toBe(250)
+  vi.advanceTimersByTime(3000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(7))
+  cancelDebounce('refreshBalance')
+})

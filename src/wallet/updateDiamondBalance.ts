@@ -1,0 +1,16 @@
+import { find } from '../core/services'
+import { debounce } from '../core/throttle'
+import { listenForDiamonds } from './diamonds'
+import { refreshDiamondBalance } from './refreshDiamondBalance'
+
+const QUIET_MS = 3000
+
+/**
+ * Diamonds were spent or won. A balance that came with the answer shows at once; without one, and for one that reads as
+ * none, the server is asked when all is quiet again.
+ */
+export function updateDiamondBalance(balance: number | null = null) {
+  const hear = listenForDiamonds() // what is still on its way knows nothing of it
+  if (balance !== null && balance >= 1) return hear(balance)
+  debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
+}
