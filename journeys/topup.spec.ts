@@ -30,3 +30,17 @@ test('diamonds are bought by WeChat, and by Alipay also when the app has gone me
   await front(again).getByRole('button', { name: '明细记录' }).click()
   await expect(front(again).getByText('+60')).toHaveCount(2)
 })
+
+test('a copy from a store pays there, and nowhere else', async ({ page }) => {
+  await signUp(page)
+  await page.goto('/?channel=apple')
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('button', { name: '钻石' }).click()
+  await expect(front(page).getByRole('radio', { name: '苹果支付' })).toBeVisible()
+  await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeHidden()
+  const balance = front(page).locator('[data-name=balance]')
+  const before = Number(await balance.textContent())
+  await front(page).getByRole('button', { name: '立即充值' }).click()
+  await page.frameLocator('iframe[title=应用商店]').getByRole('button', { name: '立即支付' }).click()
+  await expect(balance).toHaveText(String(before + 60))
+})
