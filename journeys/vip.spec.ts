@@ -6,7 +6,7 @@ test('a membership that renews itself is bought once it is agreed to, and shows 
 }) => {
   await signUp(page)
   await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByRole('button', { name: /VIP/ }).first().click()
+  await page.getByRole('button', { name: 'VIP' }).click()
   await expect(front(page).getByText('暂未激活会员身份')).toBeVisible()
   const buy = front(page).getByRole('button', { name: '立即购买' })
   await expect(buy).toContainText('¥25')

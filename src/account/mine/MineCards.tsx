@@ -8,8 +8,8 @@ import { timeDistanceText } from './timeDistanceText'
 
 const MILLION = 1_000_000
 
-const Picture = ({ name }: { name: string }) => (
-  <AppImage class="absolute inset-0 size-full" source={`assets/images/mine/${name}.png`} fit="fill" />
+const Picture = ({ name, alt }: { name: string; alt?: string }) => (
+  <AppImage class="absolute inset-0 size-full" source={`assets/images/mine/${name}.png`} fit="fill" alt={alt} />
 )
 
 export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
@@ -33,7 +33,7 @@ export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
 
 export const VipCard = ({ mine }: { mine: MinePageController }) => (
   <AppButton class="h-scaled-70 w-scaled-197" onTap={mine.openVip}>
-    <Picture name="vip_bg" />
+    <Picture name="vip_bg" alt="VIP" />
     <span class="absolute top-[calc(12*var(--scale))] right-[calc(24*var(--scale))]">
       <VipState vip={mine.info.value?.vip ?? null} />
     </span>

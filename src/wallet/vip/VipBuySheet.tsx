@@ -4,9 +4,9 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
-import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
+import { VipBenefits } from './VipBenefits'
 import { renewsItself, VipBuyController } from './VipBuyController'
 import { confirmVip, VipPanel } from './VipPanel'
 import { VipProducts } from './VipProducts'
@@ -26,6 +26,12 @@ function titleText(): string {
   return inDays(text, days).replace('#', String(days))
 }
 
+function subtitle(benefits: number): string {
+  const vip = find('UserStore').mineInfo.value?.vip
+  if (vip && vip.expireTimestamp < Date.now()) return tr('立即恢复继续尊享特权')
+  return benefits > 0 ? tr('尊享 # 大特权').replace('#', String(benefits)) : ''
+}
+
 const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
   const benefits = vip.card.value?.entitlements ?? []
   const buy = () => {
@@ -36,20 +42,10 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
     <section class="vip-page flex h-584 max-h-[92vh] flex-col rounded-t-20 text-[#3a1a0a]">
       <div class="mx-auto mt-8 h-4 w-36 shrink-0 rounded-2 bg-white/70" />
       <h2 class="mt-16 text-center text-20 font-semibold">{titleText()}</h2>
-      <p class="mt-4 text-center text-12 text-[#791901]/80">
-        {benefits.length > 0 && tr('尊享 # 大特权').replace('#', String(benefits.length))}
-      </p>
+      <p class="mt-4 min-h-18 text-center text-12 text-[#791901]/80">{subtitle(benefits.length)}</p>
       {vip.card.value ? (
         <>
-          <ul class="vip-benefits scroll-row" aria-label={tr('会员特权')}>
-            {benefits.map(({ title, desc, icon }) => (
-              <li key={title}>
-                <AppImage class="rounded-24" source={icon} width={88} height={88} />
-                <b class="mt-8 text-14 font-semibold">{title}</b>
-                <span class="mt-4 line-clamp-2 text-12">{desc}</span>
-              </li>
-            ))}
-          </ul>
+          <VipBenefits benefits={benefits} />
           <VipProducts vip={vip} />
         </>
       ) : (

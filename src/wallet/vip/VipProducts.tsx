@@ -34,7 +34,10 @@ const VipProduct = ({ product, isSelected, onTap }: Props) => {
       role="radio"
       aria-checked={isSelected}
       class={`vip-product app-button ${isSelected ? 'is-selected' : ''}`}
-      onClick={onTap}
+      onClick={({ currentTarget }) => {
+        onTap()
+        currentTarget.scrollIntoView({ behavior: 'smooth', inline: 'center', block: 'nearest' })
+      }}
     >
       {priceDescription && <span class="vip-badge">{priceDescription}</span>}
       <span class={isSelected ? 'text-accent' : 'text-[#791901]'}>
