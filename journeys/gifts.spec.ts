@@ -47,17 +47,13 @@ test('in a room everybody sees who gave what to whom, and a wish comes nearer', 
   const other = await (await browser.newContext()).newPage()
   await signUp(other, '来听的人')
   for (const one of [page, other]) await one.goto(linkTo(`room?id=${room}`))
-  // 阿澈 wishes for roses, among other things. The room is his.
+  // 林深见鹿 wishes for roses, among other things.
   await front(page).getByRole('button', { name: '心愿任务' }).click()
-  await front(page).getByText('阿澈').click()
-  await front(page).getByRole('button', { name: '帮Ta完成' }).first().waitFor()
-  await page.goBack()
-
-  await front(page).getByRole('button', { name: '礼物', exact: true }).click()
-  await page.getByRole('button', { name: '玫瑰' }).click()
+  await front(page).getByText('林深见鹿').click()
+  await front(page).getByRole('button', { name: '帮Ta完成' }).first().click()
   await page.getByRole('button', { name: '赠送' }).click()
   for (const one of [page, other]) {
-    await expect(one.locator('[data-name="room_gift_banner"]')).toHaveText(/新朋友.*阿澈.*×1/)
+    await expect(one.locator('[data-name="room_gift_banner"]')).toHaveText(/新朋友.*林深见鹿.*×1/)
     await expect(one.locator('[data-name="gift_effect"]')).toBeVisible()
   }
   await expect(front(other).getByRole('button', { name: '心愿任务' })).toContainText('1/99')

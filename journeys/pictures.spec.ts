@@ -33,7 +33,11 @@ test('faces seen before need no network, after a reload and at the next start', 
   const { launchOptions, ...look } = info.project.use
   const start = () =>
     playwright.chromium.launchPersistentContext(info.outputPath('profile'), { ...look, ...launchOptions })
-  const countKept = () => page.evaluate(async () => (await (await caches.open('pictures')).keys()).length)
+  const countKept = () =>
+    page.evaluate(async () => {
+      const kept = await (await caches.open('pictures')).keys()
+      return kept.filter(({ url }) => url.includes('/faces/')).length
+    })
 
   let context = await start()
   let page = await context.newPage()
