@@ -1,6 +1,6 @@
 /** Names and words of games, for their pages as well. */
 export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
-  五子棋: ['Five in a Row', '五目並べ'],
+  五子棋: ['Five in a row', '五目並べ'],
   加入游戏: ['Play', '参加する'],
   空位: ['Free', '空席'],
   等待对手加入: ['Waiting for somebody to play with', '対戦相手を待っています'],

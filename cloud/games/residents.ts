@@ -1,16 +1,27 @@
 import { companyFor, isResident } from '../residents/company'
 import type { Deeds, DeedTable } from '../residents/later'
-import { enter, liveRoom } from '../rooms/live'
+import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { SEATS } from './Rules'
 import { changeTable, playedIn } from './tables'
 
+/** Who came into a room to play, and from which other one. */
+const guests = new WeakMap<Room, Map<number, number | undefined>>()
+
+function invite(world: World, room: Room, guest: number) {
+  if (room.inside.has(guest)) return
+  const from = world.whereabouts.get(guest)
+  guests.set(room, new Map(guests.get(room)).set(guest, from))
+  if (from) leave(world, liveRoom(world, from), guest)
+  enter(world, room, guest)
+}
+
 /** Somebody who lives here and has the time: of those inside, or else from outside. */
 function findPartner(world: World, room: Room, waiting: number): number | undefined {
   const free = companyFor(world, { id: waiting }, Math.random)
   const partner = free.find((id) => room.inside.has(id)) ?? free.find((id) => !world.whereabouts.has(id))
-  if (partner && !room.inside.has(partner)) enter(world, room, partner)
+  if (partner) invite(world, room, partner)
   return partner
 }
 
@@ -26,7 +37,7 @@ function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
     }
     return
   }
-  const waiting = table.players.find((player) => player?.isReady)
+  const waiting = table.players.find((player) => player?.isReady && !isResident(world, player.userId))
   if (!waiting) return
   const other = table.players[SEATS.find((seat) => table.players[seat] !== waiting)!]
   const partner = other && !other.isAway ? other.userId : findPartner(world, room, waiting.userId)
@@ -34,9 +45,30 @@ function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   changeTable(world, room, (_, now) => table.sit(partner) && table.getReady(partner, now))
 }
 
+function comeToPlay(world: World, { userId, roomId }: Deeds['comeToPlay']) {
+  if (!world.rooms.has(roomId)) return
+  const room = liveRoom(world, roomId)
+  if (room.inside.size === 0 || typeof playedIn(world, room)?.table.openSeat() !== 'number') return
+  invite(world, room, userId)
+  changeTable(world, room, (table, now) => table.sit(userId) && table.getReady(userId, now))
+}
+
+function goHome(world: World, { roomId }: Deeds['goHome']) {
+  const room = liveRoom(world, roomId)
+  if ([...room.inside].some((id) => !isResident(world, id))) return
+  for (const [guest, from] of guests.get(room) ?? []) {
+    if (!room.inside.has(guest)) continue
+    leave(world, room, guest)
+    if (from) enter(world, liveRoom(world, from), guest)
+  }
+  guests.delete(room)
+}
+
 /** Residents play badly, so that one window is enough to try a game. */
 export const gameDeeds: Partial<DeedTable> = {
   playAlong,
+  comeToPlay,
+  goHome,
   checkGameClock: (world, { roomId }) =>
     void changeTable(world, liveRoom(world, roomId), (table, now) => table.checkClock(now)),
 }

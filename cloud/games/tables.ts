@@ -12,12 +12,17 @@ declare module '../residents/later' {
     checkGameClock: { roomId: number }
     /** Residents look at a table that is as it was: they sit down, or make their move. */
     playAlong: { roomId: number; version: number }
+    /** Somebody who lives here was asked to play in a room. */
+    comeToPlay: { userId: number; roomId: number }
+    /** Residents who came to play go when there is nobody left to play with. */
+    goHome: { roomId: number }
   }
 }
 
 /** For so long a place stays open to people. */
 const OPEN_MS = 10_000
 const THINKING_MS = 1500
+const GOODBYE_MS = 3000
 
 interface Played {
   game: Game
@@ -76,7 +81,7 @@ function planResidents(world: World, room: Room, table: GameTable) {
   const plan = (ms: number) => later(world, ms, 'playAlong', { roomId: room.id, version })
   if (table.isPlaying) {
     if (table.awaited().some(isTheirs)) plan(THINKING_MS)
-  } else if (table.players.some((player) => player?.isReady)) {
+  } else if (table.players.some((player) => player?.isReady && !isResident(world, player.userId))) {
     plan(table.openSeat() === null ? THINKING_MS : OPEN_MS)
   }
 }
@@ -84,4 +89,5 @@ function planResidents(world: World, room: Room, table: GameTable) {
 /** Somebody has left the room. In a game their clock runs on; otherwise their place is free. */
 export function leaveTable(world: World, room: Room, userId: number) {
   changeTable(world, room, (table) => (table.isPlaying ? table.setAway(userId, true) : table.stand(userId)))
+  if (!isResident(world, userId)) later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
 }

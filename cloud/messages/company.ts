@@ -48,12 +48,25 @@ export const messageDeeds: Partial<DeedTable> = {
     if (!message || message.revoker || last?.sender !== to || areApart(world, by, to)) return
     const data = by === ServiceAccount.customerService ? forAll(HELP) : answerTo(wordsOf(message), id)
     talk(world, messageOf(world, by, to, { data }))
+    const roomId = isResident(world, by) && roomToPlayIn(message)
+    if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })
   },
 }
 
-/** The first words to a stranger come as a greeting. A gift speaks for itself. */
-function wordsOf({ elementType, data }: ImMessage): string {
-  if (elementType !== ElementType.custom) return elementType === ElementType.text ? data : ''
-  const { cmd, data: about } = readJson(data) as any
-  return cmd === 'give_gift' ? '礼物' : String(about?.text ?? '')
+const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})
+
+/** Where somebody waits with a game. */
+function roomToPlayIn(message: ImMessage): number {
+  const { cmd, data: invite } = payloadOf(message)
+  return cmd === 'game_room_invite' ? invite.room_id : 0
+}
+
+/** What speaks for itself. */
+const WORDS: Readonly<Record<string, string>> = { give_gift: '礼物', game_room_invite: '游戏' }
+
+/** The first words to a stranger come as a greeting. */
+function wordsOf(message: ImMessage): string {
+  if (message.elementType === ElementType.text) return message.data
+  const { cmd, data: about } = payloadOf(message)
+  return WORDS[cmd] ?? String(about?.text ?? '')
 }

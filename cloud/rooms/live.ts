@@ -124,7 +124,7 @@ export function enter(world: World, room: Room, userId: number) {
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
 }
 
-function leave(world: World, room: Room, userId: number) {
+export function leave(world: World, room: Room, userId: number) {
   const hasApplied = room.applicants.has(userId)
   const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) {

@@ -46,6 +46,11 @@ export const im: Translations = {
   ],
   你邀请对方一起玩: ['You invited them to play', '相手をゲームに誘いました'],
   对方邀请你一起玩: ['Invites you to play', 'ゲームに誘われています'],
+  '赢的人可以让对方做一个小惩罚，不许耍赖～': [
+    'Whoever wins may think of a small forfeit. No excuses~',
+    '勝った人は、相手にちょっとした罰ゲームを出せます。言い訳はなし～',
+  ],
+  发起邀请: ['Ask them to play', 'ゲームに誘う'],
   加入游戏: ['Join the game', 'ゲームに参加'],
   桌球: ['Billiards', 'ビリヤード'],
   方块大师: ['Block master', 'ブロックマスター'],

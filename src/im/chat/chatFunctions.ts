@@ -1,4 +1,5 @@
 import type { ChatPageController } from './ChatPageController'
+import { chatGames, sendGameInvite } from './chatGames'
 import { sendPhoto } from './sendMedia'
 
 /** What a chat offers beside words. */
@@ -26,4 +27,10 @@ export const chatFunctions: readonly ChatFunctionItem[] = [
     run: (chat, position) => chat.openRelation(position),
   },
   { name: '照片', panelIcon: 'assets/icons/im/chat_panel_img.png', run: sendPhoto },
+  ...chatGames.map((game) => ({
+    name: game.name,
+    panelIcon: game.icon,
+    quickIcon: game.icon,
+    run: (chat: ChatPageController, position: string) => sendGameInvite(chat.peer, game, position),
+  })),
 ]

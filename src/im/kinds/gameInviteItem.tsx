@@ -2,8 +2,10 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { DataOf } from '../../models/chatKinds'
+import { toPlay } from '../../room/games/toPlay'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
+import { chatGames } from '../chat/chatGames'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 import { ownAsset } from './ownAsset'
 
@@ -15,7 +17,8 @@ export const gameInviteItem = customItem('game_room_invite', {
 function GameInviteCard({ data: invite, isOwn }: MessageProps<DataOf<'game_room_invite'>>) {
   const join = () => {
     trackEvent('private_caht_game_join_click')
-    find('RoomManager').enterRoom(invite.roomId, '私聊邀请')
+    const game = chatGames.find(({ icon }) => icon === invite.gameIcon)
+    find('RoomManager').enterRoom(invite.roomId, '私聊邀请', game && toPlay(game.gameId))
   }
   return (
     <section class="w-216 rounded-20 bg-linear-to-b from-[#b9d4ff] to-white p-12 text-page">

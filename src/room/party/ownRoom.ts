@@ -68,3 +68,15 @@ export async function openOwnPartyRoom() {
   trackEvent('voice_chat_room_create_click')
   await createOwnRoomAndEnter()
 }
+
+/** Opens the own room on a game, to wait there for somebody from a chat. Null: there is no room to wait in. */
+export async function startPrivateChatGame(gameId: bigint): Promise<number | null> {
+  const { mineInfo, myConfig } = find('UserStore')
+  if (myConfig.peek()?.phoneNumber === '' && !mineInfo.peek()?.roomId) {
+    await offerPhoneBinding()
+    return null
+  }
+  const roomId = mineInfo.peek()?.roomId || (await createOwnRoom())
+  if (roomId) find('RoomManager').enterRoom(roomId, '私聊邀请', toPlay(gameId, { waits: true }))
+  return roomId
+}

@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest'
+import { turnForward } from '../../../cloud/residents/clock'
+import { residentIds } from '../../../cloud/seededPeople'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'
+import { layers } from '../../core/layers'
+import { find } from '../../core/services'
+import { chatGames, sendGameInvite } from './chatGames'
+
+vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+
+const top = (name: string) => expect.poll(() => layers.peek().at(-1)!.path).toBe(name)
+
+test('who asks somebody to play waits in their own room, or looks around meanwhile, and the other comes', async () => {
+  const { world, me, games } = await openTestRoom()
+  const peer = residentIds[8]!
+  world.step(() => world.people.change(me.id, { isRealNameKnown: true }))
+  await Promise.all([refreshSelfInfo(), refreshMyConfig()])
+
+  const asking = sendGameInvite(peer, chatGames[0]!, '拉起面板')
+  await top('chat_game_invite_dialog')
+  layers.peek().at(-1)!.close(true)
+  await top('/room')
+  await asking
+  await top('wait_to_play_game_alert')
+  await expect.poll(() => games.log).toEqual([`open ${chatGames[0]!.gameId}`])
+  layers.peek().at(-1)!.close(false)
+  await top('/main')
+  const own = find('RoomManager').room.peek()!
+  expect([own.id, find('RoomManager').isMinimized.value]).toEqual([world.ownRooms.get(me.id), true])
+
+  turnForward(world, 20_000)
+  await expect.poll(() => own.state.members.value.has(peer)).toBe(true)
+  find('RoomManager').leaveRoom()
+  await expect.poll(() => world.whereabouts.has(me.id)).toBe(false)
+  turnForward(world, 5000)
+  expect(world.whereabouts.get(peer)).not.toBe(own.id)
+})
