@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import { front, linkTo, signUp, tellCloud } from './people'
 
 const packs = (page: Page) => front(page).locator('[data-name=packs]')
 const feed = (page: Page, times: number) =>
@@ -32,4 +32,26 @@ test('who fertilises the tree in a room finds in the backpack what fell, and com
   await expect(front(page).getByRole('button', { name: '赠送' })).toBeVisible()
   await page.goBack()
   await expect(packs(page)).toHaveText('2')
+})
+
+test('who runs out of packs gets water for diamonds, and diamonds where those run out', async ({ page }) => {
+  const phone = await signUp(page, '浇水的人')
+  for (const [what, value] of Object.entries({ diamonds: 20, packs: 0, luck: 119 }))
+    tellCloud('set', phone, what, `${value}`)
+  await page.goto(linkTo('room?id=0&operation=1'))
+  await expect(packs(page)).toHaveText('0')
+  await feed(page, 1)
+  await front(page).getByRole('button', { name: '购买水滴' }).click()
+  await expect(front(page).getByText('充值钻石')).toBeVisible()
+  await page.goBack()
+  await front(page).getByRole('radio', { name: '×1 20' }).click()
+  await front(page).getByRole('button', { name: '购买水滴' }).click()
+  await expect(packs(page)).toHaveText('1')
+  await feed(page, 1)
+  await front(page).getByRole('button', { name: '好哒' }).click()
+  // Luck has come as far as a box.
+  await front(page).getByRole('button', { name: '砸 金苹果' }).click()
+  await expect(front(page).getByText('恭喜获得')).toBeVisible()
+  await front(page).getByRole('button', { name: '好哒' }).click()
+  await expect(packs(page)).toHaveText('0')
 })

@@ -36,8 +36,9 @@ import {
   type Won,
   weeklyPrize,
 } from './odds'
+import { serveTreeRules } from './rulesPage'
 import { changeTree, payCrystals, SIZES, spendPacks, treeOf } from './trees'
-import { latestWins, noteWins } from './winners'
+import { callOut, latestWins, noteWins } from './winners'
 
 interface Draw {
   times: number
@@ -110,6 +111,8 @@ export const luckyTree: Subject = {
       changeTree(world, livedInId, { packs: 128, crystals: 12, luck: 52, weeklyDraws: 64 })
   },
 
+  serveSite: serveTreeRules,
+
   serve(api, world) {
     api.get('/v1/luckytree/info', { rotating_gift_id: int, rotating_timestamp: int }, (me) => {
       const { packs, luck, weeklyDraws } = treeOf(world, me.id)
@@ -132,12 +135,13 @@ export const luckyTree: Subject = {
     })
 
     const draw = { times: int, auto_buy: int, rotating_gift_id: int, room_id: int }
-    api.post('/v1/luckytree/fertilizer', draw, (me, { times, autoBuy }) => {
+    api.post('/v1/luckytree/fertilizer', draw, (me, { times, autoBuy, roomId }) => {
       if (!SIZES.includes(times)) return refuse('请求格式错误')
       const missing = times - treeOf(world, me.id).packs
       if (missing > 0 && !autoBuy) return refuse('肥料不足，先去获取水滴吧', TOO_FEW_PACKS)
       const diamondBalance = missing > 0 ? buyPacks(world, me.id, missing) : me.diamonds
       const { fallen, luck, weekly } = fertilise(world, me.id, times)
+      callOut(world, me, roomId, fallen)
       const tree = treeOf(world, me.id)
       const result = LuckyTreeDrawResult.of({
         diamondBalance,

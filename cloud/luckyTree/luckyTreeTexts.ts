@@ -5,6 +5,40 @@ export const luckyTreeTexts: Record<string, readonly [en: string, ja: string]> =
   幸运宝箱: ['Lucky chest', '幸運の宝箱'],
   水晶: ['Crystal', '水晶'],
   幸运树水滴: ['Water for the Lucky Tree', '幸運の木の水'],
+  幸运树玩法: ['How the Lucky Tree works', '幸運の木の遊び方'],
+  '每包肥料施一次肥，每次都会掉下一份礼物，自动放进背包。': [
+    'Each pack feeds the tree once. Each time a gift falls, and lies in your backpack.',
+    '肥料1袋で1回。毎回ギフトがひとつ落ちて、バッグに入ります。',
+  ],
+  掉落概率: ['What falls', '落ちる確率'],
+  '最大的一份每天换一次。今天是：': [
+    'The greatest gift is another one each day. Today:',
+    'いちばん大きなギフトは毎日変わります。今日は：',
+  ],
+  幸运值: ['Luck', '運'],
+  '每施肥一次，幸运值加 1。第一次十连和第一次百连，幸运值翻倍。': [
+    'Each time brings 1 luck. Your first ten at once, and your first hundred, bring twice as much.',
+    '1回ごとに運が1増えます。はじめての10連と100連は、運が2倍です。',
+  ],
+  '到达终点后，从零重新开始。终点是：': [
+    'At the end it begins anew. The end is at ',
+    '最後まで行くと、0に戻ります。最後は：',
+  ],
+  每周礼物: ['This week’s gift', '今週のギフト'],
+  '一周内的施肥次数达到以后，自动获得，每周一次。从周一算起。': [
+    'It comes once a week, when you have fed the tree often enough. Weeks begin on Monday.',
+    '1週間に決まった回数あげると、1度だけもらえます。月曜日から数えます。',
+  ],
+  '每次十连得到 1 颗水晶，百连得到 10 颗，可以在幸运商店兑换。': [
+    'Ten at once bring 1 crystal, a hundred bring 10. Swap them in the lucky shop.',
+    '10連で水晶1個、100連で10個。ラッキーショップで交換できます。',
+  ],
+  理性参与: ['Play with care', '楽しむために'],
+  '掉落的礼物只能在 Lumiq 里送给别人，不能兑换现金。未成年人不能参与。': [
+    'What falls can be given to others in Lumiq, and is never paid out. Not for minors.',
+    '落ちたギフトはLumiqの中で贈れます。現金にはなりません。未成年の方は参加できません。',
+  ],
+  ' 在幸运树下获得了 ': [' won at the Lucky Tree: ', 'さんが幸運の木で獲得：'],
   水晶不足: ['Not enough crystals', '水晶が足りません'],
   '肥料不足，先去获取水滴吧': ['No packs left. Get some water first', '肥料が足りません。まず水を手に入れましょう'],
 }

@@ -1,6 +1,9 @@
 import { LTNoticeModel, LTNoticePrizeModel } from '../../src/models/luckyTree'
+import { RichTextMessage, RichTextSegment } from '../../src/models/roomKinds'
 import { giftById } from '../gifts/catalogue'
+import type { Person } from '../people'
 import { residentsNow } from '../residents/later'
+import { liveRoom, tell } from '../rooms/live'
 import { residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
@@ -30,6 +33,24 @@ export function noteWins(world: World, person: number, won: Won) {
   for (const [{ id, price }, num] of won)
     if (price >= WORTH_TELLING) world.treeWins.put(newId(world), { person, giftId: id, num, at: residentsNow(world) })
   for (const old of world.treeWins.keys({ isReversed: true }).slice(SHOWN)) world.treeWins.remove(old)
+}
+
+/** The greatest things are told to everybody in the room where they fell. */
+const WORTH_CALLING = 180
+const GOLD = '#FFE284'
+
+export function callOut(world: World, person: Readonly<Person>, roomId: number, won: Won) {
+  const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
+  if (!room?.inside.has(person.id)) return
+  for (const [{ name, price }, num] of won) {
+    if (price < WORTH_CALLING) continue
+    const spans = [
+      RichTextSegment.of({ text: person.nickname, color: GOLD }),
+      RichTextSegment.of({ text: forAll(' 在幸运树下获得了 ') }),
+      RichTextSegment.of({ text: `${forAll(name)} ×${num}`, color: GOLD }),
+    ]
+    tell(world, room, 'room_rich_text', RichTextMessage.of({ spans }))
+  }
 }
 
 const TURN_MS = 6 * 60_000

@@ -112,7 +112,13 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
         {tr('购买水滴')}
       </MainButton>
     </div>
-    <AppButton class="mx-auto my-6 flex! min-h-40 gap-6 px-20 text-12 text-white/70" onTap={purchase.toggleAutomatic}>
+    <button
+      type="button"
+      role="checkbox"
+      aria-checked={purchase.isAutomatic.value}
+      class="app-button mx-auto my-6 flex! min-h-40 gap-6 px-20 text-12 text-white/70"
+      onClick={purchase.toggleAutomatic}
+    >
       <AppImage
         class="shrink-0"
         source={`assets/icons/login_${purchase.isAutomatic.value ? 'checked' : 'uncheck'}.png`}
@@ -120,7 +126,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
         height={16}
       />
       {tr('点击施肥时若肥料不足则自动购买水滴')}
-    </AppButton>
+    </button>
   </BottomSheetFrame>
 )
 

@@ -29,7 +29,7 @@ export default plainScreen((dialog: Dialog) => {
           <WonBox dialog={dialog} box={featured} />
         ) : (
           <Card dialog={dialog}>
-            <p class="mb-16 text-center text-14">{luckReached(featured)}</p>
+            <p class="mb-16 text-center text-14">{reached(dialog.arguments)}</p>
             <PrizeCell prize={featured} isLarge class="mx-auto" />
           </Card>
         ))}
@@ -48,8 +48,11 @@ export default plainScreen((dialog: Dialog) => {
   )
 })
 
-const luckReached = ({ luckValue }: LTPrisesModel) =>
-  tr('您当前幸运值达到 #，额外获得了').replace('#', String(luckValue))
+const reached = ({ featured, isOfWeek }: Reward) =>
+  (isOfWeek ? tr('本周抽奖达到 # 次，额外获得了') : tr('您当前幸运值达到 #，额外获得了')).replace(
+    '#',
+    String(featured!.luckValue),
+  )
 
 const Card = ({ dialog, title, children }: { dialog: Dialog; title?: string; children: ComponentChildren }) => (
   <section class="prize-card">
@@ -92,7 +95,7 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
           <AppImage class="size-full" source={box.icon} fit="contain" />
         </span>
         <div class="min-w-0 flex-1 text-14">
-          <p class="line-clamp-4">{luckReached(box)}</p>
+          <p class="line-clamp-4">{reached(dialog.arguments)}</p>
           <p class="mt-4 text-12 text-accent">
             {box.name} x{box.num}
           </p>

@@ -110,11 +110,11 @@ const showItem = (store: LuckyStoreController, item: LTPrisesModel) =>
       if (await store.buy(item)) dialog.close()
     }
     return (
-      <section class={`prize-card ${item.isBox ? 'pt-52' : ''}`}>
+      <section class="prize-card">
         {item.isBox ? (
           <>
             <AppImage class="absolute -top-40 left-1/2 -translate-x-1/2" source={item.icon} width={84} height={84} />
-            <p class="mb-16 text-center text-12">
+            <p class="mt-28 mb-16 text-center text-12">
               {tr('打开')}
               <b class="text-accent">{item.name}</b>
               {tr('后可能获得以下奖品任意一个')}

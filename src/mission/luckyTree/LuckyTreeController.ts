@@ -10,7 +10,7 @@ import { showToast } from '../../ui/toast'
 import { setDiamonds } from '../../wallet/diamonds'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
-import { drawFertilizer, fetchLuckyTreeInfo, fetchLuckyTreeRecords, type Rotation } from './luckyTreeApi'
+import { drawFertilizer, fetchLuckyTreeInfo, type Rotation } from './luckyTreeApi'
 import { showFertilizerPurchaseSheet } from './showFertilizerPurchaseSheet'
 import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
 import type { TreePlace } from './TreePlace'
@@ -61,7 +61,11 @@ export class LuckyTreeController extends Controller {
     this.isDrawing.value = true
     const watered = new Promise((go) => setTimeout(go, DRAW_MS))
     const autoBuy = LocalStore.get('Fertilizer_auto_purchase', { bindAccount: true }) ?? false
-    const answer = await drawFertilizer(times, autoBuy, LuckyTreeController.rotation.giftId, this.roomId)
+    const { giftId } = LuckyTreeController.rotation
+    const ask = () => drawFertilizer(times, autoBuy, giftId, this.roomId)
+    let answer = await ask()
+    // It had no answer. Where the tree was drawn from all the same, the same question is told what fell.
+    if (answer.status === 'unclear' && (await this.hasDrawnSince(before))) answer = await ask()
     if (answer.data) setDiamonds(answer.data.diamondBalance)
     await watered
     if (this.isClosed) return
@@ -74,7 +78,6 @@ export class LuckyTreeController extends Controller {
     showToast(answer.errorMessage)
     if (answer.code === TOO_FEW_PACKS) void showFertilizerPurchaseSheet(this)
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
-    if (answer.status === 'unclear') void this.findOut(before)
   }
 
   takePacks(fertilizerNum: number) {
@@ -90,7 +93,7 @@ export class LuckyTreeController extends Controller {
     const dialogs = [
       ...(prize.length > 0 ? [{ prizes: prize }] : []),
       ...luckValuePrize.map((featured) => ({ featured })),
-      ...(drawPrize.length > 1 ? [{ prizes: drawPrize }] : drawPrize.map((featured) => ({ featured }))),
+      ...(drawPrize.length > 1 ? [{ prizes: drawPrize }] : drawPrize.map((featured) => ({ featured, isOfWeek: true }))),
     ]
     for (const dialog of dialogs) {
       if (this.isClosed) return
@@ -98,14 +101,9 @@ export class LuckyTreeController extends Controller {
     }
   }
 
-  /** Nobody has heard how the draw ended. The tree knows, and so do the records. */
-  private async findOut(before: LuckTreeModel) {
+  private async hasDrawnSince({ weeklyDrawCount }: LuckTreeModel) {
     await this.load()
-    void refreshDiamondBalance()
-    if (this.isClosed || this.tree.peek()!.weeklyDrawCount === before.weeklyDrawCount) return
-    const { data } = await fetchLuckyTreeRecords(null)
-    const last = data?.items[0]
-    if (last && !this.isClosed) void showLuckTreeRewardDialog(this.roomId, { prizes: last.prize })
+    return !this.isClosed && this.tree.peek()!.weeklyDrawCount !== weeklyDrawCount
   }
 }
 

@@ -88,9 +88,10 @@ const SideButton = ({ picture, name, onTap }: { picture: string; name: string; o
 const WeeklyLine = ({ game }: Game) => {
   const tree = game.tree.value
   const { drawNum, id, name, icon, num, price } = tree?.luck.curDrawPrize ?? LTNowValueModel.of({})
-  const preview = () => showLuckTreePrizePreview(LTPrisesModel.of({ id, name, icon, num, price, luckValue: drawNum }))
+  const preview = () =>
+    showLuckTreePrizePreview(LTPrisesModel.of({ id, name, icon, num, price, luckValue: drawNum }), 'week')
   return (
-    <p class="relative mt-6 flex items-center justify-center text-12 whitespace-nowrap text-white/90">
+    <p class="relative mt-6 flex items-center justify-center text-12 whitespace-pre text-white/90">
       {tr('本周抽奖#次自动获得：').replace('#', String(drawNum))}
       <AppButton class="text-[#ffe284] underline underline-offset-2" onTap={tree ? preview : null}>
         {name}

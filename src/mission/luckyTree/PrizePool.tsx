@@ -30,7 +30,7 @@ const Cell = ({ prize }: { prize?: LTPrisesModel }) => (
   <AppButton
     class="lucky-tree-cell"
     label={prize?.name}
-    onTap={prize ? () => showLuckTreePrizePreview(prize, true) : null}
+    onTap={prize ? () => showLuckTreePrizePreview(prize, 'chance') : null}
   >
     {prize && <AppImage class="size-[72%]" source={prize.icon} fit="contain" />}
   </AppButton>

@@ -5,14 +5,14 @@ import { ImageButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { PrizeCell } from './PrizeCell'
 
-/** Shows a prize before it is won. `fromTree`: it falls by chance, not by luck or in a week. */
-export const showLuckTreePrizePreview = (prize: LTPrisesModel, fromTree = false) =>
+/** Shows a prize before it is won: by chance, or when luck or the draws of this week have come so far. */
+export const showLuckTreePrizePreview = (prize: LTPrisesModel, by: 'chance' | 'luck' | 'week') =>
   showDialog(
     'luck_tree_dialog',
     ({ close }) => (
       <div class="flex flex-col items-center gap-20">
         <section class="prize-card">
-          {!fromTree && <p class="mb-16 px-8 text-center text-14">{heading(prize)}</p>}
+          {by !== 'chance' && <p class="mb-16 px-8 text-center text-14">{heading(prize, by)}</p>}
           {prize.isBox ? (
             <div class="scroll-row -mx-20 flex gap-12 px-20">
               {prize.blindBoxPrize.map((inside) => (
@@ -29,8 +29,9 @@ export const showLuckTreePrizePreview = (prize: LTPrisesModel, fromTree = false)
     { isDismissible: false },
   )
 
-function heading({ luckValue, name, isBox }: LTPrisesModel) {
-  const words = tr('幸运值达到 #，可自动获得 ').replace('#', String(luckValue)) + name
+function heading({ luckValue, name, isBox }: LTPrisesModel, by: 'luck' | 'week') {
+  const reached = by === 'luck' ? tr('幸运值达到 #，可自动获得 ') : tr('本周抽奖达到 # 次，可自动获得 ')
+  const words = reached.replace('#', String(luckValue)) + name
   return isBox ? words + tr('，有概率开出以下物品') : words
 }
 

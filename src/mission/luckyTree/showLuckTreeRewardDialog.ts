@@ -7,6 +7,7 @@ export interface Reward {
   prizes?: readonly LTPrisesModel[]
   /** One that luck or the week has brought. */
   featured?: LTPrisesModel
+  isOfWeek?: boolean
 }
 
 /** Shows what was won, and what was in a box that the person opens at once. Settles when all of it has been seen. */
