@@ -9,10 +9,12 @@ interface Props {
   isSmall?: boolean
 }
 
-/** What a room offers at its side, above the row of buttons. */
+/** What a room offers at its side, above the row of buttons; smaller on a short phone, where it would cover the seats. */
 export const RoomSideEntries = ({ room, isSmall = false }: Props) => (
   <div class="absolute right-10 bottom-[calc(max(10px,env(safe-area-inset-bottom))+46px)]">
-    <div class={`flex flex-col items-center ${isSmall ? 'gap-10 [zoom:0.6]' : 'gap-14 pb-12'}`}>
+    <div
+      class={`flex flex-col items-center ${isSmall ? 'gap-10 [zoom:0.6]' : 'gap-14 pb-12 [@media(min-aspect-ratio:10/19)]:[zoom:0.8]'}`}
+    >
       <FirstChargeEntrance />
       <RoomActivityPendant activities={room.activities} />
       <LuckyTreeRoomEntry place={room.gifts} />
