@@ -59,12 +59,16 @@ test('words that did not go out stand in the list, also those to a stranger, unt
   const { hear, open, service } = await openList()
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   hear(first, '早')
-  const refuse = async () => null
   const toStranger = writeMessage(second, { data: '你好呀' })
-  const list = open()
-  await service.sendMessage(toStranger, refuse)
-  await service.sendMessage(writeMessage(first, { data: '在忙' }), refuse)
   const shown = ({ chats }: ConversationList) => chats.value.map(({ peer, last }) => [peer, last!.data, last!.status])
+  const list = open()
+  let refuse = (_: null) => {}
+  const refused = new Promise<null>((settle) => (refuse = settle))
+  const sending = service.sendMessage(toStranger, () => refused)
+  await expect.poll(() => shown(list)[0]).toEqual([second, '你好呀', 'sending'])
+  refuse(null)
+  await sending
+  await service.sendMessage(writeMessage(first, { data: '在忙' }), async () => null)
   const both = [
     [first, '在忙', 'failed'],
     [second, '你好呀', 'failed'],

@@ -1,11 +1,15 @@
 import { Controller } from '../../core/Controller'
-import { reactive } from '../../core/reactive'
+import { type Reactive, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { ElementType, ImConversation, type ImMessage } from '../../models/im'
 
-/** What could not be sent, by whom it was for. It waits in its chat to be tried again, and the list of chats says so. */
+const BEHIND_ALL = Number.MAX_SAFE_INTEGER
+
+/** The list of chats shows what one wrote at once, also while it is on its way, and when it could not be sent. */
 export class UnsentWords extends Controller {
-  private readonly words = reactive<ReadonlyMap<number, ImMessage>>(new Map())
+  /** The newest to each person. What could not be sent waits in its chat to be tried again. */
+  private readonly words = reactive<Words>(new Map())
+  private readonly leaving = reactive<Words>(new Map())
   private readonly service = find('ImConversationService')
 
   /** `meet` hears to whom they were. */
@@ -24,7 +28,7 @@ export class UnsentWords extends Controller {
 
   /** The chats with them: also those in which nothing else was ever said. */
   among(conversations: readonly ImConversation[]): readonly ImConversation[] {
-    const words = new Map(this.words.value)
+    const words = new Map([...this.words.value, ...this.leaving.value])
     if (words.size === 0) return conversations
     const shown = conversations.map((one) => {
       const last = words.get(one.peer)
@@ -44,11 +48,21 @@ export class UnsentWords extends Controller {
   }
 
   private hear = (message: ImMessage) => {
-    if (message.groupId || message.status === 'sending') return
+    if (message.groupId) return
     const peer = message.peerOf(find('UserStore').userId)
+    if (message.status === 'sending') return put(this.leaving, peer, message.with({ after: BEHIND_ALL }))
+    if (message.status === 'failed') put(this.words, peer, message)
+    if (this.leaving.peek().get(peer)?.id === message.id) put(this.leaving, peer, null)
     const known = this.words.peek().get(peer)
-    if (message.status === 'failed' || (known && (known.id === message.id || message.place > known.place))) {
-      void this.load()
-    }
+    if (known && message.status === null && (known.id === message.id || message.place > known.place)) void this.load()
   }
+}
+
+type Words = ReadonlyMap<number, ImMessage>
+
+function put(words: Reactive<Words>, peer: number, message: ImMessage | null) {
+  const changed = new Map(words.peek())
+  if (message) changed.set(peer, message)
+  else changed.delete(peer)
+  words.value = changed
 }
