@@ -4,6 +4,7 @@ import { logDebug, logError } from '../core/log'
 import { effect, type ReadonlySignal, reactive, untracked } from '../core/reactive'
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
+import { tr } from '../core/translations'
 import { WishController } from '../gift/wish/WishController'
 import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
 import { MicMode, type RoomData, type RoomInfo } from '../models/room'
@@ -80,7 +81,10 @@ export class RoomController extends Controller {
     if (!roomInfo || !rtcConfig) return this.giveUp(answer)
     this.state.info.value = roomInfo
     this.state.myInfo.value = myInfo ?? null
+    const hadSeat = this.seats.mySeat !== null
     this.seats.takeSeats(seats ?? [])
+    // Whoever talks on would wait for an answer.
+    if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
     if (!this.isInside.peek()) this.comeIn(roomInfo)
     void this.audio.loginRoom(rtcConfig)
     // First the group: what changes after an answer was written is heard then.

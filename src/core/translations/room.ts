@@ -34,6 +34,7 @@ export const room: Translations = {
   打开麦克风: ['Unmute', 'ミュート解除'],
   请开启麦克风权限后操作: ['Allow the microphone first', 'マイクを許可してからお試しください'],
   '麦克风断开了，别人听不到你': ['The microphone is gone. Nobody hears you', 'マイクが外れました。声は届いていません'],
+  '断线太久，你已下麦': ['You were away too long, and your seat is free', '接続が切れていたため、マイクから下りました'],
   你已被抱下麦: ['You were asked to leave your seat', 'マイクから下ろされました'],
   当前用户已离开房间: ['They have left the room', '相手はもうルームを出ました'],
 
