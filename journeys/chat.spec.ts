@@ -119,3 +119,23 @@ test('what one wrote is copied, taken back and written anew', async ({ browser }
   await expect(line).toBeHidden()
   await expect(front(mei.page).getByText('明天七点见')).toBeVisible()
 })
+
+test('one reads back to the first words of a long chat, and what comes meanwhile moves nothing', async ({
+  browser,
+}) => {
+  const [mei, bo] = await Promise.all([join(browser, '小舟'), join(browser, '阿成')])
+  tellCloud('long-chat', mei.id!, bo.id!, '60')
+  await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
+  const line = (number: number) => front(mei.page).getByText(new RegExp(`^${number} `))
+  await expect(line(60)).toBeInViewport()
+  await mei.page.mouse.move(180, 400)
+  await expect(async () => {
+    await mei.page.mouse.wheel(0, -600)
+    await expect(line(1)).toBeInViewport({ timeout: 200 })
+  }).toPass()
+  const { y } = (await line(1).boundingBox())!
+  await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
+  await write(bo.page, '还在吗')
+  await expect(front(bo.page).getByRole('img', { name: '已读' }).last()).toBeVisible()
+  expect((await line(1).boundingBox())!.y).toBeCloseTo(y, 0)
+})

@@ -33,13 +33,15 @@ export class ListPlace {
     const look = () => {
       // A list that has just grown higher is moved by the browser, before it knows its height: nobody scrolled.
       if (Math.abs(area.clientHeight - (rows.scrollRect?.height ?? 0)) > 1) return
-      this.fromEnd = distanceFromEnd(rows)
+      this.fromEnd = rows.getTotalSize() - (rows.scrollRect?.height ?? 0) - area.scrollTop
       this.isAtEnd.value = this.fromEnd <= NEAR_END
     }
-    area.addEventListener('scroll', look, { passive: true })
+    // Before the rows are chosen: for who stands at the end only the last ones are drawn.
+    const first = { passive: true, capture: true }
+    area.addEventListener('scroll', look, first)
     return () => {
       this.rows = null
-      area.removeEventListener('scroll', look)
+      area.removeEventListener('scroll', look, first)
     }
   }
 }
