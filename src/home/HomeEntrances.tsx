@@ -20,6 +20,9 @@ export function HomeEntrances() {
 const Entrance = ({ picture, label, onTap }: { picture: string; label: string; onTap: () => void }) => (
   <AppButton class="h-72 min-w-0 flex-1 shrink! justify-start! overflow-hidden rounded-18 pl-12" onTap={onTap}>
     <AppImage class="absolute inset-0 size-full object-right" source={picture} />
-    <span class="relative w-[2.3em] text-start text-15 leading-tight font-bold">{label}</span>
+    {/* Four Chinese signs make a square. Longer words stand over the picture. */}
+    <span class="relative self-start py-10 text-start text-13 font-bold lang-zh:w-[2.3em] lang-zh:self-center lang-zh:text-15 lang-zh:leading-tight">
+      {label}
+    </span>
   </AppButton>
 )

@@ -169,7 +169,7 @@ export const home: Translations = {
     'これは声の手紙です。自分の声を一度診断すると聞けるようになります～',
   ],
   立即鉴定: ['Test my voice', '診断する'],
-  表情厨房: ['Kitchen', '絵文字キッチン'],
+  表情厨房: ['Kitchen', 'キッチン'],
   'Lumiq-表情厨房': ['Emoji kitchen', '絵文字キッチン'],
   '请选择 2 个代表你此刻心情的 emoji': ['Pick 2 emoji for how you feel', '今の気分の絵文字を2つ選んでね'],
   我的状态: ['How I feel', '今の私'],
