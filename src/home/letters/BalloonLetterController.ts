@@ -52,7 +52,8 @@ export class BalloonLetterController extends Controller {
   readonly mode = reactive<'read' | 'reply' | 'write'>(this.caught ? 'read' : 'write')
   /** How the sky has answered; null while it has not. */
   readonly picked = reactive<ApiResponse<HomeBalloonModel> | null>(null)
-  readonly hasLanded = reactive(!this.caught)
+  /** Near its place it has its paper, which is not seen until it has landed. */
+  readonly flight = reactive<'far' | 'near' | 'landed'>('far')
   /** How it leaves: back into the sky, sent, or laid aside. */
   readonly exit = reactive<'sky' | 'sent' | 'aside' | null>(null)
   readonly text = reactive('')
@@ -68,10 +69,9 @@ export class BalloonLetterController extends Controller {
     super()
     if (!this.caught) return
     void this.pick()
-    this.later(FLIGHT_MS, () => {
-      this.hasLanded.value = true
-    })
-    this.own(effect(() => void (this.hasLanded.value && isRefused(this.picked.value) && this.leave('sky'))))
+    this.later(FLIGHT_MS / 2, () => void (this.flight.value = 'near'))
+    this.later(FLIGHT_MS, () => void (this.flight.value = 'landed'))
+    this.own(effect(() => void (this.flight.value === 'landed' && isRefused(this.picked.value) && this.leave('sky'))))
   }
 
   pick = async () => {

@@ -18,10 +18,12 @@ export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
   const balloon = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => flyIn(balloon.current!, letter.caught!), [letter])
   useLayoutEffect(() => followPush(group.current!, letter.pushBack), [letter])
+  const { value: flight } = letter.flight
   return (
-    <div ref={group} class="letter-read">
+    <div ref={group} class={`letter-read ${flight === 'landed' ? 'has-landed' : ''}`}>
       <Balloon ref={balloon} image={letter.image} class="letter-balloon h-scaled-182" />
-      {letter.hasLanded.value && <Paper letter={letter} />}
+      {flight !== 'far' && <Paper letter={letter} />}
+      {flight === 'landed' && <VoiceOrHint letter={letter} />}
     </div>
   )
 }
@@ -29,7 +31,6 @@ export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
 const Paper = ({ letter }: { letter: BalloonLetterController }) => (
   <>
     <AppImage class="letter-rope" source="assets/images/home/balloon_letter_rope.png" fit="contain" />
-    <VoiceOrHint letter={letter} />
     <article class="letter-paper flex flex-col">
       <SenderHeader letter={letter} />
       <Words letter={letter} />

@@ -3,7 +3,7 @@ import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import { whenSeen } from '../../ui/whenSeen'
 import type { FieldBalloon } from './BalloonField'
-import { fadeOut, setAfloat } from './setAfloat'
+import { Drift } from './Drift'
 
 const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
 
@@ -11,9 +11,18 @@ const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
 export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; onTap: () => void }) {
   const box = useRef<HTMLButtonElement>(null)
   const { x, y, width, height, opacity, image, isLeaving } = balloon
-  useLayoutEffect(() => whenSeen(box.current!, () => setAfloat(box.current!, balloon)), [])
+  const drift = useRef<Drift | null>(null)
   useLayoutEffect(() => {
-    if (isLeaving) return whenSeen(box.current!, () => fadeOut(box.current!, balloon))
+    const stopWaiting = whenSeen(box.current!, () => {
+      drift.current = new Drift(box.current!, balloon)
+    })
+    return () => {
+      stopWaiting()
+      drift.current?.end()
+    }
+  }, [])
+  useLayoutEffect(() => {
+    if (isLeaving) drift.current?.leave()
   }, [isLeaving])
   return (
     <button
