@@ -1,0 +1,215 @@
+// What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
+import { inTurns, newPhone, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
+
+const LATE_MS = 32
+const LOOK_MS = 5000
+const FLIGHT_MS = 800
+/** Whatever the server says of the day is said by then. */
+const REST_MS = 3000
+
+async function openHome(world) {
+  const opened = await openSignedIn(world, 'home')
+  const { page } = opened
+  await page.evaluate(() => globalThis.inside.openHome())
+  await page.waitForTimeout(REST_MS)
+  return opened
+}
+
+/** How long the main thread works in a second, in milliseconds. */
+async function workMeter({ context, page }) {
+  const session = await context.newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await session.send('Performance.enable')
+  const worked = async () => {
+    const { metrics } = await session.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  }
+  return async () => {
+    const from = await worked()
+    await page.waitForTimeout(LOOK_MS)
+    return ((await worked()) - from) / (LOOK_MS / 1000)
+  }
+}
+
+/** The share of frames that come late, in per cent. */
+const lateFrames = (page) =>
+  page.evaluate(
+    async ([lookMs, lateMs]) => {
+      const all = []
+      const nextFrame = () => new Promise(requestAnimationFrame)
+      const begin = await nextFrame()
+      for (let last = begin; last - begin < lookMs; ) {
+        const now = await nextFrame()
+        all.push(now - last)
+        last = now
+      }
+      return (all.filter((ms) => ms > lateMs).length / all.length) * 100
+    },
+    [LOOK_MS, LATE_MS],
+  )
+
+async function measureRest(world) {
+  const [sky, empty] = [await openHome(world), await openPart(world, 'home')]
+  const [skyWork, emptyWork] = [await workMeter(sky), await workMeter(empty)]
+  const work = await inTurns(5, skyWork, emptyWork)
+  const late = await inTurns(
+    3,
+    () => lateFrames(sky.page),
+    () => lateFrames(empty.page),
+  )
+  await sky.page.evaluate(() => void globalThis.inside.navigateTo('/setting'))
+  await sky.page.waitForTimeout(REST_MS)
+  const covered = await inTurns(5, skyWork, emptyWork)
+  for (const { context } of [sky, empty]) await context.close()
+  return { work, late, covered }
+}
+
+/** Milliseconds from a click until `selector` is drawn, and has come to rest where that is asked for. */
+const watchFor = (page, selector, isAtRest = false) =>
+  page.evaluate(
+    ([selector, isAtRest]) => {
+      globalThis.shown = new Promise((done) => {
+        const wait = ({ timeStamp }) => {
+          const look = () => {
+            const found = document.querySelector(selector)
+            const moves = () =>
+              found
+                .closest('article')
+                .getAnimations()
+                .some(({ playState }) => playState === 'running')
+            if (found && !(isAtRest && moves())) setTimeout(() => done(performance.now() - timeStamp))
+            else requestAnimationFrame(look)
+          }
+          requestAnimationFrame(look)
+        }
+        addEventListener('click', wait, { once: true, capture: true })
+      })
+    },
+    [selector, isAtRest],
+  )
+
+async function measureTaps(world) {
+  const { context, page } = await openHome(world)
+  await slowDown(page)
+  const after = async (selector, tap, isAtRest) => {
+    await watchFor(page, selector, isAtRest)
+    await page.evaluate(tap)
+    const took = await page.evaluate(() => globalThis.shown)
+    await page.waitForTimeout(1500)
+    await page.evaluate(() => {
+      const { layers } = globalThis.inside
+      while (layers.value.length > 1) layers.value.at(-1).close()
+    })
+    await page.waitForTimeout(800)
+    return took
+  }
+  const tapBalloon = () => document.querySelector('.sky-balloon').click()
+  const tapOptions = () => {
+    const button = document.body.appendChild(document.createElement('button'))
+    button.onclick = globalThis.inside.showOptions
+    button.click()
+    button.remove()
+  }
+  const flight = () => after('.letter-balloon', tapBalloon)
+  const options = () => after('[data-name="/more_options_sheet"] button', tapOptions)
+  await flight()
+  await options()
+  const taken = await inTurns(5, flight, options)
+  const letters = await times(3, () => after('.letter-words', tapBalloon, true))
+  await context.close()
+  return { taken, letter: letters.toSorted((a, b) => a - b)[1] }
+}
+
+/** Kilobytes that travel until the sky stands, and never do while the tab is empty. */
+async function measureWeight({ browser, origin }) {
+  const travel = async (isEmpty) => {
+    const context = await newPhone(browser)
+    await context.route('**/outside/carrier/**', (route) => route.abort()) // one-click login is off
+    if (isEmpty) await context.route('**/code/HomePage-*', (route) => route.abort())
+    const sizes = new Map()
+    const counting = []
+    context.on('requestfinished', (request) => {
+      const size = request.sizes().then(({ responseBodySize: body, responseHeadersSize: head }) => body + head)
+      counting.push(size.then((bytes) => sizes.set(new URL(request.url()).pathname, bytes)).catch(() => {}))
+    })
+    const page = await context.newPage()
+    await page.goto(origin)
+    await page.getByText('同意并进入').click()
+    await page.getByRole('checkbox').click()
+    await page.getByText('手机号登录').click()
+    await page.getByRole('textbox').fill('13800000001')
+    await page.getByRole('button', { name: '下一步' }).click()
+    await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
+    await page.getByRole('tab', { name: '首页' }).waitFor()
+    if (isEmpty) await page.waitForTimeout(2 * REST_MS)
+    else {
+      await page.waitForFunction(() => {
+        const pictures = [...document.querySelectorAll('.sky-balloon img')]
+        return pictures.length > 0 && pictures.every(({ complete }) => complete)
+      })
+    }
+    await Promise.all(counting)
+    await context.close()
+    return sizes
+  }
+  const [full, empty] = [await travel(false), await travel(true)]
+  return [...full].reduce((sum, [path, bytes]) => sum + (empty.has(path) ? 0 : bytes), 0) / 1000
+}
+
+/** Milliseconds from a tap on a voice until it sounds. */
+async function measureVoice(world) {
+  const { context, page } = await openSignedIn(world, 'home')
+  await slowDown(page)
+  const sound = (isPlain) => (at) =>
+    page.evaluate(
+      async ([isPlain, address]) => {
+        const sounds = new Promise((done) => {
+          const { play } = HTMLMediaElement.prototype
+          HTMLMediaElement.prototype.play = function () {
+            HTMLMediaElement.prototype.play = play
+            this.addEventListener('playing', () => done(performance.now()), { once: true })
+            return play.call(this)
+          }
+        })
+        const from = performance.now()
+        if (isPlain) {
+          const audio = new Audio(address)
+          void audio.play()
+          const took = (await sounds) - from
+          audio.pause()
+          return took
+        }
+        const voice = globalThis.inside.makeVoice()
+        void voice.toggle(address)
+        const took = (await sounds) - from
+        voice.dispose()
+        return took
+      },
+      [isPlain, `${world.benchOrigin}/voices/10006.wav?${isPlain}${at}`],
+    )
+  await sound(true)('first')
+  let at = 0
+  const figures = await inTurns(
+    7,
+    () => sound(false)(++at),
+    () => sound(true)(++at),
+  )
+  await context.close()
+  return figures
+}
+
+export default async function measureHome(world) {
+  const { work, late, covered } = await measureRest(world)
+  const { taken, letter } = await measureTaps(world)
+  const [voice, plainVoice] = await measureVoice(world)
+  const line = (what, [ours, plain], unit, plainly, limit) => ({ what, ours, unit, beside: [plainly, plain], limit })
+  return [
+    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'an empty page', 40),
+    line('late frames under ten balloons, 4 × slower', late, '%', 'an empty page', late[1] + 1),
+    line('main thread in a second of a covered sky, 4 × slower', covered, 'ms', 'an empty page', covered[1] + 3),
+    { what: 'what travels for the first sky', ours: await measureWeight(world), unit: 'kB', limit: 40 },
+    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1]),
+    line('a letter after a tap, 4 × slower', [letter, FLIGHT_MS], 'ms', 'its flight', FLIGHT_MS + 100),
+    line('a voice after a tap, 4 × slower', [voice, plainVoice], 'ms', 'a bare <audio>', plainVoice + 100),
+  ]
+}

@@ -1,0 +1,40 @@
+import { layers } from '../../src/core/layers'
+import { clearStackTo } from '../../src/core/navigation'
+import { find, findOrNull } from '../../src/core/services'
+import type { HomePageController } from '../../src/home/HomePageController'
+import { Voice } from '../../src/media/Voice'
+import { showMoreOptionsSheet } from '../../src/ui/layers/showMoreOptionsSheet'
+
+const MOST = 10
+
+const soon = (ms: number) => new Promise((go) => setTimeout(go, ms))
+
+/** The main page, for who has signed in, once all that greets people has been closed. */
+export async function openHome() {
+  await find('SessionRoutines').runPostLoginTasks('')
+  void clearStackTo('/main')
+  do {
+    await soon(300)
+    while (layers.value.length > 1) layers.value.at(-1)!.close()
+  } while (findOrNull('LaunchDialogQueue'))
+  document.querySelector<HTMLElement>('.balloon-tap-hint')?.click()
+  await fillSky()
+}
+
+/** Ten balloons, as many as there ever are, after others have come and gone. */
+async function fillSky() {
+  const home = (await find('MainPage').pages.value.home!.ready) as unknown as HomePageController
+  const { balloons } = home.sky
+  for (let round = 1; round <= 3; round++) {
+    balloons.value = Array.from({ length: MOST }, (_, at) => {
+      const like = balloons.value[at % balloons.value.length]!
+      return { ...like, id: 1000 * round + at, isLeaving: false }
+    })
+    await soon(300)
+  }
+}
+
+export const showOptions = () => void showMoreOptionsSheet({ onReport() {} })
+
+/** What plays a voice, wherever one is tapped. */
+export const makeVoice = () => new Voice()
