@@ -22,6 +22,8 @@ interface Place extends Omit<GiftPanelOptions, 'service'> {
   topUpScene: string
 }
 
+const giftLayers = () => import('./GiftLayers')
+
 /**
  * What a place owns where gifts are given: the panel and the effects. `GiftLayers` in its `layers` draws both over the
  * place, and comes when that has come to rest.
@@ -54,7 +56,7 @@ export class GiftPanelHost extends Controller {
     const statistics = findOrNull('UserMotionStatistics')
     if (statistics) statistics.shortOfDiamonds.value = false // that was somewhere else
     this.later(0, () => {
-      this.layers.value = this.own(new Slot<Controller, GiftPanelHost>(() => import('./GiftLayers'), this))
+      this.layers.value = this.own(new Slot<Controller, GiftPanelHost>(giftLayers, this))
       void this.panel.load()
     })
     this.own(effect(() => this.tellOfMissingCode()))

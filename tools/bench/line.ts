@@ -1,13 +1,7 @@
 // A chat between two windows, and the shortest road between them: what one writes the other shows, and nothing else.
 import { io } from 'socket.io-client'
-import { navigateTo } from '../../src/core/navigation'
-import { find } from '../../src/core/services'
 
-export function openChat(peer: number) {
-  const { userId, token } = find('UserStore')
-  find('ImManager').login(userId, token.peek()!.imToken)
-  void navigateTo('/chatDetails', { arguments: peer })
-}
+export { openChat } from './kit/openChat'
 
 export function openBareRoad(address: string) {
   const road = io(address, { transports: ['websocket'] })

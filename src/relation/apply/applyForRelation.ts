@@ -18,13 +18,11 @@ export interface TypeChoice {
   verdict: Verdict
 }
 
+const choiceSheet = () => import('./RelationTypeChoiceSheet')
+
 /** Asks what they want to be to each other, and leads on. Settles when the letter has gone or was laid aside. */
 export async function applyForRelation(targetUser: UserInfoModel, ways: Ways | null, scene = '个人主页') {
-  const choice = await openSheet<any, TypeChoice>(
-    '/relationship_apply_sheet',
-    () => import('./RelationTypeChoiceSheet'),
-    { targetUser, scene },
-  )
+  const choice = await openSheet<any, TypeChoice>('/relationship_apply_sheet', choiceSheet, { targetUser, scene })
   if (choice) await goOn(targetUser, choice, ways)
 }
 

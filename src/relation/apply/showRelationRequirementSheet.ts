@@ -6,13 +6,11 @@ export interface Requirement {
   ways: Ways | null
 }
 
+const requirementSheet = () => import('./RelationRequirementSheet')
+
 /** They are not close enough yet: for what it would do, and how one comes closer. */
 export async function showRelationRequirementSheet(userId: number, ways: Ways | null) {
   const requirement: Requirement = { userId, ways }
-  const way = await openSheet<any, keyof Ways>(
-    '/relation_value_unavailable_sheet',
-    () => import('./RelationRequirementSheet'),
-    requirement,
-  )
+  const way = await openSheet<any, keyof Ways>('/relation_value_unavailable_sheet', requirementSheet, requirement)
   if (way) ways?.[way]?.()
 }

@@ -33,7 +33,8 @@ class IntimacyLevelController extends Controller {
 
   constructor(readonly sheet: Layer<LevelSheetOpening, LevelSheetEnd>) {
     super()
-    void this.load()
+    if (this.pair.peek()) this.later(0, this.load)
+    else void this.load()
   }
 
   load = async () => {

@@ -25,11 +25,13 @@ interface Leads {
   openNook: (unionId: string) => unknown
 }
 
+const levelSheet = () => import('./IntimacyLevelSheet')
+
 /** How close two people are, what comes next, and what that takes. */
 export async function showIntimacyChatSheet(pair: Pair, { ways, openNook }: Leads) {
   trackEvent('relation_level_page_show')
   const opening: LevelSheetOpening = { ...pair, canUpgrade: !!ways?.give }
-  const end = await openSheet<any, LevelSheetEnd>('/intimacy_chat_sheet', () => import('./IntimacyLevelSheet'), opening)
+  const end = await openSheet<any, LevelSheetEnd>('/intimacy_chat_sheet', levelSheet, opening)
   if (end?.to === 'upgrade') ways?.give?.()
   if (end?.to === 'nook') await openNook(end.unionId)
   if (end?.to === 'require') await showRelationRequirementSheet(end.user.userId, ways)

@@ -24,9 +24,11 @@ export interface LetterOpening {
   acts?: Partial<Record<LetterAct, (dialog: Layer) => unknown>>
 }
 
+const letterView = () => import('./RelationLetterView')
+
 // A letter that waits for an answer does not go by a slip of the finger.
 const openLetter = (name: string, opening: LetterOpening) =>
-  openDialog(name, () => import('./RelationLetterView'), opening, { isDismissible: false })
+  openDialog(name, letterView, opening, { isDismissible: false })
 
 const isMe = (userId: number) => userId === find('UserStore').userId
 

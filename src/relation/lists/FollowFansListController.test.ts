@@ -10,12 +10,20 @@ test('the first list that holds anybody stands open, and a friend is in all thre
   const open = async () => {
     const people = new FollowFansListController()
     await expect.poll(() => people.tabs.value).not.toBeNull()
+    await expect.poll(() => people.lists.some(({ end }) => end.value.at === 'loading')).toBe(false)
     people.dispose()
-    return [people.tabs.value!.index.value, ...people.lists.map(({ users }) => users.loadedItems.value.length)]
+    return [people.tabs.value!.index.value, ...people.lists.map(({ loadedItems }) => loadedItems.value.length)]
   }
   expect(await open()).toEqual([0, 0, 0, 0])
   world.step(() => follow(world, me.id, residentIds[3]!))
   expect(await open()).toEqual([1, 0, 1, 0])
   world.step(() => follow(world, residentIds[3]!, me.id))
   expect(await open()).toEqual([0, 1, 1, 1])
+
+  // Who is known shows before anybody is asked, and who has come meanwhile follows.
+  world.step(() => follow(world, residentIds[4]!, me.id))
+  const again = new FollowFansListController()
+  expect(again.lists.map(({ loadedItems }) => loadedItems.value.length)).toEqual([1, 1, 1])
+  await expect.poll(() => again.lists[2]!.loadedItems.value.length).toBe(2)
+  again.dispose()
 })

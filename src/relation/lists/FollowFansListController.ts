@@ -1,9 +1,12 @@
 import { Controller } from '../../core/Controller'
 import { backToMain, navigateTo } from '../../core/navigation'
 import { effect, reactive } from '../../core/reactive'
+import { seenBy } from '../../core/seenBy'
 import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { UserInfoModel } from '../../models/user'
+import type { ApiResponse } from '../../net/ApiResponse'
+import type { Page } from '../../net/fetchCursorPage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { openPerson } from '../../ui/people/openPerson'
 import { TabController } from '../../ui/tabs/TabController'
@@ -11,29 +14,44 @@ import { fetchFollowers, fetchFollowing, fetchFriends } from '../relationApi'
 
 const SCENE = '通讯录'
 
+type People = Page<UserInfoModel>
+
+/** How a list began when it was last looked at: it opens so, and asks behind. */
+const seenPeople = seenBy((_label: string) => ({ first: null as People | null }))
+
+class PeopleList extends PagedListController<UserInfoModel> {
+  private readonly seen = seenPeople(this.label)
+
+  constructor(
+    readonly label: string,
+    fetch: (after: string | null) => Promise<ApiResponse<People>>,
+    readonly empty: string,
+    readonly endText: string,
+  ) {
+    super(async (after) => {
+      const answer = await fetch(after)
+      if (after === null && answer.data) this.seen.first = answer.data
+      return answer
+    })
+  }
+
+  /** Shows who is known. Gives what must come before one can tell whether there is anybody. */
+  begin(): Promise<unknown> | null {
+    if (!this.seen.first?.items.length) return this.loadMore()
+    this.replacePages(this.seen.first)
+    this.later(0, this.reloadFirstPage)
+    return null
+  }
+}
+
 /** Whom one knows: friends, whom one follows, and by whom one is followed. */
 export class FollowFansListController extends Controller {
   readonly lists = [
-    {
-      label: '好友',
-      users: this.own(new PagedListController<UserInfoModel>(fetchFriends)),
-      empty: '还没有好友呢～',
-      end: '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈',
-    },
-    {
-      label: '关注',
-      users: this.own(new PagedListController<UserInfoModel>(fetchFollowing)),
-      empty: '还没有关注任何人呢～',
-      end: '•͈ᴗ⁃͈ 暂时没有更多关注了 •͈ᴗ⁃͈',
-    },
-    {
-      label: '粉丝',
-      users: this.own(new PagedListController<UserInfoModel>(fetchFollowers)),
-      empty: '还没有粉丝呢～',
-      end: '•͈ᴗ⁃͈ 暂时没有更多粉丝了 •͈ᴗ⁃͈',
-    },
-  ] as const
-  /** The first that holds anybody stands open; which one that is, is known when all have come. */
+    new PeopleList('好友', fetchFriends, '还没有好友呢～', '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈'),
+    new PeopleList('关注', fetchFollowing, '还没有关注任何人呢～', '•͈ᴗ⁃͈ 暂时没有更多关注了 •͈ᴗ⁃͈'),
+    new PeopleList('粉丝', fetchFollowers, '还没有粉丝呢～', '•͈ᴗ⁃͈ 暂时没有更多粉丝了 •͈ᴗ⁃͈'),
+  ].map((list) => this.own(list))
+  /** The first that holds anybody stands open. */
   readonly tabs = reactive<TabController | null>(null)
 
   constructor() {
@@ -42,10 +60,17 @@ export class FollowFansListController extends Controller {
   }
 
   private async open() {
-    await Promise.all(this.lists.map(({ users }) => users.loadMore()))
-    if (this.isClosed) return
-    const first = this.lists.findIndex(({ users }) => users.loadedItems.peek().length > 0)
-    const tabs = this.own(new TabController(Math.max(0, first)))
+    const begun = this.lists.map((list) => list.begin())
+    let first = 0
+    for (const [at, arrival] of begun.entries()) {
+      // Once the first is found, nobody waits for those behind it.
+      if (arrival) await arrival
+      if (this.isClosed) return
+      if (this.lists[at]!.loadedItems.peek().length === 0) continue
+      first = at
+      break
+    }
+    const tabs = this.own(new TabController(first))
     this.tabs.value = tabs
     this.own(effect(() => trackEvent('fans_followers_page', { subpage_name: this.lists[tabs.index.value]!.label })))
   }

@@ -28,14 +28,14 @@ function FollowFansListPage({ people }: { people: FollowFansListController }) {
           {people.lists.map((list, at) => (
             <PagedListView
               key={list.label}
-              list={list.users}
+              list={list}
               idOf={({ userId }) => userId}
               row={(user) => <Known user={user} people={people} />}
               rowHeight={72}
               empty={
                 <StatusView kind="empty" text={tr(list.empty)} action={at === 0 && <WaysToFriends people={people} />} />
               }
-              endText={tr(list.end)}
+              endText={tr(list.endText)}
             />
           ))}
         </TabPageView>

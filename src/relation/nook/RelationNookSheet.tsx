@@ -30,7 +30,9 @@ class NookController extends Controller {
 
   constructor(readonly sheet: Layer<NookOpening, NookEnd>) {
     super()
-    void this.load()
+    // What is known shows first.
+    if (this.nook.peek()) this.later(0, this.load)
+    else void this.load()
   }
 
   /** Only the two themselves may part. */

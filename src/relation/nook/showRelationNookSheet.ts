@@ -1,3 +1,4 @@
+import { fetchAhead } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { UserInfoModel } from '../../models/user'
@@ -16,6 +17,10 @@ export interface NookOpening {
   userId: number
 }
 
+const nookSheet = () => import('./RelationNookSheet')
+/** Somebody may soon want to look at one. */
+export const prepareNook = () => fetchAhead(nookSheet)
+
 /** The place that two bound people share. Everybody may look. From there one comes to their levels, and back. */
 export async function showRelationNookSheet(
   unionId: string,
@@ -25,7 +30,7 @@ export async function showRelationNookSheet(
 ): Promise<void> {
   trackEvent('sweet_home_page_show', { enter_type: enterType })
   const opening: NookOpening = { unionId, userId }
-  const end = await openSheet<any, NookEnd>('/relation_nook_sheet', () => import('./RelationNookSheet'), opening)
+  const end = await openSheet<any, NookEnd>('/relation_nook_sheet', nookSheet, opening)
   if (!end) return
   if ('partner' in end) {
     const type = findType(end.typeId)

@@ -10,9 +10,12 @@ import { openSheet } from '../../ui/layers/open'
 import { applyForCpRelation, applyForRelation } from '../apply/applyForRelation'
 import { unlockSeat } from '../apply/offerSeat'
 import { type Ways, waysTo } from '../intimacy/Ways'
+import { prepareNook } from '../nook/showRelationNookSheet'
 import { openNookOn } from './openNookOn'
 import { relationSlots } from './relationSlots'
 import { seenRelations } from './seenRelations'
+
+const inviteSheet = () => import('../lists/InviteListSheet')
 
 /** Whom somebody is close to, on their page. */
 export class RelationSectionController extends Controller {
@@ -32,6 +35,7 @@ export class RelationSectionController extends Controller {
 
   constructor(readonly owner: ProfileSectionInput) {
     super()
+    prepareNook()
     const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
     this.own(find('ImMessageHub').register({ cmds, onNewMessage: () => void this.reload() }))
   }
@@ -67,11 +71,7 @@ export class RelationSectionController extends Controller {
     trackEvent('relation_invite_recent_chat_page_show')
     const { relationList = [], inviteList = [] } = this.detail.peek() ?? {}
     const asked = [this.cp.peek(), ...relationList, ...inviteList].flatMap((info) => info?.user.userId ?? [])
-    const chosen = await openSheet<any, UserInfoModel>(
-      '/invite_list_sheet',
-      () => import('../lists/InviteListSheet'),
-      asked,
-    )
+    const chosen = await openSheet<any, UserInfoModel>('/invite_list_sheet', inviteSheet, asked)
     if (chosen) trackEvent('relation_invite_recent_chat_invite_click')
     return chosen
   }

@@ -1,0 +1,54 @@
+// What the measures of close relations reach for inside the page.
+import { navigateTo } from '../../src/core/navigation'
+import { find } from '../../src/core/services'
+import { UserInfoModel } from '../../src/models/user'
+import { sendInvitation } from '../../src/relation/apply/applyApi'
+import { showIntimacyChatSheet } from '../../src/relation/intimacy/showIntimacyChatSheet'
+import { waysTo } from '../../src/relation/intimacy/Ways'
+import { acceptRelationRelease, requestRelationRelease } from '../../src/relation/letters/lettersApi'
+import { showRelationNookSheet } from '../../src/relation/nook/showRelationNookSheet'
+import { fetchFollowers, fetchFollowing, fetchFriends } from '../../src/relation/relationApi'
+
+export { openChat } from './kit/openChat'
+
+const SISTERS = 2
+
+const nextFrame = () => new Promise<void>((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
+
+/** Milliseconds until something stands on the screen that was asked for now. */
+export async function until(ask: () => unknown, isThere: () => unknown) {
+  const from = performance.now()
+  void ask()
+  while (!isThere()) await nextFrame()
+  return performance.now() - from
+}
+
+/** Somebody whose page is known already. */
+export const openPerson = (userId: number) =>
+  navigateTo('/personal', { arguments: userId, parameters: { subpage: 'relation' } })
+
+export const openNook = () => showRelationNookSheet('10001-10002', 10_002)
+export const openLevels = () =>
+  showIntimacyChatSheet({ userId: 10_002 }, { ways: waysTo(10_002), openNook: () => openNook() })
+
+const friend = UserInfoModel.of({ userId: 10_014, nickname: '糯米团子' })
+export async function openLetter() {
+  const config = find('IntimacyConfigService')
+  await config.preload()
+  return navigateTo('/relationApply', {
+    arguments: { targetUser: friend, relationConfig: config.findRelationType(SISTERS) },
+  })
+}
+
+export const openLists = () => navigateTo('/followFansList')
+export const fetchLists = () => Promise.all([fetchFriends(null), fetchFollowing(null), fetchFollowers(null)])
+
+/** Asks to be sisters, with one of the rings there are. */
+export const ask = (userId: number, round: number) =>
+  sendInvitation({ userId, typeId: SISTERS, propId: 2 + (round % 3), content: '好吗' })
+
+export async function askToPart(unionId: string) {
+  const { rawData } = await requestRelationRelease(unionId, '再见')
+  return (rawData as { data: { record_id: number } }).data.record_id
+}
+export const agreeToPart = acceptRelationRelease
