@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, signUp } from './people'
+import { front, signUp, tellCloud } from './people'
 
 /** The sky follows a finger, and its balloons never stand still. */
 async function catchBalloon(page: Page) {
@@ -87,4 +87,72 @@ test('fate brings three people, and a greeting leads into a chat; a number leads
   await expect(front(page).getByText('阿澈')).toBeVisible()
   await front(page).getByRole('button', { name: '返回' }).click()
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible()
+})
+
+test('the first spoken letter is a present; for the next one has to be heard oneself', async ({ page }) => {
+  await signUp(page)
+  await endHint(page)
+  const isNew = page.getByRole('button', { name: '好哒，我会多多关照' })
+  await page.addLocatorHandler(isNew, () => isNew.click())
+  /** What real people have written comes first, and is silent. */
+  async function catchVoice() {
+    await expect(async () => {
+      await catchBalloon(page)
+      await expect(page.locator('.letter-words')).toBeVisible()
+      const isSpoken = (await page.locator('.voice-bar').count()) > 0
+      if (!isSpoken) await page.keyboard.press('Escape')
+      expect(isSpoken).toBe(true)
+    }).toPass()
+  }
+  await catchVoice()
+  await expect(front(page).getByText('有人对你说话，听听看')).toBeVisible()
+  await front(page).getByRole('button', { name: '暂停' }).click()
+  await expect(front(page).getByRole('button', { name: '播放' })).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  await catchVoice()
+  await front(page).getByRole('button', { name: '取消' }).click()
+  await expect(front(page).getByText('鉴定音色后，就能听到')).toBeVisible()
+  await front(page).getByRole('button', { name: '播放' }).click()
+  await front(page).getByRole('button', { name: '立即鉴定' }).click()
+  await expect(front(page)).toHaveAttribute('data-name', /^\/web/)
+})
+
+test('two moods are cooked into one, which finds somebody to talk to', async ({ page }) => {
+  await signUp(page)
+  await endHint(page)
+  await page.getByRole('button', { name: '表情厨房' }).click()
+  const button = (name: string) => front(page).getByRole('button', { name })
+  await button('立即生成').click()
+  await expect(page.getByRole('status')).toHaveText('请先选择表情')
+  await button('😀').click()
+  await button('👻').click()
+  await button('立即生成').click()
+  await button('看看谁最合拍').click()
+  await expect(front(page)).toHaveAttribute('data-name', /^\/chatDetails/, { timeout: 20_000 })
+  await button('返回').click()
+  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+})
+
+test('a room calls who looks at the sky: one pushes the call away, and follows the next', async ({ page }) => {
+  const phone = await signUp(page)
+  await endHint(page)
+  const call = page.getByRole('alert').filter({ hasText: '接受邀请' })
+  // Nothing calls while a start still greets people.
+  const beCalled = () =>
+    expect(async () => {
+      tellCloud('recommend', phone, 'top')
+      await expect(call).toBeVisible({ timeout: 2000 })
+    }).toPass()
+  await beCalled()
+  const { x, y } = (await call.boundingBox())!
+  await page.mouse.move(x + 100, y + 70)
+  await page.mouse.down()
+  await page.mouse.move(x + 100, y + 5, { steps: 5 })
+  await page.mouse.up()
+  await expect(call).toBeHidden()
+
+  await beCalled()
+  await call.getByRole('button', { name: '接受邀请' }).click()
+  await expect(front(page)).toHaveAttribute('data-name', /^\/room/)
 })

@@ -1,9 +1,9 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
 import { batch, reactive } from '../../core/reactive'
-import { findOrNull } from '../../core/services'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
+import { retryOnceConnected } from '../../net/retryOnceConnected'
 
 /** What follows the last loaded item. */
 export type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: string } | { at: 'over' }
@@ -25,7 +25,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     super()
   }
 
-  /** The next page, or a failed one again. What failed for want of a network comes by itself once there is one. */
+  /** The next page, or a failed one again. */
   loadMore = async () => {
     const { at } = this.end.peek()
     if (at === 'loading' || at === 'over') return
@@ -36,15 +36,8 @@ export class PagedListController<T, Cursor = string> extends Controller {
     if (answer.failure) {
       this.end.value = { at: 'failed', message: answer.failure.message }
       logError(`fetch page data: ${answer.failure.message}`)
-      void this.loadOnceConnected(fresh)
+      void retryOnceConnected(fresh, this.loadMore)
     } else this.put(this.loadedItems.peek(), answer.data)
-  }
-
-  private async loadOnceConnected(fresh: () => boolean) {
-    const network = findOrNull('NetworkManager')
-    if (!network || network.isConnected) return
-    await network.connected()
-    if (fresh()) void this.loadMore()
   }
 
   /** Forgets everything and begins anew. */
