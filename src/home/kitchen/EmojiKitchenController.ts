@@ -8,6 +8,7 @@ import { tr } from '../../core/translations'
 import type { EmojiKitchenResult } from '../../models/kitchen'
 import { EmojiKitchenMatcher } from '../../models/messages'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { retryOnceConnected } from '../../net/retryOnceConnected'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../../wallet/offerOn'
@@ -85,8 +86,11 @@ export class EmojiKitchenController extends Controller {
   }
 
   private refreshCost = async () => {
+    const fresh = this.latest('cost')
     const answer = await checkEmojiKitchenCost()
-    if (!this.isClosed) this.cost.value = answer.data
+    if (!fresh()) return answer
+    this.cost.value = answer.data
+    if (answer.failure) void retryOnceConnected(fresh, this.refreshCost)
     return answer
   }
 
