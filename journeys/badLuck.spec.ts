@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { choosePictures, front, linkTo, signUp } from './people'
+import { choosePictures, closeGreetings, front, linkTo, signUp } from './people'
 
 async function tapTwice(page: Page, place: Locator) {
   const box = (await place.boundingBox())!
@@ -158,6 +158,7 @@ test('in a tab of its own the app goes back page by page, also for quick fingers
   const opened = context.waitForEvent('page')
   await page.evaluate(() => void open('/', '_blank', 'noopener'))
   const own = await opened
+  await closeGreetings(own)
   const back = () => own.evaluate(() => history.back())
   await own.getByRole('tab', { name: '首页' }).waitFor()
   await back()

@@ -1,8 +1,9 @@
 import { expect, test } from '@playwright/test'
-import { front, newNumber, openLogin, register, signUp, typeNumberAndCode } from './people'
+import { closeGreetings, front, newNumber, openLogin, register, signUp, typeNumberAndCode } from './people'
 
 test('a new person agrees, signs up, stays in after a reload, and signs out', async ({ page }) => {
   const phone = newNumber()
+  await closeGreetings(page)
   await page.goto('/')
   await page.getByText('《隐私政策》', { exact: true }).click()
   await expect(page.frameLocator('iframe').locator('body')).toContainText('隐私')

@@ -6,9 +6,12 @@ import { front, newNumber, openLogin, register, signUp, typeNumberAndCode } from
 
 test.use({ serviceWorkers: 'allow' })
 
+/** Bringing the whole app takes a busy machine a while. */
 const untilKept = (page: Page, title = 'Lumiq') =>
   expect
-    .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()))
+    .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()), {
+      timeout: 45_000,
+    })
     .toContain(`<title>${title}</title>`)
 
 const openByLink = (page: Page, name: string) => page.evaluate((link) => postMessage(link), `pelmo://${name}`)

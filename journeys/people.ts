@@ -17,12 +17,22 @@ export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${
 /** Whoever has never paid is offered a first top-up now and then: at a start, after a room. */
 export const firstTopUpOffer = (page: Page) => page.locator('.layer[data-name="first_charge_dialog"]:not([inert])')
 
-/** Through the privacy terms to the login page. */
-export async function openLogin(page: Page, address = '/') {
-  // The first start of a day greets with the week's check-ins.
+/** The first start of a day greets with the week's check-ins, and with an offer. */
+export async function closeGreetings(page: Page) {
   const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
   for (const dialog of [signing, firstTopUpOffer(page)])
-    await page.addLocatorHandler(dialog, () => dialog.getByRole('button', { name: '关闭' }).click())
+    await page.addLocatorHandler(dialog, async () => {
+      // A page that opens just then covers it.
+      await dialog
+        .getByRole('button', { name: '关闭' })
+        .click({ timeout: 3000 })
+        .catch(() => {})
+    })
+}
+
+/** Through the privacy terms to the login page. */
+export async function openLogin(page: Page, address = '/') {
+  await closeGreetings(page)
   await page.goto(address)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
