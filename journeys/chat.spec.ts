@@ -138,4 +138,6 @@ test('one reads back to the first words of a long chat, and what comes meanwhile
   await write(bo.page, '还在吗')
   await expect(front(bo.page).getByRole('img', { name: '已读' }).last()).toBeVisible()
   expect((await line(1).boundingBox())!.y).toBeCloseTo(y, 0)
+  await front(mei.page).getByRole('button', { name: '新消息' }).click()
+  await expect(front(mei.page).getByText('还在吗')).toBeInViewport()
 })

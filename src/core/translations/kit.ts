@@ -50,6 +50,7 @@ export const kit: Translations = {
   复制: ['Copy', 'コピー'],
   举报: ['Report', '通報'],
   拉入黑名单: ['Block', 'ブロックする'],
+  新消息: ['New', '新着メッセージ'],
   移出黑名单: ['Unblock', 'ブロックを解除する'],
   '拉黑后，对方将无法搜索到你，也不能再给你发私信': [
     'They won’t be able to find you or message you',

@@ -2,6 +2,9 @@ import './list.css'
 import { observeElementOffset, observeElementRect, type VirtualItem } from '@tanstack/virtual-core'
 import type { ComponentChildren } from 'preact'
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
+import { tr } from '../../core/translations'
+import { AppButton } from '../AppButton'
+import { AppImage } from '../picture/AppImage'
 import { ListFoot } from './ListFoot'
 import { distanceFromEnd, ListPlace, NEAR_END } from './ListPlace'
 import type { PagedListController } from './PagedListController'
@@ -86,9 +89,30 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
   }, [older, items, end, isNearStart])
 
   return (
-    <RowBox box={box} rows={rows} items={items} draw={row} gap={gap}>
-      {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
-    </RowBox>
+    <>
+      <RowBox box={box} rows={rows} items={items} draw={row} gap={gap}>
+        {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
+      </RowBox>
+      <NewBelow place={place} last={idOf(items.at(-1)!)} />
+    </>
+  )
+}
+
+/** Whoever reads back sees that something has come, and gets there. */
+function NewBelow({ place, last }: { place: ListPlace; last: unknown }) {
+  const seen = useRef(last)
+  if (place.isAtEnd.value) seen.current = last
+  if (seen.current === last) return null
+  return (
+    <div class="sticky bottom-12 z-1 flex h-0 shrink-0 items-end justify-center">
+      <AppButton
+        class="h-32 gap-4 rounded-16 bg-white px-12 text-12 font-medium text-page [--touch:44px]"
+        onTap={place.toEnd}
+      >
+        {tr('新消息')}
+        <AppImage class="rotate-90" source="assets/icons/nav_push.png" width={12} height={12} color="#10101a" />
+      </AppButton>
+    </div>
   )
 }
 
