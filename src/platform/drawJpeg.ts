@@ -23,11 +23,21 @@ export function drawJpeg(source: CanvasImageSource, from: Area, to: Size, qualit
   return canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 })
 }
 
+/** Longer than that are pictures to read, such as a whole talk in one. */
+const LONG = 3
+const LONGEST = 10
+
+/** A picture's size in a square of `edge`. Of a long one only the short side has to fit: its words are to be read. */
+export function sizeWithin({ width, height }: Size, edge: number): Size {
+  const [short, long] = [Math.min(width, height), Math.max(width, height)]
+  const scale = Math.min(1, long > LONG * short ? Math.min(edge / short, (LONGEST * edge) / long) : edge / long)
+  return { width: width * scale, height: height * scale }
+}
+
 /** The whole picture, smaller where it does not fit into a square of `edge`. */
 export function shrinkToJpeg(picture: ImageBitmap, edge: number, quality: number): Promise<Blob> {
   const { width, height } = picture
-  const scale = Math.min(1, edge / Math.max(width, height))
-  return drawOnce(picture, { x: 0, y: 0, width, height }, { width: width * scale, height: height * scale }, quality)
+  return drawOnce(picture, { x: 0, y: 0, width, height }, sizeWithin(picture, edge), quality)
 }
 
 /** An area of a picture's file, at its full size. */

@@ -109,6 +109,24 @@ test('a zoomed picture is moved as far as its edge, and only from there to the n
   preview.dispose()
 })
 
+test('a picture longer than the screen begins at its top, as wide as that, and is read downwards', () => {
+  const { preview, outcome } = open()
+  const swipeUp = (dy: number) => {
+    preview.hold({ room: ROOM, ratio: 0.05, page: 1, shown: preview.shown.value })
+    preview.onStep({ dx: 0, dy, zoom: 1, x: 0, y: 0 }, 1)
+    preview.onRest(0, 0)
+  }
+  preview.begin(ROOM, 0.5)
+  expect(preview.shown.value.scale).toBe(1)
+  preview.begin(ROOM, 0.05) // 400 × 8000
+  expect(preview.shown.value).toEqual({ x: 0, y: 3600, scale: 10 })
+  swipeUp(-500)
+  expect(preview.shown.value.y).toBe(3100)
+  swipeUp(-9000)
+  expect([preview.shown.value.y, outcome()]).toEqual([-3600, 1])
+  preview.dispose()
+})
+
 test('a long press asks for the picture in front and is no tap', () => {
   const pressed: number[] = []
   const { preview, outcome } = open({ onLongPress: (index) => pressed.push(index) })

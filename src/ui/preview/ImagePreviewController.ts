@@ -37,6 +37,8 @@ const LONG_PRESS_MS = 500
 const THROWN = 0.3
 /** Beyond the last picture, and beyond a picture's edge, things give way only a little. */
 const SLACK = 0.35
+/** How many times as long as the screen. */
+const LONG = 1.5
 const AT_REST = { x: 0, y: 0, scale: 1 }
 
 const LOGGED: Partial<Record<Hand, string>> = {
@@ -102,6 +104,15 @@ export class ImagePreviewController extends Controller {
   /** The tag of the picture in front. */
   get hero() {
     return this.options.heroTags?.[this.index.peek()]
+  }
+
+  /** A picture much longer than the screen is to be read: it fills the width, and begins at its top. */
+  begin(room: Size, ratio: number) {
+    if (this.view.peek() || this.hand.peek() !== 'none' || ratio * LONG > room.width / room.height) return
+    this.room = room
+    this.picture = largestIn(room, ratio)
+    const scale = room.width / this.picture.width
+    this.view.value = { x: this.picture.width / 2, y: room.height / scale / 2, scale }
   }
 
   hold({ room, ratio, page, shown }: Touched) {

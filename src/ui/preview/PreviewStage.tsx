@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
-import { effect } from '../../core/reactive'
+import { effect, untracked } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { AppImage } from '../picture/AppImage'
 import { followFingers } from '../picture/followFingers'
@@ -10,6 +10,12 @@ import { flyHome, flyOut, heroOf } from './flight'
 import type { ImagePreviewController } from './ImagePreviewController'
 
 const css = ({ x, y, scale }: PictureView) => `translate(${x}px, ${y}px) scale(${scale})`
+
+// A picture's own events rise to nobody: they are heard on their way down.
+function listen(element: HTMLElement, name: string, run: () => void) {
+  element.addEventListener(name, run, true)
+  return () => element.removeEventListener(name, run, true)
+}
 
 /** The pictures side by side. Fingers move them without drawing them again. */
 export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
@@ -30,14 +36,13 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
     })
     let front = -1
 
+    const room = () => ({ width: whole.clientWidth, height: whole.clientHeight })
     const ratioInFront = () => {
       const image = pictureAt(preview.index.peek())?.querySelector('img')
       return image?.naturalWidth ? image.naturalWidth / image.naturalHeight : whole.clientWidth / whole.clientHeight
     }
-    const hold = () => {
-      const room = { width: whole.clientWidth, height: whole.clientHeight }
-      preview.hold({ room, ratio: ratioInFront(), page: page.now!.at, shown: view.now! })
-    }
+    const hold = () => preview.hold({ room: room(), ratio: ratioInFront(), page: page.now!.at, shown: view.now! })
+    const begin = () => preview.begin(room(), ratioInFront())
     const fly = () => {
       const isLeaving = preview.isLeaving.value
       const [hero, picture] = [heroOf(preview.hero), pictureAt(preview.index.peek())]
@@ -57,6 +62,11 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
         whole.style.opacity = String(preview.pulled.value.scale)
       }),
       effect(fly),
+      effect(() => {
+        // Also one that was left, and is turned back to.
+        if (preview.index.value >= 0 && preview.hand.value === 'none') untracked(begin)
+      }),
+      listen(pictures, 'load', begin),
       followFingers(whole, {
         onHold: hold,
         onStep: (step, fingers) => {
@@ -84,7 +94,7 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
         {preview.options.images.map((source, at) => (
           <div
             key={at}
-            class="absolute inset-0 grid place-items-center text-14 text-muted"
+            class="absolute inset-0 grid grid-rows-[100%] place-items-center text-14 text-muted"
             style={{ left: `${at * 100}%`, right: `${at * -100}%` }}
           >
             {Math.abs(at - index) <= 1 && (
