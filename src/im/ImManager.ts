@@ -19,6 +19,8 @@ export class ImManager {
   readonly isLoggedIn = reactive(false)
   /** The line stands. Who is in a group joins again each time that it does. */
   readonly isConnected = reactive(false)
+  /** The account goes on on another device, and nothing reaches this one. */
+  readonly isElsewhere = reactive(false)
   /** Who of those that were asked about is online; it follows them. */
   readonly userStatuses = reactive<ReadonlyMap<number, boolean>>(new Map())
   private line: Promise<MessageLine> | null = null
@@ -39,11 +41,13 @@ export class ImManager {
         onConnected: (isConnected) => {
           if (this.line !== line) return
           if (isConnected) this.greet(userId)
+          if (isConnected) this.isElsewhere.value = false
           this.isConnected.value = isConnected
         },
         onLoggedOut: () => {
           logInfo('登录已结束', TAG)
           this.isLoggedIn.value = false
+          this.isElsewhere.value = true
         },
         onStatuses: this.noteStatuses,
       },
@@ -51,12 +55,15 @@ export class ImManager {
     this.line = line
     return () => {
       if (this.line === line) this.line = null
-      for (const state of [this.isLoggedIn, this.isConnected]) state.value = false
+      for (const state of [this.isLoggedIn, this.isConnected, this.isElsewhere]) state.value = false
       this.userStatuses.value = new Map()
       hub.events.onUnread(new ImUnread())
       void line.then((opened) => opened.dispose())
     }
   }
+
+  /** Here again, and no longer there. */
+  comeBack = async () => (await this.line)?.comeBack()
 
   /** Asks over the line of whoever is signed in. */
   async ask<T>(question: (line: MessageLine) => Promise<ImAnswer<T>>): Promise<ImAnswer<T>> {

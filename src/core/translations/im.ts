@@ -30,6 +30,8 @@ export const im: Translations = {
   禁止发言: ['You cannot write here', '発言が禁止されています'],
   语音: ['Voice', 'ボイス'],
   松开发送: ['Release to send', '離して送信'],
+  账号正在另一台设备上使用: ['You are on another device now', '別の端末で使用中です'],
+  在这里继续: ['Go on here', 'ここで続ける'],
   未发送: ['Not sent', '未送信'],
   说话时间太短: ['Hold it while you speak', '話す間は押し続けてください'],
   上滑取消: ['Slide up to cancel', '上にスライドして取り消し'],

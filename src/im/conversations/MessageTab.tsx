@@ -7,6 +7,7 @@ import { PagedListSection } from '../../ui/list/PagedListView'
 import { StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
 import { FirstChargeEntrance } from '../../wallet/firstCharge/FirstChargeEntrance'
+import { ElsewhereBar } from '../ElsewhereBar'
 import { ChatEntryCard } from './ChatEntryCard'
 import { ConversationRow } from './ConversationRow'
 import { MessageTabController } from './MessageTabController'
@@ -36,6 +37,7 @@ const MessageTab = ({ tab }: { tab: MessageTabController }) => (
         onTap={tab.openAddressBook}
       />
     </header>
+    <ElsewhereBar class="mx-20" />
     <Conversations tab={tab} />
     <FirstChargeEntrance class={`absolute right-16 ${tab.mayAskForNotifications.value ? 'bottom-80' : 'bottom-16'}`} />
     {tab.mayAskForNotifications.value && <NotificationTipBar tab={tab} />}

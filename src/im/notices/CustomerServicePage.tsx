@@ -71,6 +71,8 @@ const CustomerServicePage = ({ help }: { help: CustomerServiceController }) => (
 const Title = ({ help }: { help: CustomerServiceController }) => (
   <>
     <BackButton />
-    <h1 class="self-center text-16 font-semibold whitespace-nowrap">{help.peerUser.value?.nickname}</h1>
+    <h1 class="self-center text-16 font-semibold whitespace-nowrap">
+      {help.peerUser.value?.nickname ?? help.conversation.value?.nickname}
+    </h1>
   </>
 )

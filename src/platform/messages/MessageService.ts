@@ -69,6 +69,8 @@ export interface MessageLine {
   join(groupId: string): Promise<ImAnswer>
   quit(groupId: string): Promise<ImAnswer>
 
+  /** Takes the line back from another device. */
+  comeBack(): void
   dispose(): void
 }
 

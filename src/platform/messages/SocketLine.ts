@@ -62,6 +62,10 @@ export class SocketLine implements MessageLine {
     void this.connect()
   }
 
+  comeBack() {
+    if (this.isSilent) this.socket!.connect()
+  }
+
   dispose() {
     this.isClosed = true
     this.stopListening()
@@ -73,7 +77,7 @@ export class SocketLine implements MessageLine {
   // What is written while the line is cut waits for it, from when it was written: of ten that wait in turn the last
   // one fails with the first. What got lost goes out again under the same id.
   send(message: ImMessage) {
-    if (this.isSilent) this.socket!.connect() // another device had taken over
+    this.comeBack()
     const hasWaited = Math.max(0, Date.now() - message.time)
     return this.ask('send', message, ImMessage, Math.max(0, ANSWER_MS - hasWaited))
   }
