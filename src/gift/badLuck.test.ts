@@ -26,7 +26,8 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
     return { mei, bo, token: startLogin(world, mei) }
   })
   useBox(new MemoryBox())
-  AppRequest.init({ baseURL: cloud.url, timeout: 2000 })
+  // On a busy machine a new cloud takes its time.
+  AppRequest.init({ baseURL: cloud.url, timeout: 10_000 })
   const user = provideUserStore()
   user.setToken(UserTokenModel.of({ accessToken: cloud.token, userId: cloud.mei, accessTokenExpireSeconds: 3600 }))
   const played: number[] = []

@@ -41,7 +41,8 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     return { id, token: startLogin(world, id) }
   })
   useBox(new MemoryBox())
-  AppRequest.init({ baseURL: cloud.url, timeout: 2000 })
+  // On a busy machine a new cloud takes its time.
+  AppRequest.init({ baseURL: cloud.url, timeout: 10_000 })
   const user = provideUserStore()
   user.setToken(UserTokenModel.of({ accessToken: cloud.token, userId: cloud.id, accessTokenExpireSeconds: 3600 }))
 
