@@ -10,7 +10,7 @@ export interface AudioEvents {
 }
 
 export interface AudioRoom {
-  /** The microphone opens and closes with the stream. Fails when there is none, or the person refuses. */
+  /** The microphone opens and closes with the stream; twice is once. Fails when there is none, or the person refuses. */
   publish(stream: string): Promise<void>
   unpublish(): void
   /** Waits for a stream that is not there yet. Twice is once. */

@@ -115,8 +115,12 @@ export class RoomController extends Controller {
   private async loadMembers(triesLeft = 3) {
     const { members, onlineCount } = this.state
     const before = members.peek()
-    const { data } = await fetchRoomMembers(this.id)
-    if (!data || this.isClosed) return
+    const { data, message } = await fetchRoomMembers(this.id)
+    if (this.isClosed) return
+    if (!data) {
+      logError(`❌ 房间用户列表加载失败: ${message}`, TAG)
+      return showToast(message || tr('请求失败'))
+    }
     onlineCount.value = data.totalCnt
     if (members.peek() !== before && triesLeft > 0) return void this.loadMembers(triesLeft - 1)
     members.value = new Map(data.members.map((user) => [user.userId, user]))

@@ -42,7 +42,7 @@ export class RoomAudioService extends Controller {
     const entered = await find('AudioService').enter(entering, {
       onStreams: this.hearStreams,
       onLevels: this.showTalking,
-      onMicrophoneLost: () => showToast(tr('麦克风断开了，别人听不到你')),
+      onMicrophoneLost: () => this.fallSilent(tr('麦克风断开了，别人听不到你')),
       onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
     })
     if (typeof entered === 'string') return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
@@ -66,8 +66,15 @@ export class RoomAudioService extends Controller {
       logDebug(`📡 开始推流 - 流ID: ${stream}, 房间ID: ${this.room.id}`, TAG)
     } catch (error) {
       logError(`❌ 开始推流失败 - ${stream}: ${error}`, TAG)
-      if (!this.isClosed) showToast(tr('请开启麦克风权限后操作'))
+      this.fallSilent(tr('请开启麦克风权限后操作'))
     }
+  }
+
+  /** One stays seated, and the others see why they hear nothing. Who opens the microphone again tries it anew. */
+  private fallSilent(why: string) {
+    if (this.isClosed) return
+    showToast(why)
+    if (this.room.seats.mySeat) void this.room.seats.setMuted(true)
   }
 
   stopPublishing() {

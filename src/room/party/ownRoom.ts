@@ -1,4 +1,5 @@
 import { certifyRealName } from '../../account/certifyRealName'
+import { refreshMyConfig } from '../../account/ownUser'
 import { openPhoneBinding } from '../../account/phoneBinding/bindPhone'
 import { showPhoneBindDialog } from '../../account/phoneBinding/showPhoneBindDialog'
 import { find } from '../../core/services'
@@ -27,7 +28,10 @@ export async function createPartyRoom(title = defaultTitle()): Promise<number | 
   const answer = await showLoading(() => postRoomCreate(title))
   if (answer.data) return answer.data
   if (answer.code === NO_PHONE) {
-    if (await offer('需要绑定手机号才可以创建房间')) void openPhoneBinding()
+    if (!(await offer('需要绑定手机号才可以创建房间'))) return null
+    await openPhoneBinding()
+    await refreshMyConfig()
+    if (find('UserStore').myConfig.peek()?.phoneNumber) return createPartyRoom(title)
   } else if (answer.code === NO_REAL_NAME) {
     const isKnown = (await offer('需要实名认证才可以创建房间')) && (await certifyRealName())
     if (isKnown) return createPartyRoom(title)

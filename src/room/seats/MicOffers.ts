@@ -1,4 +1,5 @@
 import { Controller } from '../../core/Controller'
+import { trackEvent } from '../../core/tracking'
 import type { RoomUser } from '../../models/room'
 import { InviteUpMicCard } from '../messages/InviteUpMicCard'
 import type { RoomController } from '../RoomController'
@@ -29,6 +30,7 @@ export class MicOffers extends Controller {
   private offer(user: RoomUser) {
     this.waiting.delete(user.userId)
     if (this.room.seats.seatOfUser(user.userId)) return
+    trackEvent('audio_chat_room_invite_to_mic_sent')
     this.room.messages.addLocalMessage(InviteUpMicCard, { user, isInvited: false })
   }
 }

@@ -73,3 +73,17 @@ test('each second on a seat is reported once', async () => {
     vi.useRealTimers()
   }
 })
+
+test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {
+  const { entered, hear, live, me, voices } = await openTestRoom()
+  const room = await entered()
+  await room.seats.takeMic()
+  await expect.poll(() => room.seats.mySeat).not.toBeNull()
+  hear().onMicrophoneLost()
+  await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
+  expect(live.isSeated(me.id)).toBe(true)
+  const before = voices.length
+  await room.seats.setMuted(false)
+  await expect.poll(() => room.audio.isMicMuted.value).toBe(false)
+  expect(voices.slice(before)).toEqual([`publish ${room.id}_${me.id}`, 'muted false'])
+})

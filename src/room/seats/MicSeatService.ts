@@ -124,7 +124,8 @@ export class MicSeatService extends Controller {
     const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
     if (!isSuccess) return showToast(errorMessage)
-    this.room.audio.setMicMuted(isMuted)
+    if (isMuted) this.room.audio.setMicMuted(true)
+    else void this.room.audio.startPublishing()
     logDebug(`🔇 麦位${isMuted ? '静音' : '取消静音'}成功 - 房间ID: ${this.room.id}`, TAG)
   }
 
