@@ -1,7 +1,8 @@
 import { Controller } from '../core/Controller'
 import { LocalStore } from '../core/LocalStore'
 import { logDebug, logError } from '../core/log'
-import { effect, type ReadonlySignal, reactive, untracked } from '../core/reactive'
+import { onChange } from '../core/onChange'
+import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
@@ -68,8 +69,8 @@ export class RoomController extends Controller {
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
     const { isConnected, isLoggedIn } = find('ImManager')
-    this.own(onTurn(isConnected, true, () => void this.loadRoomData()))
-    this.own(onTurn(isLoggedIn, false, () => find('RoomManager').goneElsewhere()))
+    this.own(onChange(isConnected, (isBack) => void (isBack && this.loadRoomData())))
+    this.own(onChange(isLoggedIn, (isHere) => isHere || find('RoomManager').goneElsewhere()))
   }
 
   /** Comes in. After a cut nobody knows what was missed: one comes in again, and asks for everything anew. */
@@ -138,16 +139,6 @@ export class RoomController extends Controller {
     const { data: user } = await owner
     if (user) this.state.hostSeat.value = { ...emptySeat(0), user }
   }
-}
-
-/** Runs each time that the value turns, not for what it is now. */
-function onTurn(value: ReadonlySignal<boolean>, to: boolean, run: () => void) {
-  let before = value.peek()
-  return effect(() => {
-    const hasTurned = value.value === to && before !== to
-    before = value.value
-    if (hasTurned) untracked(run)
-  })
 }
 
 /** Of the refusal's own data: for how long somebody is put out. */

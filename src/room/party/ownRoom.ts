@@ -45,7 +45,17 @@ const defaultTitle = () => `${find('UserStore').mineInfo.peek()?.nickname ?? ''}
 
 /** The way on for who has no phone number yet, and finds no room that plays this. */
 export async function offerPhoneBinding() {
-  if (await offer('当前暂无该类型游戏房间，你可以创建带领大家一起玩哦~')) void showPhoneBindDialog()
+  if (await offer('当前暂无该类型游戏房间，你可以创建带领大家一起玩哦~')) void openPartyAfterBind()
+}
+
+/** Takes the number first, and then the person straight into their own room. */
+async function openPartyAfterBind() {
+  if (!(await showPhoneBindDialog())) return
+  const known = find('UserStore').mineInfo.peek()?.roomId
+  if (known) return find('RoomManager').enterRoom(known, '绑定手机号')
+  trackEvent('voice_chat_room_create_start_click')
+  const roomId = await createOwnRoom()
+  if (roomId) find('RoomManager').enterRoom(roomId, '创建房间')
 }
 
 /** Makes the own party room, and remembers it. */
@@ -68,7 +78,7 @@ export async function openOwnPartyRoom() {
   const user = find('UserStore')
   const known = user.mineInfo.peek()?.roomId
   if (known) return find('RoomManager').enterRoom(known, SOURCE)
-  if (!user.myConfig.peek()?.phoneNumber && !(await showPhoneBindDialog())) return
+  if (!user.myConfig.peek()?.phoneNumber) return openPartyAfterBind()
   trackEvent('voice_chat_room_create_click')
   await createOwnRoomAndEnter()
 }

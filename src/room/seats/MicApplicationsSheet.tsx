@@ -1,3 +1,4 @@
+import { onChange } from '../../core/onChange'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import type { RoomUser } from '../../models/room'
@@ -18,6 +19,12 @@ class MicApplications extends RoomSheet {
       (await fetchMicApplications(this.room.id)).map((items) => ({ items, next: null })),
     ),
   )
+
+  constructor(sheet: MicApplications['sheet']) {
+    super(sheet)
+    // Others ask for a seat, or think better of it, while the list is open.
+    this.own(onChange(this.room.state.micApplyCount, () => void this.list.reloadFirstPage()))
+  }
 
   answer = async ({ userId }: RoomUser, agree: boolean) => {
     const { isSuccess, errorMessage } = await answerMicApplication(this.room.id, userId, agree)
