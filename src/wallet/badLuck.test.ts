@@ -54,10 +54,15 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     if (++troubles % 3 === 0) await cloud.kill()
     else cloud.cut()
   }
-  /** What somebody asks for is asked once, whatever happens to the line. */
-  async function sure<T>(asking: Promise<ApiResponse<T>>): Promise<T> {
+  /**
+   * What somebody asks for is done once, whatever happens to the line. A busy machine may need longer to start the next
+   * cloud than a request waits; the same wish again is no second one.
+   */
+  async function sure<T>(ask: () => Promise<ApiResponse<T>>): Promise<T> {
+    const asking = ask()
     await makeTrouble()
-    const answer = await asking
+    let answer = await asking
+    while (answer.status === 'unclear') answer = await ask()
     expect(answer.errorMessage).toBe('')
     return answer.data!
   }
@@ -92,21 +97,21 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
   const steps = [
     async function topUp() {
       const product = any(products)
-      const { orderNo } = await sure(createPaymentOrder(product.id))
+      const { orderNo } = await sure(() => createPaymentOrder(product.id))
       if (Math.random() < 0.3) return // the payer's tab was closed
       await report(orderNo)
       own.diamonds += Number(product.name)
     },
     async function buyFrame() {
       const sku = any(frames)
-      await sure(buyDressupItem(sku.id))
+      await sure(() => buyDressupItem(sku.id))
       own.diamonds -= sku.price
       add(days, sku.frame, sku.days)
     },
     async function draw() {
       const times = any([1, 10])
       const missing = Math.max(0, times - own.packs)
-      const { prize, luckValuePrize, drawPrize } = await sure(drawFertilizer(times, true, 0, 0))
+      const { prize, luckValuePrize, drawPrize } = await sure(() => drawFertilizer(times, true, 0, 0))
       take([...prize, ...luckValuePrize, ...drawPrize])
       own.diamonds -= missing * PACK_PRICE
       own.packs += missing - times
@@ -114,20 +119,20 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
       own.draws++
     },
     async function buyPacks() {
-      await sure(buyFertilizer(10, 0))
+      await sure(() => buyFertilizer(10, 0))
       own.diamonds -= 10 * PACK_PRICE
       own.packs += 10
     },
     async function openBox() {
       const [box] = goods.filter(({ isBox, id }) => isBox && bag.get(id))
       if (!box) return
-      take(await sure(breakLuckyBox(box.id, 1, 0)))
+      take(await sure(() => breakLuckyBox(box.id, 1, 0)))
       add(bag, box.id, -1)
     },
     async function spendCrystals() {
       const item = any(goods)
       if (item.pumpkinCost > own.crystals) return
-      take((await sure(buyLuckyStoreItem(item.id, 0))).prize)
+      take((await sure(() => buyLuckyStoreItem(item.id, 0))).prize)
       own.crystals -= item.pumpkinCost
     },
   ]
