@@ -1,7 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { setIntimacy } from '../../../cloud/intimacy/addIntimacy'
 import { startLogin } from '../../../cloud/logins'
+import { markRead } from '../../../cloud/messages/conversations'
+import { sayAnythingFor } from '../../../cloud/messages/say'
 import { addPerson } from '../../../cloud/people'
+import type { World } from '../../../cloud/World'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
@@ -12,12 +15,13 @@ import { writeMessage } from '../writeMessage'
 import { MessagePageController } from './MessagePageController'
 
 /** Somebody with the app, and somebody else on a line of their own. */
-async function start() {
+async function start(before?: (world: World, me: number, other: number) => void) {
   const cloud = await startTestCloud()
   const { world, user, origin: url } = cloud
   const me = await cloud.signIn({ nickname: '梅' })
-  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
   const other = world.step(() => addPerson(world, { nickname: '博', isRegistered: true }))
+  world.step(() => before?.(world, me.id, other.id))
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
   const bo = {
     ...openTestLine({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
     id: other.id,
@@ -32,6 +36,15 @@ async function start() {
   const write = (text: string) => writeMessage(bo.id, { data: text })
   return { ...cloud, me, bo, open, shown, write }
 }
+
+test('a new device knows how far the other has read', async () => {
+  const { open, shown } = await start((world, me, other) => {
+    sayAnythingFor(world, me, other, { data: '在吗' })
+    markRead(world, other, me)
+  })
+  const page = open()
+  await expect.poll(() => shown(page)).toEqual([['在吗', 'read']])
+})
 
 test('what was refused stays as failed, also in a chat that is opened again, and arrives once when it is tried again', async () => {
   const { world, me, bo, open, shown, write } = await start()

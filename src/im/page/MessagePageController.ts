@@ -115,6 +115,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     if (answer.data) {
       if (!before) this.dropDoubtful()
       this.take(answer.data)
+      if (!before && answer.data.length > 0 && !this.conversation.peek()) void this.meetConversation()
       const next = answer.data.length < HISTORY_PAGE ? null : answer.data.at(-1)!
       return ApiResponse.success({ items: answer.data, next })
     }
@@ -124,6 +125,12 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.take(stored)
     if (stored.length === 0) return answer.map(() => ({ items: [], next: null }))
     return ApiResponse.success({ items: stored, next: stored.at(-1)! })
+  }
+
+  // On a device that has not seen the list of chats yet.
+  private async meetConversation() {
+    const { data } = await this.service.conversationPage()
+    if (!this.isClosed) this.conversation.value ??= data?.conversations.find(({ peer }) => peer === this.peer) ?? null
   }
 
   private dropDoubtful() {

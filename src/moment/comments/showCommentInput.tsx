@@ -1,11 +1,9 @@
 import type { Layer } from '../../core/layers'
 import { atHand, screen } from '../../core/Slot'
-import { throttle } from '../../core/throttle'
 import { tr } from '../../core/translations'
 import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { openSheet } from '../../ui/layers/open'
-import { showToast } from '../../ui/toast'
 
 /** A Chinese character or an emoji takes two. */
 const LONGEST = 300
@@ -20,7 +18,6 @@ interface Options {
 const openBar = (sheet: Layer<Options>) =>
   new InputBarController(sheet, {
     maxLength: LONGEST,
-    onTooLong: () => throttle('moments_input_overflow', 1000, () => showToast(tr('输入内容超长'))),
     async onSend(text) {
       const isSent = await sheet.arguments.onSubmit(text)
       if (isSent) sheet.close()

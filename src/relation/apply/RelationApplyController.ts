@@ -3,7 +3,6 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { computed, reactive } from '../../core/reactive'
-import { throttle } from '../../core/throttle'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
@@ -57,8 +56,6 @@ export class RelationApplyController extends Controller {
     if (answer.data) this.reason.value = answer.data
     else showToast(answer.message || tr('请求失败'))
   }
-
-  sayTooLong = () => throttle('relation_apply_input_overflow', 1000, () => showToast(tr('输入内容超长')))
 
   openShop = async () => {
     trackEvent('relation_application_item_purchase_click')

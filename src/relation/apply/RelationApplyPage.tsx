@@ -7,6 +7,7 @@ import type { ShopPropModel } from '../../models/shop'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { RandomTextButton } from '../../ui/input/RandomTextButton'
+import { sayTooLong } from '../../ui/input/sayTooLong'
 import { BareTextArea, TextCount } from '../../ui/input/TextArea'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -43,7 +44,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
             <BareTextArea
               {...counted}
               placeholder={tr('点击输入更多想对TA说的')}
-              onTooLong={letter.sayTooLong}
+              onTooLong={sayTooLong}
               class="h-72 text-14 leading-24 placeholder:text-muted"
             />
             <div class="flex items-center justify-between text-[#64646f] *:self-center!">

@@ -64,7 +64,7 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
       effect(fly),
       effect(() => {
         // Also one that was left, and is turned back to.
-        if (preview.index.value >= 0 && preview.hand.value === 'none') untracked(begin)
+        if (preview.index.value >= 0) untracked(begin)
       }),
       listen(pictures, 'load', begin),
       followFingers(whole, {

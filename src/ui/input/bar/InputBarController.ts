@@ -4,6 +4,7 @@ import { computed, effect, reactive } from '../../../core/reactive'
 import { lastCharacterOf } from '../../../core/textLength'
 import { textDisplayLength } from '../../../models/textDisplayLength'
 import { hasSeenKeyboard, keyboardHeight, lastKeyboardHeight } from '../keyboard'
+import { sayTooLong } from '../sayTooLong'
 import { limitTyped, type Typed } from '../typed'
 
 /** A keyboard that is on its way stands by then; otherwise this person types on one of their own. */
@@ -14,8 +15,6 @@ const SECOND_TAP_MS = 400
 interface Options {
   /** In display units: a Chinese character or an emoji takes two. */
   maxLength: number
-  /** The text was longer and has been cut. */
-  onTooLong?: () => void
   /** Is given the text without the blanks around it. Until it has answered, the text stays; false keeps it. */
   onSend: (text: string) => unknown
 }
@@ -88,9 +87,8 @@ export class InputBarController<Panel extends string = never> extends Controller
 
   /** The text as it may be. */
   shape = (typed: Typed) => {
-    const { maxLength, onTooLong } = this.options
-    const kept = limitTyped(typed, maxLength, textDisplayLength)
-    if (kept.text !== typed.text) onTooLong?.()
+    const kept = limitTyped(typed, this.options.maxLength, textDisplayLength)
+    if (kept.text !== typed.text) sayTooLong()
     return kept
   }
 
