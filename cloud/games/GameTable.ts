@@ -27,6 +27,8 @@ export class GameTable {
   private state: unknown = null
   private outcome: Outcome | null = null
   private rounds = 0
+  /** Until when pages show how it came to this. */
+  shownUntil = 0
   /** Counts what happened, for whoever planned something and looks again. */
   version = 0
 
@@ -117,17 +119,19 @@ export class GameTable {
   /** What stands on the table, for those who look at it. */
   shown(now: number) {
     const leftMs = this.players.map((player) => (player?.until ? Math.max(0, player.until - now) : null))
-    return { state: this.state, awaited: this.awaited(), outcome: this.outcome, leftMs }
+    const showsMs = Math.max(0, this.shownUntil - now)
+    return { state: this.state, awaited: this.awaited(), outcome: this.outcome, leftMs, showsMs }
   }
 
   private goOn(state: unknown, now: number) {
     this.state = state
+    this.shownUntil = now + (this.rules.showsFor?.(state) ?? 0)
     const awaited = this.awaited()
     if (awaited.length === 0) return this.end({ winner: this.rules.winner(state), by: 'play' })
     for (const seat of awaited) {
       const player = this.players[seat]!
       if (player.until) continue // still thinks about the same move
-      player.until = now + MOVE_MS
+      player.until = this.shownUntil + MOVE_MS
       player.hasHadGrace = false
     }
   }

@@ -19,6 +19,8 @@ export interface Rules<State = any, Move = any> {
   /** Once it is over; null: nobody has won. */
   winner(state: State): Seat | null
   play(state: State, seat: Seat, move: Move): State | null
+  /** For how many ms pages show how it came to this. Clocks and residents wait for it. */
+  showsFor?(state: State): number
   /** What somebody plays who plays badly. */
   guess(state: State, seat: Seat, random: () => number): Move
 }

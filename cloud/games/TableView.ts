@@ -19,4 +19,6 @@ export interface TableView<State = unknown> {
   awaited: readonly Seat[]
   leftMs: readonly (number | null)[]
   outcome: Outcome | null
+  /** For how long the board still shows how it came to this. */
+  showsMs: number
 }

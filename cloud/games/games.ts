@@ -1,4 +1,5 @@
 import type { Emblem } from '../pictures/emblems'
+import { eightBall } from './eightBall/rules'
 import { fiveInARow } from './fiveInARow/rules'
 import type { Rules } from './Rules'
 
@@ -19,6 +20,13 @@ export const games: readonly Game[] = [
     icon: 'five',
     rules: fiveInARow,
     page: () => import('./fiveInARow/page.tsx?page'),
+  },
+  {
+    id: 1739914495960793090n,
+    name: '桌球',
+    icon: 'eight',
+    rules: eightBall,
+    page: () => import('./eightBall/page.tsx?page'),
   },
 ]
 

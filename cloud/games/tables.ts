@@ -76,9 +76,10 @@ function sweep(world: World, room: Room, table: GameTable) {
 }
 
 function planResidents(world: World, room: Room, table: GameTable) {
+  const shows = Math.max(0, table.shownUntil - residentsNow(world))
   const isTheirs = (seat: 0 | 1) => isResident(world, table.players[seat]?.userId ?? 0)
   const { version } = table
-  const plan = (ms: number) => later(world, ms, 'playAlong', { roomId: room.id, version })
+  const plan = (ms: number) => later(world, shows + ms, 'playAlong', { roomId: room.id, version })
   if (table.isPlaying) {
     if (table.awaited().some(isTheirs)) plan(THINKING_MS)
   } else if (table.players.some((player) => player?.isReady && !isResident(world, player.userId))) {

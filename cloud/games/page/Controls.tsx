@@ -12,14 +12,15 @@ interface Props {
 }
 
 /** How the game stands, in a word, and what the person can do about it. */
-export const Controls = ({ table, ask }: Props) => (
+export const Controls = ({ table, hint, ask }: Props & { hint: string | null }) => (
   <footer>
-    <p role="status">{wordsFor(table)}</p>
+    <p role="status">{hint ?? wordsFor(table)}</p>
     <Buttons table={table} ask={ask} />
   </footer>
 )
 
-function wordsFor({ players, mySeat, awaited, outcome }: TableView): string {
+function wordsFor({ players, mySeat, awaited, outcome, showsMs }: TableView): string {
+  if (showsMs > 0) return ''
   if (outcome) return wordsAfter(players, mySeat, outcome)
   if (awaited.length === 0) return mySeat === null ? '' : say(players.includes(null) ? '等待对手加入' : '等待对手准备')
   if (mySeat === null) return say('对局进行中')

@@ -13,36 +13,55 @@ export interface BoardProps<State, Move> {
   mySeat: Seat | null
   /** Null while it is not their turn. */
   play: ((move: Move) => Promise<boolean>) | null
+  /** For how long it has to show how it came to this state; the rules say so. */
+  showsMs: number
 }
 
 interface Game<State, Move> {
   Board: ComponentType<BoardProps<State, Move>>
   /** What stands beside a player's name: the colour of their stones, their points. */
   Mark: ComponentType<{ state: State | null; seat: Seat }>
+  /** What to do now, where "your turn" says too little. */
+  hint?: (state: State, mySeat: Seat) => string
   /** The styles of both. */
   style: string
 }
 
 /** Draws a table: who plays, the game's own board between them, and what the person can do. */
-export function showGame<State, Move>({ Board, Mark, style }: Game<State, Move>) {
+export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, Move>) {
   document.head.append(Object.assign(document.createElement('style'), { textContent: tableStyle + style }))
+  let settled: TableView<State> | null = null
+  let settling: ReturnType<typeof setTimeout> | undefined
+
   const draw = (table: TableView<State>, ask: Ask) => {
-    const { state, mySeat, awaited } = table
-    const isMyTurn = mySeat !== null && awaited.includes(mySeat)
+    clearTimeout(settling)
+    const { state, mySeat, players, showsMs } = table
+    // While the board still shows how it came to this, nothing around it tells what came of it.
+    if (showsMs > 0) settling = setTimeout(() => draw(after(table), ask), showsMs)
+    else settled = table
+    const around = showsMs > 0 ? { ...(settled ?? table), players, mySeat, showsMs, leftMs: [] } : table
+    const isMyTurn = showsMs === 0 && mySeat !== null && table.awaited.includes(mySeat)
     render(
       <main>
         <header>
           {([0, 1] as const).map((seat) => (
-            <Player key={seat} table={table} seat={seat} mark={<Mark state={state} seat={seat} />} />
+            <Player key={seat} table={around} seat={seat} mark={<Mark state={around.state} seat={seat} />} />
           ))}
         </header>
         <div class="board">
-          <Board state={state} mySeat={mySeat} play={isMyTurn ? (move) => ask('move', move) : null} />
+          <Board state={state} mySeat={mySeat} play={isMyTurn ? (move) => ask('move', move) : null} showsMs={showsMs} />
         </div>
-        <Controls table={table} ask={ask} />
+        <Controls table={around} hint={isMyTurn && hint ? hint(state!, mySeat) : null} ask={ask} />
       </main>,
       document.body,
     )
   }
   openTable(draw)
 }
+
+/** The same table once the board has shown everything. */
+const after = <State,>(table: TableView<State>): TableView<State> => ({
+  ...table,
+  leftMs: table.leftMs.map((ms) => ms && ms - table.showsMs),
+  showsMs: 0,
+})

@@ -1,0 +1,140 @@
+import type { RefObject } from 'preact'
+import { useLayoutEffect, useRef, useState } from 'preact/hooks'
+import { say } from '../page/say'
+import type { Seat } from '../Rules'
+import { type Aim, type EightBall, groupOfSeat, hasRoom, targetsOf, WHITE } from './balls'
+import { firstContact } from './firstContact'
+import { type Painter, RAIL } from './Painter'
+import { type Spot, WIDTH } from './roll'
+
+/** Fingers are wider than balls: white is taken also from beside it. */
+const GRASP = 4
+/** A finger that moved less has tapped. */
+const TAP = 0.8
+/** So far a finger pulls for the strongest shot, in pixels; the first few are none. */
+const [SLACK, FULL_PULL] = [8, 130]
+
+interface Props {
+  state: EightBall
+  mySeat: Seat
+  painter: RefObject<Painter | null>
+  play: (aim: Aim) => Promise<boolean>
+}
+
+const angleTo = (from: Spot, to: Spot) => Math.atan2(to.y - from.y, to.x - from.x)
+const between = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y)
+
+/** One's own turn: a finger on the table turns the cue or moves the free white ball, one below it pulls and lets go. */
+export function Aiming({ state, mySeat, painter, play }: Props) {
+  const targets = targetsOf(state, mySeat)
+  const [from, setFrom] = useState<Spot | null>(null)
+  const white = from ?? state.balls[WHITE]!
+  const [angle, setAngle] = useState(() => {
+    const near = targets.map((ball) => state.balls[ball]!)
+    return angleTo(
+      white,
+      near.reduce((best, ball) => (between(white, ball) < between(white, best) ? ball : best)),
+    )
+  })
+  const [strength, setStrength] = useState(0)
+  const [isSent, setSent] = useState(false)
+  const finger = useRef<{ first: Spot; last: Spot; grip: Spot | null; hasMoved: boolean } | null>(null)
+  const pull = useRef<{ x: number; y: number } | null>(null)
+
+  const balls = [white, ...state.balls.slice(1)]
+  useLayoutEffect(() => {
+    const contact = firstContact(balls, white, angle)
+    const isAllowed = contact.ball === null || state.shot === null || targets.includes(contact.ball)
+    painter.current!.showRest(balls, isSent || !groupOfSeat(state, mySeat) ? [] : targets, {
+      angle,
+      strength,
+      contact,
+      isAllowed,
+      isFree: state.isFree,
+    })
+  })
+
+  function spotOf(event: PointerEvent): Spot {
+    const { left, top, width } = (event.currentTarget as Element).getBoundingClientRect()
+    const scale = (WIDTH + 2 * RAIL) / width
+    return { x: (event.clientX - left) * scale - RAIL, y: (event.clientY - top) * scale - RAIL }
+  }
+  function touch(event: PointerEvent) {
+    ;(event.currentTarget as Element).setPointerCapture(event.pointerId)
+    const first = spotOf(event)
+    const isWhite = state.isFree && between(first, white) < GRASP
+    const grip = isWhite ? { x: white.x - first.x, y: white.y - first.y } : null
+    finger.current = { first, last: first, grip, hasMoved: false }
+  }
+  function move(event: PointerEvent) {
+    const held = finger.current
+    if (!held || isSent) return
+    const [spot, before] = [spotOf(event), held.last]
+    held.hasMoved ||= between(spot, held.first) > TAP
+    if (!held.hasMoved) return
+    held.last = spot
+    if (held.grip) {
+      const moved = { x: spot.x + held.grip.x, y: spot.y + held.grip.y }
+      if (hasRoom(balls, moved)) setFrom(moved)
+      return
+    }
+    // A slow finger turns it finer.
+    const gear = Math.max(0.2, Math.min(between(spot, before) / 1.2, 1))
+    const turn = angleTo(white, spot) - angleTo(white, before)
+    setAngle(angle + Math.atan2(Math.sin(turn), Math.cos(turn)) * gear)
+  }
+  function lift() {
+    const held = finger.current
+    finger.current = null
+    if (held && !held.hasMoved && between(held.first, white) > 1.5) setAngle(angleTo(white, held.first))
+  }
+
+  function pullTo(event: PointerEvent) {
+    if (!pull.current) return
+    const way = Math.hypot(event.clientX - pull.current.x, event.clientY - pull.current.y)
+    setStrength(Math.max(0, Math.min((way - SLACK) / FULL_PULL, 1)))
+  }
+  async function letGo() {
+    const isPulled = pull.current && strength > 0
+    pull.current = null
+    if (!isPulled) return
+    setSent(true)
+    if (await play({ angle, strength, from })) return
+    setSent(false)
+    setStrength(0)
+  }
+
+  return (
+    <>
+      <div
+        class="touch"
+        onPointerDown={touch}
+        onPointerMove={move}
+        onPointerUp={lift}
+        onPointerCancel={() => {
+          finger.current = null
+        }}
+      />
+      <div
+        class="pull"
+        role="slider"
+        aria-label={say('力度')}
+        aria-valuenow={Math.round(strength * 100)}
+        tabIndex={0}
+        onPointerDown={(event) => {
+          event.currentTarget.setPointerCapture(event.pointerId)
+          if (!isSent) pull.current = { x: event.clientX, y: event.clientY }
+        }}
+        onPointerMove={pullTo}
+        onPointerUp={letGo}
+        onPointerCancel={() => {
+          pull.current = null
+          setStrength(0)
+        }}
+      >
+        <i style={{ clipPath: `inset(0 ${50 - strength * 50}% round 28px)` }} />
+        <span>{strength > 0 ? say('松手击球') : say('按住拉开，松手击球')}</span>
+      </div>
+    </>
+  )
+}

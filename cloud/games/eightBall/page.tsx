@@ -1,0 +1,6 @@
+import { showGame } from '../page/showGame'
+import { Board, Mark } from './Board'
+import style from './board.css?inline'
+import { hintFor } from './words'
+
+showGame({ Board, Mark, hint: hintFor, style })

@@ -1,0 +1,118 @@
+import { isObject, type Kind, real } from '../../../src/models/kinds'
+import { seededRandom } from '../../seededRandom'
+import { otherSeat, type Rules, type Seat } from '../Rules'
+import { aimBadly } from './aimBadly'
+import {
+  type Aim,
+  EIGHT,
+  type EightBall,
+  FALL,
+  type Foul,
+  groupOf,
+  groupOfSeat,
+  hasRoom,
+  SWING,
+  speedOf,
+  targetsOf,
+  WHITE,
+} from './balls'
+import { HEIGHT, type Run, roll, type Spot, WIDTH } from './roll'
+
+const HEAD = { x: WIDTH / 4, y: HEIGHT / 2 }
+const FOOT = { x: WIDTH * 0.7, y: HEIGHT / 2 }
+
+/** Between the balls before the first shot: it makes them burst apart, and each time differently. */
+const AIR = 0.1
+
+/** The free place nearest to a spot, along the table. */
+function nearestRoom(balls: EightBall['balls'], { x, y }: Spot, ball: number): Spot {
+  for (let away = 0; ; away += 0.25)
+    for (const way of [1, -1]) if (hasRoom(balls, { x: x + way * away, y }, ball)) return { x: x + way * away, y }
+}
+
+const aim: Kind<Aim> = {
+  none: { angle: 0, strength: 0, from: null },
+  read(json) {
+    if (!isObject(json)) throw new TypeError('expected an object')
+    const { angle, strength, from } = json
+    const spot = isObject(from) ? { x: real.read(from.x), y: real.read(from.y) } : null
+    return { angle: real.read(angle), strength: real.read(strength), from: spot }
+  },
+}
+
+function rack(seed: string): Spot[] {
+  const random = seededRandom(seed)
+  const shuffled = (balls: number[]) =>
+    balls
+      .map((ball) => [random(), ball])
+      .sort(([a], [b]) => a! - b!)
+      .map(([, ball]) => ball!)
+  const [full, half] = [shuffled([1, 2, 3, 4, 5, 6, 7]), shuffled([9, 10, 11, 12, 13, 14, 15])]
+  // The eight in the middle, and one of each kind in the corners behind.
+  const inside = shuffled([...full.slice(1), ...half.slice(1)])
+  const order = [...inside.slice(0, 4), EIGHT, ...inside.slice(4, 9), full[0]!, ...inside.slice(9), half[0]!]
+  const balls: Spot[] = [HEAD]
+  for (let row = 0, next = 0; row < 5; row++) {
+    for (let at = 0; at <= row; at++) {
+      // No two breaks are the same: there is a little air between the balls.
+      const [x, y] = [FOOT.x + row * 1.82 + random() * AIR, FOOT.y + (2 * at - row) * 1.06 + random() * AIR]
+      balls[order[next++]!] = { x, y }
+    }
+  }
+  return balls
+}
+
+export const eightBall: Rules<EightBall, Aim> = {
+  move: aim,
+  begin: (turn, seed) => ({ balls: rack(seed), turn, full: null, isFree: false, shot: null, winner: null }),
+  awaits: ({ turn, winner }) => (winner === null ? [turn] : []),
+  winner: ({ winner }) => winner,
+  showsFor: ({ shot }) => (shot ? Math.ceil((SWING + shot.seconds + FALL) * 1000) : 0),
+
+  play(state, seat, { angle, strength, from }) {
+    if (!Number.isFinite(angle) || !(strength >= 0 && strength <= 1)) return null
+    if (from && !(state.isFree && hasRoom(state.balls, from))) return null
+    const speed = speedOf(strength)
+    const run = roll(
+      from ? [from, ...state.balls.slice(1)] : state.balls,
+      speed * Math.cos(angle),
+      speed * Math.sin(angle),
+    )
+    return judge(state, seat, run)
+  },
+
+  guess: aimBadly,
+}
+
+function judge(state: EightBall, seat: Seat, { balls: left, legs, fell, firstHit, seconds }: Run): EightBall {
+  const isBreak = state.shot === null
+  const targets = targetsOf(state, seat)
+  const mine = groupOfSeat(state, seat)
+  const foul: Foul | null = fell.includes(WHITE)
+    ? 'white'
+    : firstHit === null
+      ? 'nothing'
+      : isBreak || targets.includes(firstHit)
+        ? null
+        : 'wrong'
+  const isOver = fell.includes(EIGHT) && !isBreak
+  const isWon = isOver && !foul && targets.includes(EIGHT)
+
+  // A shot that breaks decides nothing: neither who plays what, nor the game.
+  const potted = fell.filter((ball) => groupOf(ball))
+  const decided = mine === null && !isBreak && !foul && potted[0] ? groupOf(potted[0]) : null
+  const full = decided ? (decided === 'full' ? seat : otherSeat(seat)) : state.full
+  const goesOn = !foul && potted.some((ball) => isBreak || groupOf(ball) === (mine ?? decided))
+
+  const balls = [...left]
+  if (fell.includes(EIGHT) && isBreak) balls[EIGHT] = nearestRoom(balls, FOOT, EIGHT)
+  balls[WHITE] ??= isOver ? null : nearestRoom(balls, HEAD, WHITE)
+  return {
+    balls,
+    turn: goesOn ? seat : otherSeat(seat),
+    full,
+    isFree: foul !== null,
+    shot: { by: seat, count: (state.shot?.count ?? 0) + 1, legs, fell, seconds, foul },
+    winner: isOver ? (isWon ? seat : otherSeat(seat)) : null,
+  }
+}

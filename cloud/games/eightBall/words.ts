@@ -1,0 +1,27 @@
+import { say } from '../page/say'
+import type { Seat } from '../Rules'
+import { EIGHT, type EightBall, type Foul, groupOfSeat, targetsOf } from './balls'
+
+const fouls: Record<Foul, string> = {
+  white: '犯规 · 白球落袋',
+  nothing: '犯规 · 没碰到球',
+  wrong: '犯规 · 先碰错球',
+}
+
+/** What the last shot came to, where the balls don't tell it. */
+export function newsOf({ shot, winner }: EightBall): string | null {
+  if (!shot) return null
+  const hasEight = shot.fell.includes(EIGHT)
+  if (winner !== null) return winner === shot.by ? null : say(shot.foul ? '黑八落袋时犯规' : '黑八过早落袋')
+  if (shot.foul) return say(fouls[shot.foul])
+  return hasEight ? say('开球进黑八，放回原位') : null
+}
+
+/** What somebody has to do whose turn it is. */
+export function hintFor(state: EightBall, seat: Seat): string {
+  if (state.isFree) return say('自由球，可拖动白球')
+  const group = groupOfSeat(state, seat)
+  if (!group) return say(state.shot ? '轮到你了' : '轮到你开球')
+  if (targetsOf(state, seat).includes(EIGHT)) return say('打进黑八就赢了')
+  return say(group === 'full' ? '轮到你了 · 全色球' : '轮到你了 · 花色球')
+}
