@@ -1,9 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { gameOf, sitDownToPlay } from './atTable'
+import { front, signUp } from './people'
 
 const SIZE = 15
-
-const gameOf = (page: Page) => page.frameLocator('.game-view iframe')
 
 /** Puts a stone where two lines meet. */
 async function putStone(page: Page, row: number, column: number) {
@@ -14,33 +13,21 @@ async function putStone(page: Page, row: number, column: number) {
 }
 
 test('two people who talk in a room play five in a row there, and talk on', async ({ browser }) => {
-  const [host, bo] = await Promise.all([0, 1].map(async () => (await browser.newContext()).newPage()))
-  const [phone] = await Promise.all([signUp(host!, '小棋'), signUp(bo!, '阿博')])
-  tellCloud('set', phone, 'certified', 'on')
-  await host!.getByRole('tab', { name: '派对' }).click()
-  await front(host!).getByRole('button', { name: '我的房间' }).click()
-  await expect(front(host!).getByRole('button', { name: '在线用户' })).toBeVisible()
-  const room = tellCloud('rooms').match(/^ *(\d+).*小棋的派对房/m)![1]!
-  await bo!.goto(linkTo(`room?id=${room}`))
-
-  await front(host!).getByRole('button', { name: '游戏中心' }).click()
-  await front(host!).getByRole('button', { name: '五子棋' }).click()
-  await front(host!).getByRole('button', { name: '确认切换' }).click()
-  for (const page of [host!, bo!]) await gameOf(page).getByRole('button', { name: '加入游戏' }).click()
+  const [host, bo] = await sitDownToPlay(browser, '五子棋')
   for (let at = 0; at < 5; at++) {
-    await expect(gameOf(host!).getByText('轮到你了')).toBeVisible()
-    await putStone(host!, 7, 4 + at)
+    await expect(gameOf(host).getByText('轮到你了')).toBeVisible()
+    await putStone(host, 7, 4 + at)
     if (at === 4) break
-    await expect(gameOf(bo!).getByText('轮到你了')).toBeVisible()
-    await putStone(bo!, 8 + (at % 2), 4 + at)
+    await expect(gameOf(bo).getByText('轮到你了')).toBeVisible()
+    await putStone(bo, 8 + (at % 2), 4 + at)
   }
-  await expect(gameOf(host!).getByText('你赢了')).toBeVisible()
-  await expect(gameOf(bo!).getByText('你输了')).toBeVisible()
+  await expect(gameOf(host).getByText('你赢了')).toBeVisible()
+  await expect(gameOf(bo).getByText('你输了')).toBeVisible()
 
-  await front(bo!).getByRole('button', { name: '聊一聊...' }).click()
-  await front(bo!).getByRole('textbox').fill('再来一局？')
-  await front(bo!).getByRole('button', { name: '发送' }).click()
-  await expect(front(host!).getByText('再来一局？')).toBeVisible()
+  await front(bo).getByRole('button', { name: '聊一聊...' }).click()
+  await front(bo).getByRole('textbox').fill('再来一局？')
+  await front(bo).getByRole('button', { name: '发送' }).click()
+  await expect(front(host).getByText('再来一局？')).toBeVisible()
 })
 
 test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {

@@ -1,0 +1,35 @@
+import { expect, type Page, test } from '@playwright/test'
+import { gameOf, sitDownToPlay } from './atTable'
+
+/** Aims at a part of the table, pulls with the finger below it, and lets go. */
+async function shoot(page: Page, x: number, y: number) {
+  const table = gameOf(page).locator('.touch')
+  const { width, height } = (await table.boundingBox())!
+  await table.click({ position: { x: x * width, y: y * height } })
+  const grip = (await gameOf(page).getByRole('slider').boundingBox())!
+  await page.mouse.move(grip.x + 200, grip.y + 20)
+  await page.mouse.down()
+  await page.mouse.move(grip.x + 60, grip.y + 30, { steps: 4 })
+  await expect(gameOf(page).getByText('松手击球', { exact: true })).toBeVisible()
+  await page.mouse.up()
+  await expect(gameOf(page).getByRole('slider')).toBeHidden()
+}
+
+test('two people play eight-ball: each shot rolls in both windows, then whoever’s turn it is aims', async ({
+  browser,
+}) => {
+  const people = await sitDownToPlay(browser, '桌球')
+  const [host, guest] = people
+  await expect(gameOf(host).getByText('轮到你开球')).toBeVisible()
+  await expect(gameOf(guest).getByRole('slider')).toBeHidden()
+
+  for (let shots = 0; shots < 3; shots++) {
+    const turns = () => Promise.all(people.map((page) => gameOf(page).getByRole('slider').isVisible()))
+    await expect.poll(async () => (await turns()).filter(Boolean).length, { timeout: 20_000 }).toBe(1)
+    await shoot(people[(await turns()).indexOf(true)]!, 0.75, 0.5)
+  }
+
+  await gameOf(guest).getByRole('button', { name: '认输' }).click()
+  await gameOf(guest).getByRole('button', { name: '确定认输？' }).click()
+  await expect(gameOf(host).getByText('你赢了')).toBeVisible()
+})
