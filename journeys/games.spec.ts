@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { gameOf, sitDownToPlay } from './atTable'
-import { front, signUp } from './people'
+import { front, signUp, tellCloud } from './people'
 
 const SIZE = 15
 
