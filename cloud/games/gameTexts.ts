@@ -1,6 +1,12 @@
 /** Names and words of games, for their pages as well. */
 export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
   五子棋: ['Five in a row', '五目並べ'],
+  方块大师: ['Block master', 'ブロックマスター'],
+  分: ['points', '点'],
+  '拖方块，填满一行或一列': ['Drag blocks to fill a line', 'ブロックで列をそろえよう'],
+  等对方放完: ['Waiting for the other one', '相手を待っています'],
+  放不下了: ['No more room', '置けません'],
+  '放不下了，等对方放完': ['No more room: the other one goes on', '置けません。相手を待っています'],
   桌球: ['Eight-ball', 'ビリヤード'],
   力度: ['Strength', '強さ'],
   '按住拉开，松手击球': ['Press, pull and let go', '押して引いて、離すと打つ'],

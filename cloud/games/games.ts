@@ -1,4 +1,5 @@
 import type { Emblem } from '../pictures/emblems'
+import { blocks } from './blocks/rules'
 import { eightBall } from './eightBall/rules'
 import { fiveInARow } from './fiveInARow/rules'
 import type { Rules } from './Rules'
@@ -20,6 +21,13 @@ export const games: readonly Game[] = [
     icon: 'five',
     rules: fiveInARow,
     page: () => import('./fiveInARow/page.tsx?page'),
+  },
+  {
+    id: 1800792634548629505n,
+    name: '方块大师',
+    icon: 'blocks',
+    rules: blocks,
+    page: () => import('./blocks/page.tsx?page'),
   },
   {
     id: 1739914495960793090n,

@@ -28,21 +28,21 @@ function findPartner(world: World, room: Room, waiting: number): number | undefi
 function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   const room = liveRoom(world, roomId)
   const { table } = playedIn(world, room) ?? {}
-  if (table?.version !== version) return
-  if (table.isPlaying) {
-    for (const seat of table.awaited()) {
-      const { userId } = table.players[seat]!
-      if (isResident(world, userId))
-        changeTable(world, room, (_, now) => table.play(userId, table.guess(seat, Math.random), now))
-    }
-    return
-  }
+  if (table?.version !== version || table.isPlaying) return
   const waiting = table.players.find((player) => player?.isReady && !isResident(world, player.userId))
   if (!waiting) return
   const other = table.players[SEATS.find((seat) => table.players[seat] !== waiting)!]
   const partner = other && !other.isAway ? other.userId : findPartner(world, room, waiting.userId)
   if (!partner || !isResident(world, partner)) return
   changeTable(world, room, (_, now) => table.sit(partner) && table.getReady(partner, now))
+}
+
+function takeTurn(world: World, { roomId, seat, until }: Deeds['takeTurn']) {
+  const room = liveRoom(world, roomId)
+  const { table } = playedIn(world, room) ?? {}
+  const player = table?.players[seat]
+  if (!player || player.until !== until || !table.awaited().includes(seat)) return
+  changeTable(world, room, (_, now) => table.play(player.userId, table.guess(seat, Math.random), now))
 }
 
 function comeToPlay(world: World, { userId, roomId }: Deeds['comeToPlay']) {
@@ -67,6 +67,7 @@ function goHome(world: World, { roomId }: Deeds['goHome']) {
 /** Residents play badly, so that one window is enough to try a game. */
 export const gameDeeds: Partial<DeedTable> = {
   playAlong,
+  takeTurn,
   comeToPlay,
   goHome,
   checkGameClock: (world, { roomId }) =>

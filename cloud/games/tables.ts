@@ -5,13 +5,16 @@ import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { GameTable } from './GameTable'
 import { type Game, gameBy } from './games'
+import type { Seat } from './Rules'
 
 declare module '../residents/later' {
   interface Deeds {
     /** Somebody may have thought for too long. */
     checkGameClock: { roomId: number }
-    /** Residents look at a table that is as it was: they sit down, or make their move. */
+    /** Residents look at a table that is as it was, and sit down. */
     playAlong: { roomId: number; version: number }
+    /** One of them makes the move that is waited for until then, whatever the other has done meanwhile. */
+    takeTurn: { roomId: number; seat: Seat; until: number }
     /** Somebody who lives here was asked to play in a room. */
     comeToPlay: { userId: number; roomId: number }
     /** Residents who came to play go when there is nobody left to play with. */
@@ -77,11 +80,14 @@ function sweep(world: World, room: Room, table: GameTable) {
 
 function planResidents(world: World, room: Room, table: GameTable) {
   const shows = Math.max(0, table.shownUntil - residentsNow(world))
-  const isTheirs = (seat: 0 | 1) => isResident(world, table.players[seat]?.userId ?? 0)
+  const isTheirs = (seat: Seat) => isResident(world, table.players[seat]?.userId ?? 0)
   const { version } = table
   const plan = (ms: number) => later(world, shows + ms, 'playAlong', { roomId: room.id, version })
   if (table.isPlaying) {
-    if (table.awaited().some(isTheirs)) plan(THINKING_MS)
+    for (const seat of table.awaited().filter(isTheirs)) {
+      const { until } = table.players[seat]!
+      later(world, shows + THINKING_MS, 'takeTurn', { roomId: room.id, seat, until: until! })
+    }
   } else if (table.players.some((player) => player?.isReady && !isResident(world, player.userId))) {
     plan(table.openSeat() === null ? THINKING_MS : OPEN_MS)
   }

@@ -18,7 +18,8 @@ export function newsOf({ shot, winner }: EightBall): string | null {
 }
 
 /** What somebody has to do whose turn it is. */
-export function hintFor(state: EightBall, seat: Seat): string {
+export function hintFor(state: EightBall, seat: Seat): string | null {
+  if (state.turn !== seat) return null
   if (state.isFree) return say('自由球，可拖动白球')
   const group = groupOfSeat(state, seat)
   if (!group) return say(state.shot ? '轮到你了' : '轮到你开球')

@@ -21,8 +21,8 @@ interface Game<State, Move> {
   Board: ComponentType<BoardProps<State, Move>>
   /** What stands beside a player's name: the colour of their stones, their points. */
   Mark: ComponentType<{ state: State | null; seat: Seat }>
-  /** What to do now, where "your turn" says too little. */
-  hint?: (state: State, mySeat: Seat) => string
+  /** What to do now, where whose turn it is says too little. */
+  hint?: (state: State, mySeat: Seat) => string | null
   /** The styles of both. */
   style: string
 }
@@ -40,6 +40,7 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
     if (showsMs > 0) settling = setTimeout(() => draw(after(table), ask), showsMs)
     else settled = table
     const around = showsMs > 0 ? { ...(settled ?? table), players, mySeat, showsMs, leftMs: [] } : table
+    const isPlaying = showsMs === 0 && table.awaited.length > 0
     const isMyTurn = showsMs === 0 && mySeat !== null && table.awaited.includes(mySeat)
     render(
       <main>
@@ -51,7 +52,7 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
         <div class="board">
           <Board state={state} mySeat={mySeat} play={isMyTurn ? (move) => ask('move', move) : null} showsMs={showsMs} />
         </div>
-        <Controls table={around} hint={isMyTurn && hint ? hint(state!, mySeat) : null} ask={ask} />
+        <Controls table={around} hint={(isPlaying && mySeat !== null && hint?.(state!, mySeat)) || null} ask={ask} />
       </main>,
       document.body,
     )

@@ -1,0 +1,115 @@
+import { useRef, useState } from 'preact/hooks'
+import { say } from '../page/say'
+import type { BoardProps } from '../page/showGame'
+import { otherSeat, type Seat } from '../Rules'
+import { Colours, Field, PieceView } from './Field'
+import { pieces, SIZE } from './pieces'
+import { type Blocks, blocks, filledBy, isStuck, type Placing, placeOf, placings, type Side } from './rules'
+
+/** A piece is carried above the finger, or it would hide where it lands. */
+const ABOVE = 36
+
+interface Held {
+  piece: number
+  /** Where it would land now. */
+  at: number | null
+}
+
+const nothing: Side = { ...blocks.begin(0, '').sides[0], tray: [null, null, null] }
+
+export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
+  const [held, setHeld] = useState<Held | null>(null)
+  const [sent, setSent] = useState<Placing | null>(null)
+  const board = useRef<HTMLDivElement>(null)
+  const carried = useRef<HTMLDivElement>(null)
+  const way = useRef('')
+
+  const seat = mySeat ?? 0
+  // Lies there at once; what the cloud refuses goes away again.
+  const seen = (state && sent && blocks.play(state, seat, sent)) ?? state
+  const [mine, other] = [seen?.sides[seat] ?? nothing, seen?.sides[otherSeat(seat)] ?? nothing]
+  const possible = play && !sent ? placings(mine) : []
+  const heldPiece = held && pieces[mine.tray[held.piece] ?? -1]
+
+  function carry(event: PointerEvent, index: number) {
+    const { columns, rows } = pieces[mine.tray[index]!]!
+    const { left, top, width } = board.current!.getBoundingClientRect()
+    const cell = width / SIZE
+    const x = event.clientX - (columns * cell) / 2
+    const y = event.clientY - ABOVE - rows * cell
+    way.current = `translate(${x}px, ${y}px)`
+    if (carried.current) carried.current.style.transform = way.current
+    const away = ({ at }: Placing) =>
+      Math.hypot(Math.floor(at / SIZE) - (y - top) / cell, (at % SIZE) - (x - left) / cell)
+    const near = possible.filter((placing) => placing.piece === index && away(placing) < 1)
+    const at = near.length > 0 ? near.reduce((best, one) => (away(one) < away(best) ? one : best)).at : null
+    setHeld((now) => (now?.piece === index && now.at === at ? now : { piece: index, at }))
+  }
+  async function drop() {
+    setHeld(null)
+    if (!held || held.at === null || !play) return
+    const placing = { piece: held.piece, at: held.at }
+    setSent(placing)
+    await play(placing)
+    setSent(null)
+  }
+
+  const taken = heldPiece && held.at !== null ? placeOf(mine.fields, heldPiece, held.at) : null
+  const shadow = taken && { taken, filled: filledBy(mine.fields, taken).flat(), colour: heldPiece!.colour }
+  return (
+    <div class="blocks">
+      <Colours />
+      <div class="places">
+        <div ref={board} class={`mine ${isStuck(mine) ? 'is-stuck' : ''}`}>
+          <Field side={mine} shadow={shadow} />
+          {isStuck(mine) && <p>{say('放不下了')}</p>}
+        </div>
+        <div class={`other ${isStuck(other) ? 'is-stuck' : ''}`}>
+          <Field side={other} />
+        </div>
+        <div class="tray">
+          {mine.tray.map((number, index) => (
+            <div
+              key={`${seen?.round} ${index}`}
+              class={`piece ${held?.piece === index ? 'is-held' : ''}`}
+              style={{ opacity: possible.some(({ piece }) => piece === index) ? 1 : 0.35 }}
+              onPointerDown={(event) => {
+                if (!possible.some(({ piece }) => piece === index)) return
+                event.currentTarget.setPointerCapture(event.pointerId)
+                carry(event, index)
+              }}
+              onPointerMove={(event) => held?.piece === index && carry(event, index)}
+              onPointerUp={drop}
+              onPointerCancel={() => setHeld(null)}
+            >
+              {number !== null && <PieceView piece={pieces[number]!} />}
+            </div>
+          ))}
+        </div>
+      </div>
+      {heldPiece && (
+        <div
+          ref={carried}
+          class="carried"
+          style={{ transform: way.current, '--cell': `${board.current!.clientWidth / SIZE}px` }}
+        >
+          <PieceView piece={heldPiece} />
+        </div>
+      )}
+    </div>
+  )
+}
+
+/** How many rows and columns somebody has filled. */
+export const Mark = ({ state, seat }: { state: Blocks | null; seat: Seat }) =>
+  state && (
+    <span class="points">
+      {state.sides[seat].points} {say('分')}
+    </span>
+  )
+
+/** What to do now. */
+export function hintFor({ sides }: Blocks, seat: Seat): string {
+  if (isStuck(sides[seat])) return say('放不下了，等对方放完')
+  return say(sides[seat].tray.some((piece) => piece !== null) ? '拖方块，填满一行或一列' : '等对方放完')
+}
