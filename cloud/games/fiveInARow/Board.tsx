@@ -9,13 +9,15 @@ const POINTS = [48, 56, 112, 168, 176]
 
 const placeOf = (field: number) => ({ cx: (field % SIZE) + 0.5, cy: Math.floor(field / SIZE) + 0.5 })
 
-/** Fingers are wider than a field: one aims with the finger down, and plays where it is lifted. */
+/** Fingers are wider than a field: one aims with the finger down, sees it larger beside it, and plays where it is lifted. */
 export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
   const [aim, setAim] = useState<number | null>(null)
   const [sent, setSent] = useState<number | null>(null)
-  const stones = state?.stones ?? []
+  const known = state?.stones ?? []
+  const isFree = (field: number | null): field is number => field !== null && !known.includes(field)
+  // Lies there at once; what the cloud refuses goes away again.
+  const stones = isFree(sent) ? [...known, sent] : known
   const line = state ? winningLine(state) : []
-  const isFree = (field: number | null): field is number => field !== null && !stones.includes(field)
   const mine = state && mySeat === state.black ? 'black' : 'white'
 
   function aimAt(event: PointerEvent) {
@@ -28,7 +30,7 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
   async function playThere() {
     setAim(null)
     if (!play || !isFree(aim)) return
-    setSent(aim) // lies there at once; what the cloud refuses goes away again
+    setSent(aim)
     await play(aim)
     setSent(null)
   }
@@ -57,25 +59,44 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
           <stop offset="1" stop-color="#cfcbd8" />
         </radialGradient>
       </defs>
-      <path class="lines" d={LINES.map((at) => `M.5 ${at + 0.5}h${SIZE - 1}M${at + 0.5} .5v${SIZE - 1}`).join('')} />
-      {POINTS.map((field) => (
-        <circle key={field} class="point" {...placeOf(field)} r=".09" />
-      ))}
-      {stones.map((field, at) => (
-        <circle key={field} class="stone" {...placeOf(field)} r=".45" fill={`url(#${at % 2 ? 'white' : 'black'})`} />
-      ))}
-      {stones.length > 0 && <circle class="last" {...placeOf(stones.at(-1)!)} r=".13" />}
-      {line.map((field) => (
-        <circle key={`won-${field}`} class="won" {...placeOf(field)} r=".45" />
-      ))}
-      {isFree(sent) && <circle {...placeOf(sent)} r=".45" fill={`url(#${mine})`} />}
-      {isFree(aim) && (
-        <g class="aim">
-          <path d={`M0 ${placeOf(aim).cy}h${SIZE}M${placeOf(aim).cx} 0v${SIZE}`} />
-          <circle {...placeOf(aim)} r=".45" fill={`url(#${mine})`} />
-        </g>
-      )}
+      <g id="all">
+        <path class="lines" d={LINES.map((at) => `M.5 ${at + 0.5}h${SIZE - 1}M${at + 0.5} .5v${SIZE - 1}`).join('')} />
+        {POINTS.map((field) => (
+          <circle key={field} class="point" {...placeOf(field)} r=".09" />
+        ))}
+        {stones.map((field, at) => (
+          <circle key={field} class="stone" {...placeOf(field)} r=".45" fill={`url(#${at % 2 ? 'white' : 'black'})`} />
+        ))}
+        {stones.length > 0 && <circle class="last" {...placeOf(stones.at(-1)!)} r=".13" />}
+        {line.map((field) => (
+          <circle key={`won-${field}`} class="won" {...placeOf(field)} r=".45" />
+        ))}
+        {isFree(aim) && (
+          <g class="aim">
+            <path d={`M0 ${placeOf(aim).cy}h${SIZE}M${placeOf(aim).cx} 0v${SIZE}`} />
+            <circle {...placeOf(aim)} r=".45" fill={`url(#${mine})`} />
+          </g>
+        )}
+      </g>
+      {aim !== null && <Lens {...placeOf(aim)} />}
     </svg>
+  )
+}
+
+/** What lies under the finger, above it; near the upper edge beside it. */
+function Lens({ cx, cy }: { cx: number; cy: number }) {
+  const [x, y] = cy > 4 ? [cx, cy - 4.5] : [cx + (cx < SIZE / 2 ? 5 : -5), cy]
+  return (
+    <g class="lens" transform={`translate(${x} ${y})`}>
+      <clipPath id="lens">
+        <circle r="2.2" />
+      </clipPath>
+      <circle r="2.2" />
+      <g clip-path="url(#lens)">
+        <use href="#all" transform={`scale(1.7) translate(${-cx} ${-cy})`} />
+      </g>
+      <circle class="rim" r="2.2" />
+    </g>
   )
 }
 

@@ -64,15 +64,18 @@ export const fiveInARow: Rules<FiveInARow, number> = {
     return isFree ? { ...state, stones: [...state.stones, field] } : null
   },
 
-  // Looks at a few fields beside other stones, and only at its own lines.
+  // Sees what wins at once, and almost always what would; else looks at a few fields beside other stones.
   guess(state, seat, random) {
     const taken = new Set(state.stones)
     if (taken.size === 0) return Math.floor((SIZE * SIZE) / 2)
-    const mine = new Set(stonesOf(state, seat))
+    const [mine, theirs] = [seat, otherSeat(seat)].map((one) => new Set(stonesOf(state, one)))
     const free = Array.from({ length: SIZE * SIZE }, (_, field) => field).filter((field) => !taken.has(field))
     const near = free.filter((field) => LINES.some((line) => lineThrough(taken, field, line).length > 1))
+    const [my, their] = [mine!, theirs!].map((stones) => (field: number) => longestThrough(stones, field).length)
+    const urgent = near.find((field) => my!(field) >= WINS) ?? near.find((field) => their!(field) >= WINS)
+    if (urgent !== undefined && random() < 0.9) return urgent
     const seen = Array.from({ length: 6 }, () => near[Math.floor(random() * near.length)]!)
-    const lengthAt = (field: number) => longestThrough(mine, field).length
-    return seen.reduce((best, field) => (lengthAt(field) > lengthAt(best) ? field : best))
+    const worth = (field: number) => my!(field) + their!(field) / 2
+    return seen.reduce((best, field) => (worth(field) > worth(best) ? field : best))
   },
 }
