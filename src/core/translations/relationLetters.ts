@@ -10,7 +10,7 @@ export const relationLetters: Translations = {
     '%になりました。二人の部屋をのぞいてみましょう！',
   ],
   '对方1天内未回应或拒绝，戒指将退回至背包': [
-    'Without a yes within a day, what came with it goes back',
+    'Without a yes within a day, the gift goes back',
     '1日以内に返事がないか断られると、アイテムは戻ります',
   ],
   '%申请已过期': ['The question has run out: %', '%の申請は期限切れです'],

@@ -66,7 +66,7 @@ export default screen(
 )
 
 const Row = ({ cells, class: look = '' }: { cells: preact.ComponentChildren[]; class?: string }) => (
-  <p class={`grid min-h-40 grid-cols-[1.3fr_1fr_70px] items-center gap-8 px-16 ${look}`}>
+  <p class={`grid min-h-40 grid-cols-[1.5fr_1fr_52px] items-center gap-8 px-16 ${look}`}>
     {cells.map((cell, at) => (
       <span key={at}>{cell}</span>
     ))}

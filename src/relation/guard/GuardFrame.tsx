@@ -2,9 +2,12 @@ import type { ComponentChildren } from 'preact'
 
 const METALS = ['#ffc940', '#c9d3e6', '#e0a070']
 
-/** The first three wear gold, silver and bronze. */
+/** Gold, silver, bronze, and nothing from the fourth place on. */
+export const metalOf = (place: number) => METALS[place - 1]
+
+/** The first three wear theirs. */
 export function GuardFrame({ place, size, children }: { place: number; size: number; children: ComponentChildren }) {
-  const metal = METALS[place - 1]
+  const metal = metalOf(place)
   return (
     <span
       class="relative grid shrink-0 place-items-center rounded-full"

@@ -10,7 +10,7 @@ import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { openGuardian } from './GuardEntranceCard'
-import { GuardFrame } from './GuardFrame'
+import { GuardFrame, metalOf } from './GuardFrame'
 import { GuardRankController } from './GuardRankController'
 import { placeText } from './placeText'
 
@@ -67,7 +67,7 @@ const Rank = ({ guards, all }: { guards: GuardRankController; all: readonly Guar
       />
     ) : (
       <>
-        <div class="mx-16 mb-16 grid grid-cols-3 items-end rounded-20 bg-linear-to-t from-white/10 to-transparent pt-12 pb-20">
+        <div class="mx-16 mb-8 grid shrink-0 grid-cols-3 items-end gap-6 pt-12">
           {[2, 1, 3].map((place) => (
             <Podium key={place} place={place} guard={all[place - 1]} />
           ))}
@@ -80,22 +80,35 @@ const Rank = ({ guards, all }: { guards: GuardRankController; all: readonly Guar
   </AppRefreshView>
 )
 
+// How high the steps are on which the first three stand.
+const STEPS = [76, 52, 36]
+
 function Podium({ place, guard }: { place: number; guard: GuardModel | undefined }) {
-  if (!guard) return <span />
   const size = place === 1 ? 92 : 76
   return (
-    <div class={`flex min-w-0 flex-col items-center gap-4 px-4 text-center ${place === 1 ? 'pb-20' : ''}`}>
-      <GuardFrame place={place} size={size}>
-        <UserAvatar user={guard.user} size={size - 8} onTap={() => openGuardian(guard.user.userId)} />
-      </GuardFrame>
-      <p class="mt-8 line-clamp-2 w-full text-14 font-semibold break-words">{guard.user.nickname}</p>
-      <p class="font-number text-12 text-[#ff87c5]">{guard.score}</p>
+    <div class="flex min-w-0 flex-col items-center gap-4 text-center">
+      {guard && (
+        <>
+          <GuardFrame place={place} size={size}>
+            <UserAvatar user={guard.user} size={size - 8} onTap={() => openGuardian(guard.user.userId)} />
+          </GuardFrame>
+          <p class="mt-8 line-clamp-2 w-full px-4 text-14 font-semibold break-words">{guard.user.nickname}</p>
+          <p class="font-number text-12 text-[#ff87c5]">{guard.score}</p>
+        </>
+      )}
+      <div
+        class="mt-8 w-full rounded-t-12 border-t border-white/30"
+        style={{
+          height: `${STEPS[place - 1]}px`,
+          background: `linear-gradient(color-mix(in srgb, ${metalOf(place)} 45%, transparent), transparent)`,
+        }}
+      />
     </div>
   )
 }
 
 const Row = ({ place, guard }: { place: string; guard: GuardModel }) => (
-  <div class="mx-16 mb-8 flex h-64 items-center gap-12 rounded-8 bg-linear-to-r from-transparent to-white/10 px-16">
+  <div class="mx-16 mb-8 flex h-64 shrink-0 items-center gap-12 rounded-8 bg-linear-to-r from-transparent to-white/10 px-16">
     <span class="w-24 font-number text-14">{place}</span>
     <UserAvatar
       user={guard.user}

@@ -63,7 +63,7 @@ function RelationLetterView({ dialog }: { dialog: Layer<LetterOpening> }) {
           ))}
         </div>
       </section>
-      {note && <p class="text-12 text-white/60">{note}</p>}
+      {note && <p class="text-center text-12 text-white/60">{note}</p>}
     </div>
   )
 }
