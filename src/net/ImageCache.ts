@@ -12,6 +12,8 @@ const REST_MS = 2000
 const PATIENCE_MS = 1000
 /** Pictures that can be shown again within the same frame. */
 const AT_HAND = 300
+/** For so long the browser surely still has what it has just drawn. */
+const FRESH_MS = 2000
 /** Pictures from before the opening that are still kept. */
 const CAUGHT_UP = 100
 
@@ -21,7 +23,8 @@ const after = (ms: number) => new Promise<null>((go) => setTimeout(go, ms, null)
 export class ImageCache {
   /** When each expires. */
   private kept: Map<string, number> | null = null
-  private seen = new Set<string>()
+  /** When the browser last had it in its memory. */
+  private seen = new Map<string, number>()
   private urls = new Map<string, string>()
   private opening: Promise<void> | null = null
 
@@ -31,8 +34,15 @@ export class ImageCache {
   open = () => (this.opening ??= this.openAtRest())
   has = (address: string) => (this.kept?.get(address) ?? 0) > Date.now()
 
-  /** The browser has just shown it, and can draw it in this very frame. */
-  isAtHand = (address: string) => this.seen.has(address) && this.store.isInMemory(address)
+  /** The browser has shown it, and can draw it again in this very frame. To ask costs about as much as to draw it. */
+  isAtHand(address: string): boolean {
+    const seenAt = this.seen.get(address)
+    if (seenAt === undefined) return false
+    if (Date.now() - seenAt < FRESH_MS) return true
+    const isInMemory = this.store.isInMemory(address)
+    if (isInMemory) this.seen.set(address, Date.now())
+    return isInMemory
+  }
 
   /** Where an image element finds the picture. Null: only in a file of this device, which `read` opens. */
   find(address: string): string | null {
@@ -50,7 +60,7 @@ export class ImageCache {
   /** Keeps a picture that has come from the network, or will soon be wanted. */
   remember(address: string) {
     if (this.seen.has(address)) return
-    this.seen.add(address)
+    this.seen.set(address, Date.now())
     if (this.kept) void this.keep(address)
     else void this.open()
   }
@@ -67,7 +77,7 @@ export class ImageCache {
     const all = await this.store.open()
     if (!all) return
     this.kept = new Map(all)
-    for (const address of [...this.seen].slice(-CAUGHT_UP)) void this.keep(address)
+    for (const address of [...this.seen.keys()].slice(-CAUGHT_UP)) void this.keep(address)
   }
 
   private async keep(address: string) {

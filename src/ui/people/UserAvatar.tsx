@@ -21,7 +21,11 @@ export function Face({ source, size, borderWidth = 0, borderColor = '#fff' }: Fa
   return (
     <span
       class="block shrink-0 overflow-hidden rounded-full bg-white/30"
-      style={{ width: `${size}px`, height: `${size}px`, border: `${borderWidth}px solid ${borderColor}` }}
+      style={{
+        width: `${size}px`,
+        height: `${size}px`,
+        ...(borderWidth > 0 && { border: `${borderWidth}px solid ${borderColor}` }),
+      }}
     >
       <AppImage source={source} width={inside} height={inside} placeholder={nobody} errorView={nobody} />
     </span>

@@ -29,11 +29,11 @@ interface Props extends PictureLook {
 }
 
 const OBJECT_FIT = {
-  cover: 'cover',
-  contain: 'contain',
-  fill: 'fill',
-  'fit-width': 'cover',
-  'fit-height': 'cover',
+  cover: 'object-cover',
+  contain: 'object-contain',
+  fill: 'object-fill',
+  'fit-width': 'object-cover',
+  'fit-height': 'object-cover',
 } as const
 
 const pixels = (size?: number) => size && `${size}px`
@@ -77,14 +77,12 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
           src={url}
           alt={alt}
           hidden={isWaiting}
-          class={`block max-w-none ${classes}`}
+          class={`block max-w-none ${OBJECT_FIT[fit]} ${grayscale ? 'grayscale' : ''} ${classes}`}
           style={{
             width: pixels(width),
             height: pixels(height),
             // Until its own proportions are known.
-            aspectRatio: !width === !height ? undefined : 'auto 1 / 1',
-            objectFit: OBJECT_FIT[fit],
-            filter: grayscale ? 'grayscale(1)' : undefined,
+            ...(!width !== !height && { aspectRatio: 'auto 1 / 1' }),
           }}
           draggable={false}
           decoding="async"
