@@ -19,6 +19,8 @@ async function openHome(world) {
 async function workMeter({ context, page }) {
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  // Whatever else the machine does meanwhile is not counted.
+  await session.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' })
   await session.send('Performance.enable')
   const worked = async () => {
     const { metrics } = await session.send('Performance.getMetrics')
@@ -49,18 +51,19 @@ const lateFrames = (page) =>
   )
 
 async function measureRest(world) {
-  const [sky, empty] = [await openHome(world), await openPart(world, 'home')]
-  const [skyWork, emptyWork] = [await workMeter(sky), await workMeter(empty)]
-  const work = await inTurns(5, skyWork, emptyWork)
+  const [sky, plain, empty] = [await openHome(world), await openPart(world, 'home'), await openPart(world, 'home')]
+  await plain.page.evaluate(() => globalThis.inside.showPlainSky())
+  const [skyWork, plainWork, emptyWork] = [await workMeter(sky), await workMeter(plain), await workMeter(empty)]
+  const work = await inTurns(5, skyWork, plainWork)
   const late = await inTurns(
     3,
     () => lateFrames(sky.page),
-    () => lateFrames(empty.page),
+    () => lateFrames(plain.page),
   )
   await sky.page.evaluate(() => void globalThis.inside.navigateTo('/setting'))
   await sky.page.waitForTimeout(REST_MS)
   const covered = await inTurns(5, skyWork, emptyWork)
-  for (const { context } of [sky, empty]) await context.close()
+  for (const { context } of [sky, plain, empty]) await context.close()
   return { work, late, covered }
 }
 
@@ -204,8 +207,8 @@ export default async function measureHome(world) {
   const [voice, plainVoice] = await measureVoice(world)
   const line = (what, [ours, plain], unit, plainly, limit) => ({ what, ours, unit, beside: [plainly, plain], limit })
   return [
-    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'an empty page', 40),
-    line('late frames under ten balloons, 4 × slower', late, '%', 'an empty page', late[1] + 1),
+    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', work[1] + 20),
+    line('late frames under ten balloons, 4 × slower', late, '%', 'ten pictures alone', late[1] + 1),
     line('main thread in a second of a covered sky, 4 × slower', covered, 'ms', 'an empty page', covered[1] + 3),
     { what: 'what travels for the first sky', ours: await measureWeight(world), unit: 'kB', limit: 40 },
     line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1]),

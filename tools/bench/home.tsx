@@ -1,7 +1,9 @@
+import { assetUrl } from '../../src/core/assets'
 import { layers } from '../../src/core/layers'
 import { clearStackTo } from '../../src/core/navigation'
 import { find, findOrNull } from '../../src/core/services'
 import type { HomePageController } from '../../src/home/HomePageController'
+import { balloonImages } from '../../src/home/sky/balloonImages'
 import { Voice } from '../../src/media/Voice'
 import { showMoreOptionsSheet } from '../../src/ui/layers/showMoreOptionsSheet'
 
@@ -31,6 +33,20 @@ async function fillSky() {
       return { ...like, id: 1000 * round + at, isLeaving: false }
     })
     await soon(300)
+  }
+}
+
+/** As many pictures that the browser moves, and nothing else. */
+export function showPlainSky() {
+  for (let at = 0; at < MOST; at++) {
+    const picture = new Image(66, 80)
+    picture.src = assetUrl(balloonImages[at]!)
+    picture.style.cssText = `position:absolute;left:${30 * at}px;top:${60 * at}px`
+    document.body.append(picture)
+    picture.animate(
+      { transform: ['none', 'translateY(-36px)'], opacity: [1, 0.5] },
+      { duration: 6000, direction: 'alternate', iterations: Number.POSITIVE_INFINITY },
+    )
   }
 }
 

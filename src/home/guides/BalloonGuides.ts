@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
+import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { BalloonConfigStore } from '../letters/BalloonConfigStore'
 import { isVoiceAssessed } from '../letters/voiceAssessment'
@@ -37,9 +38,14 @@ export class BalloonGuides extends Controller {
   checkBalloonGuides = ({ isStart = false, isReturn = false } = {}) => {
     if (this.isClosed || this.hint.peek()) return
     if (this.isSendHintDue(isStart, isReturn)) this.hint.value = 'send'
-    else if (!isVoiceAssessed() && isFlagOn('show_sound_balloon') && !LocalStore.get('has_clicked_voice_test_guide')) {
-      this.hint.value = 'voiceTest'
-    }
+    else if (isFlagOn('show_sound_balloon') && !LocalStore.get('has_clicked_voice_test_guide'))
+      void this.hintVoiceTest()
+  }
+
+  /** Whether the voice was tested is known once the login has settled. */
+  private async hintVoiceTest() {
+    await find('UserStore').session?.postLogin.done
+    if (!this.isClosed && !this.hint.peek() && !isVoiceAssessed()) this.hint.value = 'voiceTest'
   }
 
   private isSendHintDue(isStart: boolean, isReturn: boolean): boolean {

@@ -34,6 +34,7 @@ export interface LetterOpening {
   caught?: Caught
 }
 
+const ASK_AFTER_MS = 30
 const EXIT_MS = 400
 const NEW_USER_ALERT_MS = 800
 /** In display units: three Chinese characters. */
@@ -69,7 +70,8 @@ export class BalloonLetterController extends Controller {
   constructor(private dialog: Layer<LetterOpening>) {
     super()
     if (!this.caught) return
-    void this.pick()
+    // The first frame of the flight goes before the work of asking.
+    this.later(ASK_AFTER_MS, this.pick)
     this.later(FLIGHT_MS / 2, () => void (this.flight.value = 'near'))
     this.later(FLIGHT_MS, () => void (this.flight.value = 'landed'))
     this.own(effect(() => void (this.flight.value === 'landed' && isRefused(this.picked.value) && this.leave('sky'))))
