@@ -19,9 +19,12 @@ function numberIn(value: string): number {
   return Number(value)
 }
 
+const daysIn = (value: string) => (value.startsWith('-') ? -numberIn(value.slice(1)) : numberIn(value))
+
 const changes: Record<string, (value: string) => Partial<Person>> = {
   level: (value) => ({ level: numberIn(value) }),
-  'vip-days': (value) => ({ vipUntil: daysAgo(-numberIn(value)) }),
+  // "-3": it ended three days ago. The person is reminded, as it no longer renews itself.
+  'vip-days': (value) => ({ vipUntil: daysAgo(-daysIn(value)), renewsVip: false }),
   online: (value) => ({ isOnline: value === 'on' }),
   certified: (value) => ({ isRealNameKnown: value === 'on' }),
   graded: (value) => ({ hasGraded: value === 'on' }),

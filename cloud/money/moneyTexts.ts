@@ -95,7 +95,7 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   首充好礼: ['Your first top-up', '初回チャージ特典'],
   每个账号仅一次: ['Once for each account', '1アカウント1回限り'],
   立即拥有: ['Get it now', '今すぐ手に入れる'],
-  抢购: ['Buy', '購入'],
+  抢购: ['only', 'で購入'],
   立即支付: ['Pay now', '今すぐ支払う'],
   十秒后到账: ['Pay in ten seconds', '10秒後に完了'],
   支付失败: ['Let it fail', '失敗させる'],

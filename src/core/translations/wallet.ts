@@ -24,7 +24,7 @@ export const wallet: Translations = {
     'Nothing here yet. Wake it up with a top-up!',
     'まだ履歴がありません。最初のチャージをどうぞ',
   ],
-  首充: ['First', '初回'],
+  首充: ['Offer', '初回'],
   首充特惠: ['First top-up', '初回特典'],
   当前暂无首充活动: ['There is no offer for you right now', '現在ご利用いただける特典はありません'],
   暂无可用的支付方式: ['There is no way to pay for this', '利用できる支払い方法がありません'],

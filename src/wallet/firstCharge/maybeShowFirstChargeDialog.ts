@@ -1,7 +1,7 @@
 import { isTeenModeLocked } from '../../account/teenager/teenMode'
 import { find } from '../../core/services'
 import { firstChargeOffer } from './firstChargeOffer'
-import { countPopup, mayPopUp } from './popupLimits'
+import { canPopFirstChargeDialog, countFirstChargePopup } from './popupLimits'
 import { firstChargeCode, isFirstChargeOpen, showFirstChargeDialog } from './showFirstChargeDialog'
 
 export type FirstChargePopupTrigger = 'appLaunch' | 'messageSent' | 'roomTime' | 'giftNoMoney'
@@ -25,9 +25,9 @@ function isDue(trigger: FirstChargePopupTrigger): boolean {
  */
 export async function maybeShowFirstChargeDialog(trigger: FirstChargePopupTrigger): Promise<boolean | null> {
   if (!firstChargeOffer() || !find('UserStore').isLoggedIn || isTeenModeLocked() || isFirstChargeOpen()) return null
-  if (!isDue(trigger) || !mayPopUp()) return false
+  if (!isDue(trigger) || !canPopFirstChargeDialog()) return false
   await firstChargeCode() // what comes unasked comes whole
-  countPopup()
+  countFirstChargePopup()
   await showFirstChargeDialog()
   return true
 }

@@ -5,6 +5,7 @@ import { find } from '../../core/services'
 import { outsideUrl } from '../../core/settings'
 import { tr } from '../../core/translations'
 import type { Session } from '../../core/UserStore'
+import { deepEquals } from '../../models/deepEquals'
 import type { PaymentOrder, PaymentProduct } from '../../models/payment'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { openPayerTab, type PayerTab } from '../../platform/payments/payerTab'
@@ -49,8 +50,9 @@ export class PaymentService extends Controller {
     const { data } = await fetchPaymentProducts()
     if (!data || this.isClosed) return null
     if (data.diamondBalance !== null) hear(data.diamondBalance)
-    this.products = data.products
-    return data.products
+    // What is still the same is not drawn anew.
+    if (!deepEquals(this.products, data.products)) this.products = data.products
+    return this.products
   }
 
   /**
@@ -68,11 +70,11 @@ export class PaymentService extends Controller {
       return hasLeft ? 'canceled' : this.fail('创建订单失败')
     }
     logInfo(`创建订单成功 ${order.orderNo}`, TAG)
-    if (tab) return this.payInTab(tab, order)
-    return method === 'apple' ? this.buyAtStore(order) : this.payWithWeChat(order)
+    if (tab) return this.payWithAlipay(tab, order)
+    return method === 'apple' ? this.buyStoreProduct(order) : this.payWithWeChat(order)
   }
 
-  private payInTab(tab: PayerTab, { paymentData }: PaymentOrder): PaymentOutcome {
+  private payWithAlipay(tab: PayerTab, { paymentData }: PaymentOrder): PaymentOutcome {
     if (!tab.goTo(String(paymentData.pay_url ?? ''))) {
       tab.close()
       return this.fail('支付宝支付发起失败')
@@ -92,7 +94,7 @@ export class PaymentService extends Controller {
     return 'paySuccess'
   }
 
-  private async buyAtStore({ orderNo }: PaymentOrder): Promise<PaymentOutcome> {
+  private async buyStoreProduct({ orderNo }: PaymentOrder): Promise<PaymentOutcome> {
     const isOpen = await this.payers.store!.buy(orderNo, this.signal)
     return isOpen ? 'startSuccess' : this.fail('商品信息请求失败')
   }

@@ -35,7 +35,7 @@ export class VipBuyController extends Controller {
   }
 
   /** The store sells no memberships. */
-  get methods(): readonly PaymentMethodName[] {
+  get availablePaymentMethods(): readonly PaymentMethodName[] {
     return paymentMethodsOf(this.card.value?.products ?? []).filter((method) => method !== 'apple')
   }
 
@@ -55,19 +55,20 @@ export class VipBuyController extends Controller {
     batch(() => {
       this.card.value = data
       // Who has chosen keeps it, while it is on offer.
-      if (!this.methods.includes(this.method.peek())) this.method.value = this.methods[0] ?? 'wechat'
+      if (!this.availablePaymentMethods.includes(this.method.peek()))
+        this.method.value = this.availablePaymentMethods[0] ?? 'wechat'
       const known = this.products.find(({ id }) => id === this.selected.peek()?.id)
       this.selected.value = known ?? this.products[0] ?? null
     })
   }
 
-  select = (product: PaymentProduct) => {
+  selectProduct = (product: PaymentProduct) => {
     trackEvent('free_chat_sku_click', { click_content: `${monthsOf(product)}个月` })
     this.selected.value = product
   }
 
   /** Another payer keeps what was chosen. */
-  setMethod = (method: PaymentMethodName) => {
+  setPaymentMethod = (method: PaymentMethodName) => {
     if (method === this.method.peek()) return
     const before = this.selected.peek()
     batch(() => {

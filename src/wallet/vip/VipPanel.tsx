@@ -16,13 +16,13 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
   const saved = product ? Math.trunc((product.originPrice - product.price) / 100) : 0
   return (
     <footer class="shrink-0 rounded-t-24 bg-[#fffbf1] px-20 pb-safe text-page">
-      {vip.methods.length > 0 ? (
+      {vip.availablePaymentMethods.length > 0 ? (
         <AppButton
           class="h-48 w-full justify-start gap-8 text-12"
           label={`${tr('选择支付方式')} ${paymentMethodName(vip.method.value)}`}
           onTap={async () => {
-            const method = await showPaymentMethodPicker(vip.method.peek(), vip.methods)
-            if (method) vip.setMethod(method)
+            const method = await showPaymentMethodPicker(vip.method.peek(), vip.availablePaymentMethods)
+            if (method) vip.setPaymentMethod(method)
           }}
         >
           <AppImage source={paymentMethodIcon[vip.method.value]} width={20} height={20} />

@@ -14,7 +14,7 @@ export const VipProducts = ({ vip }: { vip: VipBuyController }) => (
         key={product.id}
         product={product}
         isSelected={product.id === vip.selected.value?.id}
-        onTap={() => vip.select(product)}
+        onTap={() => vip.selectProduct(product)}
       />
     ))}
   </div>

@@ -1,0 +1,93 @@
+// Whether it costs no patience to spend money.
+import { leftBehind } from './kit/leftBehind.mjs'
+import { inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
+
+/** Milliseconds until a page shows what one came for. */
+const untilShown = (page, name, wanted) =>
+  page.evaluate(
+    async ([name, wanted]) => {
+      const { navigateTo, goBack } = globalThis.inside
+      const rest = (ms) => new Promise((rested) => setTimeout(rested, ms))
+      const from = performance.now()
+      void navigateTo(name)
+      while (!document.querySelector(`[data-name="${name}"] ${wanted}`)) await new Promise(requestAnimationFrame)
+      await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
+      const took = performance.now() - from
+      await rest(1000)
+      goBack()
+      await rest(800)
+      return took
+    },
+    [name, wanted],
+  )
+
+async function measureTopup(world) {
+  const { context, page } = await openSignedIn(world, 'wallet')
+  await slowDown(page)
+  const topup = () => untilShown(page, '/topup', '[role=radio]')
+  const settings = () => untilShown(page, '/setting', 'main button')
+  await topup()
+  await settings()
+  const [ours, plain] = await inTurns(9, topup, settings)
+  await context.close()
+  return {
+    what: 'packages of the top-up page, opened again, 4 × slower',
+    ours,
+    unit: 'ms',
+    beside: ['rows of the settings', plain],
+    limit: plain + 50,
+  }
+}
+
+/** How long the main thread works while a list moves by 1,000 pixels: late frames would tell more of the machine. */
+async function openList(world, show, count) {
+  const { context, page } = await openSignedIn(world, 'wallet')
+  const session = await context.newCDPSession(page)
+  await session.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' })
+  await session.send('Performance.enable')
+  await page.evaluate(([show, count]) => globalThis.inside[show](count), [show, count])
+  await page.waitForTimeout(1000)
+  const scrollOn = (from) =>
+    page.evaluate(async (from) => {
+      const area = [...document.querySelectorAll('.scroll-area:has(.list-rows)')].at(-1)
+      for (let moved = 0; moved < 6000; moved += 50) {
+        area.scrollTop = from + moved
+        await new Promise(requestAnimationFrame)
+      }
+    }, from)
+  const worked = async () => {
+    const { metrics } = await session.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  }
+  await scrollOn(0)
+  await scrollOn(6000)
+  const busy = async () => {
+    const before = await worked()
+    await scrollOn(3000)
+    return ((await worked()) - before) / 6
+  }
+  return { context, busy }
+}
+
+async function measureShop(world) {
+  const shop = await openList(world, 'showShop', 300)
+  const people = await openList(world, 'showPeople', 10_000)
+  const [ours, plain] = await inTurns(7, shop.busy, people.busy)
+  await shop.context.close()
+  await people.context.close()
+  return {
+    what: 'main thread for 1,000 pixels of a shop of 300 things',
+    ours,
+    unit: 'ms',
+    beside: ['of 10,000 people', plain],
+    limit: plain * 1.1,
+  }
+}
+
+export default async function measureWallet(world) {
+  const figures = [await measureTopup(world), await measureShop(world)]
+  const { context, page } = await openSignedIn(world, 'wallet')
+  figures.push(...(await leftBehind(page, 'top-up and VIP sheets')))
+  await context.close()
+  return figures
+}
