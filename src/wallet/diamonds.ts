@@ -14,6 +14,3 @@ export function listenForDiamonds() {
     setAnalyticsUserProperties({ current_gold: balance })
   }
 }
-
-/** Diamonds were spent or won, and this many are there now: what is still on its way knows nothing of it. */
-export const setDiamonds = (balance: number) => listenForDiamonds()(balance)

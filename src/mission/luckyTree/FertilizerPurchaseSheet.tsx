@@ -12,9 +12,9 @@ import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showLoading } from '../../ui/loading'
 import { AppImage } from '../../ui/picture/AppImage'
 import { showToast } from '../../ui/toast'
-import { setDiamonds } from '../../wallet/diamonds'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
+import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import type { LuckyTreeController } from './LuckyTreeController'
 import { buyFertilizer } from './luckyTreeApi'
 
@@ -54,7 +54,7 @@ class FertilizerPurchase extends Controller {
     const answer = await showLoading(() => buyFertilizer(this.selected.peek().drops, this.game.roomId), this)
     // Who has closed the sheet meanwhile has bought them all the same.
     if (answer.data) {
-      setDiamonds(answer.data.diamondBalance)
+      updateDiamondBalance(answer.data.diamondBalance)
       this.game.takePacks(answer.data.fertilizerNum)
     }
     if (this.isClosed) return

@@ -7,9 +7,9 @@ import { tr } from '../../core/translations'
 import { type LuckTreeModel, type LuckyTreeDrawResult, TOO_FEW_PACKS } from '../../models/luckyTree'
 import { TOO_FEW_DIAMONDS } from '../../models/payment'
 import { showToast } from '../../ui/toast'
-import { setDiamonds } from '../../wallet/diamonds'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
+import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { drawFertilizer, fetchLuckyTreeInfo, type Rotation } from './luckyTreeApi'
 import { showFertilizerPurchaseSheet } from './showFertilizerPurchaseSheet'
 import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
@@ -66,7 +66,7 @@ export class LuckyTreeController extends Controller {
     let answer = await ask()
     // It had no answer. Where the tree was drawn from all the same, the same question is told what fell.
     if (answer.status === 'unclear' && (await this.hasDrawnSince(before))) answer = await ask()
-    if (answer.data) setDiamonds(answer.data.diamondBalance)
+    if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
     await watered
     if (this.isClosed) return
     this.isDrawing.value = false
