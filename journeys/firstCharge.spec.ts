@@ -1,16 +1,19 @@
 import { expect, test } from '@playwright/test'
 import { numbersToTry } from '../cloud/seededPeople'
-import { firstTopUpOffer, front, openLogin, signUp, typeNumberAndCode } from './people'
+import { firstTopUpOffer, front, newNumber, openLogin, register, typeNumberAndCode } from './people'
 
-test('the offer for a first top-up greets, waits on its tab, and goes with the first payment', async ({ page }) => {
-  await signUp(page)
+test('the offer for a first top-up greets, waits on its tab, and goes with the first payment, wherever that is made', async ({
+  page,
+  context,
+}) => {
   const offer = firstTopUpOffer(page)
-  const entrance = page.getByRole('button', { name: '首充' })
-  await page.getByRole('tab', { name: '消息' }).click()
-  await entrance.waitFor()
-  await page.waitForTimeout(3000)
+  await openLogin(page)
   await page.removeLocatorHandler(offer)
-
+  await typeNumberAndCode(page, newNumber())
+  await register(page, '新朋友')
+  await offer.getByRole('button', { name: '关闭' }).click()
+  await page.getByRole('tab', { name: '消息' }).click()
+  const entrance = page.getByRole('button', { name: '首充' })
   await entrance.click()
   await offer.getByRole('tab', { name: '6元' }).click()
   await offer.getByRole('button', { name: '¥6' }).click()
@@ -19,18 +22,22 @@ test('the offer for a first top-up greets, waits on its tab, and goes with the f
   await expect(page.getByText('购买已取消')).toBeVisible()
 
   await offer.getByRole('tab', { name: '1元' }).click()
+  await offer.getByRole('radio', { name: '支付宝支付' }).click()
+  const opening = context.waitForEvent('page')
   await offer.getByRole('button', { name: '¥1' }).click()
-  await payer.getByText('¥1.00').waitFor()
-  await payer.getByRole('button', { name: '立即支付' }).click()
+  const alipay = await opening
+  await alipay.getByText('¥1.00').waitFor()
   await expect(offer).toBeHidden()
+  await expect(entrance).toBeVisible()
+  await alipay.getByRole('button', { name: '立即支付' }).click()
   await expect(entrance).toBeHidden()
 })
 
 test('some see both prices side by side', async ({ page }) => {
-  await openLogin(page)
-  await typeNumberAndCode(page, numbersToTry.partner)
   const offer = firstTopUpOffer(page)
+  await openLogin(page)
   await page.removeLocatorHandler(offer)
+  await typeNumberAndCode(page, numbersToTry.partner)
   await offer.getByRole('button', { name: '支付方式' }).click()
   await offer.getByRole('radio', { name: '支付宝支付' }).click()
   await expect(offer.getByRole('button', { name: '支付方式' })).toContainText('支付宝支付')

@@ -34,6 +34,6 @@ export function greet({ EVERYONES_CODE, numbersToTry }) {
     ${numbersToTry.newcomer}  is new
     ${numbersToTry.banned}  is banned
     ${numbersToTry.child}  is locked for a child (1234 opens it)
-    ${numbersToTry.partner}  loves the first one
+    ${numbersToTry.partner}  loves the first one, and is offered a first top-up in another look
 `)
 }

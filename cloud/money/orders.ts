@@ -73,8 +73,11 @@ export const orders: Subject = {
   tables: ['orders'],
 
   complete(world) {
-    for (const [number, order] of world.orders.entries())
-      if (order.payer === undefined) world.orders.change(number, { payer: Payer.weChat })
+    for (const [number, { payer, paidAt, person }] of world.orders.entries()) {
+      if (payer !== undefined) continue
+      world.orders.change(number, { payer: Payer.weChat })
+      if (paidAt && world.people.has(person)) world.people.change(person, { hasPaid: true })
+    }
   },
 
   serve(api, world) {
