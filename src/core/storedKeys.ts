@@ -26,6 +26,7 @@ export const storedKeys = {
   last_vip_expire_timestamp: 'integer',
   message_sent_count: 'integer',
   alert_show_count: 'integer',
+  alert_last_show_time: 'integer',
   chat_tab_last_show_time: 'integer',
   notification_tips_closed_at: 'integer',
   dev_proxy_host: 'text',

@@ -52,6 +52,8 @@ test('a chat that is left asks a second later, and only who wrote something in i
   expect(wasAsked()).toBe(false)
   await vi.advanceTimersByTimeAsync(1)
   expect(wasAsked()).toBe(true)
+  await showNotificationAlertIfDue('chatTab') // shown below it
+  expect(wasAsked()).toBe(false)
 })
 
 test('who signs out of a room, or meets the child lock there, is not asked on that page', async () => {

@@ -9,6 +9,8 @@ export type NotificationAlertScene = 'chatTab' | 'privateChat' | 'roomInteractio
 
 const MOST_ALERTS = 2
 const AFTER_LEAVING_MS = 1000
+/** Who has just closed it is not asked again by the next page. */
+const REST_MS = 3_600_000
 
 let hasInteracted = false
 
@@ -25,6 +27,7 @@ function isDue(scene: NotificationAlertScene): boolean {
   // Signed out meanwhile, or behind the child lock.
   if (!isMainPageOpen() || isPageOpen('/teenagerMode')) return false
   if ((LocalStore.get('alert_show_count') ?? 0) >= MOST_ALERTS) return false
+  if (Date.now() - (LocalStore.get('alert_last_show_time') ?? 0) < REST_MS) return false
   if (scene !== 'chatTab') return true
   return !registeredThisSession && !isToday(LocalStore.get('chat_tab_last_show_time') ?? 0)
 }
@@ -33,6 +36,7 @@ function isDue(scene: NotificationAlertScene): boolean {
 export async function showNotificationAlertIfDue(scene: NotificationAlertScene) {
   if ((await mayNotify()) || !isDue(scene)) return
   if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', Date.now())
+  LocalStore.put('alert_last_show_time', Date.now())
   LocalStore.put('alert_show_count', (LocalStore.get('alert_show_count') ?? 0) + 1)
   void showNotificationTipsDialog()
 }
