@@ -44,6 +44,13 @@ test('on the message tab new words stand on top, until their chat is slid aside 
 
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
   await write(bo.page, '明天见')
+  await front(bo.page).getByRole('textbox').fill('带上')
+  await front(bo.page).getByRole('button', { name: '返回' }).click()
+  await bo.page.getByRole('tab', { name: '消息' }).click()
+  const question = bo.page.locator('.layer[data-name="center_notification_tips"]')
+  await question.getByRole('button', { name: '关闭' }).click()
+  await front(bo.page).getByText('小雨').click()
+  await expect(front(bo.page).getByRole('textbox')).toHaveValue('带上')
   await expect(mei.page.getByRole('tab', { name: /1.*消息/ })).toBeVisible()
   const row = front(mei.page).getByText('明天见')
   const { x, y } = (await row.boundingBox())!

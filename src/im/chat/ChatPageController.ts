@@ -25,6 +25,7 @@ import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
 import { LONGEST_TEXT, writeMessage } from '../writeMessage'
 import { checkMaySend } from './checkMaySend'
+import { chatDrafts } from './drafts'
 import { sendVoiceMessage } from './sendMedia'
 import { VoiceInput } from './VoiceInput'
 
@@ -62,6 +63,7 @@ export class ChatPageController extends MessagePageController {
   constructor(page: Layer) {
     super(page)
     trackEvent('private_chat_page', { enter_type: this.scene })
+    this.keepDraft()
     void this.loadPeer()
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
@@ -70,6 +72,12 @@ export class ChatPageController extends MessagePageController {
     const { operation } = page.parameters
     if (operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
     if (operation === OPEN_INTIMACY) this.later(SETTLED_MS, this.openChatIntimacySheet)
+  }
+
+  private keepDraft() {
+    const drafts = chatDrafts()
+    this.bar.text.value = drafts.get(this.peer) ?? ''
+    this.own(() => void drafts.set(this.peer, this.bar.text.peek()))
   }
 
   private async loadPeer() {
