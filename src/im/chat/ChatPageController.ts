@@ -17,6 +17,7 @@ import { showIntimacyChatSheet } from '../../relation/intimacy/showIntimacyChatS
 import { showRelationNookSheet } from '../../relation/nook/showRelationNookSheet'
 import { showPersonOptions } from '../../relation/showPersonOptions'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
+import { showLoading } from '../../ui/loading'
 import { dataOf } from '../kinds/dataOf'
 import { levelToldBy } from '../kinds/levelToldBy'
 import { isReminder } from '../kinds/tipItem'
@@ -104,9 +105,13 @@ export class ChatPageController extends MessagePageController {
   /** What the two share, or the question what they could be. */
   openRelation = async (position: string) => {
     trackEvent('private_chat_function_click', { click_content: '关系', display_position: position })
-    const [peer, unionId] = [this.peerUser.peek(), this.intimacy.peek()?.relationUnionId]
+    const peer = this.peerUser.peek()
     if (!peer) return
     this.bar.close()
+    // Who taps at once would be asked what they could be to their own CP.
+    if (!this.intimacy.peek()) await showLoading(() => this.loadIntimacy(), this)
+    if (this.isClosed) return
+    const unionId = this.intimacy.peek()?.relationUnionId
     if (unionId) return this.openNook(unionId)
     await applyForRelation(peer, this.ways, '私聊亲密等级')
   }
