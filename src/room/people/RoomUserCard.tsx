@@ -79,7 +79,7 @@ const HeadButton = ({ text, onTap }: { text: string; onTap: () => unknown }) => 
 )
 
 const ManagementRow = ({ card }: { card: RoomUserCardController }) => (
-  <div class="flex justify-center gap-12 p-16">
+  <div class="flex flex-wrap justify-center gap-x-12 gap-y-8 p-16">
     <Pill text={card.isOnMic.value ? tr('抱下麦') : tr('邀请上麦')} onTap={card.micAction.value} />
     <Pill text={tr('踢出房间')} onTap={card.kickOut.value} />
     <Pill text={card.isMoreOpen.value ? tr('收起') : tr('更多')} onTap={card.toggleMore.value} />
@@ -88,7 +88,7 @@ const ManagementRow = ({ card }: { card: RoomUserCardController }) => (
 
 const Pill = ({ text, onTap }: { text: string; onTap: (() => unknown) | null }) =>
   onTap && (
-    <AppButton class="h-34 rounded-17 bg-white/10 px-16 text-14" onTap={onTap}>
+    <AppButton class="h-34 rounded-17 bg-white/10 px-16 text-14 whitespace-nowrap" onTap={onTap}>
       {text}
     </AppButton>
   )
