@@ -25,7 +25,6 @@ import { BrowserAttribution } from '../platform/attribution'
 import { browserAudio } from '../platform/audio'
 import type { HostDevice } from '../platform/device'
 import { browserGallery } from '../platform/gallery'
-import { webGames } from '../platform/games'
 import { socketMessages } from '../platform/messages/MessageService'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
@@ -71,7 +70,6 @@ export async function initServices(device: HostDevice) {
   provide('ImManager', new ImManager(socketMessages(messageLine())))
   provide('ImConversationService', new ImConversationService())
   provide('AudioService', browserAudio(baseUrlFor('prod')))
-  provide('GamePlatform', webGames(baseUrlFor('prod')))
   provide('RoomManager', new RoomManager())
   provideFollowStatusStore()
   provide('PushService', new PushService(new BrowserPush()))

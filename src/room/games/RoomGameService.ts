@@ -3,10 +3,11 @@ import { ScreenMetrics } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
 import { logDebug } from '../../core/log'
 import { computed, effect, reactive, untracked } from '../../core/reactive'
-import { find } from '../../core/services'
+import { find, findOrNull } from '../../core/services'
+import { baseUrlFor } from '../../core/settings'
 import { tr } from '../../core/translations'
 import { RoomPlayMode } from '../../models/room'
-import type { GamePlatform, OpenGame } from '../../platform/games'
+import { type GamePlatform, type OpenGame, webGames } from '../../platform/games'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { updateRoomMode } from '../roomApi'
@@ -39,7 +40,8 @@ export class RoomGameService extends Controller {
 
   constructor(
     private readonly room: RoomController,
-    private readonly platform = find('GamePlatform'),
+    // They come with the room: the login page has no use for them.
+    private readonly platform = findOrNull('GamePlatform') ?? webGames(baseUrlFor('prod')),
   ) {
     super()
     this.own(() => this.close())

@@ -1,7 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Layer } from '../../core/layers'
 import { Barrier } from './Barrier'
-import { followPull } from './followPull'
 import { SlotView } from './SlotView'
 
 /** A sheet, a dialog or a drawer, and the dark around it. */
@@ -14,8 +13,21 @@ export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog
 
   useLayoutEffect(() => takeOverDark(dark.current!), [])
   useLayoutEffect(() => {
-    if (look === 'sheet' && mayClose)
-      return followPull(body.current!, dark.current!, barrierOpacity, () => layer.close())
+    if (look !== 'sheet' || !mayClose) return
+    const [sheet, dimmed] = [body.current!, dark.current!]
+    let end = () => {}
+    let isOver = false
+    // It comes with the first sheet: the login page has none.
+    import('./followPull').then(
+      ({ followPull }) => {
+        if (!isOver) end = followPull(sheet, dimmed, barrierOpacity, () => layer.close())
+      },
+      () => {}, // a tap beside the sheet closes it all the same
+    )
+    return () => {
+      isOver = true
+      end()
+    }
   }, [layer, look, mayClose, barrierOpacity])
 
   return (
