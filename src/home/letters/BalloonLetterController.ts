@@ -34,7 +34,7 @@ export interface LetterOpening {
   caught?: Caught
 }
 
-const ASK_AFTER_MS = 30
+const ASK_AFTER_MS = 100
 const EXIT_MS = 400
 const NEW_USER_ALERT_MS = 800
 /** In display units: three Chinese characters. */
