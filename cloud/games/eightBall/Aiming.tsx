@@ -14,6 +14,15 @@ const TAP = 0.8
 /** So far a finger pulls for the strongest shot, in pixels; the first few are none. */
 const [SLACK, FULL_PULL] = [8, 130]
 
+interface Finger {
+  id: number
+  first: Spot
+  last: Spot
+  /** Where white is from there, when it moves along. */
+  grip: Spot | null
+  hasMoved: boolean
+}
+
 interface Props {
   state: EightBall
   mySeat: Seat
@@ -38,7 +47,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
   })
   const [strength, setStrength] = useState(0)
   const [isSent, setSent] = useState(false)
-  const finger = useRef<{ first: Spot; last: Spot; grip: Spot | null; hasMoved: boolean } | null>(null)
+  const finger = useRef<Finger | null>(null)
   const pull = useRef<{ x: number; y: number } | null>(null)
 
   const balls = [white, ...state.balls.slice(1)]
@@ -60,15 +69,16 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     return { x: (event.clientX - left) * scale - RAIL, y: (event.clientY - top) * scale - RAIL }
   }
   function touch(event: PointerEvent) {
+    if (finger.current) return // another one only rests there
     ;(event.currentTarget as Element).setPointerCapture(event.pointerId)
     const first = spotOf(event)
     const isWhite = state.isFree && between(first, white) < GRASP
     const grip = isWhite ? { x: white.x - first.x, y: white.y - first.y } : null
-    finger.current = { first, last: first, grip, hasMoved: false }
+    finger.current = { id: event.pointerId, first, last: first, grip, hasMoved: false }
   }
   function move(event: PointerEvent) {
     const held = finger.current
-    if (!held || isSent) return
+    if (held?.id !== event.pointerId || isSent) return
     const [spot, before] = [spotOf(event), held.last]
     held.hasMoved ||= between(spot, held.first) > TAP
     if (!held.hasMoved) return
@@ -83,10 +93,11 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     const turn = angleTo(white, spot) - angleTo(white, before)
     setAngle(angle + Math.atan2(Math.sin(turn), Math.cos(turn)) * gear)
   }
-  function lift() {
+  function lift(event: PointerEvent) {
     const held = finger.current
+    if (held?.id !== event.pointerId) return
     finger.current = null
-    if (held && !held.hasMoved && between(held.first, white) > 1.5) setAngle(angleTo(white, held.first))
+    if (!held.hasMoved && between(held.first, white) > 1.5) setAngle(angleTo(white, held.first))
   }
 
   function pullTo(event: PointerEvent) {

@@ -41,7 +41,7 @@ export function Board({ state, mySeat, play, showsMs }: BoardProps<EightBall, Ai
         aria-label={`${balls.filter(Boolean).length}`}
       />
       {!isRolling && news && (
-        <p key={shot?.count} class="news">
+        <p key={shot?.count} class={`news ${state.winner === null ? '' : 'stays'}`}>
           {news}
         </p>
       )}
@@ -63,7 +63,7 @@ export function Mark({ state, seat }: { state: EightBall | null; seat: Seat }) {
   const mine = group === 'full' ? fullBalls : fullBalls.map((ball) => ball + EIGHT)
   const left = mine.filter((ball) => state.balls[ball])
   return (
-    <span class={`left ${group}`}>
+    <span class={`left ${left.length > 0 ? group : ''}`}>
       {(left.length > 0 ? left : [EIGHT]).map((ball) => (
         <i key={ball} style={{ color: colourOf(ball) }} />
       ))}

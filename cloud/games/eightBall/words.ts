@@ -9,10 +9,13 @@ const fouls: Record<Foul, string> = {
 }
 
 /** What the last shot came to, where the balls don't tell it. */
-export function newsOf({ shot, winner }: EightBall): string | null {
+export function newsOf(state: EightBall): string | null {
+  const { shot, winner } = state
   if (!shot) return null
   const hasEight = shot.fell.includes(EIGHT)
-  if (winner !== null) return winner === shot.by ? null : say(shot.foul ? '黑八落袋时犯规' : '黑八过早落袋')
+  if (winner === shot.by) return null
+  if (winner !== null)
+    return say(shot.foul && targetsOf(state, shot.by).includes(EIGHT) ? '黑八落袋时犯规' : '黑八过早落袋')
   if (shot.foul) return say(fouls[shot.foul])
   return hasEight ? say('开球进黑八，放回原位') : null
 }
