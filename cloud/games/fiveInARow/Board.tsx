@@ -1,4 +1,5 @@
 import { useState } from 'preact/hooks'
+import { say } from '../page/say'
 import type { BoardProps } from '../page/showGame'
 import type { Seat } from '../Rules'
 import { type FiveInARow, ownerOf, SIZE, winningLine } from './rules'
@@ -99,6 +100,12 @@ function Lens({ cx, cy }: { cx: number; cy: number }) {
     </g>
   )
 }
+
+/** What to do now. */
+export const hintFor = (state: FiveInARow, seat: Seat) =>
+  ownerOf(state, state.stones.length) === seat
+    ? say(state.black === seat ? '轮到你了 · 黑棋' : '轮到你了 · 白棋')
+    : null
 
 /** Whose stones are black. */
 export const Mark = ({ state, seat }: { state: FiveInARow | null; seat: Seat }) =>

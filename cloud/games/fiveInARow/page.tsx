@@ -1,5 +1,5 @@
 import { showGame } from '../page/showGame'
-import { Board, Mark } from './Board'
+import { Board, hintFor, Mark } from './Board'
 import style from './board.css?inline'
 
-showGame({ Board, Mark, style })
+showGame({ Board, Mark, hint: hintFor, style })

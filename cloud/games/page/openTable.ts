@@ -22,8 +22,9 @@ export type Ask = (what: 'in' | 'out' | 'ready' | 'move', about?: unknown) => Pr
 export function openTable(onTable: (table: TableView<any>, ask: Ask) => void) {
   let socket: Socket | null = null
   const ask: Ask = async (what, about) => {
-    const { errorCode } = (await socket!.emitWithAck(what, about)) as { errorCode: number }
-    return errorCode === 0
+    // A line that is cut before the answer: the table shows, as soon as it is back, whether it was done.
+    const answer: { errorCode: number } | null = await socket!.emitWithAck(what, about).catch(() => null)
+    return answer?.errorCode === 0
   }
 
   function load({ code, roomid, gameid, viewSize }: Load) {
