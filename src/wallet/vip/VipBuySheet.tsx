@@ -44,10 +44,10 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
       <h2 class="mt-16 text-center text-20 font-semibold">{titleText()}</h2>
       <p class="mt-4 min-h-18 text-center text-12 text-[#791901]/80">{subtitle(benefits.length)}</p>
       {vip.card.value ? (
-        <>
+        <div class="scroll-area min-h-0 flex-1">
           <VipBenefits benefits={benefits} />
           <VipProducts vip={vip} />
-        </>
+        </div>
       ) : (
         <StatusView
           kind={vip.hasFailed.value ? failureKind() : 'loading'}
@@ -55,7 +55,7 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
           compact
         />
       )}
-      <div class="flex-1" />
+      {!vip.card.value && <div class="flex-1" />}
       <VipPanel vip={vip} onBuy={buy} />
     </section>
   )

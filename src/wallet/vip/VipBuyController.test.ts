@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import type { PaymentOutcome } from '../payment/PaymentService'
+import { paymentMethodOfProduct } from '../payment/paymentMethods'
+import { VipBuyController } from './VipBuyController'
+
+async function open() {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  const pay = vi.fn(async (): Promise<PaymentOutcome> => 'canceled')
+  return { ...cloud, pay, vip: cloud.user.session!.keep(new VipBuyController('连续打招呼', { pay })) }
+}
+
+test('who has chosen a payer and a length keeps both when the offers come anew', async () => {
+  const { vip, pay } = await open()
+  await vi.waitFor(() => expect(vip.card.value).not.toBeNull())
+  vip.selectProduct(vip.products[2]!)
+  vip.setPaymentMethod('alipay')
+  await vip.load()
+  expect(vip.selected.value).toMatchObject({ price: 7800 })
+  await Promise.all([vip.buy(), vip.buy()])
+  expect(pay.mock.calls).toEqual([['alipay', vip.selected.value!.id, vip]])
+  expect(paymentMethodOfProduct(vip.selected.value!)).toBe('alipay')
+})
+
+test('offers that did not come can be asked for again', async () => {
+  const { vip, world } = await open()
+  await vi.waitFor(() => expect(vip.card.value).not.toBeNull())
+  vip.card.value = null
+  world.isClosed = true
+  await vip.load()
+  expect(vip.hasFailed.value).toBe(true)
+  world.isClosed = false
+  await vip.load()
+  expect([vip.hasFailed.value, vip.products.length]).toEqual([false, 4])
+})
