@@ -1,16 +1,18 @@
 import { useEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
-import type { LTPrisesModel, LuckTreeModel } from '../../models/luckyTree'
+import type { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
+import type { LuckyTreeController } from './LuckyTreeController'
 import { showLuckTreeGuideDialog } from './showLuckTreeGuideDialog'
 import { showLuckTreePrizePreview } from './showLuckTreePrizePreview'
 
 const within = (part: number) => Math.min(1, Math.max(0, part))
 
 /** How far luck has grown, and what waits on its way. */
-export const LuckBar = ({ tree }: { tree: LuckTreeModel | null }) => {
+export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
+  const tree = game.tree.value
   const { currentLuckValue = 0, totalLuckValue = 1, luckValuePrize = [] } = tree?.luck ?? {}
   const total = Math.max(1, totalLuckValue)
   return (

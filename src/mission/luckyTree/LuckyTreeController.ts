@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
-import { reactive } from '../../core/reactive'
+import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -24,6 +24,9 @@ export class LuckyTreeController extends Controller {
   private static rotation: Rotation = { giftId: 0, timestamp: Date.now() }
 
   readonly tree = reactive<LuckTreeModel | null>(null)
+  // A draw changes neither: what shows them is not drawn again.
+  readonly prizes = computed(() => this.tree.value?.prizes ?? [])
+  readonly notice = computed(() => this.tree.value?.notice ?? [])
   readonly isDrawing = reactive(false)
 
   constructor(

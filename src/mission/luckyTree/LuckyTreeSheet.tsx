@@ -24,7 +24,7 @@ type Game = { game: LuckyTreeController }
 export const treePicture = (name: string) => `assets/images/room/luck_tree/${name}.png`
 
 export default plainScreen((sheet: Sheet) => (
-  <section onPointerDown={() => trackEvent('lucky_tree_page_click')}>
+  <section class="relative" onPointerDown={() => trackEvent('lucky_tree_page_click')}>
     <ImageButton
       class="ml-auto flex! size-44"
       imageSize={28}
@@ -33,6 +33,7 @@ export default plainScreen((sheet: Sheet) => (
       onTap={() => sheet.close()}
     />
     <LuckyTree sheet={sheet} game={sheet.arguments} />
+    <Watering game={sheet.arguments} />
   </section>
 ))
 
@@ -47,13 +48,12 @@ const LuckyTree = ({ sheet, game }: { sheet: Sheet } & Game) => (
       <SideButton picture="btn_bag" name={tr('背包')} onTap={() => sheet.close('backpack')} />
       <SideButton picture="btn_records" name={tr('我的记录')} onTap={() => navigateTo('/luckTreeRecord')} />
     </header>
-    <WinnersStrip notice={game.tree.value?.notice ?? []} />
+    <WinnersStrip game={game} />
     <WeeklyLine game={game} />
-    <PrizePool prizes={game.tree.value?.prizes ?? []}>
+    <PrizePool game={game}>
       <AppImage class="lucky-tree-crown" source={treePicture('tree')} fit="contain" />
-      {game.isDrawing.value && <Watering />}
     </PrizePool>
-    <LuckBar tree={game.tree.value} />
+    <LuckBar game={game} />
     <footer class="lucky-tree-draws">
       {[1, 10, 100].map((times) => (
         <DrawButton key={times} times={times} game={game} />

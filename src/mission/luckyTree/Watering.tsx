@@ -1,19 +1,28 @@
-import { AppImage } from '../../ui/picture/AppImage'
-import { DRAW_MS } from './LuckyTreeController'
+import { DRAW_MS, type LuckyTreeController } from './LuckyTreeController'
 
-const DROPS = Array.from({ length: 18 }, (_, at) => ({
-  left: 22 + ((at * 37) % 56),
-  delay: ((at * 5) % 18) / 18,
-  size: 14 + ((at * 7) % 10),
+const SHOWERS = 3
+const DROPS = 5
+
+const showers = Array.from({ length: SHOWERS }, (_, shower) => ({
+  delay: `${(shower / SHOWERS) * -DRAW_MS}ms`,
+  drops: Array.from({ length: DROPS }, (_, at) => {
+    const place = at * SHOWERS + shower
+    const size = `${10 + ((place * 7) % 8)}px`
+    return { left: `${(place * 41) % 95}%`, top: `${(place * 29) % 70}px`, width: size, height: size }
+  }),
 }))
 
-/** Drops that fall on the tree, as long as it is fertilised. Each is a small picture that the browser moves alone. */
-export const Watering = () => (
-  <div class="lucky-tree-watering" style={{ '--draw': `${DRAW_MS}ms` }} data-name="watering">
-    <span class="lucky-tree-glow" />
-    {DROPS.map(({ left, delay, size }, at) => (
-      <span key={at} style={{ left: `${left}%`, animationDelay: `${delay * -DRAW_MS}ms` }}>
-        <AppImage source="assets/images/room/luck_tree/drop.png" width={size} height={size} />
+/**
+ * Showers that fall on the tree, as long as it is fertilised. They hang there from the beginning, unseen, and are no
+ * pictures: to make and to draw fifteen of those with the tap keeps a cheap phone busy for a tenth of a second.
+ */
+export const Watering = ({ game }: { game: LuckyTreeController }) => (
+  <div class={`lucky-tree-watering ${game.isDrawing.value ? 'is-on' : ''}`} style={{ '--draw': `${DRAW_MS}ms` }}>
+    {showers.map(({ delay, drops }) => (
+      <span key={delay} style={{ animationDelay: delay }}>
+        {drops.map((drop) => (
+          <i key={drop.left} style={drop} />
+        ))}
       </span>
     ))}
   </div>

@@ -1,16 +1,16 @@
 import { tr } from '../../core/translations'
-import type { LTNoticeModel } from '../../models/luckyTree'
 import { MarqueeTicker } from '../../ui/marquee/MarqueeTicker'
+import type { LuckyTreeController } from './LuckyTreeController'
 
 const SPEED = 60
 
 /** Who has won what, running by. */
-export const WinnersStrip = ({ notice }: { notice: readonly LTNoticeModel[] }) => (
+export const WinnersStrip = ({ game: { notice } }: { game: LuckyTreeController }) => (
   <div class="lucky-tree-strip" data-name="winners">
-    {notice.length > 0 && (
+    {notice.value.length > 0 && (
       <MarqueeTicker speed={SPEED} isDraggable={false} class="w-full">
         <div class="flex">
-          {notice.map(({ userId, nickname, prize }, at) => (
+          {notice.value.map(({ userId, nickname, prize }, at) => (
             <span key={`${userId} ${at}`} class="pr-40 whitespace-nowrap">
               {tr('恭喜 ')}
               <b class="text-white">{nickname}</b> {tr('获得了')}
