@@ -45,8 +45,8 @@ const showChatGameInviteDialog = (game: ChatGame) =>
   showDialog<boolean>('chat_game_invite_dialog', (dialog) => <ChatGameInviteCard game={game} dialog={dialog} />)
 
 const ChatGameInviteCard = ({ game, dialog }: { game: ChatGame; dialog: Layer<undefined, boolean> }) => (
-  <section class="w-312 rounded-28 bg-linear-to-b from-[#93bcff] to-[#eaf2ff] p-20 text-page">
-    <div class="flex items-center gap-12">
+  <section class="flex w-312 flex-col items-center rounded-28 bg-linear-to-b from-[#93bcff] to-[#eaf2ff] p-20 text-page">
+    <div class="flex w-full items-center gap-12">
       <AppImage source={game.icon} width={80} height={80} />
       <div class="min-w-0">
         <h2 class="text-16 font-semibold">{tr(game.name)}</h2>
@@ -54,7 +54,7 @@ const ChatGameInviteCard = ({ game, dialog }: { game: ChatGame; dialog: Layer<un
       </div>
     </div>
     <AppButton
-      class="mx-auto mt-20 h-40 w-231 rounded-20 bg-page text-14 font-semibold text-white"
+      class="mt-20 h-40 w-231 rounded-20 bg-page text-14 font-semibold text-white"
       onTap={() => dialog.close(true)}
     >
       {tr('发起邀请')}
