@@ -64,7 +64,7 @@ export function changeTable(world: World, room: Room, change: (table: GameTable,
   for (const player of table.players)
     if (player?.until) later(world, player.until - now, 'checkGameClock', { roomId: room.id })
   planResidents(world, room, table)
-  world.afterwards(() => world.gameLines?.tell(room))
+  world.gameLines?.tell(room) // nothing of a table is kept: nobody waits for the disk
   return true
 }
 

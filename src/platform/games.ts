@@ -5,8 +5,8 @@ export interface GameToOpen {
   gameId: string
   roomId: string
   userId: string
-  /** Lets the game know that it speaks for this person. */
-  code: string
+  /** Lets the game know that it speaks for this person. The page comes meanwhile; without one it stays empty. */
+  code: Promise<string>
   viewSize: { view_game_rect: { left: number; top: number; right: number; bottom: number } }
 }
 
@@ -83,8 +83,13 @@ class FramedGame implements OpenGame {
     if (data !== HELLO || !page || source !== page || origin !== NOBODY || this.port) return
     clearTimeout(this.silence)
     this.port = answerHello(page, '*', this.hear)
-    const { gameId: gameid, roomId: roomid, userId: userid, code, viewSize } = this.game
-    this.tell({ load: { gameid, roomid, userid, code, viewSize: JSON.stringify(viewSize) } })
+    void this.load()
+  }
+
+  private async load() {
+    const { gameId: gameid, roomId: roomid, userId: userid, viewSize } = this.game
+    const code = await this.game.code
+    if (code) this.tell({ load: { gameid, roomid, userid, code, viewSize: JSON.stringify(viewSize) } })
   }
 
   private hear = (text: string) => {

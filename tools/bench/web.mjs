@@ -1,6 +1,7 @@
 // What it costs that web pages stand in the app, and ask it for things.
 import { gzipSync } from 'node:zlib'
-import { heapOf, inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
+import { inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
+import { leftAfter, standingIn } from './kit/standingIn.mjs'
 
 const MANY = 200
 
@@ -73,17 +74,6 @@ const openAndClose = (page, count) =>
     await new Promise((soon) => setTimeout(soon, 500))
   }, count)
 
-/** What stands in the page, by kind. */
-async function standingIn(page) {
-  const heap = await heapOf(page)
-  const session = await page.context().newCDPSession(page)
-  const { metrics } = await session.send('Performance.enable').then(() => session.send('Performance.getMetrics'))
-  await session.detach()
-  const of = (wanted) => metrics.find(({ name }) => name === wanted).value
-  const controllers = await page.evaluate(() => globalThis.inside.Controller.open)
-  return { heap, controllers, frames: of('Frames'), listeners: of('JSEventListeners') }
-}
-
 /** Kilobytes of the code for web pages that come before the first pages stand. */
 async function travelledEarly({ browser, origin }) {
   const context = await newPhone(browser)
@@ -123,12 +113,6 @@ export default async function measureWeb(world) {
   await fresh.context.close()
 
   const script = await (await fetch(`${world.origin}/pelmo.js`)).text()
-  const left = (what) => ({
-    what: `${what} left after 100 web pages`,
-    ours: after[what] - before[what],
-    unit: '',
-    limit: 0,
-  })
   return [
     {
       what: 'a web page greets the app, 4 × slower',
@@ -146,15 +130,6 @@ export default async function measureWeb(world) {
     },
     { what: 'code for web pages before the login page', ours: await travelledEarly(world), unit: 'kB', limit: 0 },
     { what: 'what a web page loads to speak with the app', ours: gzipSync(script).length / 1000, unit: 'kB', limit: 4 },
-    left('controllers'),
-    left('frames'),
-    left('listeners'),
-    {
-      what: 'heap after 100 web pages',
-      ours: after.heap,
-      unit: 'MB',
-      beside: ['before', before.heap],
-      limit: before.heap * 1.05,
-    },
+    ...leftAfter('100 web pages', before, after),
   ]
 }

@@ -35,20 +35,24 @@ test('the room shows the game that it plays, with all its digits, and none while
   await expectNext(`close ${ANY}`)
 })
 
-test('a slow game that nobody wants any more never opens; one that does not load can be tried again', async () => {
+test('a game that nobody wants any more ends at once; one that does not load can be tried again', async () => {
   const { entered, games, hold } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()
   const release = hold('/api/v1/game/sud/code')
   await room.games.switchRoomGame(ANY)
-  await expect.poll(() => room.state.playedGame.value).toBe(ANY)
+  await expect.poll(() => games.log).toEqual([`open ${ANY}`])
+  const { onGone } = games.events!
   await room.games.switchRoomGame(FIVE)
-  await expect.poll(() => room.state.playedGame.value).toBe(FIVE)
+  await expect.poll(() => games.log).toEqual([`open ${ANY}`, `close ${ANY}`, `open ${FIVE}`])
+  onGone()
   release()
-  await expect.poll(() => games.log).toEqual([`open ${FIVE}`])
+  games.events!.onEvent('onGameStarted', {})
+  expect(room.games.status.value).toBe('shown')
   games.events!.onGone()
   expect(room.games.status.value).toBe('gone')
   room.games.reload()
-  await expect.poll(() => games.log.length).toBe(3)
+  await expect.poll(() => games.log.at(-1)).toBe(`open ${FIVE}`)
+  expect(room.games.status.value).toBe('loading')
 })
 
 test('who does not run the room reads why it goes on as it is', async () => {

@@ -82,15 +82,13 @@ export class RoomGameService extends Controller {
     logDebug(`loadGame gameId: ${gameId}`, TAG)
     this.status.value = 'loading'
     const { userId } = find('UserStore')
-    const { data } = await fetchGameCode(userId)
-    if (!isWanted()) return
-    if (!data?.code) return this.giveUp('Failed to get sud code')
+    const code = fetchGameCode(userId).then(({ data }) => data?.code ?? '')
     this.game.value = this.platform.open(
       {
         gameId: String(gameId || ANY_GAME),
         roomId: String(this.room.id),
         userId: String(userId),
-        code: data.code,
+        code,
         viewSize: { view_game_rect: freePlace() },
       },
       {
@@ -98,6 +96,7 @@ export class RoomGameService extends Controller {
         onGone: () => isWanted() && this.giveUp('Failed to load the game'),
       },
     )
+    if (!(await code) && isWanted()) this.giveUp('Failed to get sud code')
   }
 
   private close() {

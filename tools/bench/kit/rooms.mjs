@@ -13,8 +13,8 @@ export async function tellCloud({ benchOrigin }, ...words) {
 }
 
 /** The app of somebody who is on the line. */
-export async function openRoomsApp(world, phone) {
-  const opened = await openSignedIn(world, 'rooms', phone)
+export async function openRoomsApp(world, phone, part = 'rooms') {
+  const opened = await openSignedIn(world, part, phone)
   await opened.page.evaluate(async () => {
     const { find } = globalThis.inside
     await find('SessionRoutines').runPostLoginTasks('')

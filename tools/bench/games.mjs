@@ -1,0 +1,155 @@
+// How soon a game stands in two windows, and a move on the other's board; and what games leave behind.
+import { WebSocketServer } from 'ws'
+import { inTurns, times } from './kit/phone.mjs'
+import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
+import { leftAfter, standingIn } from './kit/standingIn.mjs'
+
+const SIZE = 15
+
+const gameIn = (page) => page.frames().find((frame) => frame.url().includes('/games/'))
+
+/** By one clock for both windows: when a finger was lifted there. */
+const lifted = (frame) =>
+  frame.evaluate(
+    () =>
+      new Promise((done) => {
+        const tell = ({ timeStamp }) => done(performance.timeOrigin + timeStamp)
+        addEventListener('pointerup', tell, { once: true, capture: true })
+      }),
+  )
+
+/** When there are so many of something. */
+const drawn = (frame, selector, count) =>
+  frame.evaluate(
+    async ([what, wanted]) => {
+      while (document.querySelectorAll(what).length !== wanted) await new Promise(requestAnimationFrame)
+      await new Promise((painted) => setTimeout(painted))
+      return performance.timeOrigin + performance.now()
+    },
+    [selector, count],
+  )
+
+/** The least that two pages need to show each other something: a socket, and a mark for each frame that comes. */
+async function openBareRoad(frames) {
+  const server = new WebSocketServer({ port: 0 })
+  server.on('connection', (one) =>
+    one.on('message', () => {
+      for (const other of server.clients) if (other !== one) other.send('')
+    }),
+  )
+  for (const frame of frames) {
+    await frame.evaluate(async (port) => {
+      const road = new WebSocket(`ws://localhost:${port}`)
+      const button = Object.assign(document.createElement('button'), { id: 'bare', onpointerup: () => road.send('') })
+      button.style.cssText = 'position: fixed; left: 0; top: 120px; width: 40px'
+      road.onmessage = () => document.body.append(document.createElement('i'))
+      document.body.append(button)
+      await new Promise((opened) => {
+        road.onopen = opened
+      })
+    }, server.address().port)
+  }
+  return server
+}
+
+/** Both play in turn; whoever has the turn also says something over the bare road. */
+async function measureMoves(pages) {
+  const frames = pages.map(gameIn)
+  for (const frame of frames) await frame.getByRole('button', { name: '加入游戏' }).click()
+  await frames[0].getByText('轮到你了').waitFor()
+  const server = await openBareRoad(frames)
+  const marks = [0, 0]
+  let stones = 0
+  const took = await inTurns(
+    21,
+    async () => {
+      const [from, to] = stones % 2 === 0 ? frames : frames.toReversed()
+      await from.getByText('轮到你了').waitFor()
+      const board = from.locator('svg.go')
+      const { width } = await board.boundingBox()
+      // Two apart, in rows that are two apart: nobody ever wins.
+      const [column, row] = [(stones * 2) % 14, Math.floor(stones / 7) * 2]
+      const [sent, shown] = [lifted(from), drawn(to, '.stone', ++stones)]
+      await board.click({ position: { x: ((column + 0.5) * width) / SIZE, y: ((row + 0.5) * width) / SIZE } })
+      return (await shown) - (await sent)
+    },
+    async () => {
+      const at = stones % 2
+      const [sent, shown] = [lifted(frames[1 - at]), drawn(frames[at], 'i', ++marks[at])]
+      await frames[1 - at].locator('#bare').click()
+      return (await shown) - (await sent)
+    },
+  )
+  server.close()
+  return took
+}
+
+async function openBoth(pages) {
+  const standing = pages.map((page) => page.evaluate(() => globalThis.inside.boardStands()))
+  const asked = await pages[0].evaluate(() => globalThis.inside.startGame())
+  return Math.max(...(await Promise.all(standing))) - asked
+}
+
+const endGame = (page) => page.evaluate(() => globalThis.inside.endGame())
+
+const openAndClose = (page, count) => times(count, async () => [await openBoth([page]), await endGame(page)])
+
+export default async function measureGames(world) {
+  const roomId = Number((await tellCloud(world, 'rooms')).match(/^ *(\d+).*小满的交友房/m)[1])
+  await tellCloud(world, 'crowd', String(roomId), '0', '0') // nobody else speaks or writes there
+  const [host, other] = [
+    await openRoomsApp(world, '13800000001', 'games'),
+    await openRoomsApp(world, '13800000005', 'games'),
+  ]
+  const pages = [host.page, other.page]
+  for (const page of pages) {
+    await page.evaluate(() => globalThis.inside.skipHints())
+    await enter(page, roomId)
+  }
+  await openBoth(pages)
+  await endGame(host.page)
+  const [both, bare] = await inTurns(
+    9,
+    async () => {
+      const took = await openBoth(pages)
+      await endGame(host.page)
+      return took
+    },
+    async () => {
+      await openBoth(pages) // the page needs a game to show
+      const took = await Promise.all(pages.map((page) => page.evaluate(() => globalThis.inside.openBareGame())))
+      await endGame(host.page)
+      return Math.max(...took)
+    },
+  )
+  await openBoth(pages)
+  const [move, frame] = await measureMoves(pages)
+  await other.context.close()
+
+  await endGame(host.page)
+  await openAndClose(host.page, 50)
+  const settled = () => host.page.waitForTimeout(11_000) // the log holds its lines for 10 s before it writes them
+  await settled()
+  const before = await standingIn(host.page)
+  await openAndClose(host.page, 100)
+  await settled()
+  const after = await standingIn(host.page)
+  await host.context.close()
+  return [
+    {
+      what: "from 'yes' to the board in both windows",
+      ours: both,
+      unit: 'ms',
+      beside: ['the same pages by themselves', bare],
+      limit: bare + 200,
+    },
+    {
+      what: "from a finger lifted to the stone on the other's board",
+      ours: move,
+      unit: 'ms',
+      beside: ['a frame over a bare socket', frame],
+      limit: frame + 50,
+    },
+    ...leftAfter('100 games', before, after),
+  ]
+}
