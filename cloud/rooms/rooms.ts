@@ -7,7 +7,7 @@ import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
 import type { Emblem } from '../pictures/emblems'
 import { isResident } from '../residents/company'
-import { residentIds } from '../seededPeople'
+import { nuisanceIds, residentIds } from '../seededPeople'
 import { say } from '../texts'
 import type { World } from '../World'
 import { gatherCrowd } from './company/keepCompany'
@@ -84,6 +84,9 @@ export const rooms: Subject = {
         world.whereabouts.put(member, id)
         setPresence(world, member, true)
       }
+      // Who sells something everywhere: more than stand on a page of the list.
+      if (id === ownRoomOf(world, residentIds[0]!)?.id)
+        for (const nuisance of nuisanceIds) world.roomBlacklist.put([id, nuisance], Date.now())
     }
   },
 

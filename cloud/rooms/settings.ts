@@ -10,7 +10,7 @@ import { roleIn } from './records'
 import { roomRunBy } from './seats'
 
 const LONGEST_TITLE = 20
-const PAGE = 40
+const PAGE = 10
 
 /** How a room is set up, and who has a part in it. */
 export function serveSettings(api: Api, world: World) {

@@ -9,13 +9,15 @@ const SURE_MS = 3000
 interface Props {
   table: TableView
   ask: Ask
+  /** The line to the table is gone for a moment. */
+  isCut: boolean
 }
 
 /** How the game stands, in a word, and what the person can do about it. */
-export const Controls = ({ table, hint, ask }: Props & { hint: string | null }) => (
+export const Controls = ({ table, hint, ask, isCut }: Props & { hint: string | null }) => (
   <footer>
-    <p role="status">{hint ?? wordsFor(table)}</p>
-    <Buttons table={table} ask={ask} />
+    <p role="status">{isCut ? say('正在连接...') : (hint ?? wordsFor(table))}</p>
+    {!isCut && <Buttons table={table} ask={ask} />}
   </footer>
 )
 
@@ -36,7 +38,7 @@ function wordsAfter(players: TableView['players'], mySeat: TableView['mySeat'], 
   return `${players[winner]?.nickname ?? ''} ${say('赢了')}${why}`
 }
 
-function Buttons({ table: { players, mySeat, awaited }, ask }: Props) {
+function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCut'>) {
   const isPlaying = awaited.length > 0
   const play = async () => (await ask('in')) && ask('ready')
   if (mySeat === null) {

@@ -18,9 +18,10 @@ const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: '
 /** Asks the cloud for something at this table. The answer says whether it was done. */
 export type Ask = (what: 'in' | 'out' | 'ready' | 'move', about?: unknown) => Promise<boolean>
 
-/** Opens the lines of a page: to the app that shows it, and to its table. `onTable` hears each change. */
-export function openTable(onTable: (table: TableView<any>, ask: Ask) => void) {
+/** Opens the lines of a page: to the app that shows it, and to its table. `draw` hears each change, and each cut. */
+export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean) => void) {
   let socket: Socket | null = null
+  let last: TableView | null = null
   const ask: Ask = async (what, about) => {
     // A line that is cut before the answer: the table shows, as soon as it is back, whether it was done.
     const answer: { errorCode: number } | null = await socket!.emitWithAck(what, about).catch(() => null)
@@ -41,12 +42,14 @@ export function openTable(onTable: (table: TableView<any>, ask: Ask) => void) {
     socket = opened
     let isStarted = false
     opened.on('table', (table: TableView) => {
-      onTable(table, ask)
+      last = table
+      draw(table, ask, false)
       if (!isStarted) tell('onGameStarted')
       isStarted = true
       const state = table.awaited.length > 0 ? 'playing' : table.outcome ? 'over' : 'waiting'
       tell('onGameStateChange', { state, dataJson: JSON.stringify(table.outcome ?? {}) })
     })
+    opened.on('disconnect', () => last && draw({ ...last, showsMs: 0 }, ask, true))
     opened.on('connect_error', ({ message }) => {
       if (message === 'expired') tell('onExpireCode')
       // The person is still on the doorstep of the room.

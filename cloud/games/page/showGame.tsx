@@ -33,15 +33,15 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
   let settled: TableView<State> | null = null
   let settling: ReturnType<typeof setTimeout> | undefined
 
-  const draw = (table: TableView<State>, ask: Ask) => {
+  const draw = (table: TableView<State>, ask: Ask, isCut: boolean) => {
     clearTimeout(settling)
     const { state, mySeat, players, showsMs } = table
     // While the board still shows how it came to this, nothing around it tells what came of it.
-    if (showsMs > 0) settling = setTimeout(() => draw(after(table), ask), showsMs)
+    if (showsMs > 0) settling = setTimeout(() => draw(after(table), ask, false), showsMs)
     else settled = table
     const around = showsMs > 0 ? { ...(settled ?? table), players, mySeat, showsMs, leftMs: [] } : table
     const isPlaying = showsMs === 0 && table.awaited.length > 0
-    const isMyTurn = showsMs === 0 && mySeat !== null && table.awaited.includes(mySeat)
+    const isMyTurn = showsMs === 0 && !isCut && mySeat !== null && table.awaited.includes(mySeat)
     render(
       <main>
         <header>
@@ -52,7 +52,12 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
         <div class="board">
           <Board state={state} mySeat={mySeat} play={isMyTurn ? (move) => ask('move', move) : null} showsMs={showsMs} />
         </div>
-        <Controls table={around} hint={(isPlaying && mySeat !== null && hint?.(state!, mySeat)) || null} ask={ask} />
+        <Controls
+          table={around}
+          hint={(isPlaying && mySeat !== null && hint?.(state!, mySeat)) || null}
+          ask={ask}
+          isCut={isCut}
+        />
       </main>,
       document.body,
     )

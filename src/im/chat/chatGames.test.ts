@@ -4,7 +4,9 @@ import { residentIds } from '../../../cloud/seededPeople'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'
 import { layers } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
+import { RoomRole } from '../../models/room'
 import { chatGames, sendGameInvite } from './chatGames'
 
 vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
@@ -35,4 +37,20 @@ test('who asks somebody to play waits in their own room, or looks around meanwhi
   await expect.poll(() => world.whereabouts.has(me.id)).toBe(false)
   turnForward(world, 5000)
   expect(world.whereabouts.get(peer)).not.toBe(own.id)
+})
+
+test('who is in their own room already, and writes over it, is asked there', async () => {
+  const { entered, world, roomId, games } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  world.step(() => world.ownRooms.put(world.rooms.get(roomId)!.ownerId, roomId))
+  await refreshSelfInfo()
+  void navigateTo('/personal')
+  const asking = sendGameInvite(residentIds[8]!, chatGames[0]!, '拉起面板')
+  await top('chat_game_invite_dialog')
+  layers.peek().at(-1)!.close(true)
+  await asking
+  await top('wait_to_play_game_alert')
+  expect(layers.peek().map(({ path }) => path)).toEqual(['/main', '/room', 'wait_to_play_game_alert'])
+  expect([find('RoomManager').room.peek(), room.isClosed]).toEqual([room, false])
+  await expect.poll(() => games.log).toEqual([`open ${chatGames[0]!.gameId}`])
 })
