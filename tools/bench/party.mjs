@@ -30,8 +30,8 @@ async function openPlain(world, what) {
   return opened
 }
 
-async function measureTab(world) {
-  const [ours, plain] = [await openPlain(world, 'rooms'), await openPlain(world, 'plainRooms')]
+async function measureScrolling(world, what, plainly) {
+  const [ours, plain] = [await openPlain(world, what), await openPlain(world, plainly)]
   const scrolled = ({ page }) => lateFrames(page, (ms) => page.evaluate((time) => globalThis.inside.scroll(time), ms))
   for (const one of [ours, plain]) await scrolled(one) // the first time, pictures come
   const late = await inTurns(
@@ -61,9 +61,45 @@ async function measureTalk(world) {
   return late
 }
 
+/** Milliseconds for which the page's thread works while nobody touches it. */
+async function idleWork(page) {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Performance.enable')
+  const worked = async () =>
+    (await session.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value * 1000
+  const before = await worked()
+  await page.waitForTimeout(LOOK_MS)
+  const after = await worked()
+  await session.detach()
+  return after - before
+}
+
+/** What the tab costs once another one is in front, beside an app in which nobody has opened it. */
+async function measureHiddenTab(world) {
+  const [seen, unseen] = [await openRoomsApp(world, '13800000001'), await openRoomsApp(world, '13800000005')]
+  for (const { page } of [seen, unseen]) {
+    const tabs = page === seen.page ? ['party', 'mine'] : ['mine']
+    await page.evaluate(() => void globalThis.inside.navigateTo('/main'))
+    await page.getByRole('tab', { name: '首页' }).waitFor()
+    for (const tab of tabs) {
+      await page.evaluate((name) => globalThis.inside.find('MainPage').selectTab(name), tab)
+      await page.waitForTimeout(3000)
+    }
+  }
+  const work = await inTurns(
+    5,
+    () => idleWork(seen.page),
+    () => idleWork(unseen.page),
+  )
+  for (const { context } of [seen, unseen]) await context.close()
+  return work
+}
+
 export default async function measureParty(world) {
   const [talk, plainTalk] = await measureTalk(world)
-  const [tab, plainTab] = await measureTab(world)
+  const [cards, covers] = await measureScrolling(world, 'rooms', 'plainRooms')
+  const [tab, cardsAlone] = await measureScrolling(world, 'tab', 'rooms')
+  const [hidden, unseen] = await measureHiddenTab(world)
   return [
     {
       what: 'late frames while nine talk and 20 lines come each second, 4 × slower',
@@ -74,10 +110,24 @@ export default async function measureParty(world) {
     },
     {
       what: 'late frames while one scrolls through 60 rooms, 4 × slower',
+      ours: cards,
+      unit: '%',
+      beside: ['their covers alone', covers],
+      limit: covers + 3,
+    },
+    {
+      what: 'late frames with games and banners over the rooms, 4 × slower',
       ours: tab,
       unit: '%',
-      beside: ['their covers alone', plainTab],
-      limit: plainTab + 3,
+      beside: ['the rooms alone', cardsAlone],
+      limit: cardsAlone + 3,
+    },
+    {
+      what: 'work in 5 s while another tab is in front',
+      ours: hidden,
+      unit: 'ms',
+      beside: ['where nobody has opened it', unseen],
+      limit: unseen + 10,
     },
   ]
 }

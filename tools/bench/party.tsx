@@ -1,12 +1,21 @@
-// What moves at a party, beside the same done plainly: `?what=rooms`, `?what=plainRooms`, `?what=plainTalk`.
+// What moves at a party, beside the same done plainly: `?what=tab`, `?what=rooms`, `?what=plainRooms`, `?what=plainTalk`.
 import { render } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
+import { reactive } from '../../src/core/reactive'
+import { RoomGameModel } from '../../src/models/game'
 import { PartyModel } from '../../src/models/party'
+import { RoomEntranceItem } from '../../src/models/room'
 import { ApiResponse } from '../../src/net/ApiResponse'
+import type { ActivityRing } from '../../src/room/activities/ActivityRing'
 import { CalmBox } from '../../src/room/party/CalmBox'
+import { GameTypeRow } from '../../src/room/party/GameTypes'
+import { PartyBanners } from '../../src/room/party/PartyBanners'
+import type { PartyPageController } from '../../src/room/party/PartyPageController'
 import { PartyRoomCard } from '../../src/room/party/PartyRoomCard'
+import { Carousel } from '../../src/ui/carousel/Carousel'
+import { AppRefreshView } from '../../src/ui/list/AppRefreshView'
 import { PagedListController } from '../../src/ui/list/PagedListController'
-import { PagedListView } from '../../src/ui/list/PagedListView'
+import { PagedListSection, PagedListView } from '../../src/ui/list/PagedListView'
 import { ShineSweepEffect } from '../../src/ui/ShineSweepEffect'
 
 const ROOMS = 60
@@ -48,6 +57,42 @@ const Grid = ({ isPlain }: { isPlain: boolean }) => (
   </CalmBox>
 )
 
+const games = Array.from({ length: 12 }, (_, at) =>
+  RoomGameModel.of({
+    gameId: BigInt(at + 1),
+    name: `五子棋 ${at + 1}`,
+    homeIcon: `${location.origin}/pictures/game/${SIGNS[at % SIGNS.length]}.svg`,
+  }),
+)
+const banners = ['sing', 'day', 'rank'].map((name, at) =>
+  RoomEntranceItem.of({ id: at + 1, icon: `${location.origin}/pictures/banner/${name}-zh.svg` }),
+)
+const party = { gameTypes: reactive(games), matchGame() {}, showAllGames() {} } as unknown as PartyPageController
+const ring = {
+  ring: new Carousel(reactive(banners), { restMs: 5000, isSeen: () => true }),
+  isExpected: reactive(false),
+  open() {},
+} as unknown as ActivityRing
+
+/** The tab with all that stands on it. */
+const WholeTab = () => (
+  <CalmBox class="flex h-full flex-col">
+    <AppRefreshView onRefresh={async () => {}}>
+      <GameTypeRow party={party} />
+      <PartyBanners banners={ring} />
+      <PagedListSection
+        list={list}
+        idOf={({ roomId }) => roomId}
+        row={(room) => <PartyRoomCard room={room} isPaused={false} onTap={() => {}} />}
+        columns={2}
+        gap={10}
+        rowHeight={180}
+        class="px-20"
+      />
+    </AppRefreshView>
+  </CalmBox>
+)
+
 /** Nine faces with a light that sweeps over each, and lines that come without any cleverness. */
 function PlainTalk() {
   const [lines, setLines] = useState<readonly string[]>([])
@@ -77,7 +122,9 @@ function PlainTalk() {
 }
 
 const what = new URLSearchParams(location.search).get('what')
-render(what === 'plainTalk' ? <PlainTalk /> : <Grid isPlain={what === 'plainRooms'} />, document.getElementById('app')!)
+const shown =
+  what === 'plainTalk' ? <PlainTalk /> : what === 'tab' ? <WholeTab /> : <Grid isPlain={what === 'plainRooms'} />
+render(shown, document.getElementById('app')!)
 
 /** Up and down through what there is, as a thumb does. */
 export async function scroll(ms: number) {

@@ -2,14 +2,18 @@ import { expect, test, vi } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
 import { residentIds } from '../../../cloud/seededPeople'
 import { openTestRoom } from '../../../testing/openTestRoom'
+import { startTestCloud } from '../../../testing/startTestCloud'
 import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'
 import { layers } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { RoomRole } from '../../models/room'
+import { fetchRoomGames } from '../../room/games/gamesApi'
 import { chatGames, sendGameInvite } from './chatGames'
 
 vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+
+const fiveInARow = chatGames.at(-1)!
 
 const top = (name: string) => expect.poll(() => layers.peek().at(-1)!.path).toBe(name)
 
@@ -19,13 +23,13 @@ test('who asks somebody to play waits in their own room, or looks around meanwhi
   world.step(() => world.people.change(me.id, { isRealNameKnown: true }))
   await Promise.all([refreshSelfInfo(), refreshMyConfig()])
 
-  const asking = sendGameInvite(peer, chatGames[0]!, '拉起面板')
+  const asking = sendGameInvite(peer, fiveInARow, '拉起面板')
   await top('chat_game_invite_dialog')
   layers.peek().at(-1)!.close(true)
   await top('/room')
   await asking
   await top('wait_to_play_game_alert')
-  await expect.poll(() => games.log).toEqual([`open ${chatGames[0]!.gameId}`])
+  await expect.poll(() => games.log).toEqual([`open ${fiveInARow.gameId}`])
   layers.peek().at(-1)!.close(false)
   await top('/main')
   const own = find('RoomManager').room.peek()!
@@ -45,12 +49,18 @@ test('who is in their own room already, and writes over it, is asked there', asy
   world.step(() => world.ownRooms.put(world.rooms.get(roomId)!.ownerId, roomId))
   await refreshSelfInfo()
   void navigateTo('/personal')
-  const asking = sendGameInvite(residentIds[8]!, chatGames[0]!, '拉起面板')
+  const asking = sendGameInvite(residentIds[8]!, fiveInARow, '拉起面板')
   await top('chat_game_invite_dialog')
   layers.peek().at(-1)!.close(true)
   await asking
   await top('wait_to_play_game_alert')
   expect(layers.peek().map(({ path }) => path)).toEqual(['/main', '/room', 'wait_to_play_game_alert'])
   expect([find('RoomManager').room.peek(), room.isClosed]).toEqual([room, false])
-  await expect.poll(() => games.log).toEqual([`open ${chatGames[0]!.gameId}`])
+  await expect.poll(() => games.log).toEqual([`open ${fiveInARow.gameId}`])
+})
+
+test('all that one can ask for is there to be played', async () => {
+  await (await startTestCloud()).signIn()
+  const { data } = await fetchRoomGames()
+  expect(data!.map(({ gameId }) => gameId)).toEqual(expect.arrayContaining(chatGames.map(({ gameId }) => gameId)))
 })

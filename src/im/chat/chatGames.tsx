@@ -18,6 +18,8 @@ interface ChatGame {
 
 /** What one can ask somebody to play. */
 export const chatGames: readonly ChatGame[] = [
+  { name: '桌球', icon: 'assets/icons/im/chat_panel_pole.png', gameId: 1739914495960793090n },
+  { name: '方块大师', icon: 'assets/icons/im/chat_panel_block.png', gameId: 1800792634548629505n },
   { name: '五子棋', icon: 'assets/icons/im/chat_panel_wzq.png', gameId: 1676069429630722049n },
 ]
 
