@@ -11,7 +11,7 @@ export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
   '放不下了，等对方放完': ['No more room: the other one goes on', '置けません。相手を待っています'],
   桌球: ['Eight-ball', 'ビリヤード'],
   力度: ['Strength', '強さ'],
-  '按住拉开，松手击球': ['Press, pull and let go', '押して引いて、離すと打つ'],
+  '球桌上瞄准，这里拉开松手': ['Aim on the table, pull here and let go', '台で狙い、ここを引いて離す'],
   松手击球: ['Let go to shoot', '離すと打つ'],
   轮到你开球: ['Your break', 'ブレイクショットです'],
   '轮到你了 · 全色球': ['Your turn: solids', 'あなたの番：ソリッド'],

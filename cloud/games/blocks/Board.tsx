@@ -28,7 +28,8 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
   // Lies there at once; what the cloud refuses goes away again.
   const seen = (state && sent && blocks.play(state, seat, sent)) ?? state
   const [mine, other] = [seen?.sides[seat] ?? nothing, seen?.sides[otherSeat(seat)] ?? nothing]
-  const possible = play && !sent ? placings(mine) : []
+  const possible = placings(mine)
+  const fits = (index: number) => possible.some(({ piece }) => piece === index)
   const heldPiece = held && pieces[mine.tray[held.piece] ?? -1]
 
   function carry(event: PointerEvent, index: number) {
@@ -47,7 +48,7 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
   }
   async function drop() {
     setHeld(null)
-    if (!held || held.at === null || !play) return
+    if (!held || held.at === null || !play || sent) return
     const placing = { piece: held.piece, at: held.at }
     setSent(placing)
     await play(placing)
@@ -72,9 +73,9 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
             <div
               key={`${seen?.round} ${index}`}
               class={`piece ${held?.piece === index ? 'is-held' : ''}`}
-              style={{ opacity: possible.some(({ piece }) => piece === index) ? 1 : 0.35 }}
+              style={{ opacity: fits(index) ? 1 : 0.35 }}
               onPointerDown={(event) => {
-                if (!possible.some(({ piece }) => piece === index)) return
+                if (!play || !fits(index)) return
                 event.currentTarget.setPointerCapture(event.pointerId)
                 carry(event, index)
               }}

@@ -144,7 +144,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
         }}
       >
         <i style={{ clipPath: `inset(0 ${50 - strength * 50}% round 28px)` }} />
-        <span>{strength > 0 ? say('松手击球') : say('按住拉开，松手击球')}</span>
+        <span>{strength > 0 ? say('松手击球') : say('球桌上瞄准，这里拉开松手')}</span>
       </div>
     </>
   )
