@@ -21,7 +21,7 @@ import { HEIGHT, type Run, roll, type Spot, WIDTH } from './roll'
 const HEAD = { x: WIDTH / 4, y: HEIGHT / 2 }
 const FOOT = { x: WIDTH * 0.7, y: HEIGHT / 2 }
 
-/** Between the balls before the first shot: it makes them burst apart, and each time differently. */
+/** So much space is left between the balls before the first shot: they burst apart, and each time differently. */
 const AIR = 0.1
 
 /** The free place nearest to a spot, along the table. */
@@ -54,7 +54,6 @@ function rack(seed: string): Spot[] {
   const balls: Spot[] = [HEAD]
   for (let row = 0, next = 0; row < 5; row++) {
     for (let at = 0; at <= row; at++) {
-      // No two breaks are the same: there is a little air between the balls.
       const [x, y] = [FOOT.x + row * 1.82 + random() * AIR, FOOT.y + (2 * at - row) * 1.06 + random() * AIR]
       balls[order[next++]!] = { x, y }
     }
