@@ -12,6 +12,20 @@ async function putStone(page: Page, row: number, column: number) {
   await board.click({ position: { x: x!, y: y! } })
 }
 
+/** The line is cut when the first move is on its way. */
+async function loseFirstMove(page: Page) {
+  let isLost = false
+  await page.routeWebSocket(/messages/, (line) => {
+    const cloud = line.connectToServer()
+    line.onMessage((words) => {
+      if (isLost || !String(words).includes('"move"')) return cloud.send(words)
+      isLost = true
+      void Promise.all([line.close(), cloud.close()])
+    })
+  })
+  return () => isLost
+}
+
 test('two people who talk in a room play five in a row there, and talk on', async ({ browser }) => {
   const [host, bo] = await sitDownToPlay(browser, '五子棋')
   for (let at = 0; at < 5; at++) {
@@ -31,11 +45,15 @@ test('two people who talk in a room play five in a row there, and talk on', asyn
 })
 
 test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {
+  const isLost = await loseFirstMove(page)
   await signUp(page, '小雪')
   await page.getByRole('tab', { name: '派对' }).click()
   await front(page).getByRole('button', { name: '更多' }).first().click()
   await front(page).getByRole('button', { name: '五子棋', exact: true }).last().click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
+  await putStone(page, 0, 0)
+  await expect.poll(isLost).toBe(true)
+  await expect(gameOf(page).locator('.stone')).toHaveCount(1) // the other's
   await putStone(page, 0, 0)
   await front(page).getByRole('button', { name: '返回' }).click()
   await page
