@@ -51,9 +51,10 @@ const lateFrames = (page) =>
   )
 
 async function measureRest(world) {
-  const [sky, plain, empty] = [await openHome(world), await openPart(world, 'home'), await openPart(world, 'home')]
+  const [sky, plain, other] = [await openHome(world), await openPart(world, 'home'), await openSignedIn(world, 'home')]
   await plain.page.evaluate(() => globalThis.inside.showPlainSky())
-  const [skyWork, plainWork, emptyWork] = [await workMeter(sky), await workMeter(plain), await workMeter(empty)]
+  await other.page.evaluate(() => globalThis.inside.openWithoutSky())
+  const [skyWork, plainWork, otherWork] = [await workMeter(sky), await workMeter(plain), await workMeter(other)]
   const work = await inTurns(5, skyWork, plainWork)
   const late = await inTurns(
     3,
@@ -62,8 +63,8 @@ async function measureRest(world) {
   )
   await sky.page.evaluate(() => void globalThis.inside.navigateTo('/setting'))
   await sky.page.waitForTimeout(REST_MS)
-  const covered = await inTurns(5, skyWork, emptyWork)
-  for (const { context } of [sky, plain, empty]) await context.close()
+  const covered = await inTurns(5, skyWork, otherWork)
+  for (const { context } of [sky, plain, other]) await context.close()
   return { work, late, covered }
 }
 
@@ -118,7 +119,7 @@ async function measureTaps(world) {
   await flight()
   await options()
   const taken = await inTurns(5, flight, options)
-  const letters = await times(3, () => after('.letter-words', tapBalloon, true))
+  const letters = await times(3, () => after('.has-landed .letter-words', tapBalloon, true))
   await context.close()
   return { taken, letter: letters.toSorted((a, b) => a - b)[1] }
 }
@@ -209,7 +210,13 @@ export default async function measureHome(world) {
   return [
     line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', work[1] + 20),
     line('late frames under ten balloons, 4 × slower', late, '%', 'ten pictures alone', late[1] + 1),
-    line('main thread in a second of a covered sky, 4 × slower', covered, 'ms', 'an empty page', covered[1] + 3),
+    line(
+      'main thread in a second of a covered sky, 4 × slower',
+      covered,
+      'ms',
+      'the page over it alone',
+      covered[1] + 3,
+    ),
     { what: 'what travels for the first sky', ours: await measureWeight(world), unit: 'kB', limit: 40 },
     line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1]),
     line('a letter after a tap, 4 × slower', [letter, FLIGHT_MS], 'ms', 'its flight', FLIGHT_MS + 100),

@@ -23,6 +23,12 @@ export async function openHome() {
   await fillSky()
 }
 
+/** The same life of the app, on a page that no sky lies under. */
+export async function openWithoutSky() {
+  await find('SessionRoutines').runPostLoginTasks('')
+  void clearStackTo('/setting')
+}
+
 /** Ten balloons, as many as there ever are, after others have come and gone. */
 async function fillSky() {
   const home = (await find('MainPage').pages.value.home!.ready) as unknown as HomePageController
