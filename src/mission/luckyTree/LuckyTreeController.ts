@@ -24,6 +24,8 @@ export class LuckyTreeController extends Controller {
   private static rotation: Rotation = { giftId: 0, timestamp: Date.now() }
 
   readonly tree = reactive<LuckTreeModel | null>(null)
+  /** Nothing is there yet, and the last attempt has failed. */
+  readonly hasFailed = reactive(false)
   // A draw changes neither: what shows them is not drawn again.
   readonly prizes = computed(() => this.tree.value?.prizes ?? [])
   readonly notice = computed(() => this.tree.value?.notice ?? [])
@@ -45,8 +47,10 @@ export class LuckyTreeController extends Controller {
 
   load = async () => {
     const fresh = this.latest('load')
+    this.hasFailed.value = false
     const { data, errorMessage } = await fetchLuckyTreeInfo(LuckyTreeController.rotation)
     if (!fresh()) return
+    this.hasFailed.value = !data && !this.tree.peek()
     if (!data) return showToast(errorMessage)
     LuckyTreeController.rotation = { giftId: data.rotatingGiftId, timestamp: data.rotatingTimestamp }
     this.tree.value = data

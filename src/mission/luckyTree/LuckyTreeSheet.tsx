@@ -87,6 +87,13 @@ const SideButton = ({ picture, name, onTap }: { picture: string; name: string; o
 /** This week's gift, and how far it is. */
 const WeeklyLine = ({ game }: Game) => {
   const tree = game.tree.value
+  if (game.hasFailed.value) {
+    return (
+      <AppButton class="mt-6 text-12 text-[#ffe284]" onTap={game.load}>
+        {tr('加载失败，点击重试')}
+      </AppButton>
+    )
+  }
   const { drawNum, id, name, icon, num, price } = tree?.luck.curDrawPrize ?? LTNowValueModel.of({})
   const preview = () =>
     showLuckTreePrizePreview(LTPrisesModel.of({ id, name, icon, num, price, luckValue: drawNum }), 'week')

@@ -82,6 +82,18 @@ test('where every answer to a draw is lost the tree tells of it, and shows what 
   expect([above().at(-1), game.tree.value!.fertilizerNum, tree().packs]).toEqual(['luck_tree_reward_dialog', 6, 6])
 })
 
+test('a tree that could not be looked at can be looked at again', async () => {
+  const { game, lose } = await openTree({ packs: 7 })
+  const mend = lose('/api/v1/luckytree/info')
+  game.tree.value = null
+  await game.load()
+  expect(game.hasFailed.value).toBe(true)
+  mend()
+  await game.draw(1) // draws nothing: nobody has seen yet what there is
+  await expect.poll(() => game.tree.value?.fertilizerNum).toBe(7)
+  expect(game.hasFailed.value).toBe(false)
+})
+
 test('the shop and the backpack give way to the tree again, as it was; closed, it leaves nothing behind', async () => {
   const { game, place, played, before } = await openTree({ packs: 7 })
   const countOf = (event: string) => trackedEvents.value.filter(({ name }) => name === event).length
