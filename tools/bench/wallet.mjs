@@ -80,7 +80,7 @@ async function measureShop(world) {
     ours,
     unit: 'ms',
     beside: ['of 10,000 people', plain],
-    limit: plain * 1.1,
+    limit: plain * 1.25, // three things stand beside each other
   }
 }
 

@@ -20,18 +20,21 @@ export class TopupController extends Controller {
     private payments: Pick<PaymentService, 'pay' | 'products' | 'loadProducts'> = findPaymentService(),
   ) {
     super()
-    void this.load()
-    this.later(0, () => trackEvent('recharge_page', { enter_type: scene }))
+    // What is known shows at once, and what is on offer now takes its place.
+    if (payments.products.length > 0) this.show(payments.products)
+    else void this.load()
+    this.later(0, () => {
+      trackEvent('recharge_page', { enter_type: scene })
+      if (this.state.peek() === 'ready') void this.load()
+    })
   }
 
   get selectedProduct(): PaymentProduct | null {
     return this.products.value.find(({ id }) => id === this.selectedId.value) ?? null
   }
 
-  /** What is known shows at once, and what is on offer now takes its place. */
   load = async () => {
-    this.state.value = 'loading'
-    if (this.payments.products.length > 0) this.show(this.payments.products)
+    if (this.state.peek() === 'failed') this.state.value = 'loading'
     const products = await this.payments.loadProducts()
     if (this.isClosed) return
     if (products?.length) this.show(products)
@@ -39,10 +42,11 @@ export class TopupController extends Controller {
   }
 
   private show(products: readonly PaymentProduct[]) {
+    const isFirst = this.products.peek().length === 0
     batch(() => {
       this.products.value = products
       this.state.value = 'ready'
-      if (this.selectedProduct) return
+      if (!isFirst) return // somebody may have chosen by now
       this.method.value = paymentMethodOfProduct(products[0]!)
       this.selectedId.value = products[0]!.id
     })
