@@ -10,7 +10,6 @@ const QUIET_MS = 3000
  * none, the server is asked when all is quiet again.
  */
 export function updateDiamondBalance(balance: number | null = null) {
-  const hear = listenForDiamonds() // what is still on its way knows nothing of it
-  if (balance !== null && balance >= 1) return hear(balance)
+  if (balance !== null && balance >= 1) return listenForDiamonds()(balance)
   debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
 }
