@@ -1,2 +1,2 @@
-/** A text about so many days: English has another word for one. */
-export const inDays = (text: string, days: number) => (days === 1 ? text.replace(/\bdays\b/, 'day') : text)
+/** A text about so many days or months: English has another word for one. */
+export const inDays = (text: string, days: number) => (days === 1 ? text.replace(/\b(day|month)s\b/, '$1') : text)

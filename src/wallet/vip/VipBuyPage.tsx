@@ -35,7 +35,7 @@ const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
         {card ? (
           <>
             <VipProducts vip={vip} />
-            <p class="mx-20 mt-12 mb-20 min-h-18 text-12 text-[#791901]/80">
+            <p class="mx-20 mt-12 mb-20 min-h-18 shrink-0 text-12 text-[#791901]/80">
               {String(vip.selected.value?.extra?.product_description ?? '')}
             </p>
             <h2 class="px-20 text-16 font-semibold">

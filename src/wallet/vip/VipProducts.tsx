@@ -1,4 +1,5 @@
 import { tr } from '../../core/translations'
+import { inDays } from '../../core/translations/inDays'
 import type { PaymentProduct } from '../../models/payment'
 import { monthsOf, type VipBuyController } from './VipBuyController'
 
@@ -28,6 +29,7 @@ interface Props {
 
 const VipProduct = ({ product, isSelected, onTap }: Props) => {
   const { price, originPrice, priceDescription, extra } = product
+  const months = monthsOf(product)
   return (
     <button
       type="button"
@@ -41,8 +43,8 @@ const VipProduct = ({ product, isSelected, onTap }: Props) => {
     >
       {priceDescription && <span class="vip-badge">{priceDescription}</span>}
       <span class={isSelected ? 'text-accent' : 'text-[#791901]'}>
-        <span class="font-number text-32 font-semibold">{monthsOf(product)}</span>
-        <span class="ml-2 text-14">{tr('个月')}</span>
+        <span class="font-number text-32 font-semibold">{months}</span>
+        <span class="ml-2 text-14">{inDays(tr('个月'), months)}</span>
       </span>
       <span class="text-accent">
         <span class="font-number text-14 font-semibold">{amountText(product, extra?.price_per_month)}</span>
