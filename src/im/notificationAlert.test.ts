@@ -1,10 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { markRegistered } from '../account/signIn/registration'
+import type { LaunchDialogQueue } from '../app/LaunchDialogQueue'
 import { useBox } from '../core/LocalStore'
 import { clearStackTo, goBack, installRoutes, isRouteOnStack } from '../core/navigation'
 import { atHand, plainScreen } from '../core/Slot'
+import { provide } from '../core/services'
 import { MemoryBox } from '../platform/KeyValueBox'
 import { type PermissionStatus, permissions } from '../platform/permissions'
+import { showDialog } from '../ui/layers/open'
 import {
   showNotificationAlertAfterInteraction as leave,
   noteInteraction,
@@ -64,6 +67,20 @@ test('who signs out of a room, or meets the child lock there, is not asked on th
     await vi.advanceTimersByTimeAsync(1000)
     expect(wasAsked()).toBe(false)
   }
+})
+
+test('nobody is asked two things at once', async () => {
+  const offer = showDialog('first_charge_dialog', () => null as never)
+  await showNotificationAlertIfDue('userFollow')
+  expect(isRouteOnStack('center_notification_tips')).toBe(false)
+  goBack()
+  await offer
+  const greeted = provide('LaunchDialogQueue', {} as LaunchDialogQueue)
+  await showNotificationAlertIfDue('chatTab')
+  expect(wasAsked()).toBe(false)
+  greeted()
+  await showNotificationAlertIfDue('chatTab')
+  expect(wasAsked()).toBe(true)
 })
 
 test('who allowed it, or has only just registered, is not asked', async () => {

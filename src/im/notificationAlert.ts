@@ -1,6 +1,8 @@
 import { registeredThisSession } from '../account/signIn/registration'
 import { LocalStore } from '../core/LocalStore'
+import { isPage, layers } from '../core/layers'
 import { isMainPageOpen, isPageOpen } from '../core/navigation'
+import { findOrNull } from '../core/services'
 import { permissions } from '../platform/permissions'
 import { showNotificationTipsDialog } from './showNotificationTipsDialog'
 
@@ -23,9 +25,15 @@ const mayNotify = async () => (await permissions.status('notification')) === 'gr
 
 const isToday = (time: number) => new Date(time).toDateString() === new Date().toDateString()
 
+/** One question at a time: greetings come first, and nothing lies over an offer. */
+function isAskedSomething(): boolean {
+  const top = layers.peek().at(-1)
+  return Boolean(findOrNull('LaunchDialogQueue') || (top && !isPage(top)))
+}
+
 function isDue(scene: NotificationAlertScene): boolean {
   // Signed out meanwhile, or behind the child lock.
-  if (!isMainPageOpen() || isPageOpen('/teenagerMode')) return false
+  if (!isMainPageOpen() || isPageOpen('/teenagerMode') || isAskedSomething()) return false
   if ((LocalStore.get('alert_show_count') ?? 0) >= MOST_ALERTS) return false
   if (Date.now() - (LocalStore.get('alert_last_show_time') ?? 0) < REST_MS) return false
   if (scene !== 'chatTab') return true
