@@ -6,7 +6,7 @@ import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
 import { StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
-import { FirstChargeEntrance } from '../../wallet/firstCharge/FirstChargeEntrance'
+import { FloatingFirstCharge } from '../../wallet/firstCharge/FirstChargeEntrance'
 import { ElsewhereBar } from '../ElsewhereBar'
 import { ChatEntryCard } from './ChatEntryCard'
 import { ConversationRow } from './ConversationRow'
@@ -39,7 +39,7 @@ const MessageTab = ({ tab }: { tab: MessageTabController }) => (
     </header>
     <ElsewhereBar class="mx-20" />
     <Conversations tab={tab} />
-    <FirstChargeEntrance class={`absolute right-16 ${tab.mayAskForNotifications.value ? 'bottom-80' : 'bottom-16'}`} />
+    <FloatingFirstCharge class={tab.mayAskForNotifications.value ? 'bottom-80' : 'bottom-16'} />
     {tab.mayAskForNotifications.value && <NotificationTipBar tab={tab} />}
   </div>
 )

@@ -8,7 +8,7 @@ import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { UnreadBadge } from '../../ui/UnreadBadge'
-import { FirstChargeEntrance } from '../../wallet/firstCharge/FirstChargeEntrance'
+import { FloatingFirstCharge } from '../../wallet/firstCharge/FirstChargeEntrance'
 import { MomentCard } from '../card/MomentCard'
 import type { MomentList } from '../MomentList'
 import { SquarePageController } from './SquarePageController'
@@ -41,7 +41,7 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
         <Feed key={label} list={list} empty={label === '关注' && <NobodyFollowed onLead={square.showRecommended} />} />
       ))}
     </TabPageView>
-    <FirstChargeEntrance class="absolute right-16 bottom-16" />
+    <FloatingFirstCharge class="bottom-16" />
   </div>
 )
 

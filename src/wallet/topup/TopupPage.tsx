@@ -6,7 +6,7 @@ import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
-import { FirstChargeEntrance } from '../firstCharge/FirstChargeEntrance'
+import { FloatingFirstCharge } from '../firstCharge/FirstChargeEntrance'
 import { TopupController } from './TopupController'
 import { TopupBar, TopupChoice } from './TopupParts'
 
@@ -25,7 +25,7 @@ const TopupPage = ({ topup }: { topup: TopupController }) => (
     }
     foot={
       <div class="relative">
-        <FirstChargeEntrance class="absolute right-16 bottom-full" />
+        <FloatingFirstCharge class="bottom-full" />
         <TopupBar topup={topup} />
       </div>
     }
