@@ -20,14 +20,15 @@ export const firstTopUpOffer = (page: Page) => page.locator('.layer[data-name="f
 /** The first start of a day greets with the week's check-ins, and with an offer. */
 export async function closeGreetings(page: Page) {
   const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
+  const close = async (dialog: Locator) => {
+    // A page that opens just then covers it.
+    await dialog
+      .getByRole('button', { name: '关闭' })
+      .click({ timeout: 3000 })
+      .catch(() => {})
+  }
   for (const dialog of [signing, firstTopUpOffer(page)])
-    await page.addLocatorHandler(dialog, async () => {
-      // A page that opens just then covers it.
-      await dialog
-        .getByRole('button', { name: '关闭' })
-        .click({ timeout: 3000 })
-        .catch(() => {})
-    })
+    await page.addLocatorHandler(dialog, close, { noWaitAfter: true })
 }
 
 /** Through the privacy terms to the login page. */
