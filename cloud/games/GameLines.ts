@@ -51,7 +51,7 @@ export class GameLines {
 
   /** Shows everybody who looks at a table how it stands. */
   tell(room: Room) {
-    for (const viewer of this.viewers) if (viewer.room === room) this.show(viewer)
+    for (const viewer of this.viewers) if (viewer.room === room && room.inside.has(viewer.userId)) this.show(viewer)
   }
 
   private show({ socket, userId, room, gameId, url }: Viewer) {
@@ -85,7 +85,7 @@ export class GameLines {
     this.viewers.add(viewer)
     for (const [name, ask] of Object.entries(asks)) {
       socket.on(name, (about: unknown, reply: unknown) => {
-        const isDone = this.change(room, (table, now) => ask(table, userId, now, about))
+        const isDone = room.inside.has(userId) && this.change(room, (table, now) => ask(table, userId, now, about))
         if (typeof reply === 'function') reply({ errorCode: isDone ? 0 : 1 })
       })
     }

@@ -97,3 +97,27 @@ test('a cut line gives ten seconds more; a table that all have left is empty', a
   const { playedIn } = await import('./tables')
   expect(playedIn(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
 })
+
+test('a game that the room has ended is over, also when it is chosen again', async () => {
+  const { look, world, roomId } = await openTable()
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
+  await updateRoomMode(roomId, 0)
+  await updateRoomMode(roomId, 1, five)
+  page.socket.disconnect().connect()
+  await expect.poll(() => page.table!.players).toEqual([null, null])
+})
+
+test('whoever was put out of the room moves nothing there any more', async () => {
+  const { look, world, roomId, me, lines } = await openTable()
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
+  lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
+  expect(await page.ask('move', 0)).toBe(1)
+})

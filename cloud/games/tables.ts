@@ -47,6 +47,9 @@ export function playedIn(world: World, room: Room): Played | null {
   return played
 }
 
+/** The room goes on to something else: who comes back to this game finds a new table. */
+export const clearAway = (room: Room) => void tables.delete(room)
+
 /** Whoever lives here and has a room waits at its table for others to play with. */
 function seatHost(world: World, room: Room, table: GameTable) {
   const { ownerId } = world.rooms.get(room.id)!

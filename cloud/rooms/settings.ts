@@ -2,6 +2,7 @@ import { flag, int, long, maybe, text } from '../../src/models/Model'
 import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
 import { RoomChange } from '../../src/models/roomKinds'
 import { gameBy } from '../games/games'
+import { clearAway } from '../games/tables'
 import { type Api, answer, isText, refuse } from '../http'
 import { pageAfter } from '../pageAfter'
 import type { World } from '../World'
@@ -53,6 +54,7 @@ export function serveSettings(api: Api, world: World) {
     if (!isGame && playMode !== RoomPlayMode.normal) return refuse('请求格式错误')
     if (isGame && !gameBy(asked)) return refuse('游戏不存在')
     const gameId = isGame ? asked : 0n
+    if (gameBy(world.rooms.get(roomId)!.gameId) !== gameBy(gameId)) clearAway(room)
     world.rooms.change(roomId, { playMode, gameId })
     const roomInfo = { room_id: roomId, play_mode: playMode, game_id: gameId }
     tell(world, room, 'room_change', RoomChange.of({ roomInfo }))
