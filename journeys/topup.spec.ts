@@ -40,7 +40,21 @@ test('a copy from a store pays there, and nowhere else', async ({ page }) => {
   await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeHidden()
   const balance = front(page).locator('[data-name=balance]')
   const before = Number(await balance.textContent())
-  await front(page).getByRole('button', { name: '立即充值' }).click()
-  await page.frameLocator('iframe[title=应用商店]').getByRole('button', { name: '立即支付' }).click()
+  const pay = async () => {
+    await front(page).getByRole('button', { name: '立即充值' }).click()
+    await page.frameLocator('iframe[title=应用商店]').getByRole('button', { name: '立即支付' }).click()
+  }
+  await pay()
   await expect(balance).toHaveText(String(before + 60))
+
+  // It was paid, but the answer is lost, and the person leaves the store.
+  const paid = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/now'))
+  await page.route('**/outside/payer/*/now', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await pay()
+  await paid
+  await page.goBack()
+  await expect(balance).toHaveText(String(before + 120))
 })

@@ -19,6 +19,8 @@ export interface Store {
 }
 
 const LOOK_AGAIN_MS = 3000
+/** The last ones of this device are asked for until they are completed: also those that were left, or seemed to fail. */
+const MOST_ORDERS = 50
 
 export class BrowserStore implements Store {
   private hear: ((purchase: StorePurchase) => void) | null = null
@@ -31,33 +33,37 @@ export class BrowserStore implements Store {
 
   listen(hear: (purchase: StorePurchase) => void) {
     this.hear = hear
-    void this.tellOpen()
+    const tellOpen = () => void this.tellOpen()
+    addEventListener('online', tellOpen) // the server may have been out of reach
+    tellOpen()
     return () => {
+      removeEventListener('online', tellOpen)
       if (this.hear === hear) this.hear = null
     }
   }
 
   async buy(orderNo: string, signal: AbortSignal) {
-    this.orders = [...this.orders, orderNo]
+    this.orders = [...this.orders, orderNo].slice(-MOST_ORDERS)
     void this.sell(orderNo, signal)
     return true
   }
 
   async complete({ orderNo }: StorePurchase) {
     await fetch(`${this.service}/${orderNo}/complete`, { method: 'POST' })
-    this.forget(orderNo)
+    this.orders = this.orders.filter((one) => one !== orderNo)
   }
 
   private async sell(orderNo: string, signal: AbortSignal) {
     const { errCode, errStr } = await showPayer('应用商店', `${this.payer}/${orderNo}`, signal)
     const tell = (status: StorePurchase['status']) => this.hear?.({ orderNo, purchaseId: '', status, error: errStr })
-    if (errCode === 0) return this.tellOpen()
-    if (errCode !== 1) {
-      this.forget(orderNo)
-      return tell(errCode === -2 ? 'canceled' : 'error')
+    if (errCode === -1) return tell('error')
+    if (errCode === -2) {
+      tell('canceled')
+      return this.tellOpen() // who left may have paid before
     }
-    tell('pending')
-    while (this.hear && !(await this.tellOpen()).includes(orderNo))
+    if (errCode === 1) tell('pending')
+    // Without a network the store can't tell of it yet; another tab may have heard of it first.
+    while (this.hear && this.orders.includes(orderNo) && !(await this.tellOpen()).includes(orderNo))
       await new Promise((wake) => setTimeout(wake, LOOK_AGAIN_MS))
   }
 
@@ -75,8 +81,5 @@ export class BrowserStore implements Store {
   }
   private set orders(orders: string[]) {
     localStorage.setItem(this.key, orders.join())
-  }
-  private forget(orderNo: string) {
-    this.orders = this.orders.filter((one) => one !== orderNo)
   }
 }
