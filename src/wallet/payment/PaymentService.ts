@@ -87,7 +87,10 @@ export class PaymentService extends Controller {
     const { errCode, errStr = '' } = await this.payers.payWithWeChat(readRequest(paymentData), this.signal)
     logInfo(`wxpayResponseHandler ${errCode} ${errStr}`, TAG)
     if (this.isClosed || errCode === -2) return 'canceled'
-    if (errCode === 1) return 'startSuccess'
+    if (errCode === 1) {
+      showToast(tr('处理中...')) // who sees nothing happen would pay again
+      return 'startSuccess'
+    }
     if (errCode !== 0) return this.fail('支付失败: ', errStr)
     showToast(tr('支付成功'))
     void refreshDiamondBalance()
