@@ -54,7 +54,10 @@ test('a tap on a game leads to a place at its table, which waits while the room 
   await putStone(page, 0, 0)
   await expect.poll(isLost).toBe(true)
   await expect(gameOf(page).locator('.stone')).toHaveCount(1) // the other's
-  await putStone(page, 0, 0)
+  await expect(async () => {
+    await putStone(page, 0, 0)
+    await expect(gameOf(page).getByText('对方思考中')).toBeVisible({ timeout: 1000 })
+  }).toPass()
   await front(page).getByRole('button', { name: '返回' }).click()
   await page
     .locator('.float-window')
