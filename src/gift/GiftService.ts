@@ -57,8 +57,10 @@ export class GiftService {
     const { session, diamonds } = find('UserStore')
     if (gift.isFromPacket && gift.count < total) return this.say(refusal('礼物数量不足'))
     if (!gift.isFromPacket) {
-      if (diamonds.peek() === null) await refreshDiamondBalance()
-      if ((diamonds.peek() ?? Infinity) < gift.price * total) return this.offerTopUp(pageName)
+      const cost = gift.price * total
+      // Some may have been paid for a moment ago, by another payer's page or in another tab.
+      if ((diamonds.peek() ?? 0) < cost) await refreshDiamondBalance()
+      if ((diamonds.peek() ?? Infinity) < cost) return this.offerTopUp(pageName)
     }
     const answer = await (this.sceneType === 'room'
       ? giveRoomGift(this.sceneId, receivers, gift, count)

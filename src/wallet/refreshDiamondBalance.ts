@@ -1,3 +1,4 @@
+import { find } from '../core/services'
 import { WalletBalance } from '../models/payment'
 import { AppRequest } from '../net/AppRequest'
 import { retryOnceConnected } from '../net/retryOnceConnected'
@@ -10,4 +11,9 @@ export async function refreshDiamondBalance() {
   if (answer.data) hear(answer.data.diamondBalance)
   else void retryOnceConnected(hear.isAwaited, refreshDiamondBalance)
   return answer
+}
+
+/** For who needs it and may be the first: a link can open any page. */
+export async function knowDiamondBalance() {
+  if (find('UserStore').diamonds.peek() === null) await refreshDiamondBalance()
 }

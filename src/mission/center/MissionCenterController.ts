@@ -6,7 +6,7 @@ import { trackEvent } from '../../core/tracking'
 import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
-import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { knowDiamondBalance, refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { SigningController } from '../checkIn/SigningController'
 import { showSigningSuccessDialog } from '../checkIn/showSigningSuccessDialog'
 import { fetchTaskList, receiveTaskReward } from '../missionApi'
@@ -25,6 +25,7 @@ export class MissionCenterController extends Controller {
     super()
     if (page.arguments instanceof MissionModel) this.show(page.arguments, true)
     void this.reload(true)
+    void knowDiamondBalance()
     trackEvent('signin_page_show', { enter_type: '我的-任务中心' })
     this.own(addRouteListener(this.onRouteChanged))
   }

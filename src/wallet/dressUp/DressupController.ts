@@ -11,6 +11,7 @@ import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
 import { listenForDiamonds } from '../diamonds'
 import { orOfferTopup } from '../offerOn'
+import { knowDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { refreshDressConfig } from './dressUp'
 import { ShopSide } from './ShopSide'
@@ -41,6 +42,7 @@ export class DressupController extends Controller {
     this.tabs = this.own(new TabController(Number.parseInt(initTab ?? '', 10) > 0 ? 1 : 0))
     this.mall = this.own(new ShopSide(fetchMallTabs, fetchProducts, Number.parseInt(shopCategory ?? '', 10)))
     void refreshDressConfig()
+    void knowDiamondBalance()
     let shown = 0
     this.own(
       effect(() => {
