@@ -2,7 +2,7 @@
 export const missionTexts: Record<string, readonly [en: string, ja: string]> = {
   写一句个性签名: ['Say who you are', 'ひとことを書く'],
   让大家先认识你: ['Let people know you', 'まずは知ってもらおう'],
-  上传三张封面图片: ['Add three photos', '写真を3枚追加'],
+  上传三张封面图片: ['Add 3 photos', '写真を3枚追加'],
   '照片多的人，更容易被找到': ['Photos get you found', '見つけてもらいやすく'],
   绑定手机号: ['Link your phone', '電話番号を登録'],
   换了手机也不会丢: ['Keeps your account', '機種変更しても安心です'],

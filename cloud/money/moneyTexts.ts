@@ -35,7 +35,7 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   柠檬: ['Lemon', 'レモン'],
   薄荷: ['Mint', 'ミント'],
   早鸟: ['Early bird', '早起き'],
-  麦霸: ['Song hog', '歌い手'],
+  麦霸: ['Stage star', '歌い手'],
   守护星: ['Guardian star', '守り星'],
   幸运草: ['Clover', 'クローバー'],
   你已经永久拥有它了: ['This is yours for good already', 'すでにずっと使えます'],

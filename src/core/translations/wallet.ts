@@ -70,9 +70,9 @@ export const wallet: Translations = {
   选择支付方式: ['Pay with', '支払い方法を選ぶ'],
   立即购买: ['Buy now', '今すぐ購入'],
   '已优惠 ': ['You save ', '割引 '],
-  开通前确认: ['Please read: ', '登録の前に確認：'],
-  Lumiq会员服务协议: ['Membership Terms', '会員規約'],
-  自动订阅服务协议: ['Subscription Terms', '自動更新規約'],
+  开通前确认: ['Read first: ', '登録の前に確認：'],
+  Lumiq会员服务协议: ['Member Terms', '会員規約'],
+  Lumiq自动订阅服务协议: ['Renewal Terms', '自動更新規約'],
   确认开通: ['Become a member?', '会員になりますか？'],
   '我已阅读并同意《用户协议》、《Lumiq自动订阅服务协议》确认开通该服务': [
     'I have read and agree to the User Agreement and the Lumiq Subscription Terms',

@@ -18,12 +18,26 @@ export default screen(
 
 const DAY_MS = 24 * 3600_000
 
-function titleText(): string {
-  const vip = find('UserStore').mineInfo.value?.vip
-  if (!vip) return tr('开通 Lumiq VIP')
-  const days = Math.floor(Math.abs(vip.expireTimestamp - Date.now()) / DAY_MS)
-  const text = vip.expireTimestamp >= Date.now() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天')
-  return inDays(text, days).replace('#', String(days))
+const Title = () => {
+  const end = find('UserStore').mineInfo.value?.vip?.expireTimestamp
+  const days = Math.floor(Math.abs((end ?? 0) - Date.now()) / DAY_MS)
+  const text =
+    end === undefined
+      ? tr('开通 Lumiq VIP')
+      : inDays(end >= Date.now() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天'), days)
+  return (
+    <h2 class="mt-12 text-center text-20 leading-[32px] font-semibold">
+      {text.split(/(VIP|#)/).map((part) => {
+        if (part === 'VIP') return <i key={part}>VIP</i>
+        if (part !== '#') return part
+        return (
+          <span key={part} class="font-number text-26">
+            {days}
+          </span>
+        )
+      })}
+    </h2>
+  )
 }
 
 function subtitle(benefits: number): string {
@@ -41,7 +55,7 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
   return (
     <section class="vip-page flex h-584 max-h-[92vh] flex-col rounded-t-20 text-[#3a1a0a]">
       <div class="mx-auto mt-8 h-4 w-36 shrink-0 rounded-2 bg-white/70" />
-      <h2 class="mt-16 text-center text-20 font-semibold">{titleText()}</h2>
+      <Title />
       <p class="mt-4 min-h-18 text-center text-12 text-[#791901]/80">{subtitle(benefits.length)}</p>
       {vip.card.value ? (
         <div class="scroll-area min-h-0 flex-1">

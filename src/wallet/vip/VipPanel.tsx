@@ -88,7 +88,7 @@ const Agreement = ({ vip }: { vip: VipBuyController }) => {
       </AppButton>
       {renews && (
         <AppButton class="h-40 px-2 font-semibold underline" onTap={() => openTerms('continuous_subscription')}>
-          {tr('自动订阅服务协议')}
+          {tr('Lumiq自动订阅服务协议')}
         </AppButton>
       )}
     </div>
