@@ -62,3 +62,19 @@ test('a text goes once, and stays when it was refused or has been written on', a
   expect(bar.open.value).toBe('none')
   bar.dispose()
 })
+
+test('a tap beside the box hits what it was meant for before anything moves; a caret that comes back moves nothing', async () => {
+  const { bar } = open()
+  for (const [isBack, left] of [
+    [true, 'keyboard'],
+    [false, 'none'],
+  ] as const) {
+    bar.write()
+    bar.onBlur()
+    expect(bar.open.value).toBe('keyboard')
+    if (isBack) bar.onFocus()
+    await new Promise((go) => setTimeout(go, 5))
+    expect(bar.open.value).toBe(left)
+  }
+  bar.dispose()
+})

@@ -76,13 +76,18 @@ export class InputBarController<Panel extends string = never> extends Controller
   }
 
   onFocus = () => {
+    this.latest('caret')
     this.open.value = 'keyboard'
     if (hasSeenKeyboard()) this.later(KEYBOARD_COMES_MS, this.giveWay)
     else this.giveWay()
   }
 
+  /** A tap beside the box takes the caret first: what it was meant for may move away only once it was hit. */
   onBlur = () => {
-    if (this.open.peek() === 'keyboard') this.close()
+    const isGone = this.latest('caret')
+    this.later(0, () => {
+      if (isGone() && this.open.peek() === 'keyboard') this.close()
+    })
   }
 
   /** The text as it may be. */
