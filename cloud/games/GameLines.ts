@@ -92,9 +92,9 @@ export class GameLines {
     socket.on('disconnect', (reason) => {
       this.viewers.delete(viewer)
       const looksOn = [...this.viewers].some((other) => other.userId === userId && other.room === room)
-      if (!looksOn) this.change(room, (table) => table.setAway(userId, true, !reason.includes('namespace')))
+      if (!looksOn) this.change(room, (table) => table.goAway(userId, !reason.includes('namespace')))
     })
-    if (!this.change(room, (table) => table.setAway(userId, false))) this.show(viewer)
+    if (!this.change(room, (table, now) => table.comeBack(userId, now))) this.show(viewer)
   }
 
   // A handler that throws would end the process. What is no move at all is refused like a wrong one.

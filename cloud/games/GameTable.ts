@@ -4,7 +4,7 @@ export const MOVE_MS = 60_000
 /** For whose line has died: they may be back at once. */
 export const GRACE_MS = 10_000
 
-interface Player {
+export interface Player {
   readonly userId: number
   isReady: boolean
   /** Nobody looks at the board there: the line is cut, or the room is small. */
@@ -42,9 +42,12 @@ export class GameTable {
   /** Whose move is waited for. */
   awaited = (): readonly Seat[] => (this.isPlaying ? this.rules.awaits(this.state) : [])
 
-  /** Nobody holds a place that they neither play on nor look at. */
-  openSeat = (): Seat | null =>
-    this.isPlaying ? null : (SEATS.find((seat) => !this.players[seat] || this.players[seat].isAway) ?? null)
+  /** An empty one first. Then nobody holds a place that they neither play on nor look at. */
+  openSeat(): Seat | null {
+    if (this.isPlaying) return null
+    const empty = SEATS.find((seat) => !this.players[seat])
+    return empty ?? SEATS.find((seat) => this.players[seat]!.isAway) ?? null
+  }
 
   sit(userId: number): boolean {
     if (this.seatOf(userId) !== null) return true
@@ -63,16 +66,12 @@ export class GameTable {
     return this.changed()
   }
 
-  /** Once both are, they play. */
+  /** Once both are, and look at the board, they play. */
   getReady(userId: number, now: number): boolean {
     const player = this.players[this.seatOf(userId) ?? 0]
     if (player?.userId !== userId || this.isPlaying) return false
     player.isReady = true
-    if (this.players.every((one) => one?.isReady)) {
-      const first: Seat = this.rounds++ % 2 === 0 ? 0 : 1
-      this.outcome = null
-      this.goOn(this.rules.begin(first, `${now}`), now)
-    }
+    this.beginIfReady(now)
     return this.changed()
   }
 
@@ -88,11 +87,19 @@ export class GameTable {
 
   guess = (seat: Seat, random: () => number): unknown => this.rules.guess(this.state, seat, random)
 
-  /** `isCut`: they did not want it. Their clock waits a little, once in a turn. */
-  setAway(userId: number, isAway: boolean, isCut = false): boolean {
+  comeBack(userId: number, now: number): boolean {
     const player = this.players[this.seatOf(userId) ?? 0]
-    if (player?.userId !== userId || player.isAway === isAway) return false
-    player.isAway = isAway
+    if (player?.userId !== userId || !player.isAway) return false
+    player.isAway = false
+    if (!this.isPlaying) this.beginIfReady(now)
+    return this.changed()
+  }
+
+  /** `isCut`: they did not want it. Their clock waits a little, once in a turn. */
+  goAway(userId: number, isCut = false): boolean {
+    const player = this.players[this.seatOf(userId) ?? 0]
+    if (player?.userId !== userId || player.isAway) return false
+    player.isAway = true
     if (isCut && player.until && !player.hasHadGrace) {
       player.until += GRACE_MS
       player.hasHadGrace = true
@@ -121,6 +128,13 @@ export class GameTable {
     const leftMs = this.players.map((player) => (player?.until ? Math.max(0, player.until - now) : null))
     const showsMs = Math.max(0, this.shownUntil - now)
     return { state: this.state, awaited: this.awaited(), outcome: this.outcome, leftMs, showsMs }
+  }
+
+  private beginIfReady(now: number) {
+    if (!this.players.every((player) => player?.isReady && !player.isAway)) return
+    const first: Seat = this.rounds++ % 2 === 0 ? 0 : 1
+    this.outcome = null
+    this.goOn(this.rules.begin(first, `${now}`), now)
   }
 
   private goOn(state: unknown, now: number) {

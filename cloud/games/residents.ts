@@ -1,10 +1,10 @@
 import { companyFor, isResident } from '../residents/company'
-import type { Deeds, DeedTable } from '../residents/later'
+import { type Deeds, type DeedTable, later, residentsNow } from '../residents/later'
 import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { SEATS } from './Rules'
-import { changeTable, playedIn } from './tables'
+import { changeTable, isWaiting, playedIn } from './tables'
 
 /** Who came into a room to play, and from which other one. */
 const guests = new WeakMap<Room, Map<number, number | undefined>>()
@@ -29,10 +29,13 @@ function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   const room = liveRoom(world, roomId)
   const { table } = playedIn(world, room) ?? {}
   if (table?.version !== version || table.isPlaying) return
-  const waiting = table.players.find((player) => player?.isReady && !isResident(world, player.userId))
+  const waiting = table.players.find((player) => player && isWaiting(world, player))
   if (!waiting) return
   const other = table.players[SEATS.find((seat) => table.players[seat] !== waiting)!]
-  const partner = other && !other.isAway ? other.userId : findPartner(world, room, waiting.userId)
+  const isOpen = !other || other.isAway
+  const awaitedMs = room.guestAwaitedUntil - residentsNow(world)
+  if (isOpen && awaitedMs > 0) return later(world, awaitedMs, 'playAlong', { roomId, version })
+  const partner = isOpen ? findPartner(world, room, waiting.userId) : other.userId
   if (!partner || !isResident(world, partner)) return
   changeTable(world, room, (_, now) => table.sit(partner) && table.getReady(partner, now))
 }

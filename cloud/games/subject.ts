@@ -4,6 +4,7 @@ import { html, raw } from 'hono/html'
 import { RoomGameModel } from '../../src/models/game'
 import { int, long, text } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
+import { residentsNow } from '../residents/later'
 import { openRoomsFor } from '../rooms/lists'
 import { liveRoom } from '../rooms/live'
 import type { Table } from '../store/Table'
@@ -63,8 +64,10 @@ export const roomGames: Subject = {
     /** A room with a place in this game; 0: there is none now. */
     api.post('/v1/room/game/match', { game_id: long }, (me, { gameId }) => {
       const hasPlace = (id: number) => {
-        const { game, table } = playedIn(world, liveRoom(world, id)) ?? {}
-        return game === gameBy(gameId) && table?.openSeat() !== null
+        const room = liveRoom(world, id)
+        const { game, table } = playedIn(world, room) ?? {}
+        const isKept = room.guestAwaitedUntil > residentsNow(world)
+        return game === gameBy(gameId) && table?.openSeat() !== null && !isKept
       }
       return answer({ room_id: openRoomsFor(world, me.id).find(({ id }) => hasPlace(id))?.id ?? 0 })
     })

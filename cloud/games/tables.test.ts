@@ -8,6 +8,7 @@ import { turnForward } from '../residents/clock'
 import { liveRoom } from '../rooms/live'
 import { games } from './games'
 import type { TableView } from './TableView'
+import { awaitGuest } from './tables'
 
 const five = games[0]!.id
 
@@ -48,6 +49,18 @@ test('alone at a table one has a partner after ten seconds, who answers each mov
   expect(await page.ask('move', 112)).toBe(0)
   turnForward(world, 3000)
   await expect.poll(() => page.table!.state!.stones.length).toBe(2)
+})
+
+test('somebody who was asked to come finds the place free, also after ten seconds', async () => {
+  const { look, world, roomId } = await openTable()
+  const page = look()
+  awaitGuest(world, liveRoom(world, roomId))
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 60_000)
+  await expect.poll(() => page.table?.players[1]).toBeNull()
+  turnForward(world, 61_000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
 })
 
 test('who thinks for more than a minute has lost, and can play again', async () => {

@@ -3,7 +3,7 @@ import { isResident } from '../residents/company'
 import { later, residentsNow } from '../residents/later'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
-import { GameTable } from './GameTable'
+import { GameTable, type Player } from './GameTable'
 import { type Game, gameBy } from './games'
 import type { Seat } from './Rules'
 
@@ -26,6 +26,8 @@ declare module '../residents/later' {
 const OPEN_MS = 10_000
 const THINKING_MS = 1500
 const GOODBYE_MS = 3000
+/** For so long nobody else takes the place of somebody who was asked to come. */
+const AWAITED_MS = 120_000
 
 interface Played {
   game: Game
@@ -49,6 +51,9 @@ export function playedIn(world: World, room: Room): Played | null {
 
 /** The room goes on to something else: who comes back to this game finds a new table. */
 export const clearAway = (room: Room) => void tables.delete(room)
+
+/** Somebody was asked to come and play. */
+export const awaitGuest = (world: World, room: Room) => void (room.guestAwaitedUntil = residentsNow(world) + AWAITED_MS)
 
 /** Whoever lives here and has a room waits at its table for others to play with. */
 function seatHost(world: World, room: Room, table: GameTable) {
@@ -81,6 +86,10 @@ function sweep(world: World, room: Room, table: GameTable) {
   } else if (!table.isPlaying) for (const { userId } of gone) table.stand(userId)
 }
 
+/** They would like to begin, and look at the board. */
+export const isWaiting = (world: World, { isReady, isAway, userId }: Player) =>
+  isReady && !isAway && !isResident(world, userId)
+
 function planResidents(world: World, room: Room, table: GameTable) {
   const shows = Math.max(0, table.shownUntil - residentsNow(world))
   const isTheirs = (seat: Seat) => isResident(world, table.players[seat]?.userId ?? 0)
@@ -91,13 +100,13 @@ function planResidents(world: World, room: Room, table: GameTable) {
       const { until } = table.players[seat]!
       later(world, shows + THINKING_MS, 'takeTurn', { roomId: room.id, seat, until: until! })
     }
-  } else if (table.players.some((player) => player?.isReady && !isResident(world, player.userId))) {
+  } else if (table.players.some((player) => player && isWaiting(world, player))) {
     plan(table.openSeat() === null ? THINKING_MS : OPEN_MS)
   }
 }
 
 /** Somebody has left the room. In a game their clock runs on; otherwise their place is free. */
 export function leaveTable(world: World, room: Room, userId: number) {
-  changeTable(world, room, (table) => (table.isPlaying ? table.setAway(userId, true) : table.stand(userId)))
+  changeTable(world, room, (table) => (table.isPlaying ? table.goAway(userId) : table.stand(userId)))
   if (!isResident(world, userId)) later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
 }

@@ -3,7 +3,7 @@ import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people'
 import type { World } from '../World'
-import { hearMessage } from './company'
+import { hearInvitation, hearMessage } from './company'
 import { conversationPage, markRead, pinConversation } from './conversations'
 import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
 import type { Line } from './Lines'
@@ -83,5 +83,6 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
   const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
   talk(world, whole)
   hearMessage(world, whole)
+  hearInvitation(world, whole)
   return messageFor(world, me.id, id)!
 }

@@ -1,8 +1,10 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { readJson } from '../../src/models/json'
+import { awaitGuest } from '../games/tables'
 import { areApart } from '../relations'
 import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
+import { liveRoom } from '../rooms/live'
 import { forAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
@@ -29,6 +31,12 @@ export function hearMessage(world: World, { id, sender: from, receiver: by }: He
   const readMs = between(1000, 3000)
   later(world, readMs, 'readMessages', { by, from })
   later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id })
+}
+
+/** Somebody waits in their own room with a game: nobody else takes the place meanwhile. */
+export function hearInvitation(world: World, message: ImMessage) {
+  const roomId = roomToPlayIn(message)
+  if (roomId && roomId === world.ownRooms.get(message.sender)) awaitGuest(world, liveRoom(world, roomId))
 }
 
 export const messageDeeds: Partial<DeedTable> = {

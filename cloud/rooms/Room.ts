@@ -13,6 +13,8 @@ export class Room {
   /** Who asked for a seat, and for which; and who was asked to take one. */
   readonly applicants = new Map<number, number>()
   readonly invited = new Set<number>()
+  /** Until when a place at its game is kept for somebody who was asked to come. */
+  guestAwaitedUntil = 0
   /** Who was let in, and what they show to hear the others. */
   readonly tokens = new Map<number, string>()
 

@@ -24,10 +24,12 @@ export const Controls = ({ table, hint, ask, isCut }: Props & { hint: string | n
 function wordsFor({ players, mySeat, awaited, outcome, showsMs }: TableView): string {
   if (showsMs > 0) return ''
   if (outcome) return wordsAfter(players, mySeat, outcome)
-  if (awaited.length === 0) return mySeat === null ? '' : say(players.includes(null) ? '等待对手加入' : '等待对手准备')
-  if (mySeat === null) return say('对局进行中')
+  if (mySeat === null) return awaited.length === 0 ? '' : say('对局进行中')
   if (awaited.includes(mySeat)) return say('轮到你了')
-  return say(players[otherSeat(mySeat)]?.isAway ? '对方暂时离开' : '对方思考中')
+  const other = players[otherSeat(mySeat)]
+  if (!other) return say('等待对手加入')
+  if (other.isAway) return say('对方暂时离开')
+  return say(awaited.length === 0 ? '等待对手准备' : '对方思考中')
 }
 
 function wordsAfter(players: TableView['players'], mySeat: TableView['mySeat'], outcome: TableView['outcome']) {

@@ -2,11 +2,12 @@ import { Controller } from '../../core/Controller'
 import { ScreenMetrics } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
 import { logDebug } from '../../core/log'
+import { onChange } from '../../core/onChange'
 import { computed, effect, reactive, untracked } from '../../core/reactive'
 import { find, findOrNull } from '../../core/services'
 import { baseUrlFor } from '../../core/settings'
 import { tr } from '../../core/translations'
-import { RoomPlayMode } from '../../models/room'
+import { RoomPlayMode, type RoomUser } from '../../models/room'
 import { type GamePlatform, type OpenGame, webGames } from '../../platform/games'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
@@ -66,6 +67,19 @@ export class RoomGameService extends Controller {
   joinAndReadyInGame(gameId: bigint) {
     this.cameFor = gameId
     if (this.status.peek() === 'shown') void this.takePlace()
+  }
+
+  /** Whoever waits elsewhere for somebody to play with hears that they are there. */
+  tellWhoComes() {
+    const { members } = this.room.state
+    let before = members.peek().size
+    const hear = (now: ReadonlyMap<number, RoomUser>) => {
+      if (now.size <= before) return
+      before = Infinity // once
+      const guest = [...now.values()].at(-1)!
+      if (find('RoomManager').isMinimized.peek()) showToast(`${guest.nickname} ${tr('进入了房间')}`)
+    }
+    this.own(onChange(members, hear))
   }
 
   reload = () => void this.load(this.wanted.peek())

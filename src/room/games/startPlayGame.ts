@@ -16,5 +16,7 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { wait
     confirmText: tr('在房等待'),
     cancelText: tr('挂起'),
   })
-  if (stays === false && !room.isClosed) manager.minimizeToFloatWindow()
+  if (stays !== false || room.isClosed) return
+  manager.minimizeToFloatWindow()
+  room.games.tellWhoComes()
 }
