@@ -95,7 +95,7 @@ export const showRoomSettingsSheet = (room: RoomController) =>
 const RoomSettingsSheet = ({ entries }: { entries: readonly Entry[] }) => (
   <BottomSheetFrame>
     <h2 class="pt-16 pb-20 text-center text-16 font-semibold">{tr('房间设置')}</h2>
-    <div class="grid grid-cols-4 items-start gap-y-24 px-12 pb-24">
+    <div class={`px-12 pb-24 ${entries.length > 4 ? 'grid grid-cols-4 items-start gap-y-24' : 'flex justify-evenly'}`}>
       {entries.map(({ label, icon, open }) => (
         <AppButton key={label} class="flex-col gap-8 text-12" onTap={open}>
           <AppImage source={`assets/images/room/setting_${icon}.png`} width={40} height={40} />

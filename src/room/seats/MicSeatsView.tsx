@@ -52,11 +52,11 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
       <span
         class={`flex h-16 w-max items-center gap-2 ${isSmall ? 'mt-4 max-w-60 text-10' : 'mt-7 max-w-[min(80px,21cqw)] text-11'} ${user ? 'text-white' : 'text-white/60'}`}
       >
-        {!isSmall && (
-          <span class="grid size-12 shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number text-10 leading-none font-medium">
-            {number}
-          </span>
-        )}
+        <span
+          class={`grid shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number leading-none font-medium ${isSmall ? 'size-11 text-9' : 'size-12 text-10'}`}
+        >
+          {number}
+        </span>
         {user ? (
           <Nickname class="truncate" name={user.nickname} isVip={user.isVip === 1} />
         ) : (
