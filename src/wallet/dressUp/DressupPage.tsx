@@ -43,7 +43,10 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
             kind="good"
             text={tr('你还没有装扮哦？赶去装扮商城挑选吧')}
             action={
-              <AppButton class="h-36 min-w-96 rounded-18 bg-accent px-16 text-14" onTap={() => shop.tabs.select(0)}>
+              <AppButton
+                class="h-36 min-w-96 rounded-18 bg-accent px-16 text-14 text-white"
+                onTap={() => shop.tabs.select(0)}
+              >
                 {tr('去看看')}
               </AppButton>
             }

@@ -86,7 +86,11 @@ export class PaymentService extends Controller {
   private async payWithWeChat({ paymentData }: PaymentOrder): Promise<PaymentOutcome> {
     const { errCode, errStr = '' } = await this.payers.payWithWeChat(readRequest(paymentData), this.signal)
     logInfo(`wxpayResponseHandler ${errCode} ${errStr}`, TAG)
-    if (this.isClosed || errCode === -2) return 'canceled'
+    if (this.isClosed) return 'canceled'
+    if (errCode === -2) {
+      void refreshDiamondBalance() // who left may have paid before
+      return 'canceled'
+    }
     if (errCode === 1) {
       showToast(tr('处理中...')) // who sees nothing happen would pay again
       return 'startSuccess'

@@ -30,7 +30,10 @@ export default screen(
             kind="good"
             text={tr('充值记录还在冬眠，快来叫醒它呀～')}
             action={
-              <AppButton class="h-32 min-w-82 rounded-16 bg-accent px-12 text-14 font-semibold" onTap={() => goBack()}>
+              <AppButton
+                class="h-32 min-w-82 rounded-16 bg-accent px-12 text-14 font-semibold text-white"
+                onTap={() => goBack()}
+              >
                 {tr('去充值')}
               </AppButton>
             }
