@@ -176,7 +176,9 @@ export const missions: Subject = {
 
     api.post('/v1/task/reward/receive', { task_id: int }, (me, { taskId }) => {
       const task = TASKS[taskId - 1]
-      if (!task || itemFor(world, me, task).status !== TaskStatus.canReceive) return refuse('任务还没有完成')
+      const status = task && itemFor(world, me, task).status
+      if (!task || status !== TaskStatus.canReceive)
+        return refuse(status === TaskStatus.completed ? '奖励已经领取过了' : '任务还没有完成')
       world.paidTasks.put(receipt(me, task), Date.now())
       moveDiamonds(world, me.id, task.diamonds, 'task')
       grow(world, me.id, task.diamonds)

@@ -105,6 +105,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   请上传截图证据: ['Please add a screenshot', 'スクリーンショットを追加してください'],
   '请添加文字描述~': ['Please write a few words~', '文章を入力してください～'],
   今天已经签到过了: ['You have already checked in today', '今日はチェックイン済みです'],
+  奖励已经领取过了: ['You have collected this already', 'このミッションの報酬は受取済みです'],
   任务还没有完成: ['This task is not done yet', 'このミッションはまだ達成していません'],
   需要绑定手机号才可以创建房间: ['Link a phone number to create a room', 'ルームを作るには電話番号の登録が必要です'],
   需要实名认证才可以创建房间: ['Verify your ID to create a room', 'ルームを作るには本人確認が必要です'],

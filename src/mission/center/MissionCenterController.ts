@@ -65,8 +65,7 @@ export class MissionCenterController extends Controller {
     if (!canReceive) return find('JumpManager').handleLink(task.deeplink)
     const answer = await runAction(this, () => receiveTaskReward(task.id), '领取奖励失败')
     void this.reload()
-    if (!answer) return
-    void refreshDiamondBalance()
-    void showSigningSuccessDialog(answer.data ?? 0)
+    if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
+    if (answer) void showSigningSuccessDialog(answer.data ?? 0)
   }
 }

@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
+import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { SigningModel } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
@@ -26,10 +27,9 @@ export class SigningController extends Controller {
   checkIn = async (): Promise<number | null> => {
     trackEvent('signin_click')
     const answer = await runAction(this, checkIn, '签到失败')
-    // Another device may have been quicker: the week tells.
+    // Another device may have been quicker: the week tells, and the balance.
     void this.load()
-    if (!answer) return null
-    void refreshDiamondBalance()
-    return answer.data ?? 0
+    if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
+    return answer && (answer.data ?? 0)
   }
 }
