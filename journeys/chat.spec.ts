@@ -39,7 +39,6 @@ test('two people write to each other, and both find it again: once, and in order
 test('on the message tab new words stand on top, until their chat is slid aside and deleted', async ({ browser }) => {
   const [mei, bo] = await Promise.all([join(browser, '小雨'), join(browser, '阿南')])
   await mei.page.getByRole('tab', { name: '消息' }).click()
-  await front(mei.page).getByRole('button', { name: '关闭' }).click() // asks to let notifications in
   await expect(front(mei.page).getByText('暂无消息')).toBeVisible()
 
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
@@ -47,8 +46,6 @@ test('on the message tab new words stand on top, until their chat is slid aside 
   await front(bo.page).getByRole('textbox').fill('带上')
   await front(bo.page).getByRole('button', { name: '返回' }).click()
   await bo.page.getByRole('tab', { name: '消息' }).click()
-  const question = bo.page.locator('.layer[data-name="center_notification_tips"]')
-  await question.getByRole('button', { name: '关闭' }).click()
   await front(bo.page).getByText('小雨').click()
   await expect(front(bo.page).getByRole('textbox')).toHaveValue('带上')
   await expect(mei.page.getByRole('tab', { name: /1.*消息/ })).toBeVisible()

@@ -24,7 +24,6 @@ test('who has lived here for a while thanks for a like, welcomes a newcomer with
   await front(page).locator('div', { hasText: nickname, has: greet }).last().locator(greet).click()
   await expect(front(page).getByText('已打招呼')).toBeVisible()
   await newcomer.getByRole('tab', { name: /1.*消息/ }).click()
-  await front(newcomer).getByRole('button', { name: '关闭' }).click() // asks to let notifications in
   await front(newcomer).getByText('阿澈').click()
   await expect(front(newcomer).getByRole('button', { name: /播放语音/ })).toBeVisible()
 

@@ -17,7 +17,7 @@ export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${
 /** Whoever has never paid is offered a first top-up now and then: at a start, after a room. */
 export const firstTopUpOffer = (page: Page) => page.locator('.layer[data-name="first_charge_dialog"]:not([inert])')
 
-/** The first start of a day greets with the week's check-ins, and with an offer. */
+/** The first start of a day greets with the week's check-ins and with an offer; later a page asks to let notices in. */
 export async function closeGreetings(page: Page) {
   const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
   const close = async (dialog: Locator) => {
@@ -27,7 +27,8 @@ export async function closeGreetings(page: Page) {
       .click({ timeout: 3000 })
       .catch(() => {})
   }
-  for (const dialog of [signing, firstTopUpOffer(page)])
+  const notices = page.locator('.layer[data-name="center_notification_tips"]:not([inert])')
+  for (const dialog of [signing, firstTopUpOffer(page), notices])
     await page.addLocatorHandler(dialog, close, { noWaitAfter: true })
 }
 
