@@ -145,6 +145,7 @@ test('a room calls who looks at the sky: one pushes the call away, and follows t
       await expect(call).toBeVisible({ timeout: 2000 })
     }).toPass()
   await beCalled()
+  await call.hover({ trial: true }) // it has come to rest
   const { x, y } = (await call.boundingBox())!
   await page.mouse.move(x + 100, y + 70)
   await page.mouse.down()
