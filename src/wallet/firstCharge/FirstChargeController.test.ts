@@ -51,3 +51,17 @@ test('a tab goes on with a payer that it has; a payment ends the offer, a change
   charge.dispose()
   dialog.dispose()
 })
+
+test('an offer that was taken up elsewhere goes, but not below a payment', async () => {
+  const { charge, pay, user, dialog } = open(TABS, ['wechat'], ['wechat'])
+  const close = vi.spyOn(dialog, 'close')
+  pay.mockImplementationOnce(async () => {
+    user.firstChargeOffer.value = null
+    expect(close).not.toHaveBeenCalled()
+    return 'canceled'
+  })
+  await charge.buy(true)
+  expect(close).toHaveBeenCalledOnce()
+  charge.dispose()
+  dialog.dispose()
+})

@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { batch, reactive } from '../../core/reactive'
+import { batch, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -8,6 +8,7 @@ import type { FirstChargeProduct, PaymentProduct } from '../../models/payment'
 import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentOutcome, type PaymentService } from '../payment/PaymentService'
 import { type PaymentMethodName, paymentMethodOfProduct, paymentMethodsOf } from '../payment/paymentMethods'
+import { firstChargeOffer } from './firstChargeOffer'
 
 const TABS = 1
 
@@ -34,6 +35,8 @@ export class FirstChargeController extends Controller {
     super()
     trackEvent('first_recharge_page_show')
     this.keepMethodOnOffer()
+    // Taken up in another tab, or on another device.
+    this.own(effect(() => void (firstChargeOffer() || this.isPaying.value || this.close())))
   }
 
   /** What can be bought on what is shown. */
@@ -70,11 +73,11 @@ export class FirstChargeController extends Controller {
     trackEvent('first_recharge_button_click', { click_content: product.name.includes('1元') ? '1元抢购' : '6元抢购' })
     this.isPaying.value = true
     const outcome = await this.payments.pay(this.method.peek(), product.id, this)
-    this.isPaying.value = false
     if (outcome === 'paySuccess') find('UserStore').firstChargeOffer.value = null
     if (this.isClosed) return
-    if (outcome === 'paySuccess' || outcome === 'startSuccess') this.close()
     if (words[outcome]) showToast(tr(words[outcome]))
+    if (outcome === 'startSuccess') this.close()
+    this.isPaying.value = false
   }
 
   private keepMethodOnOffer() {
