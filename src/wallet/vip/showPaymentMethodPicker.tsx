@@ -18,11 +18,11 @@ export const showPaymentMethodPicker = (current: PaymentMethodName, methods: rea
         >
           <AppImage source={paymentMethodIcon[method]} width={20} height={20} />
           <span class="flex-1 text-left">{paymentMethodName(method)}</span>
-          <AppImage
-            source={`assets/icons/login_${method === current ? 'checked' : 'uncheck'}.png`}
-            width={16}
-            height={16}
-          />
+          {method === current ? (
+            <AppImage source="assets/icons/login_checked.png" width={16} height={16} />
+          ) : (
+            <span class="size-16 rounded-8 border border-muted" />
+          )}
         </AppButton>
       ))}
       <AppButton class="mt-16 h-48 w-full text-16 text-muted" onTap={() => close()}>
