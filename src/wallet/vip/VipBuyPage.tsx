@@ -29,8 +29,8 @@ const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
   }
   return (
     <div class="vip-page flex h-full flex-col text-[#3a1a0a]">
-      <AppNavBar title={tr('会员中心')} titleColor="#3a1a0a" />
       <main class="scroll-area flex min-h-0 flex-1 flex-col">
+        <AppNavBar class="vip-bar" title={tr('会员中心')} titleColor="#3a1a0a" />
         <Member info={find('UserStore').mineInfo.value} />
         {card ? (
           <>
@@ -71,15 +71,19 @@ const Member = ({ info }: { info: MineInfoModel | null }) => (
     {info && <UserAvatar user={info} frameId={info.avatarFrameId} size={44} onTap={null} />}
     <div class="min-w-0 flex-1">
       <p class="truncate text-16 font-semibold">{info?.nickname}</p>
-      <p class="mt-2 text-12">{statusText(info)}</p>
+      <Status info={info} />
     </div>
-    <span class="font-number text-28 font-black text-white/70 italic">VIP</span>
+    <span class="font-number text-28 font-black text-[#ffd09f] italic">VIP</span>
   </section>
 )
 
-function statusText(info: MineInfoModel | null): string {
-  if (!info?.vip) return tr('暂未激活会员身份')
+function Status({ info }: { info: MineInfoModel | null }) {
+  if (!info?.vip) return <p class="mt-2 text-12">{tr('暂未激活会员身份')}</p>
   const { expireTimestamp } = info.vip
-  const text = expireTimestamp >= Date.now() ? tr('尊享中，剩余#') : tr('会员身份已过期#')
-  return text.replace('#', timeDistanceText(expireTimestamp))
+  const isMember = expireTimestamp >= Date.now()
+  return (
+    <p class={`mt-2 text-12 ${isMember ? 'text-accent' : 'text-[#94949f]'}`}>
+      {tr(isMember ? '尊享中，剩余#' : '会员身份已过期#').replace('#', timeDistanceText(expireTimestamp))}
+    </p>
+  )
 }
