@@ -1,9 +1,8 @@
 // What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
-import { inTurns, newPhone, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
+import { inTurns, median, newPhone, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
 
 const LATE_MS = 32
 const LOOK_MS = 5000
-const FLIGHT_MS = 800
 /** Whatever the server says of the day is said by then. */
 const REST_MS = 3000
 
@@ -68,43 +67,52 @@ async function measureRest(world) {
   return { work, late, covered }
 }
 
-/** Milliseconds from a click until `selector` is drawn, and has come to rest where that is asked for. */
-const watchFor = (page, selector, isAtRest = false) =>
-  page.evaluate(
-    ([selector, isAtRest]) => {
-      globalThis.shown = new Promise((done) => {
-        const wait = ({ timeStamp }) => {
-          const look = () => {
-            const found = document.querySelector(selector)
-            const moves = () =>
-              found
-                .closest('article')
-                .getAnimations()
-                .some(({ playState }) => playState === 'running')
-            if (found && !(isAtRest && moves())) setTimeout(() => done(performance.now() - timeStamp))
-            else requestAnimationFrame(look)
-          }
-          requestAnimationFrame(look)
+/** Milliseconds from a click until `selector` is drawn. */
+const watchFor = (page, selector) =>
+  page.evaluate((selector) => {
+    globalThis.shown = new Promise((done) => {
+      const wait = ({ timeStamp }) => {
+        const look = () => {
+          if (document.querySelector(selector)) setTimeout(() => done(performance.now() - timeStamp))
+          else requestAnimationFrame(look)
         }
-        addEventListener('click', wait, { once: true, capture: true })
-      })
-    },
-    [selector, isAtRest],
-  )
+        requestAnimationFrame(look)
+      }
+      addEventListener('click', wait, { once: true, capture: true })
+    })
+  }, selector)
+
+/** Catches a balloon: how long after its flight the letter lies still with its words, in milliseconds. */
+async function unfoldLetter() {
+  const nextFrame = () => new Promise(requestAnimationFrame)
+  const isReadable = () => {
+    const paper = document.querySelector('.has-landed .letter-words')?.closest('article')
+    return paper?.getAnimations().every(({ playState }) => playState !== 'running')
+  }
+  document.querySelector('.sky-balloon').click()
+  while (!document.querySelector('.letter-balloon')) await nextFrame()
+  await document.querySelector('.letter-balloon').getAnimations()[0].finished
+  const from = performance.now()
+  while (!isReadable()) await nextFrame()
+  return performance.now() - from
+}
 
 async function measureTaps(world) {
   const { context, page } = await openHome(world)
   await slowDown(page)
-  const after = async (selector, tap, isAtRest) => {
-    await watchFor(page, selector, isAtRest)
-    await page.evaluate(tap)
-    const took = await page.evaluate(() => globalThis.shown)
+  const closeAll = async () => {
     await page.waitForTimeout(1500)
     await page.evaluate(() => {
       const { layers } = globalThis.inside
       while (layers.value.length > 1) layers.value.at(-1).close()
     })
     await page.waitForTimeout(800)
+  }
+  const after = async (selector, tap) => {
+    await watchFor(page, selector)
+    await page.evaluate(tap)
+    const took = await page.evaluate(() => globalThis.shown)
+    await closeAll()
     return took
   }
   const tapBalloon = () => document.querySelector('.sky-balloon').click()
@@ -119,9 +127,13 @@ async function measureTaps(world) {
   await flight()
   await options()
   const taken = await inTurns(5, flight, options)
-  const letters = await times(3, () => after('.has-landed .letter-words', tapBalloon, true))
+  const letters = await times(5, async () => {
+    const took = await page.evaluate(unfoldLetter)
+    await closeAll()
+    return took
+  })
   await context.close()
-  return { taken, letter: letters.toSorted((a, b) => a - b)[1] }
+  return { taken, letter: median(letters) }
 }
 
 /** Kilobytes that travel until the sky stands, and never do while the tab is empty. */
@@ -219,7 +231,7 @@ export default async function measureHome(world) {
     ),
     { what: 'what travels for the first sky', ours: await measureWeight(world), unit: 'kB', limit: 40 },
     line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1]),
-    line('a letter after a tap, 4 × slower', [letter, FLIGHT_MS], 'ms', 'its flight', FLIGHT_MS + 100),
+    { what: 'a letter after its flight, 4 × slower', ours: letter, unit: 'ms', limit: 100 },
     line('a voice after a tap, 4 × slower', [voice, plainVoice], 'ms', 'a bare <audio>', plainVoice + 100),
   ]
 }
