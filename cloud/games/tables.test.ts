@@ -5,7 +5,8 @@ import { fetchGameCode } from '../../src/room/games/gamesApi'
 import { updateRoomMode } from '../../src/room/roomApi'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { turnForward } from '../residents/clock'
-import { liveRoom } from '../rooms/live'
+import { isResident } from '../residents/company'
+import { enter, liveRoom } from '../rooms/live'
 import { games } from './games'
 import type { TableView } from './TableView'
 import { awaitGuest } from './tables'
@@ -76,6 +77,21 @@ test('who thinks for more than a minute has lost, and can play again', async () 
   expect(await page.ask('ready')).toBe(0)
   turnForward(world, 3000)
   await expect.poll(() => page.table!.outcome).toBeNull()
+})
+
+test('a resident leaves the next game to somebody who has only looked on', async () => {
+  const { look, world, roomId } = await openTable()
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
+  const onlooker = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
+  world.step(() => enter(world, liveRoom(world, roomId), onlooker))
+  await page.ask('out')
+  await page.ask('in')
+  await page.ask('ready')
+  await expect.poll(() => page.table!.players.map((player) => player?.isReady)).toEqual([true, undefined])
 })
 
 test('a page changes nothing that the rules do not allow', async () => {

@@ -69,6 +69,8 @@ export function changeTable(world: World, room: Room, change: (table: GameTable,
   const now = residentsNow(world)
   if (!table || !change(table, now)) return false
   sweep(world, room, table)
+  giveWay(world, room, table)
+  if (table.isPlaying) room.guestAwaitedUntil = 0 // they are here
   for (const player of table.players)
     if (player?.until) later(world, player.until - now, 'checkGameClock', { roomId: room.id })
   planResidents(world, room, table)
@@ -84,6 +86,15 @@ function sweep(world: World, room: Room, table: GameTable) {
     table.clear()
     seatHost(world, room, table)
   } else if (!table.isPlaying) for (const { userId } of gone) table.stand(userId)
+}
+
+/** Before the next game residents leave their place to people who have only looked on. */
+function giveWay(world: World, room: Room, table: GameTable) {
+  if (table.isPlaying || !table.players.some((player) => player && isWaiting(world, player))) return
+  const { ownerId } = world.rooms.get(room.id)!
+  const looksOn = (id: number) => !isResident(world, id) && table.seatOf(id) === null
+  const resident = table.players.find((player) => player && !player.isReady && isResident(world, player.userId))
+  if (resident && resident.userId !== ownerId && [...room.inside].some(looksOn)) table.stand(resident.userId)
 }
 
 /** They would like to begin, and look at the board. */
