@@ -2,10 +2,13 @@
 import { render } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
 import { reactive } from '../../src/core/reactive'
+import { provide } from '../../src/core/services'
 import { RoomGameModel } from '../../src/models/game'
 import { PartyModel } from '../../src/models/party'
 import { RoomEntranceItem } from '../../src/models/room'
 import { ApiResponse } from '../../src/net/ApiResponse'
+import { ImageCache } from '../../src/net/ImageCache'
+import { BrowserPictures } from '../../src/platform/pictures/PictureStore'
 import type { ActivityRing } from '../../src/room/activities/ActivityRing'
 import { CalmBox } from '../../src/room/party/CalmBox'
 import { GameTypeRow } from '../../src/room/party/GameTypes'
@@ -17,6 +20,9 @@ import { AppRefreshView } from '../../src/ui/list/AppRefreshView'
 import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListSection, PagedListView } from '../../src/ui/list/PagedListView'
 import { ShineSweepEffect } from '../../src/ui/ShineSweepEffect'
+
+// As in the app: a face that was seen before needs nobody's face in its place first.
+provide('ImageCache', new ImageCache(new BrowserPictures()))
 
 const ROOMS = 60
 const SPEAKERS = 9

@@ -22,6 +22,7 @@ export function RoomPublicScreen({ room, class: look }: { room: RoomController; 
       idOf={idOf}
       row={row}
       rowHeight={104}
+      isLively
     />
   )
 }

@@ -1,11 +1,10 @@
 import './partyCard.css'
-import { useEffect, useState } from 'preact/hooks'
 import type { PartyModel } from '../../models/party'
 import { AppButton } from '../../ui/AppButton'
 import { AvatarStack } from '../../ui/people/AvatarStack'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
-import { type CoverColors, coverColors } from './coverColors'
+import { coverColors } from './coverColors'
 
 interface Props {
   room: PartyModel
@@ -16,7 +15,7 @@ interface Props {
 
 /** A room to enter, in the colours of its cover. */
 export function PartyRoomCard({ room, isPaused, onTap }: Props) {
-  const colors = useCoverColors(room.cover)
+  const { value: colors } = coverColors(room.cover)
   const corner = room.icon?.topLeft[0]
   return (
     <div style={colors ? { '--color': colors.color, '--haze': `url(${colors.haze})` } : undefined}>
@@ -51,15 +50,3 @@ export const WaitingCards = () => (
     ))}
   </div>
 )
-
-function useCoverColors(cover: string): CoverColors | null {
-  const [colors, setColors] = useState<CoverColors | null>(null)
-  useEffect(() => {
-    let isShown = true
-    void coverColors(cover).then((found) => isShown && setColors(found))
-    return () => {
-      isShown = false
-    }
-  }, [cover])
-  return colors
-}

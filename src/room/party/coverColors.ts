@@ -1,4 +1,5 @@
 import { logError } from '../../core/log'
+import { type ReadonlySignal, reactive } from '../../core/reactive'
 
 /** The colour of a room's card, and the haze in which its words stand. */
 export interface CoverColors {
@@ -12,13 +13,19 @@ const HAZE = 8
 const FOOT = 0.31
 const DARK = 0.2
 
-const looks = new Map<string, Promise<CoverColors | null>>()
+type Look = ReadonlySignal<CoverColors | null>
+const looks = new Map<string, Look>()
 
-/** Null: the cover has no colour to speak of, or can't be had. Each cover is looked at once. */
-export function coverColors(cover: string): Promise<CoverColors | null> {
-  if (!cover) return Promise.resolve(null)
-  const look = looks.get(cover) ?? readCover(cover)
+/**
+ * Null until the cover has been looked at, and when it has no colour to speak of or can't be had. Each is looked at
+ * once: a card that comes back is drawn in its colours at once, not a second time for them.
+ */
+export function coverColors(cover: string): Look {
+  const known = looks.get(cover)
+  if (known) return known
+  const look = reactive<CoverColors | null>(null)
   looks.set(cover, look)
+  if (cover) void readCover(cover).then((colors) => (look.value = colors))
   return look
 }
 

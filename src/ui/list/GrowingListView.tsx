@@ -1,5 +1,10 @@
 import './list.css'
-import { observeElementOffset, observeElementRect, type VirtualItem } from '@tanstack/virtual-core'
+import {
+  defaultRangeExtractor,
+  observeElementOffset,
+  observeElementRect,
+  type VirtualItem,
+} from '@tanstack/virtual-core'
 import type { ComponentChildren } from 'preact'
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
@@ -9,7 +14,7 @@ import { ListFoot } from './ListFoot'
 import { distanceFromEnd, ListPlace, NEAR_END } from './ListPlace'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
-import { drawnRange, type Rows, useVirtualRows } from './useVirtualRows'
+import { oneByOne, type Rows, useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   /** The oldest first. */
@@ -25,12 +30,12 @@ interface Props<T> {
   /** About how high a row is; it may be any height. */
   rowHeight?: number
   gap?: number
+  /** More comes than one can read: for who follows it, no row is drawn that has already run out of sight. */
+  isLively?: boolean
   /** Stands in place of a list without items. */
   empty?: ComponentChildren
   class?: string
 }
-
-const oneByOne = drawnRange(1)
 
 /** The height of `ListFoot`, here a head: older items are on their way, or didn't come. */
 const HEAD = 48
@@ -48,7 +53,7 @@ export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
   )
 }
 
-function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64, gap = 0 }: Props<T>) {
+function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64, gap = 0, isLively }: Props<T>) {
   const box = useRef<HTMLDivElement>(null)
   const end = older?.end.value.at ?? 'over'
   const place = useMemo(() => known ?? new ListPlace(), [known])
@@ -60,7 +65,8 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
     rowHeight,
     gap,
     paddingStart: end === 'over' ? 0 : HEAD,
-    rangeExtractor: oneByOne,
+    rangeExtractor: isLively && isAtVeryEnd(place) ? defaultRangeExtractor : oneByOne,
+    overscan: 0,
     observeElementOffset, // nothing stands above the list that could grow
     anchorTo: 'end',
     followOnAppend: true,

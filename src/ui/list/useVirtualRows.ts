@@ -26,14 +26,17 @@ interface Props extends Partial<Options> {
  * Rows are drawn ahead and dropped some at a time: each change costs the page a layout, however small it is. Where a row
  * itself costs more than that, they come one by one.
  */
-export const drawnRange =
+const drawnRange =
   (atATime: number) =>
   ({ startIndex, endIndex, count }: Range) => {
     const first = Math.max(0, Math.floor((startIndex - 2) / atATime) * atATime)
     const end = Math.min(count, Math.ceil((endIndex + 3) / atATime) * atATime)
     return Array.from({ length: end - first }, (_, nth) => first + nth)
   }
+export const oneByOne = drawnRange(1)
 const fourAtATime = drawnRange(4)
+/** Rows from this height on hold so much, a picture or two cards, that four of them make a slow phone miss a frame. */
+const HIGH_ROW = 150
 
 /** Changes when the rows have to be drawn again. */
 function whatIsSeen(rows: Rows) {
@@ -56,7 +59,7 @@ export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, 
   }
   const options: Options = {
     scrollMargin,
-    rangeExtractor: fourAtATime,
+    rangeExtractor: rowHeight < HIGH_ROW ? fourAtATime : oneByOne,
     estimateSize: () => rowHeight,
     getScrollElement: findArea,
     scrollToFn: elementScroll,
