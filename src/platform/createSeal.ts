@@ -12,11 +12,18 @@ import { concatBytes, hexToBytes, randomBytes, utf8ToBytes } from '@noble/hashes
  */
 export function createSeal(publicKey: string): (content: Uint8Array) => Uint8Array {
   const receiver = hexToBytes(publicKey)
-  const mine = x25519.keygen()
-  const shared = x25519.getSharedSecret(mine.secretKey, receiver)
-  const key = hkdf(sha256, shared, concatBytes(mine.publicKey, receiver), utf8ToBytes('lumiq log'), 32)
+  const secret = x25519.utils.randomSecretKey()
+  // `keygen` would first fill tables for a thousand keys: 30 ms, and a third of a megabyte.
+  const mine = x25519.scalarMult(secret, x25519.GuBytes)
+  const key = hkdf(
+    sha256,
+    x25519.getSharedSecret(secret, receiver),
+    concatBytes(mine, receiver),
+    utf8ToBytes('lumiq log'),
+    32,
+  )
   return (content) => {
     const once = randomBytes(12)
-    return concatBytes(mine.publicKey, once, chacha20poly1305(key, once).encrypt(content))
+    return concatBytes(mine, once, chacha20poly1305(key, once).encrypt(content))
   }
 }
