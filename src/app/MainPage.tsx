@@ -1,3 +1,4 @@
+import './mainPage.css'
 import type { Layer } from '../core/layers'
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
@@ -19,12 +20,7 @@ const MainPage = ({ main }: { main: MainPageController }) => (
         const isSelected = main.selected.value === tab
         return (
           page && (
-            <div
-              key={tab}
-              class="absolute inset-0 flex flex-col"
-              style={{ contentVisibility: isSelected ? 'visible' : 'hidden' }}
-              inert={!isSelected}
-            >
+            <div key={tab} class={`main-tab ${isSelected ? '' : 'is-left'}`} inert={!isSelected}>
               <SlotView slot={page} />
             </div>
           )
