@@ -51,7 +51,7 @@ test('in a room everybody sees who gave what to whom, and a wish comes nearer', 
   await front(page).getByRole('button', { name: '心愿任务' }).click()
   await front(page).getByText('林深见鹿').click()
   await front(page).getByRole('button', { name: '帮Ta完成' }).first().click()
-  await page.getByRole('button', { name: '赠送' }).click()
+  await front(page).getByRole('button', { name: '赠送' }).click()
   for (const one of [page, other]) {
     await expect(one.locator('[data-name="room_gift_banner"]')).toHaveText(/新朋友.*林深见鹿.*×1/)
     await expect(one.locator('[data-name="gift_effect"]')).toBeVisible()
