@@ -2,11 +2,11 @@ import { fetchUserDetail } from '../account/accountApi'
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
 import { isPage, layers } from '../core/layers'
+import { ofLogin } from '../core/ofLogin'
 import { type Reactive, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { cancelThrottle, throttle } from '../core/throttle'
 import { tr } from '../core/translations'
-import type { Session } from '../core/UserStore'
 import { showNotificationAlertIfDue } from '../im/notificationAlert'
 import { type MomentCommentRes, MomentKind, type MomentModel, type ReplyModel } from '../models/moment'
 import type { ApiResponse } from '../net/ApiResponse'
@@ -202,13 +202,4 @@ const FOLLOW_LIMIT_MS = 15_000
 const likeIn = ({ isLiked, likeCount }: MomentModel) => ({ isOn: isLiked, count: likeCount })
 const likeInComment = ({ isLike, likeCount }: ReplyModel) => ({ isOn: isLike, count: likeCount })
 
-const ofLogin = new WeakMap<Session, MomentActions>()
-
-export function momentActions(): MomentActions {
-  const session = find('UserStore').session!
-  const known = ofLogin.get(session)
-  if (known) return known
-  const actions = session.keep(new MomentActions())
-  ofLogin.set(session, actions)
-  return actions
-}
+export const momentActions = ofLogin((session) => session.keep(new MomentActions()))

@@ -1,9 +1,8 @@
 import type { VNode } from 'preact'
+import { MOVE_MS } from '../GameTable'
 import type { Seat } from '../Rules'
 import type { TableView } from '../TableView'
 import { say } from './say'
-
-const MOVE_MS = 60_000
 
 /** Somebody at the table; the ring around them is what is left of their minute. */
 export function Player({ table, seat, mark }: { table: TableView; seat: Seat; mark: VNode }) {

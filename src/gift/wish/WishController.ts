@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { navigateTo } from '../../core/navigation'
-import { effect, reactive } from '../../core/reactive'
+import { onChange } from '../../core/onChange'
+import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { GiftInfoModel } from '../../models/gift'
@@ -48,14 +49,7 @@ export class WishController extends Controller {
 
   constructor(readonly place: WishPlace) {
     super()
-    let isFirst = true
-    this.own(
-      effect(() => {
-        const at = this.recordTabs.index.value
-        if (!isFirst) void this.loadHelpRecords(at)
-        isFirst = false
-      }),
-    )
+    this.own(onChange(this.recordTabs.index, (at) => void this.loadHelpRecords(at)))
   }
 
   load() {

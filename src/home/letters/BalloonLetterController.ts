@@ -130,14 +130,9 @@ export class BalloonLetterController extends Controller {
     if (!this.isLongEnough.peek()) return showToast(tr('再写一点吧，让热气球载满你的心意～'))
     if (!(await this.mayBeShort()) || this.isClosed) return
     trackEvent('hot_balloon_fly_button_click')
-    if (
-      !(await runAction(this, () =>
-        orOfferTopup(
-          orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够'),
-        ),
-      ))
-    )
-      return
+    const fly = () =>
+      orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够')
+    if (!(await runAction(this, () => orOfferTopup(fly())))) return
     const count = (LocalStore.get('hot_balloon_count') ?? 0) + 1
     LocalStore.put('hot_balloon_count', count)
     LocalStore.put('did_send_balloon', true)
@@ -163,16 +158,9 @@ export class BalloonLetterController extends Controller {
   private sendReply = async () => {
     const { data: letter } = this.picked.peek()!
     trackEvent('hot_balloon_reply_yes_click', { balloon_type: balloonType(letter) })
-    if (
-      !(await runAction(this, () =>
-        orOfferVip(
-          postBalloonReply(letter!.balloonId, this.text.peek().trim()),
-          BalloonRefusal.tooManyAnswers,
-          '回复热气球次数不够',
-        ),
-      ))
-    )
-      return
+    const reply = () => postBalloonReply(letter!.balloonId, this.text.peek().trim())
+    const send = () => orOfferVip(reply(), BalloonRefusal.tooManyAnswers, '回复热气球次数不够')
+    if (!(await runAction(this, send))) return
     showToast(tr('回复成功～'))
     this.leave('sent')
   }

@@ -5,6 +5,7 @@ import { find } from '../../core/services'
 import { Voice } from '../../media/Voice'
 import type { HomeHandpickModel } from '../../models/meet'
 import type { HandpickSoundCardModel } from '../../models/user'
+import { inOnePage } from '../../net/inOnePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { openPerson } from '../../ui/people/openPerson'
 import { fetchRecommendedUsers } from './meetApi'
@@ -14,11 +15,7 @@ const SCENE = '遇见心动'
 /** People to meet. Their voices play in place, one at a time. */
 export class HandpickController extends Controller {
   /** The server decides on the whole list: it has one page. */
-  readonly users = this.own(
-    new PagedListController<HomeHandpickModel>(async () =>
-      (await fetchRecommendedUsers()).map((items) => ({ items, next: null })),
-    ),
-  )
+  readonly users = this.own(new PagedListController<HomeHandpickModel>(inOnePage(fetchRecommendedUsers)))
   private readonly voice = this.own(new Voice())
 
   constructor() {

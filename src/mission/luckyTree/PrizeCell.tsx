@@ -12,7 +12,7 @@ interface Props {
 /** Something to win: its picture, its name, how many, and what one of it is worth. */
 export const PrizeCell = ({ prize, isLarge = false, isSingle = false, class: look = '' }: Props) => {
   const { name, icon, num, price } = prize
-  const isBox = 'blindBoxPrize' in prize && prize.blindBoxPrize.length > 0
+  const isBox = 'isBox' in prize && prize.isBox
   return (
     <div class={`flex flex-col items-center ${isLarge ? 'max-w-180 text-14' : 'w-72 text-12'} ${look}`}>
       <span class={`prize-tile ${isLarge ? 'size-128' : 'size-64'}`}>

@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { navigateTo } from '../../core/navigation'
-import { effect } from '../../core/reactive'
+import { onChange } from '../../core/onChange'
 import { trackEvent } from '../../core/tracking'
 import { TabController } from '../../ui/tabs/TabController'
 import { MomentList } from '../MomentList'
@@ -19,14 +19,8 @@ export class SquarePageController extends Controller {
 
   constructor() {
     super()
-    let before = this.tabs.index.peek()
-    this.own(
-      effect(() => {
-        const index = this.tabs.index.value
-        if (index !== before) trackEvent('ev_square_tab_click', { click_content: this.feeds[index]!.label })
-        before = index
-      }),
-    )
+    const track = (at: number) => trackEvent('ev_square_tab_click', { click_content: this.feeds[at]!.label })
+    this.own(onChange(this.tabs.index, track))
   }
 
   showRecommended = () => this.tabs.select(RECOMMENDED)

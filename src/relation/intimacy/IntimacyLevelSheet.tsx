@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import { Controller } from '../../core/Controller'
+import { formatEpochMillis } from '../../core/formatEpochMillis'
 import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
@@ -14,7 +15,6 @@ import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
-import { dateOf } from './dateOf'
 import { fetchIntimacyLevelDetail } from './intimacyApi'
 import { LevelBandCard } from './LevelBandCard'
 import { bandAt } from './levelBand'
@@ -130,7 +130,7 @@ function Known({ pair: { startTime, endTime } }: { pair: IntimacyModel }) {
       <span class="font-number text-16 font-medium text-white">{days}</span>
       {after}
       <p class="mt-8 font-number text-12">
-        {dateOf(startTime)} — {dateOf(endTime)}
+        {formatEpochMillis(startTime, 'yyyy/MM/dd')} — {formatEpochMillis(endTime, 'yyyy/MM/dd')}
       </p>
     </div>
   )

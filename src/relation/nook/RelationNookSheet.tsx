@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { Controller } from '../../core/Controller'
+import { formatEpochMillis } from '../../core/formatEpochMillis'
 import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
@@ -15,7 +16,6 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showRelationNookExplainSheet } from '../explain/showExplainSheets'
-import { dateOf } from '../intimacy/dateOf'
 import { colorOf, findRing, findType } from '../intimacy/typeLook'
 import { wholeDays } from '../intimacy/wholeDays'
 import { fetchNook } from '../section/relationsApi'
@@ -154,7 +154,7 @@ const Since = ({ start, label }: { start: number; label: ComponentChildren }) =>
     <p class="text-page">
       {label} <b class="font-number text-20">{Math.max(1, wholeDays(start))}</b> {tr('天')}
     </p>
-    {dateOf(start)}
+    {formatEpochMillis(start, 'yyyy/MM/dd')}
   </div>
 )
 

@@ -2,12 +2,14 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
-import { effect, reactive } from '../../core/reactive'
+import { onChange } from '../../core/onChange'
+import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { RoomGameModel } from '../../models/game'
 import type { PartyModel } from '../../models/party'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { inOnePage } from '../../net/inOnePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
@@ -27,7 +29,7 @@ const SOURCE = '派对-一起玩'
 
 /** All rooms come in one answer. */
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
-  new PagedListController<PartyModel>(async () => (await fetchRooms()).map((items) => ({ items, next: null })))
+  new PagedListController<PartyModel>(inOnePage(fetchRooms))
 
 const today = () => new Date().toLocaleDateString('sv').replaceAll('-', '')
 
@@ -60,14 +62,7 @@ export class PartyPageController extends Controller {
     preparePage('/room')
     void this.loadRankEntrance()
     void this.loadGames()
-    let before = this.tabs.index.peek()
-    this.own(
-      effect(() => {
-        const index = this.tabs.index.value
-        if (index !== before) this.trackPage()
-        before = index
-      }),
-    )
+    this.own(onChange(this.tabs.index, () => this.trackPage()))
   }
 
   /** Also when its tab is tapped again: rooms come and go. */

@@ -2,6 +2,7 @@ import { onChange } from '../../core/onChange'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import type { RoomUser } from '../../models/room'
+import { inOnePage } from '../../net/inOnePage'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { openSheet } from '../../ui/layers/open'
@@ -14,11 +15,7 @@ import { RoomSheet } from '../RoomSheet'
 import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
 class MicApplications extends RoomSheet {
-  readonly list = this.own(
-    new PagedListController<RoomUser>(async () =>
-      (await fetchMicApplications(this.room.id)).map((items) => ({ items, next: null })),
-    ),
-  )
+  readonly list = this.own(new PagedListController<RoomUser>(inOnePage(() => fetchMicApplications(this.room.id))))
 
   constructor(sheet: MicApplications['sheet']) {
     super(sheet)

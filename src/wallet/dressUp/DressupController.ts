@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { effect } from '../../core/reactive'
+import { onChange } from '../../core/onChange'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -43,15 +43,9 @@ export class DressupController extends Controller {
     this.mall = this.own(new ShopSide(fetchMallTabs, fetchProducts, Number.parseInt(shopCategory ?? '', 10)))
     void refreshDressConfig()
     void knowDiamondBalance()
-    let shown = 0
-    this.own(
-      effect(() => {
-        const at = this.tabs.index.value
-        if (at === shown) return
-        shown = at
-        trackEvent('dressup_page', { subpage_name: at ? '我的背包' : '装扮商城', scene })
-      }),
-    )
+    const trackPage = (at: number) => trackEvent('dressup_page', { subpage_name: at ? '我的背包' : '装扮商城', scene })
+    if (this.tabs.index.peek() > 0) trackPage(1)
+    this.own(onChange(this.tabs.index, trackPage))
   }
 
   /** Says whether it is theirs now. */

@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { DressupKind, type ShopCategoryModel } from '../../models/shop'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { inOnePage } from '../../net/inOnePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 
@@ -46,9 +47,7 @@ export class ShopSide<T> extends Controller {
   private shelfOf = ({ type, name }: ShopCategoryModel): Shelf<T> => ({
     kind: type,
     name,
-    items: this.own(
-      new PagedListController<T>(async () => (await this.fetchItems(type)).map((items) => ({ items, next: null }))),
-    ),
+    items: this.own(new PagedListController<T>(inOnePage(() => this.fetchItems(type)))),
   })
 
   listOf(kind: number) {

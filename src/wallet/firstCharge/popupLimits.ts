@@ -1,10 +1,10 @@
+import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { LocalStore } from '../../core/LocalStore'
 
 const MOST_A_DAY = 2
 const MOST_A_WEEK = 5
 
-const twoDigits = (value: number) => String(value).padStart(2, '0')
-const popupDateText = (day: Date) => `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`
+const popupDateText = (day: Date) => formatEpochMillis(day.getTime(), 'yyyy-MM-dd')
 
 function popupWeekStartText(day: Date): string {
   const monday = new Date(day)

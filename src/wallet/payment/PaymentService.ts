@@ -1,10 +1,9 @@
 import { Controller } from '../../core/Controller'
 import { isDomesticChannel } from '../../core/device'
 import { logError, logInfo } from '../../core/log'
-import { find } from '../../core/services'
+import { ofLogin } from '../../core/ofLogin'
 import { outsideUrl } from '../../core/settings'
 import { tr } from '../../core/translations'
-import type { Session } from '../../core/UserStore'
 import { deepEquals } from '../../models/deepEquals'
 import type { PaymentOrder, PaymentProduct } from '../../models/payment'
 import { listenLifecycle } from '../../platform/lifecycle'
@@ -147,14 +146,5 @@ function readRequest(data: Readonly<Record<string, unknown>>): WeChatPayRequest 
   }
 }
 
-const services = new WeakMap<Session, PaymentService>()
-
 /** The one of this login: a payment that is still open when it ends is cancelled with it. */
-export function findPaymentService(): PaymentService {
-  const session = find('UserStore').session!
-  const known = services.get(session)
-  if (known) return known
-  const service = session.keep(new PaymentService())
-  services.set(session, service)
-  return service
-}
+export const findPaymentService = ofLogin((session) => session.keep(new PaymentService()))

@@ -6,6 +6,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
+import { LightMark } from './LightMark'
 import { showPaymentMethodPicker } from './showPaymentMethodPicker'
 import { renewsItself, type VipBuyController } from './VipBuyController'
 import { amountText } from './VipProducts'
@@ -75,11 +76,7 @@ const Agreement = ({ vip }: { vip: VipBuyController }) => {
           class="app-button size-40"
           onClick={vip.toggleAgreement}
         >
-          {vip.isAgreed.value ? (
-            <AppImage source="assets/icons/login_checked.png" width={16} height={16} />
-          ) : (
-            <span class="size-16 rounded-8 border border-muted" />
-          )}
+          <LightMark isOn={vip.isAgreed.value} />
         </button>
       )}
       {tr('开通前确认')}

@@ -4,6 +4,7 @@ import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
+import { LightMark } from './LightMark'
 
 /** Settles with another payer than the current one, or with nothing. */
 export const showPaymentMethodPicker = (current: PaymentMethodName, methods: readonly PaymentMethodName[]) =>
@@ -18,11 +19,7 @@ export const showPaymentMethodPicker = (current: PaymentMethodName, methods: rea
         >
           <AppImage source={paymentMethodIcon[method]} width={20} height={20} />
           <span class="flex-1 text-left">{paymentMethodName(method)}</span>
-          {method === current ? (
-            <AppImage source="assets/icons/login_checked.png" width={16} height={16} />
-          ) : (
-            <span class="size-16 rounded-8 border border-muted" />
-          )}
+          <LightMark isOn={method === current} />
         </AppButton>
       ))}
       <AppButton class="mt-16 h-48 w-full text-16 text-muted" onTap={() => close()}>
