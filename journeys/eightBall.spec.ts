@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { gameOf, sitDownToPlay } from './atTable'
 
-/** Aims at a part of the table, pulls with the finger below it, and lets go. */
+/** Aims at a part of the table, pulls a little with the finger below it, and lets go: a strong shot may end the game. */
 async function shoot(page: Page, x: number, y: number) {
   const table = gameOf(page).locator('.touch')
   const { width, height } = (await table.boundingBox())!
@@ -9,7 +9,7 @@ async function shoot(page: Page, x: number, y: number) {
   const grip = (await gameOf(page).getByRole('slider').boundingBox())!
   await page.mouse.move(grip.x + 200, grip.y + 20)
   await page.mouse.down()
-  await page.mouse.move(grip.x + 60, grip.y + 30, { steps: 4 })
+  await page.mouse.move(grip.x + 150, grip.y + 30, { steps: 4 })
   await expect(gameOf(page).getByText('松手击球', { exact: true })).toBeVisible()
   await page.mouse.up()
   await expect(gameOf(page).getByRole('slider')).toBeHidden()
