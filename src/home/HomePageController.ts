@@ -8,7 +8,7 @@ import { trackEvent } from '../core/tracking'
 import { BalloonGuides } from './guides/BalloonGuides'
 import { showBalloonSendPreTips } from './guides/balloonSendTips'
 import { BalloonConfigStore } from './letters/BalloonConfigStore'
-import { type Caught, FLIGHT_MS } from './letters/flyIn'
+import { type Caught, FLIGHT_MS, whereCaught } from './letters/flyIn'
 import { openBalloonDialog, prepareBalloonDialog } from './letters/openBalloonDialog'
 import { isVoiceAssessed, openVoiceAssessment } from './letters/voiceAssessment'
 import { BalloonField, type FieldBalloon } from './sky/BalloonField'
@@ -42,7 +42,9 @@ export class HomePageController extends Controller {
 
   /** A balloon was tapped: from now on its letter carries it. */
   catchBalloon = ({ id, image }: FieldBalloon, box: HTMLElement) => {
-    this.open(image, { place: box.getBoundingClientRect(), opacity: Number(getComputedStyle(box).opacity) })
+    const caught = whereCaught(box)
+    box.blur() // while nothing has changed yet: what leaves with the focus has the page measured again
+    this.open(image, caught)
     this.sky.take(id, FLIGHT_MS)
   }
 

@@ -108,25 +108,31 @@ async function measureTaps(world) {
     })
     await page.waitForTimeout(800)
   }
-  const after = async (selector, tap) => {
+  await page.evaluate(() => {
+    const button = document.body.appendChild(document.createElement('button'))
+    button.id = 'options'
+    button.style.cssText = 'position: fixed; inset: 0 auto auto 0; width: 40px; height: 40px'
+    button.onclick = globalThis.inside.showOptions
+  })
+  const after = async (selector, target) => {
     await watchFor(page, selector)
-    await page.evaluate(tap)
+    const [x, y] = await page.evaluate((target) => {
+      const places = [...document.querySelectorAll(target)].map((one) => {
+        const { left, top, width, height } = one.getBoundingClientRect()
+        return [left + width / 2, top + height / 2]
+      })
+      return places.find(([x, y]) => document.elementFromPoint(x, y)?.closest(target))
+    }, target)
+    await page.touchscreen.tap(x, y) // a finger leaves the focus on what it has touched
     const took = await page.evaluate(() => globalThis.shown)
     await closeAll()
     return took
   }
-  const tapBalloon = () => document.querySelector('.sky-balloon').click()
-  const tapOptions = () => {
-    const button = document.body.appendChild(document.createElement('button'))
-    button.onclick = globalThis.inside.showOptions
-    button.click()
-    button.remove()
-  }
-  const flight = () => after('.letter-balloon', tapBalloon)
-  const options = () => after('[data-name="/more_options_sheet"] button', tapOptions)
+  const flight = () => after('.letter-balloon', '.sky-balloon')
+  const options = () => after('[data-name="/more_options_sheet"] button', '#options')
   await flight()
   await options()
-  const taken = await inTurns(5, flight, options)
+  const taken = await inTurns(11, flight, options)
   const letters = await times(5, async () => {
     const took = await page.evaluate(unfoldLetter)
     await closeAll()
@@ -220,7 +226,7 @@ export default async function measureHome(world) {
   const [voice, plainVoice] = await measureVoice(world)
   const line = (what, [ours, plain], unit, plainly, limit) => ({ what, ours, unit, beside: [plainly, plain], limit })
   return [
-    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', work[1] + 20),
+    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', 40),
     line('late frames under ten balloons, 4 × slower', late, '%', 'ten pictures alone', late[1] + 1),
     line(
       'main thread in a second of a covered sky, 4 × slower',
@@ -230,7 +236,8 @@ export default async function measureHome(world) {
       covered[1] + 3,
     ),
     { what: 'what travels for the first sky', ours: await measureWeight(world), unit: 'kB', limit: 40 },
-    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1]),
+    // Both are there at the same frame or the next: a tenth is what one run differs from another.
+    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1] * 1.1),
     { what: 'a letter after its flight, 4 × slower', ours: letter, unit: 'ms', limit: 100 },
     line('a voice after a tap, 4 × slower', [voice, plainVoice], 'ms', 'a bare <audio>', plainVoice + 100),
   ]

@@ -1,4 +1,5 @@
 import { assetUrl } from '../../src/core/assets'
+import { LocalStore } from '../../src/core/LocalStore'
 import { layers } from '../../src/core/layers'
 import { clearStackTo } from '../../src/core/navigation'
 import { find, findOrNull } from '../../src/core/services'
@@ -13,6 +14,7 @@ const soon = (ms: number) => new Promise((go) => setTimeout(go, ms))
 
 /** The main page, for who has signed in, once all that greets people has been closed. */
 export async function openHome() {
+  callNobody()
   await find('SessionRoutines').runPostLoginTasks('')
   void clearStackTo('/main')
   do {
@@ -21,6 +23,13 @@ export async function openHome() {
   } while (findOrNull('LaunchDialogQueue'))
   document.querySelector<HTMLElement>('.balloon-tap-hint')?.click()
   await fillSky()
+}
+
+/** The sky is measured without the rooms that call whoever stays under it, once a day. */
+function callNobody() {
+  for (const shownAt of ['top_recommend_last_show_time', 'center_recommend_last_show_time'] as const) {
+    LocalStore.put(shownAt, Math.floor(Date.now() / 1000))
+  }
 }
 
 /** The same life of the app, on a page that no sky lies under. */

@@ -16,7 +16,7 @@ async function start() {
   onTestFinished(() => guides.dispose())
 
   function open(isCaught: boolean) {
-    const caught = isCaught ? { place: {} as DOMRect, opacity: 1 } : undefined
+    const caught = isCaught ? { x: 0, y: 0, height: 80, opacity: 1 } : undefined
     const opening = { config, guides, image: 'balloon', caught }
     const dialog = new Layer<LetterOpening>('letter', opening, { load: null as never, look: 'dialog' })
     const letter = new BalloonLetterController(dialog)

@@ -1,19 +1,33 @@
-/** A balloon as it stood on the screen when it was caught. */
+/** A balloon as it stood in the sky when it was caught. */
 export interface Caught {
-  place: DOMRect
+  /** Its middle, in pixels from the corner of the app. */
+  x: number
+  y: number
+  /** Its height, in units of a screen that is 375 wide. */
+  height: number
   opacity: number
 }
 
 export const FLIGHT_MS = 800
+const HEIGHT = 182
 
-/** Brings a balloon to its place from where it was caught. */
-export function flyIn(balloon: HTMLElement, { place, opacity }: Caught) {
-  const goal = balloon.getBoundingClientRect()
-  const x = place.left + place.width / 2 - goal.left - goal.width / 2
-  const y = place.top + place.height / 2 - goal.top - goal.height / 2
-  const start = `translate(${x}px, ${y}px) scale(${place.height / goal.height})`
+export function whereCaught(balloon: HTMLElement): Caught {
+  const app = balloon.closest('.layer')!.getBoundingClientRect()
+  const { left, top, width, height } = balloon.getBoundingClientRect()
+  return {
+    x: left - app.left + width / 2,
+    y: top - app.top + height / 2,
+    height: (height / app.width) * 375,
+    opacity: Number(getComputedStyle(balloon).opacity),
+  }
+}
+
+/** Brings a balloon to its place from where it was caught. Nothing is measured: its first frame would wait for that. */
+export function flyIn(balloon: HTMLElement, { x, y, height, opacity }: Caught) {
+  const right = `calc(${x}px - 50cqw)`
+  const down = `calc(${y}px - var(--letter-top) - ${HEIGHT / 2} * var(--scale))`
   balloon.animate(
-    { transform: [start, 'none'], opacity: [opacity, 1] },
+    { transform: [`translate(${right}, ${down}) scale(${height / HEIGHT})`, 'none'], opacity: [opacity, 1] },
     { duration: FLIGHT_MS, easing: 'cubic-bezier(0.645, 0.045, 0.355, 1)' },
   )
 }
