@@ -35,3 +35,9 @@ export function whenSeen(run: () => void): () => void {
   look()
   return stop
 }
+
+/** Runs right before the page is drawn anew, so that a big change costs one frame and not two; at once if nobody looks. */
+export function beforeFrame(run: () => void) {
+  if (globalThis.document?.hidden === false) requestAnimationFrame(run)
+  else run()
+}

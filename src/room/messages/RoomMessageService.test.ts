@@ -7,6 +7,7 @@ import { RichTextMessage, RichTextSegment, RoomChange } from '../../models/roomK
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { InviteUpMicCard } from './InviteUpMicCard'
+import { TextLine } from './TextLine'
 
 vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
 
@@ -31,6 +32,18 @@ test('what is written stands below the house rules, once, until somebody turns t
   expect(await room.messages.sendComment('还在吗')).toBe(false)
   expect(showToast).toHaveBeenLastCalledWith('禁止发言')
   expect(room.messages.draft.value).toBe('还在吗')
+})
+
+test('in a loud room a page of lines stands for a while, but who writes sees it at once', async () => {
+  const room = await (await openTestRoom()).entered()
+  const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))
+  for (let count = 1; count <= 20; count++) say(`${count}`)
+  await expect.poll(() => written(room)).toHaveLength(20)
+  say('等一下')
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect(written(room)).toHaveLength(20)
+  await room.messages.sendComment('我先说')
+  expect(written(room).slice(20)).toEqual(['等一下', '我先说'])
 })
 
 test('the owner is offered to invite whoever has stayed for a while, once', async () => {

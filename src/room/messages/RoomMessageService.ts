@@ -9,6 +9,7 @@ import { writeMessage } from '../../im/writeMessage'
 import { ElementType, type ImMessage } from '../../models/im'
 import { isRoomCmd } from '../../models/roomKinds'
 import { writeSenderInfo } from '../../models/senderInfo'
+import { beforeFrame } from '../../platform/lifecycle'
 import { showToast } from '../../ui/toast'
 import { kinds } from '../kinds'
 import { textMuteNotice } from '../kinds/roomRichText'
@@ -21,8 +22,9 @@ import { TextLine } from './TextLine'
 const TAG = 'room'
 /** Older ones are forgotten: nobody scrolls back for hours. */
 const MOST_LINES = 500
-/** A lively room writes more often than eyes can follow: what comes meanwhile is shown in one go. */
-const EACH_MS = 500
+/** A lively room writes more than eyes can follow: the more has come at once, the longer it stands before the next. */
+const READ_MS = 100
+const LONGEST_MS = 2000
 
 /** The room's one ear and its screen: it hears the messages of its own group, and nothing else knows their kinds. */
 export class RoomMessageService extends Controller {
@@ -33,7 +35,7 @@ export class RoomMessageService extends Controller {
   private isSending = false
   private group = ''
   private waiting: RoomLine[] = []
-  private shownAt = 0
+  private nextAt = 0
   private count = 0
 
   constructor(
@@ -85,6 +87,7 @@ export class RoomMessageService extends Controller {
     if (isSuccess) {
       trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
       this.addText(data ?? comment)
+      this.showWaiting() // who has written waits for nobody
     } else {
       this.draft.value = text
       if (message) showToast(message)
@@ -112,16 +115,16 @@ export class RoomMessageService extends Controller {
   private add(line: RoomLine) {
     // One's own comment comes with the answer and with the others'.
     if ([...this.waiting, ...this.lines.peek().slice(-MOST_LINES / 10)].some(({ id }) => id === line.id)) return
-    this.waiting.push(line)
+    this.waiting = [...this.waiting.slice(1 - MOST_LINES), line]
     if (this.waiting.length > 1) return
-    this.later(Math.max(1, this.shownAt + EACH_MS - Date.now()), this.showWaiting)
+    this.later(Math.max(1, this.nextAt - Date.now()), () => beforeFrame(this.showWaiting))
   }
 
   private showWaiting = () => {
     if (this.waiting.length === 0) return
     const [, ...before] = this.lines.peek()
     this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-MOST_LINES)]
+    this.nextAt = Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
     this.waiting = []
-    this.shownAt = Date.now()
   }
 }

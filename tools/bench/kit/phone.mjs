@@ -34,8 +34,8 @@ async function openPage(browser, address) {
 /** The whole app on its login page. `inside` holds what `kit/app.ts` and `PART.tsx` export. */
 export async function openApp({ browser, benchOrigin }, part = '') {
   const opened = await openPage(browser, `${benchOrigin}/kit/app.html?part=${part}`)
-  await opened.page.getByText('同意并进入').click()
-  await opened.page.getByText('其他号码登录').click()
+  await opened.page.getByText('同意并进入').tap()
+  await opened.page.getByText('其他号码登录').tap()
   return opened
 }
 
