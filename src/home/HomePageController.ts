@@ -42,10 +42,10 @@ export class HomePageController extends Controller {
 
   /** A balloon was tapped: from now on its letter carries it. */
   catchBalloon = ({ id, image }: FieldBalloon, box: HTMLElement) => {
-    const caught = whereCaught(box)
-    box.blur() // while nothing has changed yet: what leaves with the focus has the page measured again
-    this.open(image, caught)
-    this.sky.take(id, FLIGHT_MS)
+    this.open(image, whereCaught(box))
+    // Taken down only after the first frame of the flight: it has the whole page measured again.
+    box.style.visibility = 'hidden'
+    this.later(0, () => this.sky.take(id, FLIGHT_MS))
   }
 
   /** Null: nobody asks for it. */

@@ -73,8 +73,11 @@ const watchFor = (page, selector) =>
     globalThis.shown = new Promise((done) => {
       const wait = ({ timeStamp }) => {
         const look = () => {
-          if (document.querySelector(selector)) setTimeout(() => done(performance.now() - timeStamp))
-          else requestAnimationFrame(look)
+          if (!document.querySelector(selector)) return requestAnimationFrame(look)
+          // A message comes right after this frame, before any timer that others have set.
+          const { port1, port2 } = new MessageChannel()
+          port1.onmessage = () => done(performance.now() - timeStamp)
+          port2.postMessage(null)
         }
         requestAnimationFrame(look)
       }
@@ -236,8 +239,8 @@ export default async function measureHome(world) {
       covered[1] + 3,
     ),
     { what: 'what travels for the first sky', ours: await measureWeight(world), unit: 'kB', limit: 40 },
-    // Both are there at the same frame or the next: a tenth is what one run differs from another.
-    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1] * 1.1),
+    // Less than a frame apart, nobody sees which was first.
+    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1] + 16),
     { what: 'a letter after its flight, 4 × slower', ours: letter, unit: 'ms', limit: 100 },
     line('a voice after a tap, 4 × slower', [voice, plainVoice], 'ms', 'a bare <audio>', plainVoice + 100),
   ]

@@ -21,7 +21,7 @@ export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
   const { value: flight } = letter.flight
   return (
     <div ref={group} class={`letter-read ${flight === 'landed' ? 'has-landed' : ''}`}>
-      <Balloon ref={balloon} image={letter.image} class="letter-balloon h-scaled-182" />
+      <Balloon ref={balloon} image={letter.image} isLit={flight !== 'far'} class="letter-balloon h-scaled-182" />
       {flight !== 'far' && <Paper letter={letter} />}
       {flight === 'landed' && <VoiceOrHint letter={letter} />}
     </div>

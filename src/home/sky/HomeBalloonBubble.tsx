@@ -8,7 +8,7 @@ import { Drift } from './Drift'
 const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
 
 /** One balloon in the sky. The browser moves it. */
-export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; onTap: (box: HTMLElement) => void }) {
+export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; onTap: () => void }) {
   const box = useRef<HTMLButtonElement>(null)
   const { x, y, width, height, opacity, image, isLeaving } = balloon
   const drift = useRef<Drift | null>(null)
@@ -33,7 +33,7 @@ export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; o
       style={{ left: units(x), top: units(y), width: units(width), height: units(height), opacity }}
       aria-label={tr('热气球')}
       // A finger is followed by the sky: where balloons overlap, the one on top is not the one that is meant.
-      onClick={({ detail }) => detail === 0 && onTap(box.current!)}
+      onClick={({ detail }) => detail === 0 && onTap()}
     >
       <AppImage class="absolute inset-0 size-full" source={image} fit="contain" />
       <AppImage

@@ -1,4 +1,3 @@
-import type { VNode } from 'preact'
 import { useRef } from 'preact/hooks'
 import type { BalloonField, FieldBalloon } from './BalloonField'
 import { HomeBalloonBubble } from './HomeBalloonBubble'
@@ -19,15 +18,6 @@ export function Sky({ field, onCatch }: Props) {
   const sky = useRef<HTMLDivElement>(null)
   const balloons = field.balloons.value.toSorted((one, other) => one.scale - other.scale)
   const boxes = () => [...sky.current!.children] as HTMLElement[]
-  // Drawn once: while others come and go it stays as it is.
-  const drawn = useRef(new WeakMap<FieldBalloon, VNode>()).current
-  const draw = (balloon: FieldBalloon) => {
-    const known = drawn.get(balloon)
-    if (known) return known
-    const fresh = <HomeBalloonBubble key={balloon.id} balloon={balloon} onTap={(box) => onCatch(balloon, box)} />
-    drawn.set(balloon, fresh)
-    return fresh
-  }
 
   // Where two overlap the farther one is meant: it is the harder one to hit.
   const tap = ({ clientX: x, clientY: y, detail }: MouseEvent) => {
@@ -41,7 +31,9 @@ export function Sky({ field, onCatch }: Props) {
 
   return (
     <div ref={sky} class="absolute inset-0 top-[env(safe-area-inset-top)]" onClick={tap}>
-      {balloons.map(draw)}
+      {balloons.map((balloon, at) => (
+        <HomeBalloonBubble key={balloon.id} balloon={balloon} onTap={() => onCatch(balloon, boxes()[at]!)} />
+      ))}
     </div>
   )
 }
