@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { firstChargeOffer } from './firstChargeOffer'
 import { maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
+import { firstChargeCode } from './showFirstChargeDialog'
 
 /** A start is an occasion for the offer as well. */
 export const firstChargeReminder = {
@@ -8,6 +9,8 @@ export const firstChargeReminder = {
 
   async prepare() {
     await find('FirstChargeOccasions').known
-    return firstChargeOffer() && (() => maybeShowFirstChargeDialog('appLaunch'))
+    if (!firstChargeOffer()) return null
+    await firstChargeCode() // waited for later, it would come over whatever has been opened meanwhile
+    return () => maybeShowFirstChargeDialog('appLaunch')
   },
 }
