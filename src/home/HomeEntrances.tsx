@@ -9,7 +9,7 @@ export function HomeEntrances() {
   // The server decides whether the kitchen is open, and how it looks.
   const kitchen = find('UserStore').mineConfig.value?.emojiKitchen
   return (
-    <nav class="absolute inset-x-20 bottom-18 flex gap-8">
+    <nav class="absolute inset-x-20 bottom-20 flex gap-8">
       <Entrance picture="assets/images/home/fate_entrance.png" label={tr('缘分速配')} onTap={openFateMatching} />
       <Entrance picture="assets/images/home/rooms_entrance.png" label={tr('遇见心动')} onTap={openHandpicked} />
       {kitchen && <Entrance picture={kitchen} label={tr('表情厨房')} onTap={openKitchen} />}
