@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { front, signUp, tellCloud } from './people'
+import { fingerOn, front, signUp, tellCloud } from './people'
 
 /** The sky follows a finger, and its balloons never stand still. */
 async function catchBalloon(page: Page) {
@@ -22,12 +22,10 @@ test('a letter that is pushed up goes back into the sky, and a short push leaves
   await page.getByText('点一个热气球，看看谁给你写了信').click()
   const letter = front(page).getByRole('article')
   await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
+  const finger = await fingerOn(page)
   const push = async (pixels: number) => {
-    const { x, y } = (await letter.boundingBox())!
-    await page.mouse.move(x + 150, y + 10)
-    await page.mouse.down()
-    await page.mouse.move(x + 150, y + 10 - pixels, { steps: 5 })
-    await page.mouse.up()
+    const { x, y, width, height } = (await letter.boundingBox())!
+    await finger.pull(x + width / 2, y + height / 2, -pixels) // on the words
   }
   await push(40)
   await expect(letter).toBeVisible()
@@ -87,6 +85,16 @@ test('fate brings three people, and a greeting leads into a chat; a number leads
   await expect(front(page).getByText('阿澈')).toBeVisible()
   await front(page).getByRole('button', { name: '返回' }).click()
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible()
+})
+
+test('people to meet are many: a finger scrolls on to the next, also from a row of photos', async ({ page }) => {
+  await signUp(page)
+  await endHint(page)
+  await page.getByRole('button', { name: '遇见心动' }).click()
+  const photo = front(page).getByRole('button', { name: '查看图片' }).first()
+  const { x, y } = (await photo.boundingBox())!
+  await (await fingerOn(page)).pull(x + 40, y + 40, -100)
+  await expect.poll(async () => (await photo.boundingBox())!.y).toBeLessThan(y - 50)
 })
 
 test('the first spoken letter is a present; for the next one has to be heard oneself', async ({ page }) => {

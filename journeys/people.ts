@@ -67,6 +67,23 @@ export async function signUp(page: Page, nickname = '新朋友', phone = newNumb
   return phone
 }
 
+/** One finger on the screen; a mouse would not lift as it does. */
+export async function fingerOn(page: Page) {
+  const line = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    line.send('Input.dispatchTouchEvent', { type, touchPoints })
+  return {
+    down: (x: number, y: number) => touch('touchStart', { x, y }),
+    lift: () => touch('touchEnd'),
+    async pull(x: number, y: number, way: number) {
+      await touch('touchStart', { x, y })
+      for (let step = 1; step <= 5; step++) await touch('touchMove', { x, y: y + (way * step) / 5 })
+      await page.waitForTimeout(200) // held still: it is not thrown
+      await touch('touchEnd')
+    },
+  }
+}
+
 /** Taps `button` and chooses pictures in the gallery that it opens. */
 export async function choosePictures(page: Page, button: Locator, ...pictures: Buffer[]) {
   const gallery = page.waitForEvent('filechooser')

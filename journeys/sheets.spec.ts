@@ -1,22 +1,5 @@
-import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
-
-/** One finger on the screen; a mouse would not lift as it does. */
-async function fingerOn(page: Page) {
-  const line = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    line.send('Input.dispatchTouchEvent', { type, touchPoints })
-  return {
-    down: (x: number, y: number) => touch('touchStart', { x, y }),
-    lift: () => touch('touchEnd'),
-    async pull(x: number, y: number, way: number) {
-      await touch('touchStart', { x, y })
-      for (let step = 1; step <= 5; step++) await touch('touchMove', { x, y: y + (way * step) / 5 })
-      await page.waitForTimeout(200) // held still: it is not thrown
-      await touch('touchEnd')
-    },
-  }
-}
+import { expect, test } from '@playwright/test'
+import { fingerOn, front, linkTo, signUp } from './people'
 
 test('a held photo offers its report, until the finger pulls the sheet away', async ({ page }) => {
   await signUp(page)

@@ -73,5 +73,14 @@ function Words({ letter }: { letter: BalloonLetterController }) {
       </div>
     )
   }
-  return <p class="letter-words scroll-area">{picked.data?.content}</p>
+  return (
+    <p ref={scrollWhereLong} class="letter-words scroll-area">
+      {picked.data?.content}
+    </p>
+  )
+}
+
+/** Words that all fit leave the finger to the letter: most people push it up from there. */
+function scrollWhereLong(words: HTMLElement | null) {
+  if (words && words.scrollHeight > words.clientHeight) words.style.touchAction = 'pan-y'
 }
