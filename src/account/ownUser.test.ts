@@ -1,10 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { goOffline } from '../../testing/goOffline'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
 import { AppRequest } from '../net/AppRequest'
-import { NetworkManager } from '../net/NetworkManager'
-import type { ConnectionKind } from '../platform/network'
 import { keepSelfInfo, refreshSelfInfo, saveToken } from './ownUser'
 import { restoreSession } from './signIn/restoreSession'
 
@@ -15,18 +13,7 @@ test('a start without a network shows who one is, and asks anew as soon as there
   onTestFinished(keepSelfInfo())
   await refreshSelfInfo()
 
-  let tell: (kinds: ConnectionKind[]) => void = () => {}
-  const network = new NetworkManager({
-    connections: async () => ['none'],
-    onConnections: (hear) => {
-      tell = hear
-      return () => {}
-    },
-    isReachable: async () => true,
-    interfaceNames: async () => [],
-  })
-  onTestFinished(() => network.dispose())
-  onTestFinished(provide('NetworkManager', network))
+  const goOnline = goOffline()
   AppRequest.init({ baseURL: 'http://localhost:1' })
   const user = provideUserStore()
   restoreSession()
@@ -35,7 +22,7 @@ test('a start without a network shows who one is, and asks anew as soon as there
   await new Promise((soon) => setTimeout(soon, 50))
   world.step(() => world.people.change(me.id, { nickname: '大雨' }))
   AppRequest.init({ baseURL: origin })
-  tell(['wifi'])
+  goOnline()
   await refreshed
   expect(user.mineInfo.value?.nickname).toBe('大雨')
 })

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { goOffline } from '../../testing/goOffline'
 import { Controller } from './Controller'
 import { atHand, Slot, screen } from './Slot'
 
@@ -35,10 +36,7 @@ test('a screen that cannot even be opened takes nobody with it', () => {
 })
 
 test('what failed without a network comes by itself once there is one', async () => {
-  const browser = new EventTarget()
-  vi.stubGlobal('navigator', { onLine: false })
-  vi.stubGlobal('addEventListener', browser.addEventListener.bind(browser))
-  vi.stubGlobal('removeEventListener', browser.removeEventListener.bind(browser))
+  const goOnline = goOffline()
   let isCut = true
   const part = screen(
     () => new Part(),
@@ -50,8 +48,7 @@ test('what failed without a network comes by itself once there is one', async ()
   }, undefined)
   await vi.waitFor(() => expect(slot.content.value.at).toBe('failed'))
   isCut = false
-  browser.dispatchEvent(new Event('online'))
+  goOnline()
   expect(await slot.ready).toBeInstanceOf(Part)
   slot.dispose()
-  vi.unstubAllGlobals()
 })

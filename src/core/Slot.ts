@@ -1,4 +1,5 @@
 import type { VNode } from 'preact'
+import { onceBackOnline } from '../platform/network'
 import { isReplaced } from '../platform/offline/isReplaced'
 import { Controller } from './Controller'
 import { logError } from './log'
@@ -84,15 +85,9 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       if (isSecondTry && (await isReplaced())) location.reload()
       else if (!this.isClosed) {
         this.fail(error)
-        if (globalThis.navigator?.onLine === false) this.awaitNetwork()
+        this.own(onceBackOnline(() => this.content.peek().at === 'failed' && this.open()))
       }
     }
-  }
-
-  private awaitNetwork() {
-    const open = () => this.content.peek().at === 'failed' && this.open()
-    addEventListener('online', open, { once: true })
-    this.own(() => removeEventListener('online', open))
   }
 
   private fill(screen: Screen<Input, C>) {

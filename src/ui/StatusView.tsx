@@ -2,6 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
+import { onceBackOnline } from '../platform/network'
 import { AppImage } from './picture/AppImage'
 import { Spinner } from './Spinner'
 
@@ -30,7 +31,9 @@ interface Props {
 /** Fills the place of content that is not there, and says what to do. */
 export function StatusView({ kind, text, action, onTap, imageSize = 130, compact }: Props) {
   const { image, text: words } = KINDS[kind]
-  useOnceConnected(kind === 'noNet', onTap)
+  const tryAgain = useRef(onTap)
+  tryAgain.current = onTap
+  useEffect(() => (kind === 'noNet' ? onceBackOnline(() => tryAgain.current?.()) : undefined), [kind])
   return (
     <div
       class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
@@ -47,26 +50,8 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
   )
 }
 
-/** What failed for want of a network comes by itself once there is one. */
-function useOnceConnected(isWaiting: boolean, tryAgain: (() => void) | undefined) {
-  const latest = useRef(tryAgain)
-  latest.current = tryAgain
-  useEffect(() => {
-    if (!isWaiting) return
-    let isHere = true
-    void findOrNull('NetworkManager')
-      ?.connected()
-      .then(() => isHere && latest.current?.())
-    return () => {
-      isHere = false
-    }
-  }, [isWaiting])
-}
-
-export const isNetworkConnected = () => findOrNull('NetworkManager')?.isConnected ?? false
-
 /** Why something could not load. Where the server has spoken, the network is not to blame. */
 export function failureKind(answer?: { status: string }): StatusViewType {
   if (answer?.status === 'error') return 'empty'
-  return isNetworkConnected() ? 'error' : 'noNet'
+  return findOrNull('NetworkManager')?.isConnected ? 'error' : 'noNet'
 }

@@ -8,7 +8,7 @@ import { tr } from '../../core/translations'
 import type { EmojiKitchenResult } from '../../models/kitchen'
 import { EmojiKitchenMatcher } from '../../models/messages'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { retryOnceConnected } from '../../net/retryOnceConnected'
+import { onceBackOnline } from '../../platform/network'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../../wallet/offerOn'
@@ -90,7 +90,7 @@ export class EmojiKitchenController extends Controller {
     const answer = await checkEmojiKitchenCost()
     if (!fresh()) return answer
     this.cost.value = answer.data
-    if (answer.failure) void retryOnceConnected(fresh, this.refreshCost)
+    if (answer.failure) onceBackOnline(() => fresh() && this.refreshCost())
     return answer
   }
 

@@ -12,7 +12,6 @@ import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
 import { RandomTextScene } from '../../models/randomText'
 import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { retryOnceConnected } from '../../net/retryOnceConnected'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup, orOfferVip } from '../../wallet/offerOn'
@@ -95,7 +94,6 @@ export class BalloonLetterController extends Controller {
       const isNews = answer.data?.isNewUser && !LocalStore.get('shown_balloon_new_user_alert')
       if (isNews) this.later(NEW_USER_ALERT_MS, showBalloonNewUserAlert)
     } else if (isRefused(answer)) showToast(answer.errorMessage)
-    else void retryOnceConnected(fresh, this.pick)
   }
 
   /** The letter goes on to somebody else. */

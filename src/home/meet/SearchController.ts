@@ -7,7 +7,6 @@ import type { SearchModel } from '../../models/meet'
 import type { RoomInfo } from '../../models/room'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { retryOnceConnected } from '../../net/retryOnceConnected'
 import { openPerson } from '../../ui/people/openPerson'
 import { showToast } from '../../ui/toast'
 import { fetchPublicInfo } from './meetApi'
@@ -33,9 +32,7 @@ export class SearchController extends Controller {
     }
     this.found.value = { at: 'loading' }
     const answer = await fetchPublicInfo(id)
-    if (!fresh()) return
-    this.found.value = { at: 'done', answer }
-    if (answer.failure) void retryOnceConnected(fresh, this.searchByPublicId)
+    if (fresh()) this.found.value = { at: 'done', answer }
   }
 
   cancel = () => this.page.close()

@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useState } from 'preact/hooks'
+import { onceBackOnline } from '../../platform/network'
 import type { Fit } from './thumbnail'
 
 export interface PictureLook {
@@ -63,9 +64,7 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
   const show = () => setEnded({ url: url!, isLost: false })
   const lose = () => {
     setEnded({ url: url!, isLost: true })
-    // Without a network nothing was tried.
-    if (!navigator.onLine)
-      addEventListener('online', () => setEnded((now) => (now?.isLost ? null : now)), { once: true })
+    onceBackOnline(() => setEnded((now) => (now?.isLost ? null : now)))
   }
   return (
     <>
