@@ -37,13 +37,20 @@ test('what is written stands below the house rules, once, until somebody turns t
 test('in a loud room a page of lines stands for a while, but who writes sees it at once', async () => {
   const room = await (await openTestRoom()).entered()
   const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))
-  for (let count = 1; count <= 20; count++) say(`${count}`)
-  await expect.poll(() => written(room)).toHaveLength(20)
-  say('等一下')
-  await new Promise((soon) => setTimeout(soon, 300))
-  expect(written(room)).toHaveLength(20)
+  const wait = (ms: number) => new Promise((soon) => setTimeout(soon, ms))
+  const many = Array.from({ length: 10 }, (_, at) => `${at}`)
+  many.forEach(say)
+  await expect.poll(() => written(room)).toEqual(many)
+  const more = [...many, ...many]
+  more.forEach(say)
+  await wait(300)
+  expect(written(room)).toEqual(many)
   await room.messages.sendComment('我先说')
-  expect(written(room).slice(20)).toEqual(['等一下', '我先说'])
+  expect(written(room)).toEqual([...many, ...more, '我先说'])
+  say('等一下')
+  await wait(800) // the first page has had its time, the own words have not
+  expect(written(room).at(-1)).toBe('我先说')
+  await expect.poll(() => written(room).at(-1), { timeout: 3000 }).toBe('等一下')
 })
 
 test('the owner is offered to invite whoever has stayed for a while, once', async () => {

@@ -10,6 +10,7 @@ import { ElementType, type ImMessage } from '../../models/im'
 import { isRoomCmd } from '../../models/roomKinds'
 import { writeSenderInfo } from '../../models/senderInfo'
 import { beforeFrame } from '../../platform/lifecycle'
+import { ListPlace } from '../../ui/list/ListPlace'
 import { showToast } from '../../ui/toast'
 import { kinds } from '../kinds'
 import { textMuteNotice } from '../kinds/roomRichText'
@@ -32,10 +33,13 @@ export class RoomMessageService extends Controller {
   readonly lines = reactive<readonly RoomLine[]>([houseRules])
   /** What could not be sent stands in the field again. */
   readonly draft = reactive('')
+  /** Where one reads on the page: who has scrolled back is led to their own comment. */
+  readonly place = new ListPlace()
   private isSending = false
   private group = ''
   private waiting: RoomLine[] = []
   private nextAt = 0
+  private stopWaiting = () => {}
   private count = 0
 
   constructor(
@@ -78,6 +82,7 @@ export class RoomMessageService extends Controller {
     if (!text || this.isSending) return false
     this.isSending = true
     noteInteraction()
+    this.place.toEnd()
     const { info, myInfo } = this.room.state
     const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
     const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })
@@ -117,14 +122,16 @@ export class RoomMessageService extends Controller {
     if ([...this.waiting, ...this.lines.peek().slice(-MOST_LINES / 10)].some(({ id }) => id === line.id)) return
     this.waiting = [...this.waiting.slice(1 - MOST_LINES), line]
     if (this.waiting.length > 1) return
-    this.later(Math.max(1, this.nextAt - Date.now()), () => beforeFrame(this.showWaiting))
+    // What was shown meanwhile, such as one's own comment, stands its time as well.
+    this.stopWaiting()
+    this.stopWaiting = this.later(Math.max(1, this.nextAt - Date.now()), () => beforeFrame(this.showWaiting))
   }
 
   private showWaiting = () => {
     if (this.waiting.length === 0) return
     const [, ...before] = this.lines.peek()
     this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-MOST_LINES)]
-    this.nextAt = Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
+    this.nextAt = Math.max(this.nextAt, Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS))
     this.waiting = []
   }
 }

@@ -14,7 +14,11 @@ export const GameModeRoomBody = ({ room }: { room: RoomController }) => (
       <RoomTopBar room={room} />
       <SeatRow room={room} />
       <div class="pointer-events-none! min-h-0 flex-1" />
-      <RoomPublicScreen room={room} class="mb-10 max-h-108 min-h-108 mask-t-from-88% pr-76 pl-16" />
+      <RoomPublicScreen
+        room={room}
+        place={room.messages.place}
+        class="mb-10 max-h-108 min-h-108 mask-t-from-88% pr-76 pl-16"
+      />
       <RoomBottomBar room={room} />
     </div>
     <RoomSideEntries room={room} isSmall />
