@@ -10,6 +10,7 @@ import { baseUrlFor, outsideUrl, settings } from '../core/settings'
 import { initTracking } from '../core/tracking'
 import { deviceLanguage } from '../core/translations/language'
 import { provideUserStore } from '../core/UserStore'
+import { GiftNews } from '../gift/GiftNews'
 import { ImConversationService } from '../im/ImConversationService'
 import { ImManager } from '../im/ImManager'
 import { provideImMessageHub } from '../im/ImMessageHub'
@@ -78,6 +79,7 @@ export async function initServices(device: HostDevice) {
   provide('DressUp', dressUp)
   provide('BagNews', new BagNews())
   new PaymentNews()
+  new GiftNews()
   provide('LevelConfigService', new LevelConfigService())
   provide('IntimacyConfigService', new IntimacyConfigService())
   // Before the version check: it may switch on the layer that shows them.

@@ -1,0 +1,20 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { catalogue } from '../../cloud/gifts/catalogue'
+import { giveGift } from '../../cloud/gifts/giveGift'
+import { residentIds } from '../../cloud/seededPeople'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { find } from '../core/services'
+import { GiftNews } from './GiftNews'
+
+test('who gets a gift finds its diamonds in the balance, wherever they are in the app', async () => {
+  const { world, signIn, user } = await startTestCloud()
+  const me = await signIn({ diamonds: 100 })
+  const [friend] = residentIds as [number]
+  const cake = catalogue.find(({ name }) => name.includes('蛋糕'))!
+  world.step(() => world.people.change(friend, { diamonds: 1000 }))
+  new GiftNews()
+  onTestFinished(find('ImManager').login(me.id, user.accessToken!))
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  world.step(() => giveGift(world, { from: friend, to: me.id, gift: cake, count: 2 }))
+  await expect.poll(() => user.diamonds.value, { timeout: 5000 }).toBe(100 + 2 * cake.targetDiamondIncrease)
+})
