@@ -12,6 +12,6 @@ export class GiftNews {
 
   private hear = (_: ImMessage, { data }: Payload) => {
     const me = find('UserStore').userId
-    if (SendGiftInfo.fromJson(data).receivers.some(({ userId }) => userId === me)) updateDiamondBalance()
+    if (SendGiftInfo.fromJson(data).receivers?.some(({ userId }) => userId === me)) updateDiamondBalance()
   }
 }

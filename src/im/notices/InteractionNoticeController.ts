@@ -5,7 +5,8 @@ import { tr } from '../../core/translations'
 import { ServiceAccount } from '../../models/im'
 import { type MomentNotice, MomentNoticeTarget, momentNoticeTargetOf } from '../../models/momentNotice'
 import { showCommentInput } from '../../moment/comments/showCommentInput'
-import { createComment, likeComment } from '../../moment/momentApi'
+import { momentActions } from '../../moment/MomentActions'
+import { likeComment } from '../../moment/momentApi'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { MessagePageController } from '../page/MessagePageController'
@@ -46,12 +47,16 @@ export class InteractionNoticeController extends MessagePageController {
     showToast(isSuccess ? (isLiked ? tr('已点赞') : tr('已取消赞')) : tr('点赞失败'))
   }
 
-  reply = ({ comment }: MomentNotice) =>
+  reply = ({ momentId, comment }: MomentNotice) =>
     showCommentInput({
       onSubmit: async (text) => {
-        const answer = await runAction(this, () => createComment({ commentId: comment?.id ?? 0 }, text))
-        if (answer) showToast(tr('已回复'))
-        return answer !== null
+        const scene = { commentId: comment?.id ?? 0 }
+        const answer = await runAction(this, () => momentActions().comment(momentId, scene, text))
+        if (!answer) return false
+        showToast(tr('已回复'))
+        // Wherever it is shown, its comments are counted anew.
+        void momentActions().fetch({ kind: 'batch', momentIds: [momentId] })
+        return true
       },
     })
 }
