@@ -22,6 +22,14 @@ interface Place extends Omit<GiftPanelOptions, 'service'> {
   topUpScene: string
 }
 
+/** Where gifts go to one person, and nobody else sees them. */
+export const privateGifts = (
+  page: Layer,
+  receiver: number,
+  names: Pick<Place, 'pageName' | 'topUpScene'>,
+  onSent?: () => void,
+) => new GiftPanelHost({ page, sceneType: 'private', sceneId: receiver, receivers: [receiver], ...names, onSent })
+
 const giftLayers = () => import('./GiftLayers')
 
 /**

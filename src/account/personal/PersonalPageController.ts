@@ -8,7 +8,7 @@ import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { GiftPanelHost } from '../../gift/GiftPanelHost'
+import { privateGifts } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { seenRelations } from '../../relation/section/seenRelations'
@@ -87,17 +87,9 @@ export class PersonalPageController extends Controller {
   }
 
   private openGifts() {
-    return new GiftPanelHost({
-      page: this.page,
-      sceneType: 'private',
-      sceneId: this.userId,
-      receivers: [this.userId],
-      pageName: '个人主页',
-      topUpScene: '守护',
-      onSent: () => {
-        void this.loadCounts()
-        void this.sections.reload()
-      },
+    return privateGifts(this.page, this.userId, { pageName: '个人主页', topUpScene: '守护' }, () => {
+      void this.loadCounts()
+      void this.sections.reload()
     })
   }
 

@@ -6,7 +6,7 @@ import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
-import { GiftPanelHost } from '../../gift/GiftPanelHost'
+import { privateGifts } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
 import type { RoomInfo } from '../../models/room'
@@ -43,16 +43,7 @@ export class ChatPageController extends MessagePageController {
   )
   readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
   override readonly voices = this.own(new MessageVoices())
-  readonly gifts = this.own(
-    new GiftPanelHost({
-      page: this.page,
-      sceneType: 'private',
-      sceneId: this.peer,
-      receivers: [this.peer],
-      pageName: '聊天页面',
-      topUpScene: '私聊',
-    }),
-  )
+  readonly gifts = this.own(privateGifts(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
   /** How close the two are. */
   readonly intimacy = reactive<IntimacyModel | null>(null)
   /** Where the other is now. */

@@ -6,7 +6,7 @@ import { navigateTo } from '../../core/navigation'
 import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { GiftPanelHost } from '../../gift/GiftPanelHost'
+import { privateGifts } from '../../gift/GiftPanelHost'
 import type { GuardRankModel } from '../../models/guard'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { fetchRoomConf } from '../../room/roomApi'
@@ -34,15 +34,7 @@ export class GuardRankController extends Controller {
   }
 
   private openGifts() {
-    return new GiftPanelHost({
-      page: this.page,
-      sceneType: 'private',
-      sceneId: this.userId,
-      receivers: [this.userId],
-      pageName: '守护榜',
-      topUpScene: '守护',
-      onSent: () => void this.load(),
-    })
+    return privateGifts(this.page, this.userId, { pageName: '守护榜', topUpScene: '守护' }, () => void this.load())
   }
 
   load = async () => {
