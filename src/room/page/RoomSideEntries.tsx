@@ -13,7 +13,7 @@ interface Props {
 export const RoomSideEntries = ({ room, isSmall = false }: Props) => (
   <div class="absolute right-10 bottom-[calc(max(10px,env(safe-area-inset-bottom))+46px)]">
     <div
-      class={`flex flex-col items-center ${isSmall ? 'gap-10 [zoom:0.6]' : 'gap-14 pb-12 [@media(min-aspect-ratio:10/19)]:[zoom:0.8]'}`}
+      class={`flex flex-col items-center ${isSmall ? 'gap-10 [zoom:0.6]' : 'gap-14 pb-12 [@media(min-aspect-ratio:10/19)_and_(min-height:600px)]:[zoom:0.8] [@media(max-height:599px)]:[zoom:0.6]'}`}
     >
       <FirstChargeEntrance />
       <RoomActivityPendant activities={room.activities} />

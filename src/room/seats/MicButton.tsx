@@ -57,7 +57,7 @@ const Pill = ({ text, onTap }: Props) => (
     class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60"
     onTap={onTap}
   >
-    <AppImage source="assets/images/room/btn_join_mic.png" width={20} height={20} />
+    <AppImage class="@max-[374px]:hidden" source="assets/images/room/btn_join_mic.png" width={20} height={20} />
     {text}
   </AppButton>
 )
