@@ -1,7 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { LocalStore, useBox } from '../core/LocalStore'
+import { provideUserStore } from '../core/UserStore'
 import { ImMessageHub } from '../im/ImMessageHub'
 import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
+import { MemoryBox } from '../platform/KeyValueBox'
 import { FlyBannerQueue } from './FlyBannerQueue'
 
 let hub: ImMessageHub
@@ -9,6 +12,8 @@ let queue: FlyBannerQueue
 
 beforeEach(() => {
   vi.useFakeTimers()
+  useBox(new MemoryBox())
+  provideUserStore()
   hub = new ImMessageHub()
   queue = new FlyBannerQueue(hub)
 })
@@ -69,4 +74,28 @@ test('what cannot be read leaves the queue as it was', () => {
   broadcast({ avatars: 5 })
   broadcast({ link: 'another command' }, 'system_notice')
   expect(watch(2)).toEqual(['one', null])
+})
+
+test('what was told to one login does not fly over the next, which hears its own at once', () => {
+  broadcast({ link: 'to the first' })
+  broadcast({ link: 'to the first as well' })
+  queue.clear()
+  vi.advanceTimersByTime(3000)
+  expect(flying()).toBeNull()
+  broadcast({ link: 'to the second' })
+  vi.advanceTimersByTime(6000)
+  expect(flying()).toBe('to the second')
+})
+
+test('nothing flies over the lock that keeps a child out, and what waited is not told later', () => {
+  broadcast({ link: 'before' })
+  broadcast({ link: 'waiting' })
+  LocalStore.put('teen_mode_accounts', [0])
+  broadcast({ link: 'behind the lock' })
+  expect(watch(2)).toEqual(['before', null])
+  broadcast({ link: 'behind the lock' })
+  expect(flying()).toBeNull()
+  LocalStore.put('teen_mode_accounts', [])
+  broadcast({ link: 'after' })
+  expect(watch(2)).toEqual(['after', null])
 })

@@ -1,3 +1,4 @@
+import { isTeenModeLocked } from '../account/teenager/teenMode'
 import { Controller } from '../core/Controller'
 import { logDebug, logError } from '../core/log'
 import { reactive } from '../core/reactive'
@@ -27,6 +28,7 @@ export class FlyBannerQueue extends Controller {
   readonly flying = reactive<Flight | null>(null)
   private waiting: readonly FlyBannerModel[] = []
   private flights = 0
+  private endFlight = () => {}
 
   constructor(hub = find('ImMessageHub')) {
     super()
@@ -37,6 +39,13 @@ export class FlyBannerQueue extends Controller {
     // Sorting keeps the order of arrival among equals.
     this.waiting = [...this.waiting, banner].toSorted((one, other) => other.priority - one.priority)
     if (!this.flying.peek()) this.flyNext()
+  }
+
+  /** What was meant for one login does not fly over the next. */
+  clear() {
+    this.endFlight()
+    this.waiting = []
+    this.flying.value = null
   }
 
   private take(data: unknown) {
@@ -50,7 +59,8 @@ export class FlyBannerQueue extends Controller {
   }
 
   private flyNext = () => {
-    const [banner, ...rest] = this.waiting
+    // A child hears of no room and no party.
+    const [banner, ...rest] = isTeenModeLocked() ? [] : this.waiting
     this.waiting = rest
     if (!banner) {
       this.flying.value = null
@@ -58,6 +68,6 @@ export class FlyBannerQueue extends Controller {
     }
     const stayMs = banner.displayTime > 0 ? banner.displayTime : FLY_BANNER_MS
     this.flying.value = { id: ++this.flights, banner, stayMs }
-    this.later(ARRIVING_MS + stayMs + LEAVING_MS + GAP_MS, this.flyNext)
+    this.endFlight = this.later(ARRIVING_MS + stayMs + LEAVING_MS + GAP_MS, this.flyNext)
   }
 }

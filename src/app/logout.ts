@@ -15,6 +15,7 @@ export function logout() {
 /** Nothing is waited for. A feature adds its step, at its place, when it is built. */
 export function endLogin() {
   findOrNull('RoomManager')?.closeFromFloatWindow()
+  findOrNull('FlyBannerQueue')?.clear()
   find('UserStore').clearSession()
   find('FollowStatusStore').clear()
   find('UploadManager').credentials.forget()
