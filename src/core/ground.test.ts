@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { UserTokenModel } from '../models/session'
 import { textDisplayLength } from '../models/textDisplayLength'
 import { UserInfoModel } from '../models/user'
 import { MemoryBox } from '../platform/KeyValueBox'
@@ -8,6 +9,7 @@ import { LocalStore, useBox } from './LocalStore'
 import { effect, reactive } from './reactive'
 import { cutToDisplayLength, lastCharacterOf } from './textLength'
 import { cancelThrottle, debounce, throttle } from './throttle'
+import { provideUserStore } from './UserStore'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -73,7 +75,7 @@ test('a stored value comes back as its own kind or not at all', () => {
   useBox(box)
   LocalStore.put('app_launch_count', 1)
   LocalStore.put('app_launch_count', 2, { bindAccount: true })
-  expect(box.keys()).toEqual(['app_launch_countnull', 'app_launch_count_bind_account'])
+  expect(box.keys()).toEqual(['app_launch_countnull', 'app_launch_count_bind_account_0'])
   box.put('is_switchnull', 1)
   expect(LocalStore.get('is_switch')).toBeNull()
   LocalStore.delete('app_launch_count')
@@ -84,6 +86,20 @@ test('a stored value comes back as its own kind or not at all', () => {
   useBox(null)
   LocalStore.put('app_launch_count', 3)
   expect(LocalStore.get('app_launch_count')).toBeNull()
+})
+
+test('what is bound to an account stays hidden from the next one on this device', () => {
+  useBox(new MemoryBox())
+  const user = provideUserStore()
+  const own = { bindAccount: true }
+  const signIn = (userId: number) => user.restore(UserTokenModel.of({ userId }))
+  signIn(7)
+  LocalStore.put('Fertilizer_auto_purchase', true, own)
+  signIn(8)
+  expect(LocalStore.get('Fertilizer_auto_purchase', own)).toBeNull()
+  signIn(7)
+  expect(LocalStore.get('Fertilizer_auto_purchase', own)).toBe(true)
+  user.clearSession()
 })
 
 test('a throttled action runs at once and then rests; a debounced one waits for the last call', () => {

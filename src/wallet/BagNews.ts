@@ -1,5 +1,5 @@
 import { LocalStore } from '../core/LocalStore'
-import { reactive } from '../core/reactive'
+import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import type { ImMessage } from '../models/im'
 import { Business, businessOf } from './businessOf'
@@ -10,9 +10,16 @@ declare module '../core/services' {
   }
 }
 
+const OWN = { bindAccount: true }
+
 /** Whether something new lies in the backpack. A red dot leads there until it has been opened. */
 export class BagNews {
-  readonly isThere = reactive(LocalStore.get('show_bag_red_dot') ?? false)
+  private readonly changes = reactive(0)
+  readonly isThere = computed(() => {
+    void this.changes.value
+    void find('UserStore').userId // whoever signs in next has a backpack of their own
+    return LocalStore.get('show_bag_red_dot', OWN) ?? false
+  })
 
   constructor(hub = find('ImMessageHub')) {
     hub.register({ cmds: ['system_notice'], onNewMessage: this.hear })
@@ -25,7 +32,7 @@ export class BagNews {
   }
 
   private note(isThere: boolean) {
-    this.isThere.value = isThere
-    LocalStore.put('show_bag_red_dot', isThere)
+    LocalStore.put('show_bag_red_dot', isThere, OWN)
+    this.changes.value++
   }
 }
