@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { requestLogin } from '../src/account/accountApi'
 import { AppRequest } from '../src/net/AppRequest'
+import { UserStatus } from '../src/net/reportUserStatus'
+import { openTestLine } from '../testing/openTestLine'
 import { startTestCloud } from '../testing/startTestCloud'
 import { EVERYONES_CODE } from './account'
 
@@ -19,4 +21,28 @@ test('a number bound to a WeChat account leads to it from then on; a taken one i
   expect(await bind('13700000001')).toBe('bound')
   const login = await requestLogin('phone', { identifier: '13700000001', verifyCode: EVERYONES_CODE })
   expect(login.data!.userId).toBe(userId)
+})
+
+test('who puts one device away is still here on another, until that is closed too', async () => {
+  const { signIn, user, world, origin } = await startTestCloud()
+  const me = await signIn()
+  const here = () => world.people.get(me.id)!.isOnline
+  const open = async (device: string) => {
+    const opened = openTestLine({ url: origin, userId: me.id, token: user.accessToken!, device })
+    await opened.isConnected()
+    return opened.line
+  }
+  const putAway = (action: number) => AppRequest.post('/api/v1/user/status/sync', { data: { action } })
+  const phone = await open('phone')
+  for (const action of [UserStatus.left, UserStatus.ending]) {
+    await putAway(action)
+    expect(here()).toBe(true)
+  }
+  phone.dispose()
+  await expect.poll(here).toBe(false)
+
+  await open('') // as this device calls itself
+  expect(here()).toBe(true)
+  await putAway(UserStatus.left)
+  expect(here()).toBe(false)
 })

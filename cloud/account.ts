@@ -1,4 +1,5 @@
 import { randomBytes, randomInt } from 'node:crypto'
+import { tryGetContext } from 'hono/context-storage'
 import settings from '../settings.json'
 import { int, text } from '../src/models/Model'
 import { MyConfigModel, UserTokenModel } from '../src/models/session'
@@ -137,7 +138,11 @@ export const account: Subject = {
     })
 
     api.post('/v1/user/status/sync', { action: int }, (me, { action }) => {
-      setPresence(world, me.id, action === 1 || action === 2, action === 3)
+      const [isHere, isAway] = [action === 1 || action === 2, action === 3]
+      // Where the account goes on, on another device or in another tab, its line knows better.
+      const device = tryGetContext()?.req.header('Device-Id') ?? ''
+      const goesOn = isAway ? world.lines?.isElsewhere(me.id, device) : !isHere && world.lines?.isOnline(me.id)
+      if (!goesOn) setPresence(world, me.id, isHere, isAway)
       return answer()
     })
   },

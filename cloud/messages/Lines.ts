@@ -90,6 +90,8 @@ export class Lines {
   }
 
   isOnline = (userId: number) => this.linesOf(userId).length > 0
+  /** Whether the account is in use on another device than this one. */
+  isElsewhere = (userId: number, device: string) => this.linesOf(userId).some((line) => line.device !== device)
 
   /** Tells a person's devices what their list holds and they have not heard. */
   deliver(reader: number) {
