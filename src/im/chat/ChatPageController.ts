@@ -3,6 +3,7 @@ import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
 import { isFirstForAccount } from '../../core/isFirstForAccount'
 import type { Layer } from '../../core/layers'
+import { onReturn } from '../../core/onReturn'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
@@ -57,6 +58,7 @@ export class ChatPageController extends MessagePageController {
     trackEvent('private_chat_page', { enter_type: this.scene })
     this.keepDraft()
     void this.loadPeer()
+    this.own(onReturn(page, () => void this.loadPeer()))
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
