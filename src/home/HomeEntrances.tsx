@@ -9,7 +9,7 @@ export function HomeEntrances() {
   // The server decides whether the kitchen is open, and how it looks.
   const kitchen = find('UserStore').mineConfig.value?.emojiKitchen
   return (
-    <nav class="absolute inset-x-20 bottom-20 flex gap-8">
+    <nav class="absolute inset-x-20 bottom-24 flex gap-8">
       <Entrance picture="assets/images/home/fate_entrance.png" label={tr('缘分速配')} onTap={openFateMatching} />
       <Entrance picture="assets/images/home/rooms_entrance.png" label={tr('遇见心动')} onTap={openHandpicked} />
       {kitchen && <Entrance picture={kitchen} label={tr('表情厨房')} onTap={openKitchen} />}
@@ -19,7 +19,8 @@ export function HomeEntrances() {
 
 const Entrance = ({ picture, label, onTap }: { picture: string; label: string; onTap: () => void }) => (
   <AppButton class="h-72 min-w-0 flex-1 shrink! justify-start! overflow-hidden rounded-18 pl-12" onTap={onTap}>
-    <AppImage class="absolute inset-0 size-full object-right" source={picture} />
+    {/* On a narrow screen it is cut off at its right: the words keep their place beside it. */}
+    <AppImage class="absolute inset-0 size-full min-w-106 object-right" source={picture} />
     {/* Four Chinese signs make a square. Longer words stand over the picture. */}
     <span class="relative self-start py-10 text-start text-13 font-bold lang-zh:w-[2.3em] lang-zh:self-center lang-zh:text-15 lang-zh:leading-tight">
       {label}

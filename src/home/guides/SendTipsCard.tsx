@@ -57,7 +57,7 @@ export function SendTipsCard({ tips, label, onRead, children }: Props) {
 /** A word about letters, good or bad. */
 export const TopicTag = ({ isGood, children }: { isGood: boolean; children: string }) => (
   <span
-    class={`rounded-12 px-8 py-4 text-center text-12 font-medium ${isGood ? 'bg-[#e3f7e9] text-[#23864a]' : 'bg-[#ffe7e4] text-danger'}`}
+    class={`rounded-12 px-2 py-4 text-center text-12 font-medium ${isGood ? 'bg-[#e3f7e9] text-[#23864a]' : 'bg-[#ffe7e4] text-danger'}`}
   >
     {isGood ? '✓' : '✕'} {tr(children)}
   </span>

@@ -40,7 +40,7 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
     <main class="scroll-area min-h-0 flex-1 px-20 pt-12 pb-20">
       {hello.isVoiceShown ? <VoiceHello hello={hello} /> : <WrittenHello hello={hello} />}
     </main>
-    <footer class="px-20 pb-safe text-center text-12 text-muted">
+    <footer class="px-20 pb-safe text-center text-12 text-balance text-muted">
       <MainButton class={`mb-10 w-full ${hello.submit.value ? '' : 'opacity-50'}`} onTap={hello.submit.value}>
         {hello.isVoiceShown ? tr('提交语音') : tr('提交文字')}
       </MainButton>
