@@ -19,6 +19,8 @@ test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await expect(front(page)).toHaveAccessibleName('确定要退出登录吗？')
   await page.keyboard.press('Escape')
   await expect(front(page).getByRole('button', { name: '退出登录' })).toBeFocused()
+  await Promise.all([page.keyboard.press('Enter'), page.keyboard.press('Enter')])
+  await expect(page.getByRole('dialog')).toHaveCount(1)
 
   // "Cancel" stands right over the button that leads to the chat.
   await page.goto(linkTo('personal?id=10006'))

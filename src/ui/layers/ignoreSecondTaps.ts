@@ -9,9 +9,12 @@ export function ignoreSecondTaps(): () => void {
   let last: { x: number; y: number; ms: number; layer: HTMLElement | null } | null = null
   const hear = (event: MouseEvent) => {
     const { clientX: x, clientY: y, timeStamp: ms } = event
-    const layer = (event.target as Element).closest<HTMLElement>('.panel-overlay, .layer')
+    const target = event.target as Element
+    const layer = target.closest<HTMLElement>('.panel-overlay, .layer')
     const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR
-    if (isSecond && last!.layer !== layer && last!.layer?.dataset.look !== 'page') {
+    const isMeantForLast = isSecond && last!.layer !== layer && last!.layer?.dataset.look !== 'page'
+    // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
+    if (isMeantForLast || target.closest('[inert]')) {
       event.preventDefault()
       event.stopImmediatePropagation()
     } else last = { x, y, ms, layer }
