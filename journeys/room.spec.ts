@@ -84,6 +84,7 @@ test('what somebody writes stands on the screen of all, below who came in', asyn
 
 test('a room sounds on in a small window that can be moved, until one comes back or closes it', async ({ browser }) => {
   const { page } = await enter(browser, '小雪', roomCalled('深夜电台'))
+  await front(page).getByRole('button', { name: '上麦', exact: true }).dblclick()
   await front(page).getByRole('button', { name: '返回' }).click()
   const small = page.locator('.float-window')
   const { x, y } = (await small.boundingBox())!
@@ -95,6 +96,7 @@ test('a room sounds on in a small window that can be moved, until one comes back
   await small.getByRole('button', { name: /深夜电台/ }).click()
   await expect(seat(page, 1)).toBeVisible()
   await expect(small).toBeHidden()
+  await expect(front(page).getByRole('button', { name: '下麦' })).toBeVisible() // the second tap was not meant
   await front(page).getByRole('button', { name: '更多' }).click()
   await front(page).getByRole('button', { name: '收起房间' }).click()
   await expect.poll(async () => (await small.boundingBox())?.x).toBe(14)

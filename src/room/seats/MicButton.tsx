@@ -20,14 +20,17 @@ export function micButtonOf({ state, seats }: RoomController): MicButtonType {
   return seats.mySeat ? 'micLeave' : 'micJoin'
 }
 
+/** One key for both ways: the second tap of a hasty finger would undo the first, and who has left would be heard again. */
+const once = (run: () => unknown) => throttle('change_mic', AGAIN_MS, () => void run())
+
 /** The way to a seat and back. */
 export function MicButton({ room }: { room: RoomController }) {
   const { seats } = room
   switch (micButtonOf(room)) {
     case 'micJoin':
-      return <Pill text={tr('上麦')} onTap={() => throttle('request_mic', AGAIN_MS, () => void seats.takeMic())} />
+      return <Pill text={tr('上麦')} onTap={() => once(() => seats.takeMic())} />
     case 'micLeave':
-      return <Pill text={tr('下麦')} onTap={() => throttle('leave_mic', AGAIN_MS, () => void seats.leaveMic())} />
+      return <Pill text={tr('下麦')} onTap={() => once(seats.leaveMic)} />
     case 'micApplying':
       return <WarmPill text={tr('申请中...')} onTap={() => askToCancel(room)} />
     case 'micManager':
