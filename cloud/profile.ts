@@ -6,6 +6,7 @@ import { bondsOf } from './intimacy/bonds'
 import { countMoments } from './moments/moments'
 import { isAdult, mineInfoOf, type Person } from './people'
 import { countTies, userInfoFor } from './relations'
+import { tellNewLook } from './rooms/live'
 import { ownRoomOf, roomAround, roomInfoOf } from './rooms/records'
 import { soundCardFor } from './soundCards'
 import { newId, type World } from './World'
@@ -60,6 +61,7 @@ export const profile: Subject = {
       if (intro !== me.intro && !isText(intro, 60)) return refuse('个性签名不符合要求')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
       world.people.change(me.id, { nickname, intro, birthday, avatar: changes.avatar ?? me.avatar })
+      tellNewLook(world, me.id)
       return answer()
     })
 

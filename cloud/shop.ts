@@ -15,6 +15,7 @@ import { countRings, returnRing } from './intimacy/rings'
 import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import { later, residentsNow } from './residents/later'
+import { tellNewLook } from './rooms/live'
 import { livedInId } from './seededPeople'
 import type { Table } from './store/Table'
 import { say } from './texts'
@@ -114,6 +115,7 @@ function wear(world: World, person: number, kind: number, id: number, isOn: bool
     const others = me.medalIds.filter((one) => one !== id)
     world.people.change(person, { medalIds: isOn ? [...others, id] : others })
   }
+  tellNewLook(world, person)
 }
 
 const hasEnded = (world: World, until: number) => until !== 0 && until <= residentsNow(world)

@@ -74,6 +74,13 @@ export function tellSeats(world: World, room: Room) {
   world.afterwards(() => world.voices?.silenceWhoStands(room))
 }
 
+/** Somebody has another name, face or frame now: their seat shows it, wherever they sit. */
+export function tellNewLook(world: World, userId: number) {
+  const roomId = world.whereabouts.get(userId)
+  const room = roomId === undefined ? null : liveRoom(world, roomId)
+  if (room?.isSeated(userId)) tellSeats(world, room)
+}
+
 export const tellApplicants = (world: World, room: Room) =>
   tell(world, room, 'mic_apply_cnt_change', ApplicationCount.of({ micApplyCnt: room.applicants.size }))
 

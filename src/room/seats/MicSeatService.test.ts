@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
+import { updateUserProfile } from '../../account/profile/profileApi'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole } from '../../models/room'
 import { micButtonOf } from './MicButton'
@@ -24,6 +25,17 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   expect(room.seats.mySeat).toBeNull()
   expect(voices.slice(2)).toEqual(['unpublish'])
   expect(drops() - before).toBe(1)
+})
+
+test('a new name stands on the seat at once, and its voice goes on', async () => {
+  const { entered, voices } = await openTestRoom()
+  const room = await entered()
+  await room.seats.takeMic()
+  await expect.poll(() => room.seats.mySeat?.user?.nickname).toBe('测试')
+  const before = voices.length
+  await updateUserProfile({ nickname: '星星点灯' })
+  await expect.poll(() => room.seats.mySeat?.user?.nickname).toBe('星星点灯')
+  expect(voices.slice(before)).toEqual([])
 })
 
 test('where seats are asked for, one waits until somebody answers, and can ask again', async () => {
