@@ -126,7 +126,10 @@ test('the first spoken letter is a present; for the next one has to be heard one
   await expect(front(page)).toHaveAttribute('data-name', /^\/web/)
 })
 
-test('two moods are cooked into one, which finds somebody to talk to', async ({ page }) => {
+test('two moods are cooked into one, which finds somebody to talk to, also once a lost line is back', async ({
+  page,
+  context,
+}) => {
   await signUp(page)
   await endHint(page)
   await page.getByRole('button', { name: '表情厨房' }).click()
@@ -136,7 +139,11 @@ test('two moods are cooked into one, which finds somebody to talk to', async ({ 
   await button('😀').click()
   await button('👻').click()
   await button('立即生成').click()
+  await button('看看谁最合拍').waitFor()
+  await context.setOffline(true)
   await button('看看谁最合拍').click()
+  await expect(front(page)).toContainText('网络连接失败')
+  await context.setOffline(false)
   await expect(front(page)).toHaveAttribute('data-name', /^\/chatDetails/, { timeout: 20_000 })
   await button('返回').click()
   await expect(front(page)).toHaveAttribute('data-name', /^\/main/)

@@ -96,7 +96,10 @@ export class EmojiKitchenController extends Controller {
 
   /** What the large button does. */
   goOn = async () => {
-    if (this.status.peek() === 'composing') return this.startMatch()
+    if (this.status.peek() === 'composing') {
+      trackEvent('emoji_kitchen_match_click')
+      return this.startMatch()
+    }
     const [left, right] = [this.left.peek(), this.right.peek()]
     if (!left || !right) return showToast(tr('请先选择表情'))
     // Nobody pays a price that they have not seen.
@@ -115,15 +118,18 @@ export class EmojiKitchenController extends Controller {
 
   private sayFailure = ({ failure }: ApiResponse<unknown>) => void (failure && showToast(failure.message))
 
-  private async startMatch() {
-    trackEvent('emoji_kitchen_match_click')
+  private startMatch = async () => {
     this.early = []
     this.matchId = null
     this.matchFailure.value = null
     this.status.value = 'matching'
     const answer = await matchEmojiKitchen(this.result.peek()!.mergeId)
     if (this.isClosed) return
-    if (answer.failure) return void (this.matchFailure.value = answer.failure.message)
+    if (answer.failure) {
+      this.matchFailure.value = answer.failure.message
+      this.own(onceBackOnline(this.startMatch)) // a dish that was paid for is not lost
+      return
+    }
     this.matchId = answer.data
     for (const match of this.early) this.take(match)
   }
