@@ -1,6 +1,5 @@
 import type { KeyValueBox } from '../platform/KeyValueBox'
 import { logError } from './log'
-import { findOrNull } from './services'
 import { isOfKind, type StoredKey, type StoredValue, storedKeys } from './storedKeys'
 
 const localStoreLogTag = 'store'
@@ -14,7 +13,7 @@ export function useBox(opened: KeyValueBox | null) {
 /** What lies on the device as it is, for those who look inside: features go through `LocalStore`. */
 export const openedBox = () => box!
 
-/** `bindAccount` keeps what is each account's own. The other endings are those of values already on people's phones. */
+/** `bindAccount` marks what belongs to an account. The endings are those of values already on people's phones. */
 interface Binding {
   bindAccount?: boolean
   /** For a key that goes on with what its value is about: a day, say. */
@@ -22,7 +21,7 @@ interface Binding {
 }
 
 const boxKey = (key: string, { bindAccount = false, about = '' }: Binding = {}) =>
-  key + about + (bindAccount ? `_bind_account_${findOrNull('UserStore')?.token.peek()?.userId ?? 0}` : 'null')
+  key + about + (bindAccount ? '_bind_account' : 'null')
 
 function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
   try {

@@ -6,6 +6,7 @@ import { MemoryBox } from '../platform/KeyValueBox'
 import { localizedAssetPath } from './assets'
 import { Controller } from './Controller'
 import { LocalStore, useBox } from './LocalStore'
+import { ofAccount } from './ofAccount'
 import { effect, reactive } from './reactive'
 import { cutToDisplayLength, lastCharacterOf } from './textLength'
 import { cancelThrottle, debounce, throttle } from './throttle'
@@ -75,7 +76,7 @@ test('a stored value comes back as its own kind or not at all', () => {
   useBox(box)
   LocalStore.put('app_launch_count', 1)
   LocalStore.put('app_launch_count', 2, { bindAccount: true })
-  expect(box.keys()).toEqual(['app_launch_countnull', 'app_launch_count_bind_account_0'])
+  expect(box.keys()).toEqual(['app_launch_countnull', 'app_launch_count_bind_account'])
   box.put('is_switchnull', 1)
   expect(LocalStore.get('is_switch')).toBeNull()
   LocalStore.delete('app_launch_count')
@@ -88,17 +89,16 @@ test('a stored value comes back as its own kind or not at all', () => {
   expect(LocalStore.get('app_launch_count')).toBeNull()
 })
 
-test('what is bound to an account stays hidden from the next one on this device', () => {
+test('what is an account’s own stays hidden from the next one on this device', () => {
   useBox(new MemoryBox())
   const user = provideUserStore()
-  const own = { bindAccount: true }
   const signIn = (userId: number) => user.restore(UserTokenModel.of({ userId }))
   signIn(7)
-  LocalStore.put('Fertilizer_auto_purchase', true, own)
+  LocalStore.put('Fertilizer_auto_purchase', true, ofAccount())
   signIn(8)
-  expect(LocalStore.get('Fertilizer_auto_purchase', own)).toBeNull()
+  expect(LocalStore.get('Fertilizer_auto_purchase', ofAccount())).toBeNull()
   signIn(7)
-  expect(LocalStore.get('Fertilizer_auto_purchase', own)).toBe(true)
+  expect(LocalStore.get('Fertilizer_auto_purchase', ofAccount())).toBe(true)
   user.clearSession()
 })
 

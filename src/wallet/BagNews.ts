@@ -1,4 +1,5 @@
 import { LocalStore } from '../core/LocalStore'
+import { ofAccount } from '../core/ofAccount'
 import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import type { ImMessage } from '../models/im'
@@ -10,15 +11,12 @@ declare module '../core/services' {
   }
 }
 
-const OWN = { bindAccount: true }
-
 /** Whether something new lies in the backpack. A red dot leads there until it has been opened. */
 export class BagNews {
   private readonly changes = reactive(0)
   readonly isThere = computed(() => {
     void this.changes.value
-    void find('UserStore').userId // whoever signs in next has a backpack of their own
-    return LocalStore.get('show_bag_red_dot', OWN) ?? false
+    return LocalStore.get('show_bag_red_dot', ofAccount()) ?? false
   })
 
   constructor(hub = find('ImMessageHub')) {
@@ -32,7 +30,7 @@ export class BagNews {
   }
 
   private note(isThere: boolean) {
-    LocalStore.put('show_bag_red_dot', isThere, OWN)
+    LocalStore.put('show_bag_red_dot', isThere, ofAccount())
     this.changes.value++
   }
 }

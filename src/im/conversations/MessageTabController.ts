@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { navigateTo } from '../../core/navigation'
+import { ofAccount } from '../../core/ofAccount'
 import { batch, reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
 import { find } from '../../core/services'
@@ -90,13 +91,13 @@ export class MessageTabController extends Controller {
   }
 
   closeNotificationTips = () => {
-    LocalStore.put('notification_tips_closed_at', Date.now(), { bindAccount: true })
+    LocalStore.put('notification_tips_closed_at', Date.now(), ofAccount())
     this.mayAskForNotifications.value = false
   }
 
   private async checkNotificationPermission() {
     const isGranted = (await permissions.status('notification')) === 'granted'
-    const wasClosed = isToday(LocalStore.get('notification_tips_closed_at', { bindAccount: true }))
+    const wasClosed = isToday(LocalStore.get('notification_tips_closed_at', ofAccount()))
     if (!this.isClosed) this.mayAskForNotifications.value = !isGranted && !wasClosed
   }
 

@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
+import { ofAccount } from '../../core/ofAccount'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
@@ -33,7 +34,7 @@ const AUTO = 'Fertilizer_auto_purchase'
 
 class FertilizerPurchase extends Controller {
   readonly selected = reactive(OPTIONS[1]!)
-  readonly isAutomatic = reactive(LocalStore.get(AUTO, { bindAccount: true }) ?? false)
+  readonly isAutomatic = reactive(LocalStore.get(AUTO, ofAccount()) ?? false)
   private game = this.sheet.arguments
 
   constructor(private sheet: Layer<LuckyTreeController>) {
@@ -46,7 +47,7 @@ class FertilizerPurchase extends Controller {
 
   toggleAutomatic = () => {
     this.isAutomatic.value = !this.isAutomatic.peek()
-    LocalStore.put(AUTO, this.isAutomatic.peek(), { bindAccount: true })
+    LocalStore.put(AUTO, this.isAutomatic.peek(), ofAccount())
   }
 
   buy = async () => {

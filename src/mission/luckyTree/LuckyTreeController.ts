@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
+import { ofAccount } from '../../core/ofAccount'
 import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -67,7 +68,7 @@ export class LuckyTreeController extends Controller {
     if (this.isDrawing.peek()) return
     this.isDrawing.value = true
     const watered = new Promise((go) => setTimeout(go, DRAW_MS))
-    const autoBuy = LocalStore.get('Fertilizer_auto_purchase', { bindAccount: true }) ?? false
+    const autoBuy = LocalStore.get('Fertilizer_auto_purchase', ofAccount()) ?? false
     const { giftId } = LuckyTreeController.rotation
     const ask = () => drawFertilizer(times, autoBuy, giftId, this.roomId)
     let answer = await ask()

@@ -6,6 +6,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
 import { clearStackTo, installRoutes } from '../../core/navigation'
+import { ofAccount } from '../../core/ofAccount'
 import { atHand, plainScreen } from '../../core/Slot'
 import { trackedEvents } from '../../core/tracking'
 import { LTPrisesModel, LTPrizesConfgModel } from '../../models/luckyTree'
@@ -60,7 +61,7 @@ test('who has too few packs is led to the water, and who has too few diamonds fo
   await game.draw(10)
   expect(above()).toEqual(['luck_tree_sheet', 'fertilizer_purchase_sheet'])
   top().close()
-  LocalStore.put('Fertilizer_auto_purchase', true, { bindAccount: true })
+  LocalStore.put('Fertilizer_auto_purchase', true, ofAccount())
   await game.draw(10)
   expect(above()).toEqual(['luck_tree_sheet', 'topup_sheet'])
   top().close()
