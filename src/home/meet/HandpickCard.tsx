@@ -39,7 +39,7 @@ export function HandpickCard({ user, people }: Props) {
         <div class="min-w-0 flex-1">
           <p class="flex items-center gap-4">
             <AppButton class="min-w-0 shrink! text-16 font-semibold" onTap={open}>
-              <Nickname name={user.nickname} isVip={user.isVip === 1} class="line-clamp-1" />
+              <Nickname name={user.nickname} isVip={user.isVip === 1} isOneLine />
             </AppButton>
             <UserBadgeRow user={{ isVip: user.isVip, medalIds: user.tags }} height={16} />
           </p>

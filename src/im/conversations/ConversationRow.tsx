@@ -77,7 +77,7 @@ function NameLine({ conversation: { peer, nickname, last }, tab }: Props) {
   return (
     <div class="flex items-center gap-6 text-16">
       <span class="flex min-w-0 items-center gap-6">
-        <Nickname class="line-clamp-1 font-semibold" name={known?.nickname || nickname} isVip={isVip} />
+        <Nickname isOneLine class="font-semibold" name={known?.nickname || nickname} isVip={isVip} />
         {isVip && <UserBadgeRow user={{ isVip: 1 }} height={16} />}
       </span>
       {isNewcomers ? (

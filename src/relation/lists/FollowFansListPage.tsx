@@ -56,7 +56,7 @@ const Known = ({ user, people }: { user: UserInfoModel; people: FollowFansListCo
       onTap={() => people.visit(user)}
     />
     <div class="flex min-w-0 flex-1 flex-col items-start gap-4">
-      <Nickname class="line-clamp-1! text-16 font-semibold" name={user.nickname} isVip={user.isVip === 1} />
+      <Nickname isOneLine class="text-16 font-semibold" name={user.nickname} isVip={user.isVip === 1} />
       <div class="flex h-18 max-w-full items-start gap-4 overflow-hidden">
         {user.gender > 0 && <GenderAgeTag gender={user.gender} birthday={user.birthday} />}
         <UserBadgeRow user={user} height={18} />

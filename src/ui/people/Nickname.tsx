@@ -1,7 +1,15 @@
-/** Somebody's name, on two lines at most. Those who are VIP have a golden one. */
-export const Nickname = ({ name, isVip, class: look = '' }: { name?: string; isVip?: boolean; class?: string }) => (
+interface Props {
+  name?: string
+  isVip?: boolean
+  /** Otherwise a long one takes two. */
+  isOneLine?: boolean
+  class?: string
+}
+
+/** Somebody's name. Those who are VIP have a golden one. */
+export const Nickname = ({ name, isVip, isOneLine, class: look = '' }: Props) => (
   <span
-    class={`line-clamp-2 max-w-full break-words ${isVip ? 'bg-linear-to-r from-[#ffc291] to-accent bg-clip-text text-transparent' : ''} ${look}`}
+    class={`${isOneLine ? 'line-clamp-1 break-all' : 'line-clamp-2'} max-w-full break-words ${isVip ? 'bg-linear-to-r from-[#ffc291] to-accent bg-clip-text text-transparent' : ''} ${look}`}
   >
     {name}
   </span>
