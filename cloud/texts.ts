@@ -49,8 +49,6 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   用户不存在: ['User not found', 'ユーザーが見つかりません'],
   游戏不存在: ['There is no such game', 'このゲームはありません'],
   房间不存在: ['There is no such room', 'このルームはありません'],
-  有人正在聊天: ['People are talking', '誰かが話しています'],
-  '进去听听，想说话就上麦': ['Listen in, and take a seat to speak', '聞いてみて、話したくなったら席へ'],
   你不在这个房间里: ['You are not in this room', 'このルームにいません'],
   麦位已满: ['All seats are taken', 'マイクは満席です'],
   麦位已有人: ['Somebody was faster', '先に座られました'],

@@ -105,7 +105,7 @@ export const home: Translations = {
   声音卡片: ['Voice card', 'ボイスカード'],
   '用声音让他人更懂你，你可以': ['Let others hear who you are. You could', '声であなたを伝えよう。たとえば'],
   '唱段拿手的歌、介绍下你的爱好、分享好玩的事、读段温暖的句子...': [
-    'sing a song, talk about what you love, tell a story, read something warm...',
+    'sing a song, talk about what you love, read something warm...',
     '得意な歌、好きなこと、楽しい話、心に残る一節...',
   ],
   点击进行声音录制: ['Tap to record', 'タップして録音'],

@@ -62,7 +62,7 @@ const VoiceHello = ({ hello }: { hello: NewcomerSayHiController }) => (
     isApproved={hello.isApproved.value}
     action={hello.isApproved.value && <SmallButton icon="audio_delete" label={tr('清除')} onTap={hello.clearVoice} />}
   >
-    <p class="text-18 leading-snug font-semibold">{tr('用声音展现魅力，第一句话就抓住对方的心')}</p>
+    <p class="leading-snug font-semibold">{tr('用声音展现魅力，第一句话就抓住对方的心')}</p>
   </VoiceTakeCard>
 )
 

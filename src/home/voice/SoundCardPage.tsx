@@ -25,8 +25,8 @@ const SoundCardPage = ({ voice }: { voice: SoundCardController }) => (
         labels={{ stop: tr('录制中，点击结束录音') }}
         isApproved={voice.isApproved.value}
       >
-        <p class="text-14 font-semibold text-white/70">{tr('用声音让他人更懂你，你可以')}</p>
-        <p class="pt-8 text-18 leading-snug font-semibold">
+        <p class="text-[0.78em] font-semibold text-white/70">{tr('用声音让他人更懂你，你可以')}</p>
+        <p class="pt-8 leading-snug font-semibold">
           {tr('唱段拿手的歌、介绍下你的爱好、分享好玩的事、读段温暖的句子...')}
         </p>
       </VoiceTakeCard>

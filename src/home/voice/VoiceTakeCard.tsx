@@ -34,7 +34,7 @@ export function VoiceTakeCard({ take, labels, isApproved, action, children }: Pr
   const mayRepeat = mode !== 'stop' && (isApproved || take.recording.value !== null)
   return (
     <section class="voice-card">
-      <div class="px-32 pt-46 text-center">{children}</div>
+      <div class="voice-words text-center">{children}</div>
       <div class="voice-hill">
         <ArcProgress
           value={take.share.value}

@@ -15,11 +15,13 @@ interface TileProps {
 
 const Tile = ({ name, image, isSmall, onTap }: TileProps) => (
   <AppButton
-    class={`relative shrink-0 overflow-hidden text-start font-semibold ${isSmall ? 'h-60 w-66 rounded-12 text-11' : 'h-80 w-88 rounded-16 text-13'}`}
+    class={`relative shrink-0 overflow-hidden text-start font-semibold ${isSmall ? 'h-60 w-66 rounded-12 text-10 lang-zh:text-11' : 'h-80 w-88 rounded-16 text-13'}`}
     onTap={onTap}
   >
     <AppImage class="absolute inset-0 size-full" source={image} />
-    <span class={`absolute truncate ${isSmall ? 'inset-x-7 bottom-6' : 'inset-x-10 bottom-8'}`}>{name}</span>
+    <span class={`absolute line-clamp-2 leading-[1.1] ${isSmall ? 'inset-x-7 bottom-6' : 'inset-x-10 bottom-8'}`}>
+      {name}
+    </span>
   </AppButton>
 )
 

@@ -10,7 +10,7 @@ export function ConstellationTag({ birthday, class: look = 'text-12 text-muted' 
   const sign = constellationOf(birthday)
   if (!sign) return null
   return (
-    <span class={`inline-flex h-16 shrink-0 items-center whitespace-nowrap ${look}`}>
+    <span class={`inline-flex h-16 shrink-0 items-center gap-2 whitespace-nowrap ${look}`}>
       {sign.symbol}
       {constellationName(sign)}
     </span>

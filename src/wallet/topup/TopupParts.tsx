@@ -105,7 +105,7 @@ export const TopupBar = ({ topup }: { topup: TopupController }) => (
     <MainButton class="w-full" onTap={topup.isPaying.value ? null : topup.buy}>
       {topup.isPaying.value ? <Spinner size={20} /> : tr('立即充值')}
     </MainButton>
-    <p class="flex flex-wrap items-center justify-center text-12 text-muted">
+    <p class="flex flex-wrap items-center justify-center gap-x-4 text-12 text-muted lang-zh:gap-0">
       {tr('充值即表示同意')}
       <AppButton class="h-40 text-accent" onTap={openTerms}>
         {tr('《Pelmo充值协议》')}

@@ -23,7 +23,7 @@ export const VipBenefits = ({ benefits }: { benefits: readonly VipCardBenefitMod
       </div>
     )
   return (
-    <section class="relative mt-8 mb-20 shrink-0" aria-label={tr('会员特权')}>
+    <section class="relative mt-8 mb-16 shrink-0" aria-label={tr('会员特权')}>
       <ul
         ref={row}
         class="vip-benefits scroll-row"
@@ -33,13 +33,13 @@ export const VipBenefits = ({ benefits }: { benefits: readonly VipCardBenefitMod
           <li key={title}>
             <AppImage class="rounded-24" source={icon} width={88} height={88} />
             <b class="mt-8 text-14 font-semibold">{title}</b>
-            <span class="mt-4 line-clamp-2 text-12">{desc}</span>
+            <span class="mt-4 line-clamp-2 text-12 leading-[15px]">{desc}</span>
           </li>
         ))}
       </ul>
       {arrow(front - 1, tr('上一个'), 'left-12')}
       {arrow(front + 1, tr('下一个'), 'right-12 rotate-180')}
-      <div class="flex h-4 justify-center gap-4">
+      <div class="mt-4 flex h-4 justify-center gap-4">
         {benefits.map(({ title }, at) => (
           <span
             key={title}
