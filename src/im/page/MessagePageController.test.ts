@@ -7,7 +7,7 @@ import { addPerson } from '../../../cloud/people'
 import type { World } from '../../../cloud/World'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import type { Layer } from '../../core/layers'
+import { Layer } from '../../core/layers'
 import { find, provide } from '../../core/services'
 import { ElementType, ImImage } from '../../models/im'
 import { ImConversationService } from '../ImConversationService'
@@ -26,8 +26,8 @@ async function start(before?: (world: World, me: number, other: number) => void)
     ...openTestLine({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
     id: other.id,
   }
-  const open = () => {
-    const page = new MessagePageController({ arguments: bo.id, parameters: {} } as unknown as Layer)
+  const open = (layer = { arguments: bo.id, parameters: {} } as unknown as Layer) => {
+    const page = new MessagePageController(layer)
     onTestFinished(() => page.dispose())
     return page
   }
@@ -148,6 +148,30 @@ test('what comes while nobody looks at the app is unread until somebody does', a
   app.hidden = false
   app.dispatchEvent(new Event('visibilitychange'))
   await expect.poll(() => totalUnread.value).toBe(0)
+})
+
+test('what comes while another page lies over the chat is unread until one comes back', async () => {
+  const { me, bo, open, shown } = await start()
+  const put = (name: string) => {
+    const layer = new Layer<unknown>(name, bo.id, { load: null as never })
+    Layer.put(layer, [], 'push')
+    return layer
+  }
+  const { totalUnread } = find('ImConversationService')
+  await bo.say(me.id, '早')
+  await expect.poll(() => totalUnread.value).toBe(1)
+  put('/main')
+  const chat = put('/chatDetails')
+  const page = open(chat)
+  await expect.poll(() => totalUnread.value).toBe(0)
+  const room = put('/room')
+  await bo.say(me.id, '在吗')
+  await expect.poll(() => shown(page)).toContainEqual(['在吗', 'sent'])
+  await bo.say(me.id, '？')
+  await expect.poll(() => totalUnread.value).toBe(2)
+  room.close()
+  await expect.poll(() => totalUnread.value).toBe(0)
+  chat.close()
 })
 
 test('what one account was sending is nothing to the next, and holds up none of its words', async () => {

@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
+import { isCovered, onReturn } from '../../core/onReturn'
 import { computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
@@ -63,6 +64,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.stored = this.showStored()
     void this.older.loadMore()
     this.markRead()
+    this.own(onReturn(page, () => this.markRead()))
     // What failed for want of a line is asked for again by itself.
     this.own(
       effect(() => {
@@ -72,10 +74,10 @@ export class MessagePageController extends Controller implements ImMessageListen
   }
 
   private stopWaiting = () => {}
-  // What comes while the app lies in the background calls the person back, and is not read yet.
+  // What comes while the app lies in the background, or another page over this one, is not read yet.
   private markRead() {
     this.stopWaiting()
-    if (this.peer) this.stopWaiting = whenSeen(() => void this.service.markRead(this.peer))
+    if (this.peer) this.stopWaiting = whenSeen(() => isCovered(this.page) || void this.service.markRead(this.peer))
   }
 
   /** The one way into the list. */
