@@ -17,18 +17,16 @@ class CommentInput extends RoomSheet {
 
   constructor(sheet: Layer<{ room: RoomController }>) {
     super(sheet)
-    this.bar.text.value = this.room.messages.draft.peek()
-    this.own(() => {
-      this.room.messages.draft.value ||= this.bar.text.peek()
-    })
+    const { messages } = this.room
+    this.bar.text.value = messages.draft.peek()
+    messages.draft.value = ''
+    this.own(() => messages.giveBack(this.bar.text.peek()))
   }
 
   /** Nobody waits for the answer: what is refused stands in the field the next time. */
   private submit(text: string) {
-    const { messages } = this.room
-    messages.draft.value = ''
     this.bar.text.value = ''
-    void messages.sendComment(text)
+    void this.room.messages.sendComment(text)
     this.sheet.close()
   }
 }

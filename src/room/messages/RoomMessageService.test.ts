@@ -17,11 +17,11 @@ const written = (room: RoomController) => room.messages.lines.value.map(({ data 
 test('what is written stands below the house rules, once, until somebody turns the screen off', async () => {
   const { entered, world, live, roomId } = await openTestRoom()
   const room = await entered()
-  const sent = Promise.all([room.messages.sendComment('大家好'), room.messages.sendComment('大家好')])
-  expect(await sent).toEqual([true, false]) // the second finger came too soon
+  const sent = Promise.all([room.messages.sendComment('大家好'), room.messages.sendComment('我刚来')])
+  expect(await sent).toEqual([true, true]) // who writes fast, or on a slow line, loses nothing
   const notice = RichTextMessage.of({ spans: [RichTextSegment.of({ text: '八点开唱' })] })
   world.step(() => tell(world, live, 'room_rich_text', notice))
-  await expect.poll(() => written(room)).toEqual(['大家好', '八点开唱'])
+  await expect.poll(() => written(room), { timeout: 3000 }).toEqual(['大家好', '我刚来', '八点开唱'])
 
   world.step(() => {
     world.rooms.change(roomId, { isTextMuted: true })
@@ -29,9 +29,9 @@ test('what is written stands below the house rules, once, until somebody turns t
   })
   await expect.poll(() => written(room)).toEqual(['管理员关闭了公屏发言'])
   expect(room.messages.lines.value[0]!.id).toBe('rules')
-  expect(await room.messages.sendComment('还在吗')).toBe(false)
+  expect(await Promise.all(['还在吗', '喂'].map(room.messages.sendComment))).toEqual([false, false])
   expect(showToast).toHaveBeenLastCalledWith('禁止发言')
-  expect(room.messages.draft.value).toBe('还在吗')
+  expect(room.messages.draft.value).toBe('还在吗\n喂')
 })
 
 test('in a loud room a page of lines stands for a while, but who writes sees it at once', async () => {

@@ -26,16 +26,17 @@ const MOST_LINES = 500
 /** A lively room writes more than eyes can follow: the more has come at once, the longer it stands before the next. */
 const READ_MS = 100
 const LONGEST_MS = 2000
+/** One looks for one's own words: they stand that long, however few lines came with them. */
+const OWN_MS = 1000
 
 /** The room's one ear and its screen: it hears the messages of its own group, and nothing else knows their kinds. */
 export class RoomMessageService extends Controller {
   /** The oldest first. */
   readonly lines = reactive<readonly RoomLine[]>([houseRules])
-  /** What could not be sent stands in the field again. */
+  /** What was not sent stands in the field again. */
   readonly draft = reactive('')
   /** Where one reads on the page: who has scrolled back is led to their own comment. */
   readonly place = new ListPlace()
-  private isSending = false
   private group = ''
   private waiting: RoomLine[] = []
   private nextAt = 0
@@ -77,24 +78,28 @@ export class RoomMessageService extends Controller {
     this.addLocalMessage(...textMuteNotice(isMuted))
   }
 
-  /** Says whether it was sent. */
+  /** What was written meanwhile stays. */
+  giveBack(text: string) {
+    this.draft.value = [this.draft.peek(), text].filter(Boolean).join('\n')
+  }
+
+  /** Says whether it was sent. On a slow line several may be on their way. */
   sendComment = async (text: string): Promise<boolean> => {
-    if (!text || this.isSending) return false
-    this.isSending = true
+    if (!text) return false
     noteInteraction()
     this.place.toEnd()
     const { info, myInfo } = this.room.state
     const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
     const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })
     const { isSuccess, data, message } = await this.service.sayInGroup(comment)
-    this.isSending = false
     if (this.isClosed) return isSuccess
     if (isSuccess) {
       trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
       this.addText(data ?? comment)
       this.showWaiting() // who has written waits for nobody
+      this.nextAt = Math.max(this.nextAt, Date.now() + OWN_MS)
     } else {
-      this.draft.value = text
+      this.giveBack(text)
       if (message) showToast(message)
     }
     return isSuccess
@@ -131,7 +136,7 @@ export class RoomMessageService extends Controller {
     if (this.waiting.length === 0) return
     const [, ...before] = this.lines.peek()
     this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-MOST_LINES)]
-    this.nextAt = Math.max(this.nextAt, Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS))
+    this.nextAt = Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
     this.waiting = []
   }
 }
