@@ -1,6 +1,7 @@
 import { tr } from '../core/translations'
-import { AppButton, ImageButton } from '../ui/AppButton'
+import { AppButton } from '../ui/AppButton'
 import { showDialog } from '../ui/layers/open'
+import { WithClose } from '../ui/layers/WithClose'
 import { AppImage } from '../ui/picture/AppImage'
 import { requestPermission } from '../ui/requestPermission'
 
@@ -16,7 +17,7 @@ function NotificationTipsView({ onClose }: { onClose: () => void }) {
     void requestPermission('notification')
   }
   return (
-    <div class="flex flex-col items-center gap-20 pt-60">
+    <WithClose class="pt-60" icon="assets/icons/notification_tips_close.png" onClose={onClose}>
       <section class="relative flex h-scaled-345 w-scaled-303 flex-col justify-end overflow-hidden rounded-20 bg-white text-center">
         <AppImage source="assets/images/notification_alert_content.png" class="absolute inset-x-0 top-0 w-full" />
         <div class="relative flex flex-col items-center px-20 py-24">
@@ -27,12 +28,6 @@ function NotificationTipsView({ onClose }: { onClose: () => void }) {
           </AppButton>
         </div>
       </section>
-      <ImageButton
-        source="assets/icons/notification_tips_close.png"
-        label={tr('关闭')}
-        imageSize={40}
-        onTap={() => onClose()}
-      />
-    </div>
+    </WithClose>
   )
 }

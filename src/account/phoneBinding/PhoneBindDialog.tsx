@@ -2,8 +2,9 @@ import type { ComponentChildren } from 'preact'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
-import { AppButton, ImageButton } from '../../ui/AppButton'
+import { AppButton } from '../../ui/AppButton'
 import { TextField } from '../../ui/input/TextField'
+import { WithClose } from '../../ui/layers/WithClose'
 import { PhoneBindController } from './PhoneBindController'
 
 export default screen(
@@ -14,7 +15,7 @@ export default screen(
 const FIELD = 'h-full flex-1 font-number text-14 placeholder:text-white/38'
 
 const PhoneBindDialog = ({ binding }: { binding: PhoneBindController }) => (
-  <div class="flex max-h-full flex-col items-center gap-20">
+  <WithClose class="max-h-full" icon="assets/images/personal/phone_bind_close_icon.png" onClose={binding.close}>
     <section class="scroll-area min-h-0 w-scaled-312 rounded-24 bg-sheet p-24">
       <h2 class="text-center text-16 font-semibold">{tr('绑定电话号码')}</h2>
       <p class="mt-16 mb-20 text-14 leading-[1.3] text-white/70">
@@ -31,13 +32,7 @@ const PhoneBindDialog = ({ binding }: { binding: PhoneBindController }) => (
       </Row>
       <SubmitButton binding={binding} />
     </section>
-    <ImageButton
-      source="assets/images/personal/phone_bind_close_icon.png"
-      label={tr('关闭')}
-      imageSize={40}
-      onTap={binding.close}
-    />
-  </div>
+  </WithClose>
 )
 
 const Row = ({ children }: { children: ComponentChildren }) => (

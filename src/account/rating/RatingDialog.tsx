@@ -6,7 +6,8 @@ import { weightedTextLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
 import { TextArea } from '../../ui/input/TextArea'
-import { CardWithClose, RatingButton } from './parts'
+import { WithClose } from '../../ui/layers/WithClose'
+import { RatingButton } from './RatingButton'
 import { RatingController, STARS } from './RatingController'
 
 export default screen(
@@ -19,7 +20,7 @@ const card = `url("${assetUrl('assets/images/mine/android_review_dialog_bg.png')
 function RatingDialog({ rating }: { rating: RatingController }) {
   const isWriting = rating.isWriting.value
   return (
-    <CardWithClose onClose={rating.close}>
+    <WithClose class="scroll-area max-h-full w-295" onClose={rating.close}>
       <section class="rating-card px-24 pt-155 pb-24 text-center" style={{ borderImageSource: card }}>
         <h2 class="text-16 font-semibold text-page">{tr('给我们 5 星好评送钻石！')}</h2>
         <p class="mt-12 mb-16 text-14 text-[#53535b]">{tr('轻按星星对Lumiq进行评价')}</p>
@@ -44,7 +45,7 @@ function RatingDialog({ rating }: { rating: RatingController }) {
           </RatingButton>
         </div>
       </section>
-    </CardWithClose>
+    </WithClose>
   )
 }
 

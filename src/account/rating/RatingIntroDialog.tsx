@@ -1,8 +1,9 @@
 import type { Layer } from '../../core/layers'
 import { plainScreen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { WithClose } from '../../ui/layers/WithClose'
 import { rateFiveStars } from './grade'
-import { CardWithClose, RatingButton } from './parts'
+import { RatingButton } from './RatingButton'
 
 export default plainScreen((dialog: Layer) => {
   const rate = () => {
@@ -10,7 +11,7 @@ export default plainScreen((dialog: Layer) => {
     rateFiveStars()
   }
   return (
-    <CardWithClose onClose={dialog.close}>
+    <WithClose class="scroll-area max-h-full w-295" onClose={dialog.close}>
       <section class="flex w-full flex-col items-center gap-12 rounded-20 bg-white p-24">
         <h2 class="text-16 font-semibold text-page">{tr('喜欢Lumiq，打分鼓励')}</h2>
         <p class="text-14 leading-20 text-[#52525a]">
@@ -20,6 +21,6 @@ export default plainScreen((dialog: Layer) => {
         </p>
         <RatingButton onTap={rate}>{tr('五星好评领钻石')}</RatingButton>
       </section>
-    </CardWithClose>
+    </WithClose>
   )
 })

@@ -3,9 +3,8 @@ import { Controller } from '../../core/Controller'
 import { Countdown } from '../../core/Countdown'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
 import type { RecommendRoomEntrance } from '../../models/messages'
-import { ImageButton } from '../../ui/AppButton'
+import { WithClose } from '../../ui/layers/WithClose'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AcceptButton, Owner } from './parts'
 
@@ -28,19 +27,13 @@ class CardController extends Controller {
 export default screen(
   (dialog: Layer<RecommendRoomEntrance, 'accepted' | 'refused'>) => new CardController(dialog),
   (card) => (
-    <div class="flex flex-col items-center gap-20">
+    <WithClose icon="assets/icons/notification_tips_close.png" onClose={card.refuse}>
       <section class="recommend-card">
         <UserAvatar user={card.entrance.owner} size={88} isLive onTap={null} />
         <Owner owner={card.entrance.owner} />
         <p class="text-center text-14 leading-normal text-white/80">{card.entrance.tips}</p>
         <AcceptButton entrance={card.entrance} countdown={card.countdown} onTap={card.accept} />
       </section>
-      <ImageButton
-        source="assets/icons/notification_tips_close.png"
-        imageSize={40}
-        label={tr('关闭')}
-        onTap={card.refuse}
-      />
-    </div>
+    </WithClose>
   ),
 )

@@ -1,6 +1,5 @@
 import type { ComponentChildren } from 'preact'
-import { tr } from '../../core/translations'
-import { ImageButton } from '../../ui/AppButton'
+import { WithClose } from '../../ui/layers/WithClose'
 
 interface Props {
   title: string
@@ -10,17 +9,10 @@ interface Props {
 
 /** A warm card with its title on top, and the way out below it. */
 export const CardWithClose = ({ title, onClose, children }: Props) => (
-  <div class="flex flex-col items-center gap-20">
+  <WithClose onClose={onClose}>
     <section class="w-scaled-300 rounded-24 bg-linear-to-b from-[#ffb27a] via-[#fff1e3] via-45% to-white px-14 pt-20 pb-20 text-page">
       <h2 class="mb-16 text-center text-20 font-semibold text-[#7a2e0c]">{title}</h2>
       {children}
     </section>
-    <ImageButton
-      source="assets/icons/close_circular_translucent.png"
-      label={tr('关闭')}
-      class="size-44"
-      imageSize={40}
-      onTap={onClose}
-    />
-  </div>
+  </WithClose>
 )

@@ -1,21 +1,14 @@
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
-import { ImageButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
+import { WithClose } from '../../ui/layers/WithClose'
 import { AppImage } from '../../ui/picture/AppImage'
 
 /** Tells how people come closer. */
 export const showIntimacyHelpDialog = () =>
   showDialog('intimacy_help_dialog', (dialog) => (
-    <div class="flex flex-col items-center gap-20">
+    <WithClose onClose={dialog.close}>
       <Rules />
-      <ImageButton
-        source="assets/icons/close_circular_translucent.png"
-        imageSize={40}
-        label={tr('关闭')}
-        onTap={() => dialog.close()}
-      />
-    </div>
+    </WithClose>
   ))
 
 // A component of its own: the picture's address may come later.
