@@ -43,6 +43,7 @@ test('a nook comes once there is a network, and from there two part', async ({ p
   await openNook.waitFor()
   await context.setOffline(true)
   await openNook.click()
+  await expect(front(page).getByText('点击重试')).toBeVisible()
   await context.setOffline(false)
 
   await front(page).getByRole('button', { name: '说明' }).click()

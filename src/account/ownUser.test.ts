@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { goOffline } from '../../testing/goOffline'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
 import { AppRequest } from '../net/AppRequest'
+import { NetworkManager } from '../net/NetworkManager'
+import type { ConnectionKind } from '../platform/network'
 import { keepSelfInfo, refreshSelfInfo, saveToken } from './ownUser'
 import { restoreSession } from './signIn/restoreSession'
 
@@ -13,7 +15,18 @@ test('a start without a network shows who one is, and asks anew as soon as there
   onTestFinished(keepSelfInfo())
   await refreshSelfInfo()
 
-  const goOnline = goOffline()
+  let tell: (kinds: ConnectionKind[]) => void = () => {}
+  const network = new NetworkManager({
+    connections: async () => ['none'],
+    onConnections: (hear) => {
+      tell = hear
+      return () => {}
+    },
+    isReachable: async () => true,
+    interfaceNames: async () => [],
+  })
+  onTestFinished(() => network.dispose())
+  onTestFinished(provide('NetworkManager', network))
   AppRequest.init({ baseURL: 'http://localhost:1' })
   const user = provideUserStore()
   restoreSession()
@@ -22,7 +35,7 @@ test('a start without a network shows who one is, and asks anew as soon as there
   await new Promise((soon) => setTimeout(soon, 50))
   world.step(() => world.people.change(me.id, { nickname: '大雨' }))
   AppRequest.init({ baseURL: origin })
-  goOnline()
+  tell(['wifi'])
   await refreshed
   expect(user.mineInfo.value?.nickname).toBe('大雨')
 })

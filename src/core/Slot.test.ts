@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest'
-import { goOffline } from '../../testing/goOffline'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import type { NetworkManager } from '../net/NetworkManager'
 import { Controller } from './Controller'
 import { atHand, Slot, screen } from './Slot'
+import { provide } from './services'
 
 class Part extends Controller {}
 
@@ -36,7 +37,9 @@ test('a screen that cannot even be opened takes nobody with it', () => {
 })
 
 test('what failed without a network comes by itself once there is one', async () => {
-  const goOnline = goOffline()
+  let reconnect = () => {}
+  const connected = () => new Promise<void>((go) => (reconnect = go))
+  onTestFinished(provide('NetworkManager', { isConnected: false, connected } as NetworkManager))
   let isCut = true
   const part = screen(
     () => new Part(),
@@ -48,7 +51,7 @@ test('what failed without a network comes by itself once there is one', async ()
   }, undefined)
   await vi.waitFor(() => expect(slot.content.value.at).toBe('failed'))
   isCut = false
-  goOnline()
+  reconnect()
   expect(await slot.ready).toBeInstanceOf(Part)
   slot.dispose()
 })

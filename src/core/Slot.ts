@@ -1,9 +1,9 @@
 import type { VNode } from 'preact'
-import { onceBackOnline } from '../platform/network'
 import { isReplaced } from '../platform/offline/isReplaced'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { OneShot } from './OneShot'
+import { onceReconnected } from './onceReconnected'
 import { reactive, untracked } from './reactive'
 
 /** A page, a sheet, a tab or a section of a page: a controller, and how it is drawn. */
@@ -85,7 +85,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       if (isSecondTry && (await isReplaced())) location.reload()
       else if (!this.isClosed) {
         this.fail(error)
-        this.own(onceBackOnline(() => this.content.peek().at === 'failed' && this.open()))
+        void onceReconnected(() => !this.isClosed && this.content.peek().at === 'failed' && this.open())
       }
     }
   }

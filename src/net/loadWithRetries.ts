@@ -1,5 +1,5 @@
+import { findOrNull } from '../core/services'
 import type { Session } from '../core/UserStore'
-import { isOffline, onceBackOnline } from '../platform/network'
 import type { ApiResponse } from './ApiResponse'
 
 const RETRIES = 3
@@ -19,8 +19,9 @@ export async function loadWithRetries<T>(
     const answer = await load()
     if (!fresh()) return null
     if (answer.isSuccess && answer.data !== null) return answer.data
-    if (isOffline()) {
-      await new Promise<void>(onceBackOnline) // that was no try
+    const network = findOrNull('NetworkManager')
+    if (network && !network.isConnected) {
+      await network.connected() // without one nothing was tried
     } else {
       const retries = session.retries.get(name) ?? 0
       if (retries >= RETRIES) return null

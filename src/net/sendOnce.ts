@@ -3,7 +3,6 @@ import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
 import { writeJson } from '../models/json'
 import { isObject } from '../models/kinds'
-import { isOffline } from '../platform/network'
 import { ApiResponse } from './ApiResponse'
 import { commonHeaders } from './sign'
 
@@ -58,6 +57,7 @@ function leaveUnclear(request: typeof unclear): Answer {
 }
 
 const tokenNow = () => findOrNull('UserStore')?.accessToken ?? ''
+const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
 const isFresh = ({ Timestamp }: Headers) => Date.now() - Number(Timestamp) < SAME_WISH_MS
 
 /** Whether nobody can tell what the server did: silence, a cut line, a gateway's word, the page of a portal. */

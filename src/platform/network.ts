@@ -9,15 +9,6 @@ export interface NetworkDoor {
   interfaceNames(): Promise<readonly string[]>
 }
 
-export const isOffline = () => globalThis.navigator?.onLine === false
-
-/** What failed for want of a network is tried again once there is one. Gives the way to forget it. */
-export function onceBackOnline(tryAgain: () => void): () => void {
-  if (!isOffline()) return () => {}
-  addEventListener('online', tryAgain, { once: true })
-  return () => removeEventListener('online', tryAgain)
-}
-
 const PROBE_MS = 3000
 const KINDS: Record<string, ConnectionKind> = {
   wifi: 'wifi',
@@ -72,7 +63,7 @@ export class BrowserNetwork implements NetworkDoor {
   }
 
   private current(): ConnectionKind {
-    if (isOffline()) return 'none'
+    if (!navigator.onLine) return 'none'
     return KINDS[connection()?.type ?? 'wifi'] ?? 'other'
   }
 }

@@ -2,7 +2,6 @@ import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
-import { onceBackOnline } from '../platform/network'
 import { AppImage } from './picture/AppImage'
 import { Spinner } from './Spinner'
 
@@ -31,9 +30,11 @@ interface Props {
 /** Fills the place of content that is not there, and says what to do. */
 export function StatusView({ kind, text, action, onTap, imageSize = 130, compact }: Props) {
   const { image, text: words } = KINDS[kind]
-  const tryAgain = useRef(onTap)
-  tryAgain.current = onTap
-  useEffect(() => (kind === 'noNet' ? onceBackOnline(() => tryAgain.current?.()) : undefined), [kind])
+  const wasOffline = useRef(false)
+  useEffect(() => {
+    if (wasOffline.current && kind === 'error') onTap?.() // the network is back
+    wasOffline.current = kind === 'noNet'
+  }, [kind])
   return (
     <div
       class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}

@@ -1,7 +1,7 @@
+import { onceReconnected } from '../core/onceReconnected'
 import { find } from '../core/services'
 import { WalletBalance } from '../models/payment'
 import { AppRequest } from '../net/AppRequest'
-import { onceBackOnline } from '../platform/network'
 import { listenForDiamonds } from './diamonds'
 
 /** Asks how many diamonds are left; without a network, again once there is one: they may have been paid for. */
@@ -9,7 +9,7 @@ export async function refreshDiamondBalance() {
   const hear = listenForDiamonds()
   const answer = await AppRequest.get('/api/v1/wallet/balance', { as: WalletBalance })
   if (answer.data) hear(answer.data.diamondBalance)
-  else onceBackOnline(() => hear.isAwaited() && refreshDiamondBalance())
+  else void onceReconnected(() => hear.isAwaited() && refreshDiamondBalance())
   return answer
 }
 

@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
+import { onceReconnected } from '../../core/onceReconnected'
 import { batch, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -8,7 +9,6 @@ import { tr } from '../../core/translations'
 import type { EmojiKitchenResult } from '../../models/kitchen'
 import { EmojiKitchenMatcher } from '../../models/messages'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { onceBackOnline } from '../../platform/network'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../../wallet/offerOn'
@@ -90,7 +90,7 @@ export class EmojiKitchenController extends Controller {
     const answer = await checkEmojiKitchenCost()
     if (!fresh()) return answer
     this.cost.value = answer.data
-    if (answer.failure) onceBackOnline(() => fresh() && this.refreshCost())
+    if (answer.failure) void onceReconnected(() => fresh() && this.refreshCost())
     return answer
   }
 
@@ -127,7 +127,8 @@ export class EmojiKitchenController extends Controller {
     if (this.isClosed) return
     if (answer.failure) {
       this.matchFailure.value = answer.failure.message
-      this.own(onceBackOnline(this.startMatch)) // a dish that was paid for is not lost
+      // A dish that was paid for is not lost.
+      void onceReconnected(() => !this.isClosed && this.matchFailure.peek() && this.startMatch())
       return
     }
     this.matchId = answer.data

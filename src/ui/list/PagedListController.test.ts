@@ -1,8 +1,10 @@
-import { afterEach, expect, test } from 'vitest'
-import { goOffline } from '../../../testing/goOffline'
+import { afterEach, expect, onTestFinished, test } from 'vitest'
 import { Controller } from '../../core/Controller'
+import { reactive } from '../../core/reactive'
+import { provide } from '../../core/services'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
+import type { NetworkManager } from '../../net/NetworkManager'
 import { PagedListController } from './PagedListController'
 
 type Answer = ApiResponse<Page<number>>
@@ -46,13 +48,15 @@ test('pages follow one another by their cursor until one is the last', async () 
 })
 
 test('a page that failed without a network comes once there is one', async () => {
-  const goOnline = goOffline()
+  const isOnline = reactive(false)
+  const connected = () => new Promise<void>((go) => void isOnline.subscribe((is) => is && go()))
+  onTestFinished(provide('NetworkManager', { isConnected: false, connected } as NetworkManager))
   const { list, answer, waiting } = slowServer()
   void list.loadMore()
   await answer(failure)
   expect([list.end.value.at, waiting.length]).toEqual(['failed', 0])
-  goOnline()
-  expect(waiting).toHaveLength(1)
+  isOnline.value = true
+  await expect.poll(() => waiting.length).toBe(1)
   await answer(page([1], null))
   expect(list.loadedItems.value).toEqual([1])
 })

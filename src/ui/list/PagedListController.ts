@@ -1,9 +1,9 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
+import { onceReconnected } from '../../core/onceReconnected'
 import { batch, reactive } from '../../core/reactive'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
-import { onceBackOnline } from '../../platform/network'
 
 /** What follows the last loaded item. */
 export type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: string } | { at: 'over' }
@@ -36,7 +36,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     if (answer.failure) {
       this.end.value = { at: 'failed', message: answer.failure.message }
       logError(`fetch page data: ${answer.failure.message}`)
-      onceBackOnline(() => fresh() && this.loadMore())
+      void onceReconnected(() => fresh() && this.loadMore())
     } else this.put(this.loadedItems.peek(), answer.data)
   }
 

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useState } from 'preact/hooks'
-import { onceBackOnline } from '../../platform/network'
+import { onceReconnected } from '../../core/onceReconnected'
 import type { Fit } from './thumbnail'
 
 export interface PictureLook {
@@ -64,7 +64,7 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
   const show = () => setEnded({ url: url!, isLost: false })
   const lose = () => {
     setEnded({ url: url!, isLost: true })
-    onceBackOnline(() => setEnded((now) => (now?.isLost ? null : now)))
+    void onceReconnected(() => setEnded((now) => (now?.isLost ? null : now)))
   }
   return (
     <>

@@ -1,9 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { noteStorePurchase } from '../../../cloud/money/store'
-import { goOffline } from '../../../testing/goOffline'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
+import { provide } from '../../core/services'
 import { cancelDebounce } from '../../core/throttle'
+import type { NetworkManager } from '../../net/NetworkManager'
 import type { Store, StorePurchase } from '../../platform/payments/Store'
 import { refreshDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
@@ -84,11 +85,13 @@ test('a balance that is told shows at once; without one the server is asked once
 test('a balance that could not be asked for without a network comes once there is one', async () => {
   const { signIn, user, world, lose } = await startTestCloud({ timeout: 500 })
   const me = await signIn()
-  const goOnline = goOffline()
+  let reconnect = () => {}
+  const connected = () => new Promise<void>((go) => (reconnect = go))
+  onTestFinished(provide('NetworkManager', { isConnected: false, connected } as NetworkManager))
   const mend = lose('/api/v1/wallet/balance')
   expect((await refreshDiamondBalance()).isSuccess).toBe(false)
   world.step(() => void world.people.change(me.id, { diamonds: 66 }))
   mend()
-  goOnline()
+  reconnect()
   await vi.waitFor(() => expect(user.diamonds.peek()).toBe(66))
 })
