@@ -4,7 +4,6 @@ import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
 import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../models/newcomers'
-import type { ApiResponse } from '../../net/ApiResponse'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -13,6 +12,7 @@ import { type StoredVoice, VoiceTake } from './VoiceTake'
 import { postHelloAudio, postHelloAudioDelete, postHelloText } from './voiceApi'
 
 export const VOICE_TAB = 0
+const TEXT_TAB = 1
 
 interface Opening {
   /** Hears of each change. */
@@ -30,10 +30,12 @@ export class NewcomerSayHiController extends Controller {
 
   readonly isApproved = computed(() => this.hasStatus(HELLO_APPROVED))
   readonly isInReview = computed(() => this.hasStatus(HELLO_IN_REVIEW))
+  /** What was handed in last. */
+  private readonly saved = reactive({ text: '', recording: this.take.recording.peek() })
   /** Null: nothing has changed. */
   readonly submit = computed(() => {
-    if (this.isVoiceShown) return this.take.recording.value ? this.submitVoice : null
-    return this.text.value !== (this.conf.value?.textMsg ?? '') ? this.submitText : null
+    if (!this.hasNews(this.tabs.index.value)) return null
+    return this.isVoiceShown ? this.submitVoice : this.submitText
   })
 
   constructor(private page: Layer<Opening | undefined>) {
@@ -46,6 +48,11 @@ export class NewcomerSayHiController extends Controller {
     return this.tabs.index.value === VOICE_TAB
   }
 
+  private hasNews(tab: number) {
+    if (tab === TEXT_TAB) return this.text.value !== this.saved.value.text
+    return this.take.recording.value !== this.saved.value.recording
+  }
+
   private hasStatus = (status: number) => this.stored.value !== null && this.conf.value?.audioMsgStatus === status
 
   private async loadConf() {
@@ -53,18 +60,25 @@ export class NewcomerSayHiController extends Controller {
     if (this.isClosed) return
     const conf = data ?? NewcomerHiModel.none
     this.conf.value = conf
+    this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
     this.text.value ||= conf.textMsg
     if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
   }
 
-  private submitVoice = async () => this.finish(await this.take.handIn(postHelloAudio))
-  private submitText = async () => this.finish(await runAction(this, () => postHelloText(this.text.peek()), '设置失败'))
+  private submitVoice = async () => {
+    const recording = this.take.recording.peek()
+    if (await this.take.handIn(postHelloAudio)) await this.finish({ recording })
+  }
+  private submitText = async () => {
+    const text = this.text.peek()
+    if (await runAction(this, () => postHelloText(text), '设置失败')) await this.finish({ text })
+  }
 
-  private finish(answer: ApiResponse<unknown> | null) {
-    if (!answer) return
+  private finish(saved: Partial<typeof this.saved.value>) {
+    this.saved.value = { ...this.saved.peek(), ...saved }
     showToast(tr('设置成功'))
     this.page.arguments?.callback?.()
-    this.page.close()
+    return this.leave()
   }
 
   clearVoice = async () => {
@@ -78,10 +92,16 @@ export class NewcomerSayHiController extends Controller {
     this.page.arguments?.callback?.()
   }
 
+  /** Asks beside what would be lost, also where that stands in the other tab. */
   leave = async () => {
+    const shown = this.tabs.index.peek()
     const isRecording = this.take.mode.peek() === 'stop'
-    const hasNews = isRecording || this.submit.peek() !== null
-    if (!hasNews || (await this.mayGiveUp())) this.page.close()
+    const unsaved = [shown, VOICE_TAB, TEXT_TAB].find((tab) => this.hasNews(tab) || (isRecording && tab === VOICE_TAB))
+    if (unsaved !== undefined) {
+      if (unsaved !== shown) this.tabs.select(unsaved)
+      if (!(await this.mayGiveUp())) return
+    }
+    this.page.close()
   }
 
   // The way out stands in the place of "no".

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { fetchSoundCardInfo } from '../../account/profile/profileApi'
-import { Layer } from '../../core/layers'
+import { Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
 import { HELLO_APPROVED } from '../../models/newcomers'
@@ -93,4 +93,20 @@ test('a greeting for newcomers is kept, spoken and written; a voice that is too 
   expect((await hello()).audioMsg).toBe('')
   turnForward(world, 21_000)
   expect(await hello()).toMatchObject({ audioMsgDuration: 6, audioMsgStatus: HELLO_APPROVED })
+})
+
+test('what is written and handed in does not take a voice with it that was only recorded', async () => {
+  const { open, speak } = await start()
+  const { it: hello, page } = open(NewcomerSayHiController)
+  await expect.poll(() => hello.conf.value).not.toBeNull()
+  await speak(hello.take, 6)
+  hello.tabs.select(1)
+  hello.text.value = '欢迎呀'
+  const written = hello.submit.value!()
+  await expect.poll(() => layers.value.at(-1)?.name).toBe('newcomer_sayhi_setting_pop_alert')
+  layers.value.at(-1)!.close(false)
+  await written
+  expect([page.isClosed, hello.isVoiceShown]).toEqual([false, true])
+  await hello.submit.value!()
+  expect(page.isClosed).toBe(true)
 })
