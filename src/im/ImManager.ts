@@ -23,6 +23,8 @@ export class ImManager {
   readonly isElsewhere = reactive(false)
   /** Who of those that were asked about is online; it follows them. */
   readonly userStatuses = reactive<ReadonlyMap<number, boolean>>(new Map())
+  /** Also while nobody could tell: they are asked about again once the line stands. */
+  private readonly askedAbout = new Set<number>()
   private line: Promise<MessageLine> | null = null
 
   constructor(private service: MessageService) {}
@@ -57,6 +59,7 @@ export class ImManager {
       if (this.line === line) this.line = null
       for (const state of [this.isLoggedIn, this.isConnected, this.isElsewhere]) state.value = false
       this.userStatuses.value = new Map()
+      this.askedAbout.clear()
       hub.events.onUnread(new ImUnread())
       void line.then((opened) => opened.dispose())
     }
@@ -75,20 +78,20 @@ export class ImManager {
     return this.line ? question(await this.line) : none
   }
 
-  /** Who of them is online, by their id. */
-  async getUserStatus(userIds: readonly number[]): Promise<ReadonlyMap<number, boolean>> {
-    if (userIds.length === 0) return new Map()
+  /** Asks who of them is online, for `userStatuses`. */
+  async getUserStatus(userIds: readonly number[]) {
+    if (userIds.length === 0) return
+    for (const id of userIds) this.askedAbout.add(id)
     const { data, desc } = await this.ask((line) => line.statuses(userIds))
     if (data) this.noteStatuses(data)
     else logError(`getUserStatus failed: ${desc}`, TAG)
-    return data ?? new Map()
   }
 
   private greet(userId: number) {
     if (!this.isLoggedIn.peek()) logInfo(`登录成功: ${userId}`, TAG)
     this.isLoggedIn.value = true
     void this.ask((line) => line.join(GLOBAL_NOTICE_GROUP))
-    void this.getUserStatus([...this.userStatuses.peek().keys()])
+    void this.getUserStatus([...this.askedAbout])
   }
 
   private noteStatuses = (news: ReadonlyMap<number, boolean>) => {

@@ -42,8 +42,9 @@ export class PersonalPageController extends Controller {
   /** Nothing is known of them, and this came in their place. */
   readonly failure = reactive<ApiResponse<unknown> | null>(null)
 
-  private readonly onlineStatus = reactive<boolean | null>(null)
-  readonly isOnline = computed(() => this.onlineStatus.value ?? this.user.value?.isOnline ?? false)
+  readonly isOnline = computed(
+    () => find('ImManager').userStatuses.value.get(this.userId) ?? this.user.value?.isOnline ?? false,
+  )
 
   readonly photos = this.own(new PersonPhotos(this.user, this.seen, () => layers.peek().at(-1) === this.page))
 
@@ -80,7 +81,7 @@ export class PersonalPageController extends Controller {
       this.isOpen.value = true
       this.sections.show()
       if (isKnown) void this.load()
-      void this.loadOnlineStatus()
+      void find('ImManager').getUserStatus([this.userId])
       if (!this.isOwn) void seenRelations(this.userId).load()
       preparePage('/imagesPreview')
     })
@@ -131,11 +132,6 @@ export class PersonalPageController extends Controller {
     if (LocalStore.get('showed_sound_card_bubble')) return
     LocalStore.put('showed_sound_card_bubble', true)
     this.showSoundCardBubble.value = true
-  }
-
-  private async loadOnlineStatus() {
-    const statuses = await find('ImManager').getUserStatus([this.userId])
-    this.onlineStatus.value = statuses.get(this.userId) ?? null
   }
 
   refresh = () => Promise.all([this.load(), this.sections.reload()])

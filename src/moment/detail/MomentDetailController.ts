@@ -43,7 +43,7 @@ export class MomentDetailController extends Controller {
   /** Why the moment could not be had. */
   readonly failure = reactive<string | null>(null)
   readonly comments = this.momentId === null ? null : this.own(new CommentList(this.momentId, () => this.load()))
-  readonly isOnline = reactive(false)
+  readonly isOnline = computed(() => find('ImManager').userStatuses.value.get(this.moment.value?.userId ?? 0) ?? false)
 
   constructor(readonly page: Layer) {
     super()
@@ -55,7 +55,7 @@ export class MomentDetailController extends Controller {
         },
       }),
     )
-    if (this.known) void this.loadOnlineStatus(this.known)
+    if (this.known) this.watchAuthor(this.known)
     else void this.load()
   }
 
@@ -75,13 +75,11 @@ export class MomentDetailController extends Controller {
       return showToast(tr('动态已经被删除'))
     }
     this.moment.value = moment
-    void this.loadOnlineStatus(moment)
+    this.watchAuthor(moment)
   }
 
-  private async loadOnlineStatus({ userId }: MomentModel) {
-    const statuses = await find('ImManager').getUserStatus([userId])
-    this.isOnline.value = statuses.get(userId) ?? false
-  }
+  /** Hears when they come and go. */
+  private watchAuthor = ({ userId }: MomentModel) => void find('ImManager').getUserStatus([userId])
 
   refresh = async () => {
     const answer = await this.comments?.reloadFirstPage()
