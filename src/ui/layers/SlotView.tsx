@@ -19,7 +19,12 @@ export function SlotView({ slot }: { slot: Slot<any, any> }) {
       {content.at === 'loading' ? (
         <Spinner isLate />
       ) : (
-        <button type="button" class="p-24 text-14 text-muted" onClick={content.retry}>
+        // A sheet or a dialog would have brought its own ground.
+        <button
+          type="button"
+          class="p-24 text-14 text-muted not-in-data-[look=page]:rounded-16 not-in-data-[look=page]:bg-sheet"
+          onClick={content.retry}
+        >
           {tr('加载失败，点击重试')}
         </button>
       )}
