@@ -23,6 +23,7 @@ const percentage = () => 80 + Math.floor(18 * Math.random())
 export class FateMatchingController extends Controller {
   readonly candidates = reactive<readonly FateMatchingUserModel[]>([])
   readonly percentages = reactive<readonly number[]>([])
+  readonly isDrawing = reactive(false)
   readonly step = reactive<'start' | keyof typeof STEPS_MS>('start')
   /** Counts the hops: at each new one the people on the card hop again. */
   readonly hops = reactive(0)
@@ -52,9 +53,11 @@ export class FateMatchingController extends Controller {
   /** Who was drawn before stays where the new draw fails. */
   private async fetchFateMatches() {
     this.percentages.value = Array.from({ length: SLOTS }, percentage)
+    this.isDrawing.value = true
     const fresh = this.latest('draw')
     const answer = await orOfferVip(fetchFateMatches(), NO_DRAWS_LEFT, '缘分速配次数不够')
     if (!fresh()) return
+    this.isDrawing.value = false
     if (answer.failure) showToast(answer.errorMessage || tr('未知错误'))
     else if (answer.data) this.candidates.value = answer.data
   }

@@ -64,7 +64,7 @@ function Slot({ fate, at }: { fate: FateMatchingController; at: number }) {
       ) : (
         <>
           <span class="fate-face" />
-          <p class="truncate pt-6 text-12">{tr('正在匹配...')}</p>
+          <p class="truncate pt-6 text-12">{fate.isDrawing.value && tr('正在匹配...')}</p>
         </>
       )}
     </div>

@@ -50,7 +50,7 @@ test('fate draws three people, and keeps them where the next draw is refused: me
   const last = fate.candidates.value
   fate.drawAgain()
   await expect.poll(() => layers.peek().map(({ name }) => name)).toEqual(['vip_buy_sheet'])
-  expect(fate.candidates.value).toBe(last)
+  expect([fate.candidates.value, fate.isDrawing.value]).toEqual([last, false])
   layers.peek()[0]!.close()
 })
 
