@@ -57,7 +57,10 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   // Somebody new wrote it.
   await front(bo).getByRole('button', { name: '好哒，我会多多关照' }).click()
   await front(bo).getByRole('button', { name: '立即回复' }).click()
-  await front(bo).getByRole('textbox').fill('收到了，谢谢')
+  const answer = front(bo).getByRole('textbox')
+  await answer.fill('收到了，谢谢')
+  await bo.touchscreen.tap(20, 20) // beside the paper: that only puts the keyboard away
+  await expect(answer).not.toBeFocused()
   await front(bo).getByRole('button', { name: '确认回复' }).click()
   await expect(front(bo)).toHaveAttribute('data-name', /^\/main/)
 

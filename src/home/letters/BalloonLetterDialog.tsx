@@ -1,6 +1,7 @@
 import './letter.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
+import { keepKeyboard } from '../../ui/input/keyboard'
 import { Barrier } from '../../ui/layers/Barrier'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
 import { ReadLetter } from './ReadLetter'
@@ -12,7 +13,12 @@ export default screen(
 )
 
 const BalloonLetterDialog = ({ letter }: { letter: BalloonLetterController }) => (
-  <section class="balloon-letter" data-exit={letter.exit.value ?? undefined}>
+  <section
+    class="balloon-letter"
+    data-exit={letter.exit.value ?? undefined}
+    // Else a tap beside the paper finds nobody writing any more, and throws away what is written.
+    onMouseDown={letter.mode.value === 'read' ? undefined : keepKeyboard}
+  >
     <Barrier class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onTap={letter.tapOutside} />
     {letter.mode.value === 'read' ? <ReadLetter letter={letter} /> : <WriteLetter letter={letter} />}
   </section>
