@@ -28,7 +28,7 @@ export const room: Translations = {
 
   点击上麦: ['Sit here', '上がる'],
   上麦: ['Join in', '上がる'],
-  下麦: ['Step down', '下りる'],
+  下麦: ['Leave', '下りる'],
   静音: ['Mute', 'ミュート'],
   已静音: ['Muted', 'ミュート中'],
   打开麦克风: ['Unmute', 'ミュート解除'],
