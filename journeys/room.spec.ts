@@ -17,7 +17,7 @@ async function enter(browser: Browser, nickname: string, room: string) {
 test('two people take a seat, hear each other, and go on after their lines were cut', async ({ browser }) => {
   const room = roomCalled('陪你睡着')
   const [mei, bo] = await Promise.all([enter(browser, '小梅', room), enter(browser, '阿博', room)])
-  await seat(mei.page, 2).click()
+  await seat(mei.page, 2).dblclick() // a hasty finger
   await expect(seat(bo.page, 2)).toHaveAccessibleName('2 小梅')
   await seat(bo.page, 5).click()
 
