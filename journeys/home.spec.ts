@@ -90,14 +90,24 @@ test('fate brings three people, and a greeting leads into a chat; a number leads
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible()
 })
 
-test('people to meet are many: a finger scrolls on to the next, also from a row of photos', async ({ page }) => {
+test('a finger on a row of photos scrolls on to more people to meet, or pulls for new ones', async ({ page }) => {
   await signUp(page)
   await endHint(page)
   await page.getByRole('button', { name: '遇见心动' }).click()
+  const finger = await fingerOn(page)
   const photo = front(page).getByRole('button', { name: '查看图片' }).first()
-  const { x, y } = (await photo.boundingBox())!
-  await (await fingerOn(page)).pull(x + 40, y + 40, -100)
-  await expect.poll(async () => (await photo.boundingBox())!.y).toBeLessThan(y - 50)
+  const pull = async (way: number) => {
+    const { x, y } = (await photo.boundingBox())!
+    await finger.pull(x + 40, y + 40, way)
+    return y
+  }
+  await photo.waitFor()
+  const others = page.waitForResponse('**/home/user/recommend*')
+  await pull(200)
+  await others
+  await expect(front(page).locator('.is-pulled')).toHaveCount(0)
+  const before = await pull(-100)
+  await expect.poll(async () => (await photo.boundingBox())!.y).toBeLessThan(before - 50)
 })
 
 test('the first spoken letter is a present; for the next one has to be heard oneself', async ({ page }) => {
