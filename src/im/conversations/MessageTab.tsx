@@ -53,7 +53,8 @@ function Conversations({ tab }: { tab: MessageTabController }) {
   const entry = hasEntry && tab.chatEntry.value
   return (
     <AppRefreshView onRefresh={refresh}>
-      {entry && <ChatEntryCard entry={entry} />}
+      {entry === 'coming' && <div class="mx-20 mt-4 mb-8 h-72 shrink-0 rounded-16 bg-white/5" />}
+      {entry && entry !== 'coming' && <ChatEntryCard entry={entry} />}
       <PagedListSection
         list={tab.conversations}
         items={tab.conversations.chats.value}

@@ -32,7 +32,7 @@ export class MessageTabController extends Controller {
   readonly conversations = this.own(new ConversationList((peers) => void this.meet(peers)))
   /** What each of them is to the person, in a word. */
   readonly labels = reactive<ReadonlyMap<number, string>>(new Map())
-  readonly chatEntry = reactive<RecommendChatFloat | null>(null)
+  readonly chatEntry = reactive<RecommendChatFloat | 'coming' | null>(null)
   /** Whether to offer that messages may be told of while the app is away. */
   readonly mayAskForNotifications = reactive(false)
   private readonly user = find('UserStore')
@@ -102,8 +102,9 @@ export class MessageTabController extends Controller {
   }
 
   private async loadChatEntry() {
+    this.chatEntry.value = 'coming'
     const { data } = await fetchChatEntry()
-    if (data && !this.isClosed) this.chatEntry.value = data
+    if (!this.isClosed) this.chatEntry.value = data ?? null
   }
 
   /** Asks who they are, whether they are here, and what they are to the person. */

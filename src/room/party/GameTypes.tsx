@@ -25,9 +25,19 @@ const Tile = ({ name, image, isSmall, onTap }: TileProps) => (
   </AppButton>
 )
 
+/** Keeps their place: what stands below would jump. */
+const WaitingTiles = () => (
+  <div class="mt-8 flex shrink-0 gap-10 px-20" aria-hidden="true">
+    {[0, 1, 2].map((at) => (
+      <span key={at} class="h-60 w-66 rounded-12 bg-white/5" />
+    ))}
+  </div>
+)
+
 /** Some of the games, and the way to all of them. */
 export const GameTypeRow = ({ party }: { party: PartyPageController }) => {
   const games = party.gameTypes.value
+  if (!games) return <WaitingTiles />
   if (games.length === 0) return null
   return (
     <div class="scroll-row mt-8 flex shrink-0 gap-10 px-20">
@@ -42,7 +52,7 @@ export const GameTypeRow = ({ party }: { party: PartyPageController }) => {
 /** All games in two rows that move together. */
 export const AllGameTypes = ({ party }: { party: PartyPageController }) => {
   const games = party.gameTypes.value
-  if (games.length === 0) return null
+  if (!games?.length) return null
   const first = firstHalf(games)
   return (
     <div class="scroll-row mt-8 shrink-0 px-20">

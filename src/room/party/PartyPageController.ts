@@ -52,8 +52,8 @@ export class PartyPageController extends Controller {
       isSeen: () => this.isVisible.peek() && this.tabs.index.peek() === RECOMMENDED && layers.peek().length === 1,
     }),
   )
-  /** What one played last stands first. */
-  readonly gameTypes = reactive<readonly RoomGameModel[]>([])
+  /** What one played last stands first; `null` while they are on their way. */
+  readonly gameTypes = reactive<readonly RoomGameModel[] | null>(null)
   /** Where the rank is, with the face of yesterday's first until one has looked today. */
   readonly rank = reactive<RankEntranceModel | null>(null)
 
@@ -114,12 +114,12 @@ export class PartyPageController extends Controller {
   }
 
   private sortGames() {
-    this.gameTypes.value = orderGameTypesByHistory(this.gameTypes.peek())
+    this.gameTypes.value = orderGameTypesByHistory(this.gameTypes.peek() ?? [])
   }
 
   private async loadGames() {
     const { data } = await fetchRoomGames()
-    if (data && !this.isClosed) this.gameTypes.value = orderGameTypesByHistory(data)
+    if (!this.isClosed) this.gameTypes.value = orderGameTypesByHistory(data ?? this.gameTypes.peek() ?? [])
   }
 
   openSearch = () => {

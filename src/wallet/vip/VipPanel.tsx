@@ -31,7 +31,8 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
           <span class="size-8 rotate-45 border-t-[1.5px] border-r-[1.5px] border-muted" />
         </AppButton>
       ) : (
-        <div class="h-16" />
+        // Until the offers are here, the payer's place is kept.
+        <div class={vip.card.value ? 'h-16' : 'h-48'} />
       )}
       <AppButton
         class="h-48 w-full flex-col rounded-24 bg-linear-to-r from-[#3a2a22] to-[#16110f] text-white"
