@@ -12,7 +12,7 @@ export const showAgreementDialog = () =>
         <h2 class="text-center text-16 font-semibold">{tr('用户协议及隐私保护')}</h2>
         <div class="mt-30 mb-16 w-full text-14 leading-tight">
           <p class="text-[#babbc2]">{tr('我已阅读并同意')}</p>
-          <p class="mt-2 flex flex-wrap gap-y-10 font-semibold [--touch:28px]">
+          <p class="mt-10 flex lang-zh:mt-2 flex-wrap gap-y-10 font-semibold [--touch:28px]">
             <AppButton onTap={openUserAgreement}>{tr('《用户协议》')}</AppButton>
             <span class="whitespace-pre">{tr('、')}</span>
             <AppButton onTap={openPrivacyPolicy}>{tr('《隐私政策》')}</AppButton>

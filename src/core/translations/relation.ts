@@ -15,7 +15,7 @@ export const relation: Translations = {
   '•͈ᴗ⁃͈ 暂时没有更多坏人了 •͈ᴗ⁃͈': ['•͈ᴗ⁃͈ No more villains for now •͈ᴗ⁃͈', '•͈ᴗ⁃͈ 悪い人は今のところこれで全員です •͈ᴗ⁃͈'],
 
   CP关系: ['CP', 'CP'],
-  亲密小窝: ['Their nook', '二人の部屋'],
+  亲密小窝: ['Cozy nook', '二人の部屋'],
   'Pelmo CP': ['Pelmo CP', 'Pelmo CP'],
   相恋: ['Together for', '交際'],
   认识: ['Known', '知り合って'],
