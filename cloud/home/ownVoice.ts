@@ -1,4 +1,4 @@
-import { closeSync, openSync, readSync } from 'node:fs'
+import { contentType } from '../contentType'
 import { BUCKET, PLACE, PREFIX } from '../files'
 import type { Subject } from '../http'
 import type { Table } from '../store/Table'
@@ -17,16 +17,8 @@ const LONGEST_S = 60
 /** So long it takes until somebody has heard a voice that was handed in. */
 export const REVIEW_MS = 20_000
 
-/** How the recordings of browsers begin: MP4, WebM, Ogg, and bare AAC. */
-const BEGINNING = /^(.{8}66747970|1a45dfa3|4f676753|fff)/
-
-function isSound(path: string): boolean {
-  const start = Buffer.alloc(8)
-  const file = openSync(path, 'r')
-  readSync(file, start)
-  closeSync(file)
-  return BEGINNING.test(start.toString('hex'))
-}
+/** Browsers record into the containers of films as well. */
+const isSound = (path: string) => /^(audio|video)/.test(contentType(path))
 
 /** Remembers who a recording is of. */
 export function noteVoice(world: World, person: number, address: string, path: string) {
