@@ -1,5 +1,6 @@
-import { io, type Socket } from 'socket.io-client'
+import type { Socket } from 'socket.io-client'
 import { callApp } from '../../../src/platform/framedPage'
+import { openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
 
 const AGAIN_MS = 300
@@ -32,13 +33,7 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
     const { top, bottom } = JSON.parse(viewSize).view_game_rect
     document.body.style.padding = `${top}px 0 ${bottom}px`
     socket?.disconnect()
-    const opened = io(`//${location.host}/games`, {
-      path: '/messages',
-      transports: ['websocket'],
-      auth: { code, room: roomid, game: gameid },
-      reconnectionDelay: AGAIN_MS,
-      reconnectionDelayMax: 2000,
-    })
+    const opened = openSocket(`//${location.host}/games`, { code, room: roomid, game: gameid })
     socket = opened
     let isStarted = false
     opened.on('table', (table: TableView) => {

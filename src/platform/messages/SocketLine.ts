@@ -1,4 +1,4 @@
-import { io, type Socket } from 'socket.io-client'
+import type { Socket } from 'socket.io-client'
 import {
   ImChanges,
   ImCode,
@@ -15,6 +15,7 @@ import {
 } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
+import { openSocket } from '../openSocket'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
@@ -24,7 +25,6 @@ import { done, nothing, type Readable, readAnswer, readNews } from './readAnswer
 export const ANSWER_MS = 15_000
 /** Questions don't wait that long for a line that is cut. */
 const LINE_MS = 5000
-const OPENING_MS = 8000
 const PREFIX = 'prod_'
 
 /** What one tab did that the service does not hear of. */
@@ -135,16 +135,7 @@ export class SocketLine implements MessageLine {
     if (this.isClosed) return
     this.place = place
     this.events.onUnread(countUnread(known))
-    this.socket = io(this.options.url, {
-      path: '/messages',
-      transports: ['websocket'],
-      forceNew: true,
-      reconnectionDelay: 300,
-      reconnectionDelayMax: 3000,
-      // One that is cut while it opens says nothing of it, and nothing else tries again.
-      timeout: OPENING_MS,
-      auth: (give) => give({ hello: writeJson(this.hello()) }),
-    })
+    this.socket = openSocket(this.options.url, (give) => give({ hello: writeJson(this.hello()) }))
     this.hear(this.socket)
   }
 

@@ -1,7 +1,8 @@
-import { io, type Socket } from 'socket.io-client'
+import type { Socket } from 'socket.io-client'
 import { AudioHello, AudioSignal } from '../../models/audio'
 import type { AudioEvents, AudioRoom } from '../audio'
 import { browserMicrophone } from '../microphone'
+import { openSocket } from '../openSocket'
 import { Hearing } from './Hearing'
 import { OwnVoice } from './OwnVoice'
 import { Speaking } from './Speaking'
@@ -37,14 +38,7 @@ export class WebRtcRoom implements AudioRoom {
   /** Settles once the service has let this window in or refused it, however long the network is away. */
   static enter(url: string, room: { channel: string; token: string; userId: string }, events: AudioEvents) {
     const hello = AudioHello.of({ ...room, user: room.userId, peer: crypto.randomUUID() })
-    const socket = io(`${url}/audio`, {
-      path: '/messages',
-      transports: ['websocket'],
-      forceNew: true,
-      reconnectionDelay: 300,
-      reconnectionDelayMax: 3000,
-      auth: hello.toJson(),
-    })
+    const socket = openSocket(`${url}/audio`, hello.toJson())
     const opened = new WebRtcRoom(socket, events)
     return new Promise<AudioRoom | string>((settle) => {
       socket.once('streams', () => settle(opened))
