@@ -1,16 +1,20 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { catalogue } from '../../../cloud/gifts/catalogue'
+import { giveGift } from '../../../cloud/gifts/giveGift'
 import { residentIds } from '../../../cloud/seededPeople'
+import type { World } from '../../../cloud/World'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { ChatPageController } from './ChatPageController'
 
-test('who comes back to a chat finds where the other is by now', async () => {
+const peer = residentIds[0]!
+
+/** A chat with somebody, over the main page. */
+async function openChat(before: (world: World) => void) {
   const { world, signIn, user } = await startTestCloud()
   const me = await signIn()
-  const peer = residentIds[0]!
-  const room = world.rooms.keys()[0]!
-  world.step(() => world.whereabouts.put(peer, room))
+  world.step(() => before(world))
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))
   const open = (name: string) => {
     const page = new Layer(name, null, { load: null as never })
@@ -23,10 +27,27 @@ test('who comes back to a chat finds where the other is by now', async () => {
     chat.dispose()
     for (const layer of layers.peek().toReversed()) layer.close()
   })
-  await expect.poll(() => chat.room.value?.roomId).toBe(room)
+  return { world, me, chat, open }
+}
 
+test('who comes back to a chat finds where the other is by now', async () => {
+  const { world, chat, open } = await openChat((world) => world.whereabouts.put(peer, world.rooms.keys()[0]!))
+  await expect.poll(() => chat.room.value?.roomId).toBe(world.rooms.keys()[0])
   const over = open('/personal')
   world.step(() => world.whereabouts.remove(peer))
   over.close()
   await expect.poll(() => chat.room.value).toBeNull()
+})
+
+test('a gift that comes while another page lies over the chat plays once one is back', async () => {
+  const { world, me, chat, open } = await openChat((world) => world.people.change(peer, { diamonds: 1000 }))
+  const play = vi.spyOn(chat.gifts.effectPlayer, 'playGift').mockResolvedValue()
+  const over = open('/room')
+  const gift = catalogue.find(({ animId }) => animId > 0)!
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  world.step(() => giveGift(world, { from: peer, to: me.id, gift, count: 1 }))
+  await expect.poll(() => find('ImConversationService').totalUnread.value).toBeGreaterThan(0)
+  expect(play).not.toHaveBeenCalled()
+  over.close()
+  await expect.poll(() => play.mock.calls).toEqual([[gift.animId]])
 })

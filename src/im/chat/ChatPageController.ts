@@ -3,7 +3,7 @@ import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
 import { isFirstForAccount } from '../../core/isFirstForAccount'
 import type { Layer } from '../../core/layers'
-import { onReturn } from '../../core/onReturn'
+import { isCovered, onReturn } from '../../core/onReturn'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
@@ -58,7 +58,12 @@ export class ChatPageController extends MessagePageController {
     trackEvent('private_chat_page', { enter_type: this.scene })
     this.keepDraft()
     void this.loadPeer()
-    this.own(onReturn(page, () => void this.loadPeer()))
+    this.own(
+      onReturn(page, () => {
+        void this.loadPeer()
+        void this.replayUnreadGift()
+      }),
+    )
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
@@ -145,7 +150,7 @@ export class ChatPageController extends MessagePageController {
     super.onNewMessage(message)
     if (!this.isOurs(message)) return
     const gift = this.giftFromPeer(message)
-    if (gift) void this.gifts.effectPlayer.playGift(gift.animId)
+    if (gift && !isCovered(this.page)) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
     // What they are to each other has changed.
     const hasResult =
