@@ -53,6 +53,20 @@ test('in a loud room a page of lines stands for a while, but who writes sees it 
   await expect.poll(() => written(room).at(-1), { timeout: 3000 }).toBe('等一下')
 })
 
+test('a loud room forgets its oldest lines, but not while somebody reads back', async () => {
+  const room = await (await openTestRoom()).entered()
+  const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))
+  const expectLines = (count: number) => expect.poll(() => written(room), { timeout: 4000 }).toHaveLength(count)
+  room.messages.place.isAtEnd.value = false
+  for (const count of [400, 800]) {
+    for (let at = 0; at < 400; at++) say(`${at}`)
+    await expectLines(count)
+  }
+  room.messages.place.isAtEnd.value = true
+  say('回来了')
+  await expectLines(500)
+})
+
 test('the owner is offered to invite whoever has stayed for a while, once', async () => {
   const { entered, others } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()

@@ -23,6 +23,8 @@ import { TextLine } from './TextLine'
 const TAG = 'room'
 /** Older ones are forgotten: nobody scrolls back for hours. */
 const MOST_LINES = 500
+/** Who has scrolled back keeps what they are reading. */
+const MOST_WHILE_READING = 5000
 /** A lively room writes more than eyes can follow: the more has come at once, the longer it stands before the next. */
 const READ_MS = 100
 const LONGEST_MS = 2000
@@ -135,7 +137,8 @@ export class RoomMessageService extends Controller {
   private showWaiting = () => {
     if (this.waiting.length === 0) return
     const [, ...before] = this.lines.peek()
-    this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-MOST_LINES)]
+    const most = this.place.isAtEnd.peek() ? MOST_LINES : MOST_WHILE_READING
+    this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-most)]
     this.nextAt = Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
     this.waiting = []
   }
