@@ -55,16 +55,16 @@ test('in a loud room a page of lines stands for a while, but who writes sees it 
 
 test('a loud room forgets its oldest lines, but not while somebody reads back', async () => {
   const room = await (await openTestRoom()).entered()
-  const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))
-  const expectLines = (count: number) => expect.poll(() => written(room), { timeout: 4000 }).toHaveLength(count)
-  room.messages.place.isAtEnd.value = false
-  for (const count of [400, 800]) {
-    for (let at = 0; at < 400; at++) say(`${at}`)
-    await expectLines(count)
+  const { addLocalMessage, place, sendComment } = room.messages
+  const writeMany = async () => {
+    for (let at = 1; at < 400; at++) addLocalMessage(TextLine, ImMessage.of({ data: `${at}` }))
+    await sendComment('我也在') // shows the others as well
+    return written(room).length
   }
-  room.messages.place.isAtEnd.value = true
-  say('回来了')
-  await expectLines(500)
+  place.isAtEnd.value = false
+  expect([await writeMany(), await writeMany()]).toEqual([400, 800])
+  place.isAtEnd.value = true
+  expect(await writeMany()).toBe(500)
 })
 
 test('the owner is offered to invite whoever has stayed for a while, once', async () => {
