@@ -45,7 +45,7 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
 }
 
 // They belong to the start and to signing in: opened over other pages they would end what the person does there. The
-// last two show what a page hands them: a code to repeat, pictures.
+// last three show what a page hands them: a code to repeat, pictures, whom one asks to be more than a friend.
 const NOT_FOR_LINKS = [
   'splash',
   'login',
@@ -56,6 +56,7 @@ const NOT_FOR_LINKS = [
   'main_no_transition',
   'teenagerModeConfirm',
   'imagesPreview',
+  'relationApply',
 ]
 
 /** Opens what stands behind the scheme of a link. What is not known opens nothing, and parameters stay texts. */
