@@ -35,7 +35,7 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
           <>
             {user.gender > 0 && <GenderAgeTag gender={user.gender} birthday={user.birthday} />}
             <UserIdChip publicId={user.publicId} />
-            <ConstellationTag birthday={user.birthday} class="text-11 font-semibold text-white/60" />
+            <ConstellationTag birthday={user.birthday} class="text-11 font-semibold text-white/90" />
           </>
         )}
       </div>

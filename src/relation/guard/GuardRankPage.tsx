@@ -25,7 +25,7 @@ function GuardRankPage({ guards }: { guards: GuardRankController }) {
   return (
     <div class="relative flex h-full flex-col bg-[#070a1f] bg-linear-to-b from-[#4b2668] to-transparent to-45%">
       <AppNavBar
-        title={tr('%的守护榜').replace('%', user?.nickname ?? '')}
+        title={user ? tr('%的守护榜').replace('%', user.nickname) : tr('守护榜')}
         actions={
           <ImageButton
             source="assets/images/rank/icon_entrance.png"
