@@ -93,11 +93,11 @@ test('fate brings three people, and a greeting leads into a chat; a number leads
 test('a finger on a row of photos scrolls on to more people to meet, or pulls for new ones', async ({ page }) => {
   await signUp(page)
   await endHint(page)
-  // Whoever signs up meanwhile comes first, and has no photos yet.
+  // Whoever signs up meanwhile comes first, and has no photos yet: here everybody has a row of them.
   await page.route('**/home/user/recommend*', async (route) => {
     const response = await route.fetch()
     const json = await response.json()
-    json.data.users = json.data.users.filter((user: { album_imgs: string[] }) => user.album_imgs.length > 0)
+    for (const user of json.data.users) user.album_imgs = Array(5).fill(user.avatar)
     await route.fulfill({ response, json })
   })
   await page.getByRole('button', { name: '遇见心动' }).click()
