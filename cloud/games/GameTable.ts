@@ -39,6 +39,7 @@ export class GameTable {
   }
 
   seatOf = (userId: number): Seat | null => SEATS.find((seat) => this.players[seat]?.userId === userId) ?? null
+  private playerOf = (userId: number) => this.players.find((player) => player?.userId === userId)
   /** Whose move is waited for. */
   awaited = (): readonly Seat[] => (this.isPlaying ? this.rules.awaits(this.state) : [])
 
@@ -68,8 +69,8 @@ export class GameTable {
 
   /** Once both are, and look at the board, they play. */
   getReady(userId: number, now: number): boolean {
-    const player = this.players[this.seatOf(userId) ?? 0]
-    if (player?.userId !== userId || this.isPlaying) return false
+    const player = this.playerOf(userId)
+    if (!player || this.isPlaying) return false
     player.isReady = true
     this.beginIfReady(now)
     return this.changed()
@@ -88,17 +89,17 @@ export class GameTable {
   guess = (seat: Seat, random: () => number): unknown => this.rules.guess(this.state, seat, random)
 
   comeBack(userId: number, now: number): boolean {
-    const player = this.players[this.seatOf(userId) ?? 0]
-    if (player?.userId !== userId || !player.isAway) return false
+    const player = this.playerOf(userId)
+    if (!player?.isAway) return false
     player.isAway = false
-    if (!this.isPlaying) this.beginIfReady(now)
+    this.beginIfReady(now)
     return this.changed()
   }
 
   /** `isCut`: they did not want it. Their clock waits a little, once in a turn. */
   goAway(userId: number, isCut = false): boolean {
-    const player = this.players[this.seatOf(userId) ?? 0]
-    if (player?.userId !== userId || player.isAway) return false
+    const player = this.playerOf(userId)
+    if (!player || player.isAway) return false
     player.isAway = true
     if (isCut && player.until && !player.hasHadGrace) {
       player.until += GRACE_MS
@@ -131,7 +132,7 @@ export class GameTable {
   }
 
   private beginIfReady(now: number) {
-    if (!this.players.every((player) => player?.isReady && !player.isAway)) return
+    if (this.isPlaying || !this.players.every((player) => player?.isReady && !player.isAway)) return
     const first: Seat = this.rounds++ % 2 === 0 ? 0 : 1
     this.outcome = null
     this.goOn(this.rules.begin(first, `${now}`), now)

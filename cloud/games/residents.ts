@@ -29,7 +29,7 @@ function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   const room = liveRoom(world, roomId)
   const { table } = playedIn(world, room) ?? {}
   if (table?.version !== version || table.isPlaying) return
-  const waiting = table.players.find((player) => player && isWaiting(world, player))
+  const waiting = table.players.find((player) => isWaiting(world, player))
   if (!waiting) return
   const other = table.players[SEATS.find((seat) => table.players[seat] !== waiting)!]
   const isOpen = !other || other.isAway

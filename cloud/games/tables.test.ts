@@ -7,11 +7,13 @@ import { openTestRoom } from '../../testing/openTestRoom'
 import { turnForward } from '../residents/clock'
 import { isResident } from '../residents/company'
 import { enter, liveRoom } from '../rooms/live'
+import type { World } from '../World'
 import { games } from './games'
 import type { TableView } from './TableView'
 import { awaitGuest } from './tables'
 
 const five = games[0]!.id
+type Page = ReturnType<Awaited<ReturnType<typeof openTable>>['look']>
 
 /** A room that plays, and the page of somebody in it. */
 async function openTable() {
@@ -36,6 +38,14 @@ async function openTable() {
     return Object.assign(page, { ask })
   }
   return { ...room, look }
+}
+
+/** Nobody else is there: after ten seconds a resident plays along. */
+async function begin(world: World, page: Page) {
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  await expect.poll(() => page.table!.awaited).toEqual([0])
 }
 
 test('alone at a table one has a partner after ten seconds, who answers each move', async () => {
@@ -67,9 +77,7 @@ test('somebody who was asked to come finds the place free, also after ten second
 test('who thinks for more than a minute has lost, and can play again', async () => {
   const { look, world } = await openTable()
   const page = look()
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 10_000)
+  await begin(world, page)
   turnForward(world, 59_000)
   expect(page.table?.outcome).toBeNull()
   turnForward(world, 2000)
@@ -82,10 +90,7 @@ test('who thinks for more than a minute has lost, and can play again', async () 
 test('a resident leaves the next game to somebody who has only looked on', async () => {
   const { look, world, roomId } = await openTable()
   const page = look()
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 10_000)
-  await expect.poll(() => page.table!.awaited).toEqual([0])
+  await begin(world, page)
   const onlooker = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
   world.step(() => enter(world, liveRoom(world, roomId), onlooker))
   await page.ask('out')
@@ -99,9 +104,7 @@ test('a page changes nothing that the rules do not allow', async () => {
   const page = look()
   await expect.poll(() => page.table).not.toBeNull()
   expect(await page.ask('move', 0)).toBe(1) // watches
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 10_000)
+  await begin(world, page)
   const wrong = [-1, 225, 'x', null, { field: 1 }]
   for (const move of wrong) expect(await page.ask('move', move)).toBe(1)
   expect(await page.ask('move', 0)).toBe(0)
@@ -115,10 +118,7 @@ test('a page changes nothing that the rules do not allow', async () => {
 test('a cut line gives ten seconds more; a table that all have left is empty', async () => {
   const { look, world, roomId, me, lines } = await openTable()
   const page = look()
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 10_000)
-  await expect.poll(() => page.table!.awaited).toEqual([0])
+  await begin(world, page)
   page.socket.io.engine.close()
   await expect.poll(() => page.table!.leftMs[0]).toBeGreaterThan(60_000)
   lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
@@ -130,10 +130,7 @@ test('a cut line gives ten seconds more; a table that all have left is empty', a
 test('a game that the room has ended is over, also when it is chosen again', async () => {
   const { look, world, roomId } = await openTable()
   const page = look()
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 10_000)
-  await expect.poll(() => page.table!.awaited).toEqual([0])
+  await begin(world, page)
   await updateRoomMode(roomId, 0)
   await updateRoomMode(roomId, 1, five)
   page.socket.disconnect().connect()
@@ -143,10 +140,7 @@ test('a game that the room has ended is over, also when it is chosen again', asy
 test('whoever was put out of the room moves nothing there any more', async () => {
   const { look, world, roomId, me, lines } = await openTable()
   const page = look()
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 10_000)
-  await expect.poll(() => page.table!.awaited).toEqual([0])
+  await begin(world, page)
   lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
   expect(await page.ask('move', 0)).toBe(1)
 })

@@ -90,7 +90,7 @@ function sweep(world: World, room: Room, table: GameTable) {
 
 /** Before the next game residents leave their place to people who have only looked on. */
 function giveWay(world: World, room: Room, table: GameTable) {
-  if (table.isPlaying || !table.players.some((player) => player && isWaiting(world, player))) return
+  if (table.isPlaying || !table.players.some((player) => isWaiting(world, player))) return
   const { ownerId } = world.rooms.get(room.id)!
   const looksOn = (id: number) => !isResident(world, id) && table.seatOf(id) === null
   const resident = table.players.find((player) => player && !player.isReady && isResident(world, player.userId))
@@ -98,8 +98,8 @@ function giveWay(world: World, room: Room, table: GameTable) {
 }
 
 /** They would like to begin, and look at the board. */
-export const isWaiting = (world: World, { isReady, isAway, userId }: Player) =>
-  isReady && !isAway && !isResident(world, userId)
+export const isWaiting = (world: World, player: Player | null) =>
+  !!player?.isReady && !player.isAway && !isResident(world, player.userId)
 
 function planResidents(world: World, room: Room, table: GameTable) {
   const shows = Math.max(0, table.shownUntil - residentsNow(world))
@@ -111,7 +111,7 @@ function planResidents(world: World, room: Room, table: GameTable) {
       const { until } = table.players[seat]!
       later(world, shows + THINKING_MS, 'takeTurn', { roomId: room.id, seat, until: until! })
     }
-  } else if (table.players.some((player) => player && isWaiting(world, player))) {
+  } else if (table.players.some((player) => isWaiting(world, player))) {
     plan(table.openSeat() === null ? THINKING_MS : OPEN_MS)
   }
 }
