@@ -72,14 +72,14 @@ export class RoomGameService extends Controller {
   /** Whoever waits elsewhere for somebody to play with hears that they are there. */
   tellWhoComes() {
     const { members } = this.room.state
-    let before = members.peek().size
+    const before = members.peek().size
     const hear = (now: ReadonlyMap<number, RoomUser>) => {
       if (now.size <= before) return
-      before = Infinity // once
+      stop()
       const guest = [...now.values()].at(-1)!
       if (find('RoomManager').isMinimized.peek()) showToast(`${guest.nickname} ${tr('进入了房间')}`)
     }
-    this.own(onChange(members, hear))
+    const stop = this.own(onChange(members, hear))
   }
 
   reload = () => void this.load(this.wanted.peek())

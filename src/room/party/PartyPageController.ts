@@ -1,4 +1,5 @@
 import { Controller } from '../../core/Controller'
+import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
@@ -31,7 +32,7 @@ const SOURCE = '派对-一起玩'
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
   new PagedListController<PartyModel>(inOnePage(fetchRooms))
 
-const today = () => new Date().toLocaleDateString('sv').replaceAll('-', '')
+const today = () => formatEpochMillis(Date.now(), 'yyyyMMdd')
 
 /** Where people find a room. */
 export class PartyPageController extends Controller {
