@@ -51,7 +51,7 @@ function takeVoucher(world: World, word: string): Account | undefined {
   return account
 }
 
-function issueToken(world: World, person: Readonly<Person>): UserTokenModel {
+export function issueToken(world: World, person: Readonly<Person>): UserTokenModel {
   const accessToken = startLogin(world, person.id)
   return UserTokenModel.of({
     accessToken,
@@ -63,6 +63,15 @@ function issueToken(world: World, person: Readonly<Person>): UserTokenModel {
     imToken: accessToken,
     finishFillInfo: person.isRegistered,
   })
+}
+
+/** Who has said what they are called is one of the people here. */
+export function register(world: World, me: Readonly<Person>, known: Pick<Person, 'birthday' | 'gender' | 'nickname'>) {
+  const avatar = me.avatar || faceOf(known.gender, String(me.id))
+  const person = world.people.change(me.id, { ...known, avatar, isRegistered: true })
+  if (me.isRegistered) return
+  moveDiamonds(world, me.id, WELCOME_DIAMONDS, 'welcome')
+  tellOfNewcomer(world, person)
 }
 
 /** How people come in, and how they leave. */
@@ -94,18 +103,9 @@ export const account: Subject = {
     })
 
     api.post('/v1/user/fill_info', { birthday: int, gender: int, nickname: text }, (me, known) => {
-      const { birthday, gender, nickname } = known
-      if (!nickname || (gender !== 1 && gender !== 2)) return refuse('请填写完整信息')
-      if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
-      const person = world.people.change(me.id, {
-        ...{ birthday, gender, nickname },
-        isRegistered: true,
-        avatar: me.avatar || faceOf(gender, String(me.id)),
-      })
-      if (!me.isRegistered) {
-        moveDiamonds(world, me.id, WELCOME_DIAMONDS, 'welcome')
-        tellOfNewcomer(world, person)
-      }
+      if (!known.nickname || (known.gender !== 1 && known.gender !== 2)) return refuse('请填写完整信息')
+      if (!isAdult(known.birthday)) return refuse('仅限18岁以上用户使用')
+      register(world, me, known)
       return answer()
     })
 

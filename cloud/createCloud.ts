@@ -27,6 +27,8 @@ export interface Cloud {
   reports: Reports
   lines: Lines
   site: Hono
+  /** Does what the outside does on its own. */
+  command(words: string[]): string
 }
 
 interface Options {
@@ -72,16 +74,17 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveOutside(site, world, reports)
 
   const commands = Object.assign({}, ...Object.values(subjects).map((subject) => subject.commands))
+  const command = (words: string[]) => runCommand(commands, { world, folder }, words)
   site.post('/command', async (c) => {
     if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)
     const words = await c.req.json()
     try {
-      return c.text(runCommand(commands, { world, folder }, words))
+      return c.text(command(words))
     } catch (error) {
       return c.text(String(error), 400)
     }
   })
-  return { world, reports, lines, site }
+  return { world, reports, lines, site, command }
 }
 
 const isSame = (one: string, other: string) =>

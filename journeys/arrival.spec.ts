@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, test } from './journey'
 
 test('when its code does not arrive, the app says so and can be tried again', async ({ page }) => {
   await page.route('**/code/index-*.js', (route) => route.abort(), { times: 1 })

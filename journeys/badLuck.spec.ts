@@ -1,5 +1,6 @@
-import { expect, type Locator, type Page, test } from '@playwright/test'
-import { choosePictures, closeGreetings, front, linkTo, signUp } from './people'
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { choosePictures, front, linkTo, openByLink, signIn } from './people'
 
 async function tapTwice(page: Page, place: Locator) {
   const box = (await place.boundingBox())!
@@ -10,7 +11,7 @@ async function tapTwice(page: Page, place: Locator) {
 }
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('setting'))
   await front(page).getByText('客服中心').waitFor()
   await page.waitForTimeout(400) // it has come to rest
@@ -63,7 +64,7 @@ test('a carrier that answers late does not push its page over another one', asyn
 })
 
 test('photos outlive a second tab, and what is no picture is refused', async ({ page, context }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('settingMinePhotos'))
   const add = front(page).getByRole('button', { name: '添加' })
   await choosePictures(page, add, Buffer.alloc(0))
@@ -81,7 +82,8 @@ test('a page that cannot be fetched says so, leads back, and opens once there is
   page,
   context,
 }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   const edit = () => front(page).getByRole('button', { name: '编辑资料' }).click()
   await page.getByRole('tab', { name: '我的' }).click()
   await front(page).getByRole('button', { name: '编辑资料' }).waitFor()
@@ -95,9 +97,10 @@ test('a page that cannot be fetched says so, leads back, and opens once there is
 })
 
 test('a page whose code went with an older version leads to the newest one', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.route('**/code/SettingsPage*', (request) => request.fulfill({ status: 404 }))
-  await page.evaluate(() => postMessage('pelmo://setting'))
+  await openByLink(page, 'setting')
   await front(page).getByText('加载失败，点击重试').click()
   await expect(front(page)).toHaveText('加载失败，点击重试')
   await page.route('/', async (request) => {
@@ -111,7 +114,8 @@ test('a page whose code went with an older version leads to the newest one', asy
 })
 
 test('a page that cannot be drawn says so and leads back, and the rest of the app goes on', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   const turnMonths = (isBroken: boolean) =>
     page.evaluate((broken) => {
       const dates = Date.prototype as { getMonth(): number; kept?: () => number }
@@ -121,7 +125,7 @@ test('a page that cannot be drawn says so and leads back, and the rest of the ap
       }
       dates.getMonth = broken ? fail : dates.kept
     }, isBroken)
-  const open = () => page.evaluate(() => postMessage('pelmo://personal?id=10006'))
+  const open = () => openByLink(page, 'personal?id=10006')
   await turnMonths(true)
   await open()
   await expect(front(page)).toHaveText('加载失败，点击重试')
@@ -135,7 +139,8 @@ test('a page that cannot be drawn says so and leads back, and the rest of the ap
 })
 
 test('a row that cannot be drawn is left out, and the rest of the list shows', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.evaluate(() => {
     const { getMonth } = Date.prototype
     let first = 0
@@ -145,8 +150,8 @@ test('a row that cannot be drawn is left out, and the rest of the list shows', a
       if (isTold && this.getTime() !== first) throw new Error('no such month')
       return getMonth.call(this)
     }
-    postMessage('pelmo://personal?id=10005')
   })
+  await openByLink(page, 'personal?id=10005')
   const rows = front(page).locator('.list-row')
   await expect(rows.first()).not.toBeEmpty()
   await expect(rows.nth(1)).toBeEmpty()
@@ -156,23 +161,23 @@ test('in a tab of its own the app goes back page by page, also for quick fingers
   page,
   context,
 }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   const opened = context.waitForEvent('page')
   await page.evaluate(() => void open('/', '_blank', 'noopener'))
   const own = await opened
-  await closeGreetings(own)
   const back = () => own.evaluate(() => history.back())
   await own.getByRole('tab', { name: '首页' }).waitFor()
   await back()
   await own.waitForTimeout(300)
-  await own.evaluate(() => postMessage('pelmo://setting'))
+  await openByLink(own, 'setting')
   await front(own).getByText('退出登录').waitFor()
   await back()
   await expect(front(own).getByRole('tab', { name: '首页' })).toBeVisible()
 
   // Quicker than a slow phone tells the app: it goes back as often, and is not left.
   await own.getByRole('tab', { name: '我的' }).click()
-  await own.evaluate(() => postMessage('pelmo://setting'))
+  await openByLink(own, 'setting')
   await front(own).getByText('退出登录').click()
   await own.locator('.layer[data-look="dialog"]').waitFor()
   await own.evaluate(() => {

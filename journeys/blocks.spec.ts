@@ -1,5 +1,6 @@
-import { expect, type Locator, type Page, test } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { gameOf, sitDownToPlay } from './atTable'
+import { expect, test } from './journey'
 
 const SIZE = 8
 /** A piece hangs so far above the finger. */

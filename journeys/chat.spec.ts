@@ -1,13 +1,6 @@
-import { type Browser, expect, type Locator, type Page, test } from '@playwright/test'
-import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
-
-/** Somebody new with a phone of their own, and the number by which others open their page. */
-async function join(browser: Browser, nickname: string) {
-  const page = await (await browser.newContext()).newPage()
-  const phone = await signUp(page, nickname)
-  const id = tellCloud('people').match(new RegExp(`^ *(\\d+).*${phone}`, 'm'))![1]
-  return { page, id }
-}
+import type { Locator, Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { choosePictures, front, linkTo, newPhone } from './people'
 
 async function write(page: Page, ...texts: string[]) {
   for (const text of texts) {
@@ -19,7 +12,10 @@ async function write(page: Page, ...texts: string[]) {
 const bubbles = (page: Page) => front(page).locator('.own-bubble, .peer-bubble')
 
 test('two people write to each other, and both find it again: once, and in order', async ({ browser }) => {
-  const [mei, bo] = await Promise.all([join(browser, '小梅'), join(browser, '阿博')])
+  const [mei, bo] = await Promise.all([
+    newPhone(browser, { nickname: '小梅' }),
+    newPhone(browser, { nickname: '阿博' }),
+  ])
   await mei.page.goto(linkTo(`personal?id=${bo.id}`))
   await front(mei.page).getByRole('button', { name: '聊一聊' }).click()
   await write(mei.page, '在吗', '今晚一起打桌球吧')
@@ -37,7 +33,11 @@ test('two people write to each other, and both find it again: once, and in order
 })
 
 test('on the message tab new words stand on top, until their chat is slid aside and deleted', async ({ browser }) => {
-  const [mei, bo] = await Promise.all([join(browser, '小雨'), join(browser, '阿南')])
+  const [mei, bo] = await Promise.all([
+    newPhone(browser, { nickname: '小雨' }),
+    newPhone(browser, { nickname: '阿南' }),
+  ])
+  await mei.page.goto('/')
   await mei.page.getByRole('tab', { name: '消息' }).click()
   await expect(front(mei.page).getByText('暂无消息')).toBeVisible()
 
@@ -71,8 +71,11 @@ async function hold(page: Page, place: Locator, ms = 700) {
 test('people show each other photos and tell each other something, unless the finger slides away', async ({
   browser,
 }) => {
-  const [mei, bo] = await Promise.all([join(browser, '小荷'), join(browser, '阿远')])
-  tellCloud('closer', mei.id!, bo.id!, '20')
+  const [mei, bo] = await Promise.all([
+    newPhone(browser, { nickname: '小荷' }),
+    newPhone(browser, { nickname: '阿远' }),
+  ])
+  cloud.tell('closer', mei.id, bo.id, 20)
   await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
   const [hers, his] = [front(mei.page), front(bo.page)]
@@ -102,7 +105,10 @@ test('people show each other photos and tell each other something, unless the fi
 })
 
 test('what one wrote is copied, taken back and written anew', async ({ browser }) => {
-  const [mei, bo] = await Promise.all([join(browser, '小柯'), join(browser, '阿明')])
+  const [mei, bo] = await Promise.all([
+    newPhone(browser, { nickname: '小柯' }),
+    newPhone(browser, { nickname: '阿明' }),
+  ])
   await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
   await write(mei.page, '明天七典见')
@@ -127,8 +133,11 @@ test('what one wrote is copied, taken back and written anew', async ({ browser }
 test('one reads back to the first words of a long chat, and what comes meanwhile moves nothing', async ({
   browser,
 }) => {
-  const [mei, bo] = await Promise.all([join(browser, '小舟'), join(browser, '阿成')])
-  tellCloud('long-chat', mei.id!, bo.id!, '60')
+  const [mei, bo] = await Promise.all([
+    newPhone(browser, { nickname: '小舟' }),
+    newPhone(browser, { nickname: '阿成' }),
+  ])
+  cloud.tell('long-chat', mei.id, bo.id, 60)
   await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
   const line = (number: number) => front(mei.page).getByText(new RegExp(`^${number} `))
   await expect(line(60)).toBeInViewport()

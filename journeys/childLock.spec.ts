@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { front, linkTo, openByLink, signIn } from './people'
 
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
 
@@ -12,7 +13,7 @@ const expectLock = (page: Page) =>
   expect(front(page).getByRole('button', { name: '关闭青少年模式', exact: true })).toBeVisible()
 
 test('a guardian locks the app, and a child finds no way around the lock', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('teenagerModeCreate'))
   await front(page).getByRole('button', { name: '开启青少年模式' }).click()
   await type(page, '设置密码', '1234')
@@ -23,7 +24,7 @@ test('a guardian locks the app, and a child finds no way around the lock', async
 
   await page.goBack()
   await expectLock(page)
-  await page.evaluate(() => postMessage('pelmo://main?subPage=mine'))
+  await openByLink(page, 'main?subPage=mine')
   await expectLock(page)
   await page.goto(linkTo('setting'))
   await expectLock(page)
@@ -52,13 +53,14 @@ test('who locks the app types the digits twice without waiting, and finds the ma
   page,
   context,
 }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   const other = await context.newPage()
   await other.goto('/')
   await other.getByRole('tab', { name: '首页' }).waitFor()
   await page.bringToFront()
   await page.getByRole('tab', { name: '我的' }).click()
-  await page.evaluate(() => postMessage('pelmo://teenagerModeSetPwd'))
+  await openByLink(page, 'teenagerModeSetPwd')
   await type(page, '设置密码', '12341234')
   await expectLock(other)
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()

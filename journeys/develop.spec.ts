@@ -1,19 +1,19 @@
-import { expect, test } from '@playwright/test'
-import { choosePictures, front, linkTo, signUp } from './people'
+import { expect, test } from './journey'
+import { choosePictures, front, linkTo, openByLink, signIn } from './people'
 
 test('a link opens the developer page over the main page, where events are seen as they happen', async ({ page }) => {
-  const phone = await signUp(page)
+  const { phone } = await signIn(page)
   await page.goto(linkTo('develop'))
   await expect(front(page)).toContainText(phone)
   await front(page).getByRole('textbox', { name: '输入Deeplink' }).fill('main?subPage=moments')
   await front(page).getByRole('button', { name: '跳转' }).last().click()
   await expect(page.getByRole('tab', { name: '广场' })).toHaveAttribute('aria-selected', 'true')
-  await page.evaluate(() => postMessage('pelmo://develop'))
+  await openByLink(page, 'develop')
   await expect(front(page)).toContainText('ev_square_page')
 })
 
 test('stored data is found, changed and deleted', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('storageManager'))
   const storage = front(page)
   await storage.getByRole('button', { name: '添加' }).click()
@@ -41,7 +41,7 @@ test('who is signed out finds the login page, whatever the link says', async ({ 
 })
 
 test('pictures arrive, large files wait their turn, and a voice is heard back', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('develop'))
   const tools = front(page)
   await choosePictures(page, tools.getByRole('button', { name: '选择图片' }), await page.screenshot())

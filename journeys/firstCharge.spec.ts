@@ -1,16 +1,17 @@
-import { expect, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { numbersToTry } from '../cloud/seededPeople'
-import { firstTopUpOffer, front, newNumber, openLogin, register, typeNumberAndCode } from './people'
+import { expect, test } from './journey'
+import { front, signIn } from './people'
+
+const offerOn = (page: Page) => page.locator('.layer[data-name="first_charge_dialog"]:not([inert])')
 
 test('the offer for a first top-up greets, waits on its tab, and goes with the first payment, wherever that is made', async ({
   page,
   context,
 }) => {
-  const offer = firstTopUpOffer(page)
-  await openLogin(page)
-  await page.removeLocatorHandler(offer)
-  await typeNumberAndCode(page, newNumber())
-  await register(page, '新朋友')
+  const offer = offerOn(page)
+  await signIn(page, { hasPaid: false })
+  await page.goto('/')
   await offer.getByRole('button', { name: '关闭' }).click()
   await page.getByRole('tab', { name: '消息' }).click()
   const entrance = page.getByRole('button', { name: '首充' })
@@ -34,10 +35,9 @@ test('the offer for a first top-up greets, waits on its tab, and goes with the f
 })
 
 test('some see both prices side by side', async ({ page }) => {
-  const offer = firstTopUpOffer(page)
-  await openLogin(page)
-  await page.removeLocatorHandler(offer)
-  await typeNumberAndCode(page, numbersToTry.partner)
+  const offer = offerOn(page)
+  await signIn(page, { phone: numbersToTry.partner })
+  await page.goto('/')
   await offer.getByRole('button', { name: '支付方式' }).click()
   await offer.getByRole('radio', { name: '支付宝支付' }).click()
   await expect(offer.getByRole('button', { name: '支付方式' })).toContainText('支付宝支付')

@@ -1,6 +1,7 @@
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { gameOf, sitDownToPlay } from './atTable'
-import { front, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, newPhone, signIn } from './people'
 
 const SIZE = 15
 
@@ -46,7 +47,8 @@ test('two people who talk in a room play five in a row there, and talk on', asyn
 
 test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {
   const isLost = await loseFirstMove(page)
-  await signUp(page, '小雪')
+  await signIn(page, { nickname: '小雪' })
+  await page.goto('/')
   await page.getByRole('tab', { name: '派对' }).click()
   await front(page).getByRole('button', { name: '更多' }).first().click()
   await front(page).getByRole('button', { name: '五子棋', exact: true }).last().click()
@@ -68,24 +70,24 @@ test('a tap on a game leads to a place at its table, which waits while the room 
 })
 
 test('who is asked in a chat finds a card, and plays in the room of the other', async ({ browser }) => {
-  const [mei, bo] = await Promise.all([0, 1].map(async () => (await browser.newContext()).newPage()))
-  const [phone, other] = await Promise.all([signUp(mei!, '小梅'), signUp(bo!, '阿博')])
-  tellCloud('set', phone, 'certified', 'on')
-  tellCloud('message', other, phone, 'text', '来玩吗')
-  tellCloud('message', phone, other, 'text', '来呀')
-  await mei!.getByRole('tab', { name: '消息' }).click()
-  await front(mei!).getByText('阿博').click()
-  await front(mei!).getByRole('button', { name: '五子棋' }).click()
-  await front(mei!).getByRole('button', { name: '发起邀请' }).click()
-  await front(mei!).getByRole('button', { name: '挂起' }).click()
-  await bo!.getByRole('tab', { name: '消息' }).click()
-  await front(bo!).getByText('小梅').click()
-  await front(bo!).getByRole('button', { name: '加入游戏' }).click()
-  await expect(mei!.getByText('阿博 进入了房间')).toBeVisible()
-  await mei!
+  const { page: mei, phone } = await newPhone(browser, { nickname: '小梅', isRealNameKnown: true })
+  const { page: bo, phone: other } = await newPhone(browser, { nickname: '阿博' })
+  cloud.tell('message', other, phone, 'text', '来玩吗')
+  cloud.tell('message', phone, other, 'text', '来呀')
+  for (const page of [mei, bo]) await page.goto('/')
+  await mei.getByRole('tab', { name: '消息' }).click()
+  await front(mei).getByText('阿博').click()
+  await front(mei).getByRole('button', { name: '五子棋' }).click()
+  await front(mei).getByRole('button', { name: '发起邀请' }).click()
+  await front(mei).getByRole('button', { name: '挂起' }).click()
+  await bo.getByRole('tab', { name: '消息' }).click()
+  await front(bo).getByText('小梅').click()
+  await front(bo).getByRole('button', { name: '加入游戏' }).click()
+  await expect(mei.getByText('阿博 进入了房间')).toBeVisible()
+  await mei
     .locator('.float-window')
     .getByRole('button', { name: /派对房/ })
     .click()
-  await expect(gameOf(mei!).getByText('轮到你了')).toBeVisible()
-  await expect(gameOf(bo!).getByText('对方思考中')).toBeVisible()
+  await expect(gameOf(mei).getByText('轮到你了')).toBeVisible()
+  await expect(gameOf(bo).getByText('对方思考中')).toBeVisible()
 })

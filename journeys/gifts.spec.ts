@@ -1,8 +1,8 @@
-import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, newPhone, roomCalled, signIn } from './people'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('personal?id=10007&subpage=guard'))
   await front(page).getByRole('button', { name: '帮他点亮' }).click()
   const panel = page.locator('[data-name="gift_panel"]')
@@ -22,7 +22,7 @@ test('a rose lights an empty wall, is paid once, and stands there after a reload
 })
 
 test('in a chat both find the gift, and who gets it sees its effect', async ({ page }) => {
-  const phone = await signUp(page)
+  const { phone } = await signIn(page)
   const effect = page.locator('[data-name="gift_effect"]')
   // 阿澈, who can pay for it.
   await page.goto(linkTo('chatDetails?id=10002&operation=2'))
@@ -33,7 +33,7 @@ test('in a chat both find the gift, and who gets it sees its effect', async ({ p
   await expect(card).toHaveText(/阿澈.*热咖啡.*×1/)
   await expect(effect).toBeHidden()
 
-  tellCloud('gift', '13800000005', phone, '棒棒糖', '3')
+  cloud.tell('gift', '13800000005', phone, '棒棒糖', '3')
   await expect(card.nth(1)).toHaveText(/新朋友.*棒棒糖.*×3/)
   await expect(effect).toBeVisible()
   await expect(effect).toBeHidden()
@@ -42,10 +42,11 @@ test('in a chat both find the gift, and who gets it sees its effect', async ({ p
 })
 
 test('in a room everybody sees who gave what to whom, and a wish comes nearer', async ({ page, browser }) => {
-  const room = tellCloud('rooms').match(/^ *(\d+).*深夜电台/m)![1]!
-  await signUp(page)
-  const other = await (await browser.newContext()).newPage()
-  await signUp(other, '来听的人')
+  const room = roomCalled('深夜电台')
+  await signIn(page)
+  await page.goto('/')
+  const { page: other } = await newPhone(browser, { nickname: '来听的人' })
+  await other.goto('/')
   for (const one of [page, other]) await one.goto(linkTo(`room?id=${room}`))
   // 林深见鹿 wishes for roses, among other things.
   await front(page).getByRole('button', { name: '心愿任务' }).click()
@@ -57,5 +58,4 @@ test('in a room everybody sees who gave what to whom, and a wish comes nearer', 
     await expect(one.locator('[data-name="gift_effect"]')).toBeVisible()
   }
   await expect(front(other).getByRole('button', { name: '心愿任务' })).toContainText('1/99')
-  await other.close()
 })

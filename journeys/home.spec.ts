@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-import { fingerOn, front, signUp, tellCloud } from './people'
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { fingerOn, front, newPhone, signIn } from './people'
 
 /** The sky follows a finger, and its balloons never stand still. */
 async function catchBalloon(page: Page) {
@@ -7,18 +8,9 @@ async function catchBalloon(page: Page) {
   await page.touchscreen.tap(x + width / 2, y + height / 2)
 }
 
-/** A new person is shown that balloons can be caught. A tap beside them only ends the hint. */
-const endHint = (page: Page) =>
-  page
-    .getByText('点一个热气球，看看谁给你写了信')
-    .locator('../..')
-    .click({ position: { x: 20, y: 600 } })
-
-// One after the other: who catches the letter of somebody new is asked to be kind, over that letter.
-test.describe.configure({ mode: 'default' })
-
 test('a letter that is pushed up goes back into the sky, and a short push leaves it there', async ({ page }) => {
-  await signUp(page)
+  await signIn(page, { stored: { shown_balloon_guide: false } })
+  await page.goto('/')
   await page.getByText('点一个热气球，看看谁给你写了信').click()
   const letter = front(page).getByRole('article')
   await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
@@ -34,15 +26,10 @@ test('a letter that is pushed up goes back into the sky, and a short push leaves
 })
 
 test('one lets a balloon fly, another catches it and answers, and it is counted at once', async ({ browser }) => {
-  const newPerson = async (nickname: string) => {
-    const page = await (await browser.newContext()).newPage()
-    await signUp(page, nickname)
-    await endHint(page)
-    return page
-  }
-  const mei = await newPerson('小美')
-  const bo = await newPerson('阿波')
-  const words = `今晚的月亮归你 ${Date.now()}`
+  const { page: mei } = await newPhone(browser, { nickname: '小美' })
+  const { page: bo } = await newPhone(browser, { nickname: '阿波' })
+  for (const page of [mei, bo]) await page.goto('/')
+  const words = '今晚的月亮归你'
 
   await mei.getByRole('button', { name: '写一封信' }).click()
   // Advice that there is time to read.
@@ -70,8 +57,8 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
 })
 
 test('fate brings three people, and a greeting leads into a chat; a number leads to its owner', async ({ page }) => {
-  await signUp(page)
-  await endHint(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('button', { name: '缘分速配' }).click()
   const greetings = front(page).getByRole('button', { name: '打招呼' })
   await expect(greetings).toHaveCount(3)
@@ -91,8 +78,8 @@ test('fate brings three people, and a greeting leads into a chat; a number leads
 })
 
 test('a finger on a row of photos scrolls on to more people to meet, or pulls for new ones', async ({ page }) => {
-  await signUp(page)
-  await endHint(page)
+  await signIn(page)
+  await page.goto('/')
   // Whoever signs up meanwhile comes first, and has no photos yet: here everybody has a row of them.
   await page.route('**/home/user/recommend*', async (route) => {
     const response = await route.fetch()
@@ -118,8 +105,8 @@ test('a finger on a row of photos scrolls on to more people to meet, or pulls fo
 })
 
 test('the first spoken letter is a present; for the next one has to be heard oneself', async ({ page }) => {
-  await signUp(page)
-  await endHint(page)
+  await signIn(page)
+  await page.goto('/')
   const isNew = page.getByRole('button', { name: '好哒，我会多多关照' })
   await page.addLocatorHandler(isNew, () => isNew.click())
   /** What real people have written comes first, and is silent. */
@@ -150,8 +137,8 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   page,
   context,
 }) => {
-  await signUp(page)
-  await endHint(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('button', { name: '表情厨房' }).click()
   const button = (name: string) => front(page).getByRole('button', { name })
   await button('立即生成').click()
@@ -170,13 +157,13 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
 })
 
 test('a room calls who looks at the sky: one pushes the call away, and follows the next', async ({ page }) => {
-  const phone = await signUp(page)
-  await endHint(page)
+  const { phone } = await signIn(page)
+  await page.goto('/')
   const call = page.getByRole('alert').filter({ hasText: '接受邀请' })
   // Nothing calls while a start still greets people.
   const beCalled = () =>
     expect(async () => {
-      tellCloud('recommend', phone, 'top')
+      cloud.tell('recommend', phone, 'top')
       await expect(call).toBeVisible({ timeout: 2000 })
     }).toPass()
   await beCalled()

@@ -1,8 +1,9 @@
-import { expect, test } from '@playwright/test'
-import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { choosePictures, front, linkTo, signIn } from './people'
 
 test('a report with two screenshots outlives a cut connection, and arrives whole', async ({ page, context }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   const screens = [await page.screenshot(), await page.getByRole('tablist').screenshot()]
   await page.goto(linkTo('report?type=1&id=10005'))
   await page.getByRole('radio', { name: '恶意诈骗' }).click()
@@ -18,7 +19,8 @@ test('a report with two screenshots outlives a cut connection, and arrives whole
   await page.getByRole('button', { name: '提交举报' }).click()
   await expect(page.getByRole('status')).toHaveText('举报成功')
 
-  const letters = tellCloud('letters')
+  const letters = cloud
+    .tell('letters')
     .split('\n')
     .filter((line) => line.includes(words))
   expect(letters).toHaveLength(1)
@@ -30,7 +32,7 @@ test('a report with two screenshots outlives a cut connection, and arrives whole
 })
 
 test('a text box holds what fits, also while an input method composes', async ({ page, context }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('report?type=4&id=1'))
   const box = front(page).getByRole('textbox')
   await box.fill('字'.repeat(198))

@@ -1,9 +1,9 @@
-import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, signIn } from './people'
 
 test('a tip in a chat leads where it says, and a sheet over this chat opens no second one', async ({ page }) => {
-  const phone = await signUp(page)
-  tellCloud('message', '13800000005', phone, 'system_tip')
+  const { phone } = await signIn(page)
+  cloud.tell('message', '13800000005', phone, 'system_tip')
   await page.goto(linkTo('chatDetails?id=10002'))
   await front(page).getByText('亲密等级').click()
   await front(page).getByRole('button', { name: '去升级' }).waitFor()
@@ -11,7 +11,7 @@ test('a tip in a chat leads where it says, and a sheet over this chat opens no s
 })
 
 test('the party rank leads to whoever stands on it, and back', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('web?url=/pages/rank'))
   const rank = front(page).frameLocator('iframe')
   await rank.getByText('贡献榜').click()
@@ -24,7 +24,7 @@ test('the party rank leads to whoever stands on it, and back', async ({ page }) 
 })
 
 test('a small sign in a room leads to what is on, and its page leads on', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('room?id=0'))
   await front(page).getByRole('button', { name: '活动' }).click()
   await front(page).frameLocator('iframe').getByRole('button', { name: '去派对房' }).click()

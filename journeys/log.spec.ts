@@ -1,16 +1,19 @@
-import { expect, test } from '@playwright/test'
-import { signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, signIn } from './people'
 
 test('who runs the app can read what happened on a phone', async ({ page }) => {
-  const phone = await signUp(page)
-  await expect.poll(() => tellCloud('fetch-log', phone)).toContain('asked')
-  await expect.poll(() => tellCloud('read-log', phone)).toContain('页面推入: /registerInfo')
+  const { phone } = await signIn(page)
+  await page.goto(linkTo('setting'))
+  await front(page).getByText('退出登录').waitFor()
+  await expect.poll(() => cloud.tell('fetch-log', phone)).toContain('asked')
+  await expect.poll(() => cloud.tell('read-log', phone)).toContain('页面推入: /setting')
 })
 
 test('a crash is reported, however long the story, and after the next start where there was no way', async ({
   page,
 }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.route('**/outside/crashes', (route) => route.abort())
   const failed = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/outside/crashes'))
   await page.evaluate(() => {

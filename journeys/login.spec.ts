@@ -1,9 +1,7 @@
-import { expect, test } from '@playwright/test'
-import { closeGreetings, front, newNumber, openLogin, register, signUp, typeNumberAndCode } from './people'
+import { expect, test } from './journey'
+import { front, openLogin, signIn, typeNumberAndCode } from './people'
 
 test('a new person agrees, signs up, stays in after a reload, and signs out', async ({ page }) => {
-  const phone = newNumber()
-  await closeGreetings(page)
   await page.goto('/')
   await page.getByText('《隐私政策》', { exact: true }).click()
   await expect(page.frameLocator('iframe').locator('body')).toContainText('隐私')
@@ -15,12 +13,15 @@ test('a new person agrees, signs up, stays in after a reload, and signs out', as
   await page.getByText('手机号登录').click()
   await page.getByText('同意并继续使用').click()
   await page.getByText('手机号登录').click()
-  await page.getByRole('textbox', { name: '请输入手机号' }).pressSequentially(phone)
-  await expect(page.getByRole('textbox', { name: '请输入手机号' })).toHaveValue(/^\d{3} \d{4} \d{4}$/)
+  await page.getByRole('textbox', { name: '请输入手机号' }).pressSequentially('15012345678')
+  await expect(page.getByRole('textbox', { name: '请输入手机号' })).toHaveValue('150 1234 5678')
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
   await page.getByRole('radio', { name: '男生' }).click()
-  await register(page, '阿星')
+  await page.getByRole('textbox', { name: '你叫什么呀' }).fill('阿星')
+  await front(page).getByRole('button', { name: '下一步' }).click()
+  // Of the child lock everybody hears first.
+  await front(page).getByText('我知道了').click()
 
   await page.reload()
   await page.getByRole('tab', { name: '我的' }).click()
@@ -66,7 +67,8 @@ test('a banned person reads why; the right code is typed over a wrong one', asyn
 })
 
 test('without a network an action says so, and works again afterwards', async ({ page, context }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '更多' }).click()
   await page.getByText('其他设置').click()

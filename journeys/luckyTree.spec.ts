@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, signIn } from './people'
 
 const packs = (page: Page) => front(page).locator('[data-name=packs]')
 const feed = (page: Page, times: number) =>
@@ -8,7 +9,7 @@ const feed = (page: Page, times: number) =>
     .click()
 
 async function openTree(page: Page) {
-  const phone = await signUp(page, '种树的人')
+  const { phone } = await signIn(page, { nickname: '种树的人' })
   await page.goto(linkTo('room?id=0'))
   await front(page).getByRole('button', { name: '幸运树' }).click()
   return phone
@@ -35,9 +36,9 @@ test('who fertilises the tree in a room finds in the backpack what fell, and com
 })
 
 test('who runs out of packs gets water for diamonds, and diamonds where those run out', async ({ page }) => {
-  const phone = await signUp(page, '浇水的人')
+  const { phone } = await signIn(page, { nickname: '浇水的人' })
   for (const [what, value] of Object.entries({ diamonds: 20, packs: 0, luck: 119 }))
-    tellCloud('set', phone, what, `${value}`)
+    cloud.tell('set', phone, what, `${value}`)
   await page.goto(linkTo('room?id=0&operation=1'))
   await expect(packs(page)).toHaveText('0')
   await feed(page, 1)

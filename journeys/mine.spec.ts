@@ -1,5 +1,5 @@
-import { expect, test } from '@playwright/test'
-import { front, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, signIn } from './people'
 
 const PLACES = [
   ['编辑资料', '/settingMineInfo'],
@@ -21,9 +21,10 @@ const MENU = [
 ]
 
 test('from the own page every way leads somewhere, and back', async ({ page }) => {
-  await signUp(page, '新朋友')
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
-  const main = page.locator('.layer[data-name="/main"]')
+  const main = page.locator('.layer[data-name^="/main"]')
   const seen = async (path: string) => {
     await expect(front(page)).toHaveAttribute('data-name', new RegExp(`^${path}(\\?|$)`))
     await page.goBack()
@@ -44,7 +45,8 @@ test('from the own page every way leads somewhere, and back', async ({ page }) =
 })
 
 test('the header folds under the tabs, and a new dress shows until the bag is opened', async ({ page }) => {
-  const phone = await signUp(page)
+  const { phone } = await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   const tabs = page.getByRole('tablist').filter({ hasText: '守护' })
   const bag = page.getByRole('button', { name: '我的背包' })
@@ -58,7 +60,7 @@ test('the header folds under the tabs, and a new dress shows until the bag is op
   await expect(page.getByRole('tab', { name: '关系' })).toHaveAttribute('aria-selected', 'true')
 
   await page.mouse.wheel(0, -2000)
-  tellCloud('new-dress', phone)
+  cloud.tell('new-dress', phone)
   await expect(bag.getByRole('status')).toBeVisible()
   await bag.click()
   await page.goBack()

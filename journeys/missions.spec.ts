@@ -1,8 +1,9 @@
-import { expect, test } from '@playwright/test'
-import { front, signUp } from './people'
+import { expect, test } from './journey'
+import { front, signIn } from './people'
 
 test('checking in and first steps bring diamonds, once', async ({ page }) => {
-  await signUp(page)
+  await signIn(page, { hasCheckedIn: false })
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '福利中心' }).click()
   const balance = front(page).getByRole('button', { name: /^钻石/ })

@@ -1,11 +1,11 @@
-import { type Browser, expect, type Locator, type Page, test } from '@playwright/test'
-import { choosePictures, front, linkTo, signUp, tellCloud } from './people'
+import type { Browser, Locator, Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { choosePictures, front, linkTo, newPhone } from './people'
 
-/** Somebody on the square whom nothing is asked: they hear of messages, and have praised the app. */
+/** Somebody on the square. */
 async function newPerson(browser: Browser, nickname: string) {
-  const page = await (await browser.newContext({ permissions: ['notifications'] })).newPage()
-  tellCloud('set', await signUp(page, nickname), 'graded', 'on')
-  await page.reload()
+  const { page } = await newPhone(browser, { nickname })
+  await page.goto('/')
   await page.getByRole('tab', { name: '广场' }).click()
   return page
 }
@@ -28,7 +28,7 @@ async function say(page: Page, words: string) {
 test('one tells of the day, another likes it and says something, and both find it again', async ({ browser }) => {
   const mei = await newPerson(browser, '小美')
   const bo = await newPerson(browser, '阿波')
-  const text = `江边的风 ${Date.now()}`
+  const text = '江边的风'
 
   await mei.getByRole('article').first().hover()
   await mei.mouse.wheel(0, 3000)

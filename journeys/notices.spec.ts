@@ -1,13 +1,10 @@
-import { expect, test } from '@playwright/test'
-import { front, linkTo, openLogin, signUp, typeNumberAndCode } from './people'
+import { expect, test } from './journey'
+import { front, linkTo, newPhone } from './people'
 
 test('who has lived here for a while thanks for a like, welcomes a newcomer with one tap, and gets help', async ({
   browser,
 }) => {
-  const page = await (await browser.newContext()).newPage()
-  await openLogin(page)
-  await typeNumberAndCode(page, '13800000005')
-  await page.getByRole('tab', { name: '首页' }).waitFor()
+  const { page } = await newPhone(browser, { phone: '13800000005' })
   const open = (name: string) => page.goto(linkTo(name))
 
   await open('interactMessage')
@@ -15,13 +12,10 @@ test('who has lived here for a while thanks for a like, welcomes a newcomer with
   await front(page).getByRole('button', { name: '消息' }).click()
   await expect(front(page).getByText('谢谢你的赞')).toBeVisible()
 
-  const newcomer = await (await browser.newContext()).newPage()
-  const nickname = `新朋友${Date.now() % 10_000}`
-  await signUp(newcomer, nickname)
+  const { page: newcomer } = await newPhone(browser)
+  await newcomer.goto('/')
   await open('newcomerList')
-  // Others may have come meanwhile, from the journeys beside this one.
-  const greet = page.getByRole('button', { name: '打招呼', exact: true })
-  await front(page).locator('div', { hasText: nickname, has: greet }).last().locator(greet).click()
+  await front(page).getByRole('button', { name: '打招呼', exact: true }).click()
   await expect(front(page).getByText('已打招呼')).toBeVisible()
   await newcomer.getByRole('tab', { name: /1.*消息/ }).click()
   await front(newcomer).getByText('阿澈').click()

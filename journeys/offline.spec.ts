@@ -1,8 +1,9 @@
 import { serve } from '@hono/node-server'
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { Hono } from 'hono'
 import { proxy } from 'hono/proxy'
-import { front, newNumber, openLogin, register, signUp, typeNumberAndCode } from './people'
+import { expect, test } from './journey'
+import { front, openByLink, signIn } from './people'
 
 test.use({ serviceWorkers: 'allow' })
 
@@ -14,14 +15,14 @@ const untilKept = (page: Page, title = 'Lumiq') =>
     })
     .toContain(`<title>${title}</title>`)
 
-const openByLink = (page: Page, name: string) => page.evaluate((link) => postMessage(link), `pelmo://${name}`)
 const areDrawn = (pictures: Element[]) => pictures.every((picture) => (picture as HTMLImageElement).naturalWidth > 0)
 
 test('without a network the app opens, with its pages and pictures; a silent server does not hold it up', async ({
   page,
   context,
 }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await untilKept(page)
   await context.setOffline(true)
   await page.reload()
@@ -62,9 +63,8 @@ test('a new version comes with the next start, and leaves open tabs the code tha
   baseURL,
 }) => {
   const server = openServer(baseURL!)
-  await openLogin(page, server.address)
-  await typeNumberAndCode(page, newNumber())
-  await register(page, '新朋友')
+  await signIn(page)
+  await page.goto(server.address)
   await untilKept(page)
   server.publish('Lumiq 2')
   const other = await context.newPage()

@@ -1,10 +1,12 @@
-import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp } from './people'
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { front, linkTo, signIn } from './people'
 
 const openGreeting = (page: Page) => page.goto(linkTo('newcomerSayhiSetting'))
 
 test('one says hello to newcomers, hears it, and is asked before it is lost', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await openGreeting(page)
   const button = (name: string) => front(page).getByRole('button', { name })
   await button('点击进行声音录制').click()
@@ -29,7 +31,8 @@ test('without a microphone nothing is recorded, and the page says why', async ({
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('no', 'NotAllowedError'))
   })
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await openGreeting(page)
   await front(page).getByRole('button', { name: '点击进行声音录制' }).click()
   await expect(front(page).getByText('需要相关权限才能使用此功能，请在设置中开启')).toBeVisible()

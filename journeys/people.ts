@@ -1,12 +1,8 @@
-import { execFileSync } from 'node:child_process'
-import type { Locator, Page } from '@playwright/test'
+import type { Browser, Locator, Page } from '@playwright/test'
+import type { Known } from '../testing/openJourneyCloud'
+import { cloud } from './journey'
 
 export const CODE = '123456'
-let last = 0
-
-/** A number nobody has used, in any worker of this run. */
-export const newNumber = () =>
-  `15${String(process.env.TEST_PARALLEL_INDEX ?? 0)}${String(Date.now() % 1_000_000).padStart(6, '0')}${String(++last % 100).padStart(2, '0')}`
 
 /** The page, sheet or dialog that takes the taps now: one that is still coming takes none, also not for a web page in it. */
 export const front = (page: Page) => page.locator('.layer:not([inert], .is-entering)')
@@ -14,28 +10,40 @@ export const front = (page: Page) => page.locator('.layer:not([inert], .is-enter
 /** The app's address with a link in it. */
 export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
 
-/** Whoever has never paid is offered a first top-up now and then: at a start, after a room. */
-export const firstTopUpOffer = (page: Page) => page.locator('.layer[data-name="first_charge_dialog"]:not([inert])')
+/** Opens what a link names over the main page, as one does that comes from outside while the app is open. */
+export async function openByLink(page: Page, path: string) {
+  await page.locator('.layer[data-name^="/main"]').waitFor({ state: 'attached' })
+  await page.evaluate((link) => postMessage(link), `pelmo://${path}`)
+}
 
-/** The first start of a day greets with the week's check-ins and with an offer; later a page asks to let notices in. */
-export async function closeGreetings(page: Page) {
-  const signing = page.locator('.layer[data-name="signing_dialog"]:not([inert])')
-  const close = async (dialog: Locator) => {
-    // A page that opens just then covers it.
-    await dialog
-      .getByRole('button', { name: '关闭' })
-      .click({ timeout: 3000 })
-      .catch(() => {})
-  }
-  const notices = page.locator('.layer[data-name="center_notification_tips"]:not([inert])')
-  for (const dialog of [signing, firstTopUpOffer(page), notices])
-    await page.addLocatorHandler(dialog, close, { noWaitAfter: true })
+/**
+ * Whoever holds this phone is signed in from its first page on, and nothing greets them: see `openJourneyCloud`. Those
+ * who live here from the first day are named by their `phone`.
+ */
+export async function signIn(page: Page, known: Known = {}) {
+  const { stored, ...person } = cloud.signIn(known)
+  await page.addInitScript((entries) => {
+    if (self !== top || self.origin === 'null') return
+    const opening = indexedDB.open('pelmo')
+    // Runs once: what the app has stored since then stays.
+    opening.onupgradeneeded = () => {
+      const store = opening.result.createObjectStore('entries')
+      for (const [key, value] of entries) store.put(value, key)
+    }
+    opening.onsuccess = () => opening.result.close()
+  }, stored)
+  return person
+}
+
+/** Somebody with a phone of their own. */
+export async function newPhone(browser: Browser, known: Known = {}) {
+  const page = await (await browser.newContext()).newPage()
+  return { page, ...(await signIn(page, known)) }
 }
 
 /** Through the privacy terms to the login page. */
-export async function openLogin(page: Page, address = '/') {
-  await closeGreetings(page)
-  await page.goto(address)
+export async function openLogin(page: Page) {
+  await page.goto('/')
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
 }
@@ -47,24 +55,6 @@ export async function typeNumberAndCode(page: Page, phone: string, code = CODE) 
   await page.getByRole('textbox', { name: '请输入手机号' }).fill(phone)
   await page.getByRole('button', { name: '下一步' }).click()
   await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially(code)
-}
-
-export async function register(page: Page, nickname: string) {
-  // Comes up while the main page is left alone for a moment: on a busy machine, right under the next tap.
-  const rating = page.locator('.layer[data-name="app_review_custom_dialog"]:not([inert])')
-  await page.addLocatorHandler(rating, () => rating.getByRole('button', { name: '关闭' }).click())
-  await page.getByRole('textbox', { name: '你叫什么呀' }).fill(nickname)
-  await front(page).getByRole('button', { name: '下一步' }).click()
-  await page.getByRole('tab', { name: '首页' }).waitFor()
-  await page.getByText('我知道了').click() // of the child lock everybody hears first
-}
-
-/** A new person on the main page. */
-export async function signUp(page: Page, nickname = '新朋友', phone = newNumber()) {
-  await openLogin(page)
-  await typeNumberAndCode(page, phone)
-  await register(page, nickname)
-  return phone
 }
 
 /** One finger on the screen; a mouse would not lift as it does. */
@@ -91,9 +81,5 @@ export async function choosePictures(page: Page, button: Locator, ...pictures: B
   await (await gallery).setFiles(pictures.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
 }
 
-/** What the outside does on its own: `npm run cloud -- …`. */
-export const tellCloud = (...words: string[]) =>
-  execFileSync('node', ['tools/cloud.mjs', ...words], {
-    encoding: 'utf8',
-    env: { ...process.env, PORT: process.env.PORT ?? '8099', CLOUD_FOLDER: 'test-results/cloud' },
-  })
+/** The number of a room, by its title. */
+export const roomCalled = (title: string) => cloud.tell('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!

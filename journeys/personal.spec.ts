@@ -1,12 +1,13 @@
-import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, signIn } from './people'
 
 const name = (page: Page, nickname: string) => front(page).getByText(nickname, { exact: true })
 
 /** A banner leads to somebody's page, over whatever is open. */
 async function visit(page: Page, phone: string, id: number, nickname: string) {
   await expect(async () => {
-    expect(tellCloud('banner', `去看${nickname}`, `link=pelmo://personal?id=${id}`, `to=${phone}`)).toContain(
+    expect(cloud.tell('banner', `去看${nickname}`, `link=pelmo://personal?id=${id}`, `to=${phone}`)).toContain(
       '1 see it',
     )
   }).toPass()
@@ -15,7 +16,7 @@ async function visit(page: Page, phone: string, id: number, nickname: string) {
 }
 
 test('pages of the same person stand apart and tell the same', async ({ page }) => {
-  const phone = await signUp(page)
+  const { phone } = await signIn(page)
   await page.goto(linkTo('personal?id=10006'))
   await expect(name(page, '一颗柠檬')).toBeVisible()
   await visit(page, phone, 10012, '桃子汽水')
@@ -36,7 +37,7 @@ test('pages of the same person stand apart and tell the same', async ({ page }) 
 })
 
 test('somebody is blocked and let out again, and a photo of theirs reported', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('personal?id=10006'))
   const choose = async (...rows: string[]) => {
     await front(page).locator('header').getByRole('button', { name: '更多' }).click()

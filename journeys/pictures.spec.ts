@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-import { signUp, tellCloud } from './people'
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { signIn } from './people'
 
 const FACES = '**/faces/**'
 
@@ -7,7 +8,7 @@ const FACES = '**/faces/**'
 async function seeFaces(page: Page, phone: string) {
   const faces = page.locator('.fly-banner .rounded-full img:not([src*="default_avator"])')
   await expect(async () => {
-    tellCloud('banner', '晚安', `to=${phone}`)
+    cloud.tell('banner', '晚安', `to=${phone}`)
     await expect(faces).toHaveCount(2, { timeout: 1000 })
   }).toPass()
   const areDrawn = () => faces.evaluateAll((all) => all.every((face) => (face as HTMLImageElement).naturalWidth > 0))
@@ -28,11 +29,14 @@ async function seeFacesAgain(page: Page, phone: string) {
   }).toPass()
 }
 
-test('faces seen before need no network, after a reload and at the next start', async ({ playwright }, info) => {
+test('faces seen before need no network, after a reload and at the next start', async ({
+  playwright,
+  baseURL,
+}, info) => {
   test.slow()
   const { launchOptions, ...look } = info.project.use
   const start = () =>
-    playwright.chromium.launchPersistentContext(info.outputPath('profile'), { ...look, ...launchOptions })
+    playwright.chromium.launchPersistentContext(info.outputPath('profile'), { ...look, ...launchOptions, baseURL })
   const countKept = () =>
     page.evaluate(async () => {
       const kept = await (await caches.open('pictures')).keys()
@@ -41,7 +45,8 @@ test('faces seen before need no network, after a reload and at the next start', 
 
   let context = await start()
   let page = await context.newPage()
-  const phone = await signUp(page)
+  const { phone } = await signIn(page)
+  await page.goto('/')
   await seeFaces(page, phone)
   await expect.poll(countKept).toBe(2)
   await seeFacesAgain(page, phone)

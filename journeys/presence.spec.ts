@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-import { signUp, tellCloud } from './people'
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { signIn } from './people'
 
 /** As if the person looked at another tab, or came back. */
 const look = (page: Page, isAway: boolean) =>
@@ -10,14 +11,14 @@ const look = (page: Page, isAway: boolean) =>
 
 test('the app tells the cloud who is here, away or gone', async ({ page }) => {
   await page.routeWebSocket('**/messages/**', (line) => line.close()) // the message service would notice as well
-  const phone = await signUp(page)
-  const presence = () => tellCloud('people').match(new RegExp(`${phone} +(\\w+)`))?.[1]
+  const { phone } = await signIn(page)
+  const presence = () => cloud.tell('people').match(new RegExp(`${phone} +(\\w+)`))?.[1]
   const reports: unknown[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/user/status/sync')) reports.push(request.postDataJSON().action)
   })
 
-  await page.reload()
+  await page.goto('/')
   await expect.poll(() => reports).toEqual([1])
   await look(page, true)
   await look(page, false)

@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
-import { choosePictures, front, linkTo, signUp } from './people'
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { choosePictures, front, linkTo, signIn } from './people'
 
 const choose = (page: Page, name: string, ...pictures: Buffer[]) =>
   choosePictures(page, front(page).getByRole('button', { name }), ...pictures)
@@ -15,7 +16,7 @@ test('a new name outlives a cut connection, and with a new face it is still ther
   page,
   context,
 }) => {
-  await signUp(page, '阿星')
+  await signIn(page, { nickname: '阿星' })
   await page.goto(linkTo('settingMineInfo'))
   await page.getByRole('button', { name: '昵称' }).click()
   await front(page).getByRole('textbox').fill('星星点灯')
@@ -38,7 +39,8 @@ test('a new name outlives a cut connection, and with a new face it is still ther
 })
 
 test('an album is filled, put in order by hand and saved, though the connection breaks', async ({ page, context }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   const [high, wide] = [await page.screenshot(), await page.getByRole('tablist').screenshot()]
   await page.goto(linkTo('settingMineInfo'))
   await page.getByRole('button', { name: '封面图片' }).click()

@@ -1,17 +1,14 @@
-import { type Browser, expect, type Page, test } from '@playwright/test'
-import { front, linkTo, openLogin, signUp, tellCloud, typeNumberAndCode } from './people'
-
-/** The number of a room, by its title. */
-const roomCalled = (title: string) => tellCloud('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!
+import type { Browser, Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, newPhone, roomCalled, signIn } from './people'
 
 const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
 async function enter(browser: Browser, nickname: string, room: string) {
-  const page = await (await browser.newContext()).newPage()
-  const phone = await signUp(page, nickname)
-  await page.goto(linkTo(`room?id=${room}`))
-  await seat(page, 1).waitFor()
-  return { page, phone }
+  const phone = await newPhone(browser, { nickname })
+  await phone.page.goto(linkTo(`room?id=${room}`))
+  await seat(phone.page, 1).waitFor()
+  return phone
 }
 
 test('two people take a seat, hear each other, and go on after their lines were cut', async ({ browser }) => {
@@ -29,7 +26,7 @@ test('two people take a seat, hear each other, and go on after their lines were 
     }
   }
   await expectVoices()
-  for (const { phone } of [mei, bo]) tellCloud('cut', phone)
+  for (const { phone } of [mei, bo]) cloud.tell('cut', phone)
   await front(bo.page).getByRole('button', { name: '静音' }).click()
   await expect(seat(mei.page, 5).getByRole('img', { name: '已静音' })).toBeVisible()
   await expect(seat(mei.page, 5)).not.toHaveClass(/is-talking/)
@@ -42,10 +39,7 @@ test('two people take a seat, hear each other, and go on after their lines were 
 
 test('who runs a room turns its comments off, seats people and puts them out', async ({ browser }) => {
   const room = roomCalled('小满的交友房')
-  const host = await (await browser.newContext()).newPage()
-  await openLogin(host)
-  await typeNumberAndCode(host, '13800000001')
-  await host.getByRole('tab', { name: '首页' }).waitFor()
+  const { page: host } = await newPhone(browser, { phone: '13800000001' })
   await host.goto(linkTo(`room?id=${room}`))
   const { page: bo } = await enter(browser, '阿博', room)
 
@@ -72,9 +66,9 @@ test('what somebody writes stands on the screen of all, below who came in', asyn
   const field = front(bo.page).getByRole('textbox')
   await field.fill('今晚谁来下一盘？')
   // The others write on, more than the screen holds: the field stays where it is.
-  tellCloud('crowd', room, '2', '8')
+  cloud.tell('crowd', room, '2', '8')
   await expect(front(bo.page).getByText(/ 1\d$/).first()).toBeVisible()
-  tellCloud('crowd', room, '2', '0')
+  cloud.tell('crowd', room, '2', '0')
   await expect(field).toBeInViewport()
   await front(bo.page).getByRole('button', { name: '发送' }).click()
   for (const { page } of [mei, bo]) await expect(front(page).getByText('今晚谁来下一盘？')).toHaveCount(1)
@@ -105,7 +99,8 @@ test('a room sounds on in a small window that can be moved, until one comes back
 })
 
 test('the party tab leads into a room, and to one that is followed again', async ({ page }) => {
-  await signUp(page, '小鱼')
+  await signIn(page, { nickname: '小鱼' })
+  await page.goto('/')
   await page.getByRole('tab', { name: '派对' }).click()
   await front(page).getByRole('button', { name: '活动' }).click()
   await front(page).locator('iframe').waitFor()
@@ -124,7 +119,8 @@ test('the party tab leads into a room, and to one that is followed again', async
 })
 
 test('the card over the chats leads to where people talk', async ({ page }) => {
-  await signUp(page, '小雨')
+  await signIn(page, { nickname: '小雨' })
+  await page.goto('/')
   await page.getByRole('tab', { name: '消息' }).click()
   await front(page).getByRole('button', { name: '去看看' }).click()
   await expect(seat(page, 1)).toBeVisible()

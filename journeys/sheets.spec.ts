@@ -1,8 +1,8 @@
-import { expect, test } from '@playwright/test'
-import { fingerOn, front, linkTo, signUp } from './people'
+import { expect, test } from './journey'
+import { fingerOn, front, linkTo, signIn } from './people'
 
 test('a held photo offers its report, until the finger pulls the sheet away', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('personal?id=10006'))
   await page.getByRole('button', { name: '查看照片' }).click()
   await page.locator('[data-name="/imagesPreview"]:not(.is-entering)').hover() // once it takes a finger

@@ -1,9 +1,10 @@
-import { expect, test } from '@playwright/test'
-import { front, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, signIn } from './people'
 
 test('a frame is bought, worn and taken off; who has too few diamonds can buy some there', async ({ page }) => {
-  const phone = await signUp(page)
-  tellCloud('set', phone, 'diamonds', '100')
+  const { phone } = await signIn(page)
+  await page.goto('/')
+  cloud.tell('set', phone, 'diamonds', '100')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '装扮中心' }).click()
   const balance = front(page).locator('[data-name=balance]')

@@ -1,8 +1,9 @@
-import { expect, test } from '@playwright/test'
-import { front, signUp } from './people'
+import { expect, test } from './journey'
+import { front, signIn } from './people'
 
 test('diamonds are bought by WeChat, and by Alipay also when the app has gone meanwhile', async ({ page, context }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '钻石' }).click()
   const balance = front(page).locator('[data-name=balance]')
@@ -32,7 +33,7 @@ test('diamonds are bought by WeChat, and by Alipay also when the app has gone me
 })
 
 test('a copy from a store pays there, and nowhere else', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto('/?channel=apple')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '钻石' }).click()

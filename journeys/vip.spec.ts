@@ -1,10 +1,11 @@
-import { expect, test } from '@playwright/test'
-import { front, signUp } from './people'
+import { expect, test } from './journey'
+import { front, signIn } from './people'
 
 test('a membership that renews itself is bought once it is agreed to, and shows on the own page at once', async ({
   page,
 }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: 'VIP' }).click()
   await expect(front(page).getByText('暂未激活会员身份')).toBeVisible()

@@ -1,11 +1,13 @@
-import { expect, type Page, test } from '@playwright/test'
-import { front, linkTo, openLogin, signUp } from './people'
+import type { Page } from '@playwright/test'
+import { expect, test } from './journey'
+import { front, linkTo, openLogin, signIn } from './people'
 
 /** The web page that stands in the app. */
 const inside = (page: Page) => front(page).frameLocator('iframe')
 
 test('the levels page stands in the app, from another host, and its own arrow closes it', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '等级' }).first().click()
   await inside(page).getByRole('heading', { name: '等级说明' }).waitFor()
@@ -36,7 +38,8 @@ test('the terms are read from the login page; without a network the page says so
 })
 
 test('who certifies their name sees it in the settings', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '更多' }).click()
   await front(page).getByRole('button', { name: '安全设置' }).click()
@@ -49,7 +52,7 @@ test('who certifies their name sees it in the settings', async ({ page }) => {
 test('a page leads on and back again; the phone’s own back closes it from anywhere; some may not lead on', async ({
   page,
 }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('web?url=/pages/tryout'))
   const toLevels = inside(page).getByRole('link', { name: '/levels' })
   const levels = inside(page).getByRole('heading', { name: '等级说明' })
@@ -68,7 +71,8 @@ test('a page leads on and back again; the phone’s own back closes it from anyw
 })
 
 test('who wants a room certifies their name on the way, and is in it', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await page.getByRole('tab', { name: '派对' }).click()
   await page.getByRole('button', { name: '我的房间' }).click()
   await front(page).getByText('需要实名认证才可以创建房间').waitFor()

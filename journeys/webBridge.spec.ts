@@ -1,19 +1,18 @@
 import { serve } from '@hono/node-server'
-import { expect, type Page, test } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { Hono } from 'hono'
-import { choosePictures, front, linkTo, signUp } from './people'
+import { expect, test } from './journey'
+import { choosePictures, front, linkTo, openByLink, signIn } from './people'
 
 const inside = (page: Page) => front(page).frameLocator('iframe')
-const openByLink = (page: Page, path: string) =>
-  page.evaluate((link) => postMessage(link), `pelmo://${encodeURIComponent(path)}`)
-
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 )
 
 test('a page of ours knows who one is, asks the server, and works with pictures and sound', async ({ page }) => {
-  await signUp(page, '小雨')
+  await signIn(page, { nickname: '小雨' })
+  await page.goto('/')
   await openByLink(page, 'web?url=/pages/tryout')
   const answer = inside(page).locator('#answer')
   const ask = (name: string) => inside(page).getByRole('button', { name, exact: true }).click()
@@ -78,7 +77,8 @@ test('a stranger’s page only shows, also where a page of ours leads to it', as
     await expect(got).toHaveText(/^kept out\s+no store\s+(deaf\s+framed|framed\s+deaf)\s*$/)
     await expect(front(page).locator('header')).toContainText(`localhost:${port}`)
   }
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await openByLink(page, `web?url=${encodeURIComponent(address)}`)
   await expectNothing()
   await front(page).getByRole('button', { name: '返回' }).click()
@@ -96,7 +96,7 @@ test('a stranger’s page only shows, also where a page of ours leads to it', as
 })
 
 test('the app’s own address opens in no frame that could read the app', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('web?url=/pages/tryout'))
   const frame = inside(page).locator('body')
   for (const path of ['/', '/levels']) {
@@ -109,7 +109,8 @@ test('the app’s own address opens in no frame that could read the app', async 
 })
 
 test('somebody reads a line aloud, hears it and learns what the voice is like', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
+  await page.goto('/')
   await openByLink(page, 'web?url=/voice-assessment/start')
   await inside(page).getByRole('button', { name: '开始录音' }).click()
   await expect(inside(page).locator('#time')).toHaveText('2″')

@@ -1,8 +1,8 @@
-import { expect, test } from '@playwright/test'
-import { front, linkTo, signUp, tellCloud } from './people'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, signIn } from './people'
 
 test('emoji go in and out whole, where the caret stands, and "back" closes their panel first', async ({ page }) => {
-  await signUp(page)
+  await signIn(page)
   await page.goto(linkTo('chatDetails?id=10005'))
   const box = front(page).getByRole('textbox')
   await box.fill('你好👨‍👩‍👧')
@@ -26,8 +26,8 @@ test('emoji go in and out whole, where the caret stands, and "back" closes their
 test('the newest words stay in view as panels come and go, and so do those that one writes from further up', async ({
   page,
 }) => {
-  const phone = await signUp(page)
-  tellCloud('long-chat', phone, '10005', '30')
+  const { phone } = await signIn(page)
+  cloud.tell('long-chat', phone, '10005', '30')
   await page.goto(linkTo('chatDetails?id=10005'))
   const newest = front(page).getByText(/^30 /)
   await front(page).getByRole('button', { name: '表情' }).tap()

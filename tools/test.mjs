@@ -11,6 +11,16 @@ const steps = {
   journeys() {
     const executable = findBrowser()
     build()
+    run('npx', [
+      'vite',
+      'build',
+      '--logLevel',
+      'warn',
+      '--ssr',
+      'testing/openJourneyCloud.ts',
+      '--outDir',
+      'dist/journeys',
+    ])
     run('npx', ['playwright', 'test', ...process.argv.slice(3)], { env: { ...process.env, CHROMIUM: executable } })
   },
 }

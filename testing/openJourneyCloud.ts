@@ -1,0 +1,94 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { getRequestListener } from '@hono/node-server'
+import { issueToken, register } from '../cloud/account'
+import { createCloud } from '../cloud/createCloud'
+import { openWorld } from '../cloud/openWorld'
+import { addPerson, type Person } from '../cloud/people'
+import { startClock, turnForward } from '../cloud/residents/clock'
+import { serveApp } from '../cloud/serveApp'
+import { dayOf } from '../cloud/time'
+import { LocalStore, useBox } from '../src/core/LocalStore'
+import type { StoredKey, StoredValue } from '../src/core/storedKeys'
+import { nowInSeconds } from '../src/core/UserStore'
+import type { UserTokenModel } from '../src/models/session'
+import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
+
+/** What a journey says of somebody; the rest is as with anybody who came a while ago. */
+export interface Known extends Partial<Person> {
+  /** False for who finds today's check-in still to be done. */
+  hasCheckedIn?: boolean
+  /** What their device remembers besides. */
+  stored?: { [K in StoredKey]?: StoredValue<K> }
+}
+
+export type JourneyCloud = Awaited<ReturnType<typeof openJourneyCloud>>
+
+/** A cloud with a world of its own, and the built app before it, on a free port. */
+export async function openJourneyCloud() {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  const world = openWorld(join(folder, 'world'), { isKept: false })
+  const { site, lines, command } = createCloud(world, { folder: join(folder, 'files') })
+  serveApp(site, 'dist/app')
+  const stopClock = startClock(world)
+  const server = createServer(getRequestListener((request) => site.fetch(request)))
+  lines.attach(server)
+  await new Promise<void>((ready) => server.listen(0, ready))
+  let people = 0
+
+  /** Somebody who came a while ago, and whom nothing is due to greet: they have checked in and paid once. */
+  function addKnown({ hasCheckedIn = true, ...known }: Omit<Known, 'stored'>): Readonly<Person> {
+    const { id } = addPerson(world, { phone: `150${String(++people).padStart(8, '0')}` })
+    const looks = { nickname: '新朋友', gender: 2, birthday: new Date(1999, 4, 20).getTime() }
+    register(world, world.people.get(id)!, { ...looks, ...known })
+    if (hasCheckedIn) world.checkIns.put(id, { day: dayOf(), streak: 1 })
+    return world.people.change(id, { hasPaid: true, hasGraded: true, ...known })
+  }
+
+  /** Signs somebody in: who lives here already, by `phone`, or somebody new. `stored` is what their device then holds. */
+  const signIn = ({ stored = {}, ...known }: Known) =>
+    world.step(() => {
+      const living = world.people.get(world.accounts.get(['phone', known.phone ?? '']) ?? 0)
+      const person = living ?? addKnown(known)
+      return { id: person.id, phone: person.phone, stored: storedBy(issueToken(world, person), stored) }
+    })
+
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    signIn,
+    /** What the outside does on its own, as `npm run cloud` tells it to. */
+    tell: (...words: (string | number)[]) => command(words.map(String)),
+    /** Lets residents do at once what they would do in this time. */
+    wait: (seconds: number) => turnForward(world, seconds * 1000),
+    async close() {
+      stopClock()
+      await lines.close()
+      server.close()
+      server.closeAllConnections()
+      await world.close()
+      rmSync(folder, { recursive: true, force: true })
+    },
+  }
+}
+
+/** The app was open today, and has explained itself. */
+function storedBy(token: UserTokenModel, besides: NonNullable<Known['stored']>): [string, Stored][] {
+  const box = new MemoryBox()
+  useBox(box)
+  const values: Known['stored'] = {
+    user_token: token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }).toJson(),
+    agree_android_store_rule: true,
+    app_today_launch_date: new Date().setHours(0, 0, 0, 0),
+    app_today_launch_times: 1,
+    teenager_mode_dialog_last_show_time: nowInSeconds(),
+    shown_balloon_guide: true,
+    did_send_balloon: true,
+    has_clicked_voice_test_guide: true,
+    ...besides,
+  }
+  for (const [key, value] of Object.entries(values)) LocalStore.put(key as StoredKey, value as never)
+  return box.keys().map((key) => [key, box.get(key)!])
+}
