@@ -20,12 +20,16 @@ test('a new person agrees, signs up, stays in after a reload, and signs out', as
   await page.getByRole('radio', { name: '男生' }).click()
   await page.getByRole('textbox', { name: '你叫什么呀' }).fill('阿星')
   await front(page).getByRole('button', { name: '下一步' }).click()
-  // Of the child lock everybody hears first.
-  await front(page).getByText('我知道了').click()
+  // What greets somebody on their first day: the child lock, the week's check-in, an offer.
+  const greeted = async (...buttons: string[]) => {
+    for (const name of buttons) await front(page).getByRole('button', { name }).click()
+  }
+  await greeted('我知道了', '关闭', '关闭')
 
   await page.reload()
+  await greeted('关闭')
   await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '更多', exact: true }).click()
   await page.getByText('其他设置').click()
   await page.getByText('退出登录').click()
   await page.getByRole('dialog').getByText('确认').click()
@@ -70,7 +74,7 @@ test('without a network an action says so, and works again afterwards', async ({
   await signIn(page)
   await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '更多', exact: true }).click()
   await page.getByText('其他设置').click()
   await context.setOffline(true)
   await page.getByText('申请注销').click()

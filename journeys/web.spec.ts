@@ -41,7 +41,7 @@ test('who certifies their name sees it in the settings', async ({ page }) => {
   await signIn(page)
   await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('button', { name: '更多', exact: true }).click()
   await front(page).getByRole('button', { name: '安全设置' }).click()
   await front(page).getByText('实名认证').click()
   await inside(page).getByRole('button', { name: '完成认证' }).click()
