@@ -6,11 +6,12 @@ import type { JourneyCloud } from '../testing/openJourneyCloud'
 export let cloud: JourneyCloud
 
 export const test = base.extend({
-  // biome-ignore lint/correctness/noEmptyPattern: it reads from here what a fixture asks for
-  async baseURL({}, use) {
+  async baseURL({ browser }, use) {
     const { openJourneyCloud } = await import(resolve('dist/journeys/openJourneyCloud.js'))
     cloud = await openJourneyCloud()
     await use(cloud.url)
+    // Phones that a journey has opened itself would go on beside all that come after it.
+    for (const context of browser.contexts()) await context.close()
     await cloud.close()
   },
 })
