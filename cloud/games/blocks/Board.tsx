@@ -18,7 +18,13 @@ interface Held {
 const nothing: Side = { ...blocks.begin(0, '').sides[0], tray: [null, null, null] }
 
 export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
-  const [held, setHeld] = useState<Held | null>(null)
+  const [held, showHeld] = useState<Held | null>(null)
+  // A quick finger moves on, and lifts, before what it holds has been drawn.
+  const inHand = useRef(held)
+  const hold = (now: Held | null) => {
+    inHand.current = now
+    showHeld(now)
+  }
   const [sent, setSent] = useState<Placing | null>(null)
   const board = useRef<HTMLDivElement>(null)
   const carried = useRef<HTMLDivElement>(null)
@@ -44,12 +50,14 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
       Math.hypot(Math.floor(at / SIZE) - (y - top) / cell, (at % SIZE) - (x - left) / cell)
     const near = possible.filter((placing) => placing.piece === index && away(placing) < 1)
     const at = near.length > 0 ? near.reduce((best, one) => (away(one) < away(best) ? one : best)).at : null
-    setHeld((now) => (now?.piece === index && now.at === at ? now : { piece: index, at }))
+    const now = inHand.current
+    if (now?.piece !== index || now.at !== at) hold({ piece: index, at })
   }
   async function drop() {
-    setHeld(null)
-    if (!held || held.at === null || !play || sent) return
-    const placing = { piece: held.piece, at: held.at }
+    const dropped = inHand.current
+    hold(null)
+    if (!dropped || dropped.at === null || !play || sent) return
+    const placing = { piece: dropped.piece, at: dropped.at }
     setSent(placing)
     await play(placing)
     setSent(null)
@@ -79,9 +87,9 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
                 event.currentTarget.setPointerCapture(event.pointerId)
                 carry(event, index)
               }}
-              onPointerMove={(event) => held?.piece === index && carry(event, index)}
+              onPointerMove={(event) => inHand.current?.piece === index && carry(event, index)}
               onPointerUp={drop}
-              onPointerCancel={() => setHeld(null)}
+              onPointerCancel={() => hold(null)}
             >
               {number !== null && <PieceView piece={pieces[number]!} />}
             </div>

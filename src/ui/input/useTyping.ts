@@ -23,8 +23,13 @@ export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>(ty
 
   useEffect(() => {
     // After the page has come to rest: a keyboard that rises meanwhile would make it jump.
-    const timer = autoFocus ? setTimeout(() => box.current?.focus(), 320) : undefined
-    return () => clearTimeout(timer)
+    // Whoever taps into it sooner may have left it again by then.
+    if (!autoFocus) return
+    const field = box.current!
+    const timer = setTimeout(() => field.focus(), 320)
+    const stop = () => clearTimeout(timer)
+    field.addEventListener('focus', stop, { once: true })
+    return stop
   }, [autoFocus])
 
   const take = () => {
