@@ -1,9 +1,14 @@
 import { defineConfig } from '@playwright/test'
+import { middayZone } from './testing/middayZone.mjs'
+
+// One for the whole run: each worker reads this file again.
+process.env.JOURNEYS_ZONE ??= middayZone()
+process.env.TZ = process.env.JOURNEYS_ZONE
 
 export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
-  workers: 4,
+  workers: '100%',
   // A busy machine is no fault of the app.
   timeout: 90_000,
   expect: { timeout: 10_000 },
@@ -11,7 +16,7 @@ export default defineConfig({
   outputDir: 'test-results',
   use: {
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: process.env.JOURNEYS_ZONE,
     viewport: { width: 375, height: 812 },
     hasTouch: true,
     // What lies on the device would hide what a journey does to the network.

@@ -87,6 +87,7 @@ function storedBy(token: UserTokenModel, besides: NonNullable<Known['stored']>):
     shown_balloon_guide: true,
     did_send_balloon: true,
     has_clicked_voice_test_guide: true,
+    free_gift_tips_dialog_shown: true,
     ...besides,
   }
   for (const [key, value] of Object.entries(values)) LocalStore.put(key as StoredKey, value as never)

@@ -1,7 +1,7 @@
 // How fast and how small, each figure beside what it is compared with, both measured in this run.
 import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { findBrowser } from './browser.mjs'
-import { build, installPackages, root, run } from './setup.mjs'
+import { build, bundle, installPackages, root } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
@@ -16,7 +16,7 @@ if (unknown) {
 installPackages()
 const executablePath = findBrowser()
 build()
-run('npx', ['vite', 'build', '--logLevel', 'warn', '--config', 'tools/bench/kit/vite.config.ts'])
+bundle('--config', 'tools/bench/kit/vite.config.ts')
 
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer } = await import('node:http')

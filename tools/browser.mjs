@@ -5,6 +5,8 @@ import { run } from './setup.mjs'
 
 const ask = (command, ...args) => spawnSync(command, args, { encoding: 'utf8' }).stdout?.trim() ?? ''
 
+/** The same engine without windows: a journey takes a third less work in it. */
+const WINDOWLESS = 'chromium-headless-shell'
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 const PLACES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -12,24 +14,26 @@ const PLACES = [
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ]
 
-const installed = () =>
+const installed = (names) =>
   process.env.CHROMIUM ||
-  NAMES.map((name) => ask('which', name)).find(Boolean) ||
+  names.map((name) => ask('which', name)).find(Boolean) ||
   PLACES.find((path) => existsSync(path))
 
 const hasChineseFonts = () => process.platform !== 'linux' || ask('fc-list', ':lang=zh') !== ''
 
-export function findBrowser() {
-  if (installed() && hasChineseFonts()) return installed()
-  const packages = ['chromium', 'fonts-noto-cjk', 'fonts-noto-color-emoji']
+export function findBrowser({ isWindowless = false } = {}) {
+  const names = isWindowless ? [WINDOWLESS, ...NAMES] : NAMES
+  if (installed(names) && hasChineseFonts()) return installed(names)
+  const fonts = ['fontconfig', 'fonts-noto-cjk', 'fonts-noto-color-emoji']
   if (process.getuid?.() !== 0 || !ask('which', 'apt-get')) {
     console.error(`The journeys need Chromium and Chinese fonts. Install them, or name a browser in CHROMIUM.
-On Debian: sudo apt-get install ${packages.join(' ')}`)
+On Debian: sudo apt-get install chromium ${fonts.join(' ')}`)
     process.exit(1)
   }
   console.log('Installing Chromium and fonts …')
   const quietly = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
   run('apt-get', ['update', '-qq'], quietly)
-  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'fontconfig', ...packages], quietly)
-  return installed()
+  const browser = isWindowless && ask('apt-cache', 'show', WINDOWLESS) ? WINDOWLESS : 'chromium'
+  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', browser, ...fonts], quietly)
+  return installed(names)
 }

@@ -33,8 +33,12 @@ export function installPackages() {
   writeFileSync(stamp, wanted)
 }
 
+/** Builds one thing, as the words say. */
+export const bundle = (...words) =>
+  run('npx', ['vite', 'build', '--logLevel', 'warn', ...words], { stdio: ['ignore', 'ignore', 'inherit'] })
+
+/** The app and its cloud. */
 export function build() {
-  const quietly = { stdio: ['ignore', 'ignore', 'inherit'] }
-  run('npx', ['vite', 'build', '--logLevel', 'warn'], quietly)
-  run('npx', ['vite', 'build', '--logLevel', 'warn', '--ssr', 'cloud/main.ts'], quietly)
+  bundle()
+  bundle('--ssr', 'cloud/main.ts')
 }

@@ -1,7 +1,7 @@
 // Everything that must hold: lint, types, logic, journeys. `npm test -- logic` runs one of them.
 
 import { findBrowser } from './browser.mjs'
-import { build, installPackages, run } from './setup.mjs'
+import { build, bundle, installPackages, run } from './setup.mjs'
 
 installPackages()
 const steps = {
@@ -9,18 +9,9 @@ const steps = {
   types: () => run('npx', ['tsc', '--noEmit', '-p', '.']),
   logic: () => run('npx', ['vitest', 'run']),
   journeys() {
-    const executable = findBrowser()
+    const executable = findBrowser({ isWindowless: true })
     build()
-    run('npx', [
-      'vite',
-      'build',
-      '--logLevel',
-      'warn',
-      '--ssr',
-      'testing/openJourneyCloud.ts',
-      '--outDir',
-      'dist/journeys',
-    ])
+    bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', 'dist/journeys')
     run('npx', ['playwright', 'test', ...process.argv.slice(3)], { env: { ...process.env, CHROMIUM: executable } })
   },
 }

@@ -1,0 +1,24 @@
+import { execFileSync, spawn } from 'node:child_process'
+import { createServer } from 'node:net'
+import { expect, test } from './journey'
+
+/** A port that nobody uses. */
+const freePort = () =>
+  new Promise<string>((found) => {
+    const server = createServer().listen(0, () => {
+      const { port } = server.address() as { port: number }
+      server.close(() => found(String(port)))
+    })
+  })
+
+test('what is built opens the app, says where, and does what it is told from outside', async ({ page }, info) => {
+  const env = { ...process.env, PORT: await freePort(), CLOUD_FOLDER: info.outputPath('world') }
+  const server = spawn('node', ['tools/serveBuilt.mjs'], { env })
+  let greeting = ''
+  server.stdout.on('data', (words) => (greeting += words))
+  await expect.poll(() => greeting).toContain(`http://localhost:${env.PORT}\n`)
+  await page.goto(`http://localhost:${env.PORT}`)
+  await page.getByText('同意并进入').waitFor()
+  expect(execFileSync('node', ['tools/cloud.mjs', 'people'], { env, encoding: 'utf8' })).toContain('小满')
+  server.kill()
+})
