@@ -11,7 +11,7 @@ import {
 import { catalogue } from './dressUp'
 import { answer, refuse, type Subject } from './http'
 import { rings } from './intimacy/kinds'
-import { countRings, returnRing } from './intimacy/rings'
+import { addRing, countRings } from './intimacy/rings'
 import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
 import { later, residentsNow } from './residents/later'
@@ -184,7 +184,7 @@ export const shop: Subject = {
       const found = products.find(({ product }) => product.skus.some(({ id }) => id === skuId))
       if (!found) return refuse('商品不存在')
       const { days, price } = found.product.skus.find(({ id }) => id === skuId)!
-      if (isRing(found.kind)) returnRing(world, me.id, found.product.id)
+      if (isRing(found.kind)) addRing(world, me.id, found.product.id)
       else own(world, [me.id, found.kind, found.product.id], days)
       return answer({ diamond_balance: moveDiamonds(world, me.id, -price, 'shop') })
     })

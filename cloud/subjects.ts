@@ -13,6 +13,7 @@ import { recommend } from './home/recommend'
 import { sky } from './home/sky'
 import type { Subject } from './http'
 import { closeness } from './intimacy/addIntimacy'
+import { rings } from './intimacy/rings'
 import { intimacy } from './intimacy/serveIntimacy'
 import { letters } from './letters'
 import { logs } from './logs'
@@ -73,6 +74,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   moments,
   gifts,
   wishes,
+  rings,
   intimacy,
   firstOffer,
   missions,

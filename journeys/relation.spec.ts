@@ -6,6 +6,7 @@ test('asked with a ring and a few words, somebody says yes: both pages show it, 
 }) => {
   const me = await signIn(page)
   cloud.tell('closer', me.id, 10014, 30)
+  cloud.tell('rings', me.id, 1)
   await page.goto(linkTo('personal?id=10014&subpage=relation'))
   await front(page).getByRole('button', { name: '申请', exact: false }).filter({ hasText: '虚位以待' }).first().click()
   await front(page).getByRole('radio', { name: '知己' }).click()
@@ -27,6 +28,7 @@ test('asked with a ring and a few words, somebody says yes: both pages show it, 
 test('a nook comes once there is a network, and from there two part', async ({ page, context }) => {
   const me = await signIn(page)
   cloud.tell('closer', me.id, 10014, 30)
+  cloud.tell('rings', me.id, 1)
   await page.goto(linkTo('chatDetails?id=10014'))
   await front(page).getByRole('button', { name: '关系' }).click()
   await front(page).getByRole('radio', { name: '哥们' }).click()
@@ -63,6 +65,7 @@ test('who is asked finds the letter in the chat, and a yes changes it for both',
   const me = await signIn(page, { nickname: '来问的人' })
   const { page: other, id } = await newPhone(browser, { nickname: '被问的人' })
   cloud.tell('closer', me.id, id, 30)
+  cloud.tell('rings', me.id, 1)
   await page.goto(linkTo(`chatDetails?id=${id}`))
   await front(page).getByRole('button', { name: '关系' }).click()
   await front(page).getByRole('radio', { name: '哥们' }).click()

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { CP_TYPE_ID } from '../../src/models/intimacy'
-import { fetchRelationApplyCheck, sendInvitation } from '../../src/relation/apply/applyApi'
+import { buyRelationSeat, fetchRelationApplyCheck, sendInvitation } from '../../src/relation/apply/applyApi'
+import { acceptRelationInvite } from '../../src/relation/letters/lettersApi'
 import { fetchNook, fetchRelations } from '../../src/relation/section/relationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { moveDiamonds } from '../money/moveDiamonds'
 import { addPerson } from '../people'
 import { block } from '../relations'
 import { turnForward } from '../residents/clock'
@@ -11,8 +13,10 @@ import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { agree, ask, decline } from './asking'
-import { cpOf } from './bonds'
-import { countRings } from './rings'
+import { cpOf, putBond, unionOf } from './bonds'
+import { rings } from './kinds'
+import { addRing, countRings } from './rings'
+import { intimacy } from './serveIntimacy'
 
 const [dumpling, oldCat, farMountains] = [residentIds[13]!, residentIds[4]!, residentIds[18]!]
 const [SISTERS, BEAR, DIAMOND] = [2, 3, 1]
@@ -20,6 +24,7 @@ const [SISTERS, BEAR, DIAMOND] = [2, 3, 1]
 async function start() {
   const cloud = await startTestCloud()
   const me = await cloud.signIn()
+  cloud.world.step(() => giveRings(cloud.world, me.id))
   const befriend = (...ids: number[]) =>
     cloud.world.step(() => {
       for (const id of ids) setIntimacy(cloud.world, me.id, id, 600)
@@ -27,7 +32,16 @@ async function start() {
   return { ...cloud, me, befriend }
 }
 
-const stranger = (world: World, nickname: string) => addPerson(world, { nickname, isRegistered: true }).id
+/** Three of each. */
+function giveRings(world: World, id: number) {
+  for (const { look } of rings) for (let at = 0; at < 3; at++) addRing(world, id, look.id)
+}
+
+function stranger(world: World, nickname: string): number {
+  const { id } = addPerson(world, { nickname, isRegistered: true })
+  giveRings(world, id)
+  return id
+}
 
 test('who is asked answers by character, and a ring that was not taken comes back', async () => {
   const { world, me, befriend } = await start()
@@ -90,4 +104,44 @@ test('what stands against a question is told by its number, and costs nothing', 
   const answer = await sendInvitation({ userId: dumpling, typeId: CP_TYPE_ID, propId: DIAMOND, content: '好吗' })
   expect(answer.isSuccess).toBe(false)
   expect(countRings(world, me.id, DIAMOND)).toBe(3)
+})
+
+test('who agrees needs a free seat as well, and a seat that was bought is free', async () => {
+  const { world, me } = await start()
+  const asked = world.step(() =>
+    ['甲', '乙', '丙', '丁'].map((name) => {
+      const id = stranger(world, name)
+      setIntimacy(world, id, me.id, 600)
+      return ask(world, [id, me.id], SISTERS, BEAR, '你好')
+    }),
+  )
+  const answers = []
+  for (const letter of asked) answers.push((await acceptRelationInvite(letter)).errorMessage)
+  expect(answers).toEqual(['', '', '', '没有空闲的关系位了'])
+  world.step(() => moveDiamonds(world, me.id, 520, 'byHand'))
+  expect((await buyRelationSeat()).data).toBe(0)
+  expect((await acceptRelationInvite(asked[3]!)).isSuccess).toBe(true)
+})
+
+test('who once agreed beyond their seats, and bought one in vain, has a free one at the next start', async () => {
+  const { world, me } = await start()
+  world.step(() => {
+    for (const name of ['甲', '乙', '丙', '丁', '戊']) {
+      const pair = [stranger(world, name), me.id] as const
+      const bond = { unionId: unionOf(...pair), typeId: SISTERS, pair, since: 1, blessing: 0, propId: BEAR }
+      putBond(world, { ...bond, state: 'bound', letter: null })
+    }
+    world.boughtSeats.put(me.id, 1)
+  })
+  for (let start = 0; start < 2; start++) world.step(() => intimacy.complete!(world))
+  expect((await fetchRelations(me.id)).data!.seatAvailableCnt).toBe(1)
+})
+
+test('who has a CP hears so, however far the other is', async () => {
+  const { world, me, befriend } = await start()
+  befriend(dumpling)
+  world.step(() => {
+    agree(world, dumpling, ask(world, [me.id, dumpling], CP_TYPE_ID, DIAMOND, '你好'))
+  })
+  expect((await fetchRelationApplyCheck(oldCat, CP_TYPE_ID)).code).toBe(19003)
 })

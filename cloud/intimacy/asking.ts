@@ -10,8 +10,8 @@ import { newId, type World } from '../World'
 import { intimacyBetween } from './addIntimacy'
 import { askedBy, type Bond, cpOf, freeSeatsOf, isCp, openBondsOf, putBond, unionOf } from './bonds'
 import { rings, typeBy } from './kinds'
-import { returnRing, takeRing } from './rings'
-import { seatQuote } from './seats'
+import { addRing, takeRing } from './rings'
+import { addSeat, seatQuote } from './seats'
 import { answerOf } from './temper'
 
 declare module '../residents/later' {
@@ -32,9 +32,14 @@ function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
   const isSomebody = other?.isRegistered && other.destroyedAt === null && asked >= FIRST_PERSON_ID
   if (!type || !isSomebody || asker === asked) throw refuse('用户不存在')
   if (areApart(world, asker, asked)) throw refuse('对方暂时不想收到你的申请')
-  if (intimacyBetween(world, asker, asked) < type.minIntimacyVal) throw refuse('亲密值不足', Refused.tooFar)
+  // Before the distance: nobody has to come closer for what can't be.
   if (type.isUnique && cpOf(world, asker)) throw refuse('你已经有CP了', Refused.hasCp)
   if (type.isUnique && cpOf(world, asked)) throw refuse('对方已经有CP了', Refused.otherHasCp)
+  if (intimacyBetween(world, asker, asked) < type.minIntimacyVal) throw refuse('亲密值不足', Refused.tooFar)
+}
+
+function checkHasSeat(world: World, id: number) {
+  if (freeSeatsOf(world, id) === 0) throw refuse('没有空闲的关系位了', Refused.noSeat, { data: seatQuote(world, id) })
 }
 
 export function checkMayAsk(world: World, pair: Bond['pair'], typeId: number) {
@@ -44,9 +49,7 @@ export function checkMayAsk(world: World, pair: Bond['pair'], typeId: number) {
   if (state === 'asked') throw refuse('你们之间还有一封信在等待回应')
   if (isCp({ typeId })) {
     if (askedBy(world, pair[0]).some(isCp)) throw refuse('你的CP申请还在等待回应')
-  } else if (freeSeatsOf(world, pair[0]) === 0) {
-    throw refuse('没有空闲的关系位了', Refused.noSeat, { data: seatQuote(world, pair[0]) })
-  }
+  } else checkHasSeat(world, pair[0])
 }
 
 const letterOf = (bond: Readonly<Bond>, status: number) =>
@@ -85,7 +88,7 @@ function close(world: World, bond: Readonly<Bond>, status: Outcome, reason = '')
   const { pair, unionId, typeId, propId } = bond
   const isAgreed = status === LetterStatus.agreed
   putBond(world, { ...bond, state: isAgreed ? 'bound' : 'apart', since: Date.now() })
-  if (!isAgreed) returnRing(world, pair[0], propId)
+  if (!isAgreed) addRing(world, pair[0], propId)
   changeSaid(world, bond.letter!.messageId, 'intimacy_relation_invite', letterOf(bond, status))
   const result = RelationResult.of({
     operatorUid: pair[1],
@@ -110,6 +113,7 @@ function openLetter(world: World, asked: number, letterId: number): Readonly<Bon
 export function agree(world: World, asked: number, letterId: number) {
   const bond = openLetter(world, asked, letterId)
   checkPair(world, bond.pair, bond.typeId)
+  if (!isCp(bond)) checkHasSeat(world, asked)
   close(world, bond, LetterStatus.agreed)
   if (!isCp(bond)) return
   // Nobody has two: whoever else asked or was asked hears of it now, and has the ring back.
@@ -130,8 +134,11 @@ export const bondDeeds = {
   answerBond(world: World, about: Deeds['answerBond']) {
     const bond = waiting(world, about)
     const answer = bond && answerOf(bond.pair[1])
-    if (answer === 'yes') agree(world, bond!.pair[1], about.letterId)
-    else if (answer) decline(world, bond!.pair[1], about.letterId, answer.no)
+    if (answer === 'yes') {
+      const resident = bond!.pair[1]
+      if (freeSeatsOf(world, resident) === 0) addSeat(world, resident)
+      agree(world, resident, about.letterId)
+    } else if (answer) decline(world, bond!.pair[1], about.letterId, answer.no)
   },
 
   endLetter(world: World, about: Deeds['endLetter']) {

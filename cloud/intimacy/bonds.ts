@@ -62,5 +62,5 @@ export const cpOf = (world: World, id: number) => bondsOf(world, id).find(isCp)
 /** A CP has a place of its own. A question holds its seat until it is answered. */
 export function freeSeatsOf(world: World, id: number): number {
   const taken = [...bondsOf(world, id), ...askedBy(world, id)].filter((bond) => !isCp(bond))
-  return Math.max(0, FREE_SEATS + (world.boughtSeats.get(id) ?? 0) - taken.length)
+  return FREE_SEATS + (world.boughtSeats.get(id) ?? 0) - taken.length
 }

@@ -21,12 +21,13 @@ import { seededRandom } from '../seededRandom'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
-import { bondsOf, isCp, openBondsOf, partnerIn, unionOf } from './bonds'
+import { bondsOf, freeSeatsOf, isCp, openBondsOf, partnerIn, unionOf } from './bonds'
 import { rings, typeBy } from './kinds'
-import { countRings } from './rings'
+import { addRing, countRings } from './rings'
 
 const DEEDS = 300
 const DIAMONDS = 9000
+const RINGS = 3
 
 test('300 questions, answers, partings and seats outlive cut lines and killed clouds: no two CPs, no lost ring or diamond', async () => {
   const random = seededRandom('bonds')
@@ -35,7 +36,8 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     const ids = [1, 2, 3, 4, 5].map((name) => {
       return addPerson(world, { nickname: `${name}`, isRegistered: true, diamonds: DIAMONDS }).id
     })
-    const begin = ids.length * rings.length * countRings(world, ids[0]!, 1)
+    const begin = ids.length * rings.length * RINGS
+    for (const id of ids) for (const { look } of rings) for (let at = 0; at < RINGS; at++) addRing(world, id, look.id)
     return { begin, people: ids.map((id) => ({ id, token: startLogin(world, id) })) }
   })
   const ids = cloud.people.map(({ id }) => id)
@@ -53,6 +55,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     for (const id of ids) {
       const mine = bondsOf(world, id)
       expect(mine.filter(isCp).length).toBeLessThan(2)
+      expect(freeSeatsOf(world, id)).toBeGreaterThanOrEqual(0)
       for (const bond of mine) expect(bondsOf(world, partnerIn(bond, id))).toContainEqual(bond)
     }
   }

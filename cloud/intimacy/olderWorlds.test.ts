@@ -4,6 +4,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { addPerson } from '../people'
 import { checkMayAsk } from './asking'
 import type { Bond } from './bonds'
+import { countRings, rings } from './rings'
 import { intimacy } from './serveIntimacy'
 
 test('relations of a world from before there were letters stay what they were, for both', async () => {
@@ -36,4 +37,19 @@ test('relations of a world from before there were letters stay what they were, f
   }
   // A question that had no letter can't be answered any more: it is asked anew.
   expect(() => checkMayAsk(world, [me.id, asked], 2)).toThrow('亲密值不足')
+})
+
+test('the rings that everybody once had stay theirs; who comes now has none', async () => {
+  const { world, signIn } = await startTestCloud()
+  const me = await signIn()
+  const ringsOf = (id: number) => [countRings(world, id, 1), countRings(world, id, 2)]
+  world.step(() => {
+    world.rings.put([me.id, 1], 0) // all three were sent
+    rings.seed!(world)
+    addPerson(world, { id: 77_777 })
+  })
+  expect([ringsOf(me.id), ringsOf(77_777)]).toEqual([
+    [0, 3],
+    [0, 0],
+  ])
 })

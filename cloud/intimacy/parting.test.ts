@@ -14,6 +14,7 @@ import { residentIds } from '../seededPeople'
 import { intimacyBetween, setIntimacy } from './addIntimacy'
 import { agree, ask } from './asking'
 import { answerRelease, askToPart, freeOthers } from './parting'
+import { addRing } from './rings'
 
 const [SISTERS, BEAR] = [2, 3]
 
@@ -23,6 +24,7 @@ async function startBound(partner: number | null = null) {
   const other = partner ?? cloud.world.step(() => addPerson(cloud.world, { nickname: '她', isRegistered: true })).id
   cloud.world.step(() => {
     setIntimacy(cloud.world, me.id, other, 100)
+    addRing(cloud.world, me.id, BEAR)
     agree(cloud.world, other, ask(cloud.world, [me.id, other], SISTERS, BEAR, '好吗'))
   })
   const { relationUnionId } = (await fetchRelations(me.id)).data!.relationList[0]!
@@ -50,6 +52,7 @@ test('gifts bless a nook, and that outlives a parting', async () => {
   world.step(() => {
     answerRelease(world, other, askToPart(world, me.id, unionId, '再见'), true)
     setIntimacy(world, me.id, other, 100)
+    addRing(world, me.id, BEAR)
     agree(world, other, ask(world, [me.id, other], SISTERS, BEAR, '我们和好吧'))
   })
   expect(await blessing()).toBe(rose.price * 3)

@@ -8,7 +8,7 @@ import { newId, type World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { type Bond, bondsOf, openBondsOf, partnerIn, putBond } from './bonds'
 import { typeBy } from './kinds'
-import { returnRing } from './rings'
+import { addRing } from './rings'
 
 declare module '../residents/later' {
   interface Deeds {
@@ -77,7 +77,7 @@ export function freeOthers(world: World, person: number) {
     putBond(world, { ...bond, release: null, state: 'apart', since: Date.now() })
   for (const bond of openBondsOf(world, person)) {
     putBond(world, { ...bond, state: 'apart', since: Date.now() })
-    returnRing(world, bond.pair[0], bond.propId)
+    addRing(world, bond.pair[0], bond.propId)
   }
 }
 

@@ -1,6 +1,8 @@
-import { refuse } from '../http'
+import { refuse, type Subject } from '../http'
+import { personBy } from '../peopleCommands'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
+import { rings as allRings } from './kinds'
 
 declare module '../World' {
   interface World {
@@ -9,10 +11,7 @@ declare module '../World' {
   }
 }
 
-/** Everybody begins with a few. */
-const GIVEN = 3
-
-export const countRings = (world: World, person: number, ringId: number) => world.rings.get([person, ringId]) ?? GIVEN
+export const countRings = (world: World, person: number, ringId: number) => world.rings.get([person, ringId]) ?? 0
 
 export function takeRing(world: World, person: number, ringId: number) {
   const left = countRings(world, person, ringId) - 1
@@ -20,5 +19,31 @@ export function takeRing(world: World, person: number, ringId: number) {
   world.rings.put([person, ringId], left)
 }
 
-export const returnRing = (world: World, person: number, ringId: number) =>
+export const addRing = (world: World, person: number, ringId: number) =>
   world.rings.put([person, ringId], countRings(world, person, ringId) + 1)
+
+/** Before there was a shop, everybody had as many of each ring, and only those who had used one were counted. */
+const ONCE_GIVEN = 3
+
+/** What two people give each other when they bind themselves. */
+export const rings: Subject = {
+  tables: ['rings'],
+
+  seed(world) {
+    if (!world.facts.get('filled')?.includes('intimacy')) return
+    for (const person of world.people.keys())
+      for (const { look } of allRings)
+        if (!world.rings.has([person, look.id])) world.rings.put([person, look.id], ONCE_GIVEN)
+  },
+
+  commands: {
+    rings: {
+      usage: 'rings NUMBER COUNT        how many of each ring somebody has',
+      run({ world }, [number, count]) {
+        const { id } = personBy(world, number)
+        for (const { look } of allRings) world.rings.put([id, look.id], Math.max(0, Number(count) || 0))
+        return 'done'
+      },
+    },
+  },
+}

@@ -1,18 +1,30 @@
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { World } from '../World'
-import { FREE_SEATS } from './bonds'
+import { FREE_SEATS, freeSeatsOf } from './bonds'
 
 const PRICE = 520
 
+const boughtBy = (world: World, id: number) => world.boughtSeats.get(id) ?? 0
+
 /** What the next seat costs, and which one it would be. */
 export const seatQuote = (world: World, id: number) => {
-  const bought = world.boughtSeats.get(id) ?? 0
+  const bought = boughtBy(world, id)
   return { cost_diamond: PRICE * (bought + 1), next_seat_cnt: FREE_SEATS + bought + 1 }
 }
+
+export const addSeat = (world: World, id: number) => world.boughtSeats.put(id, boughtBy(world, id) + 1)
 
 /** Gives the diamonds that are left. */
 export function buySeat(world: World, id: number): number {
   const balance = moveDiamonds(world, id, -seatQuote(world, id).cost_diamond, 'relationSeat')
-  world.boughtSeats.put(id, (world.boughtSeats.get(id) ?? 0) + 1)
+  addSeat(world, id)
   return balance
+}
+
+/** Who agreed to somebody once needed no seat, so that one they bought afterwards was taken already. */
+export function freeBoughtSeats(world: World) {
+  for (const id of new Set(world.bondsOf.keys().map(([person]) => person))) {
+    const missing = -freeSeatsOf(world, id)
+    if (missing > 0) world.boughtSeats.put(id, boughtBy(world, id) * 2 + missing)
+  }
 }

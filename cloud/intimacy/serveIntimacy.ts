@@ -13,7 +13,8 @@ import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, openBondsOf, part
 import { levels, spokenTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
-import { buySeat, seatQuote } from './seats'
+import { addRing } from './rings'
+import { buySeat, freeBoughtSeats, seatQuote } from './seats'
 
 // Type, the two, how close they are, since how many days.
 const SEEDED: [number, [number, number], number, number][] = [
@@ -30,7 +31,7 @@ const LONGEST_REASON = 200
 
 /** Two people who are more to each other than friends. */
 export const intimacy: Subject = {
-  tables: ['bonds', 'bondsOf', 'boughtSeats', 'rings'],
+  tables: ['bonds', 'bondsOf', 'boughtSeats'],
   deeds: { ...bondDeeds, ...partingDeeds },
 
   seed(world) {
@@ -42,6 +43,7 @@ export const intimacy: Subject = {
     }
     setIntimacy(world, livedInId, CLOSE_FRIEND, 66)
     setIntimacy(world, ADMIRER, livedInId, 88)
+    addRing(world, ADMIRER, 4)
     ask(world, [ADMIRER, livedInId], 4, 4, '你唱的每一首歌，我都想第一个听到')
   },
 
@@ -54,6 +56,7 @@ export const intimacy: Subject = {
       const unionId = unionOf(...bond.pair)
       putBond(world, { ...bond, unionId, state: isAccepted ? 'bound' : 'apart', letter: null })
     }
+    freeBoughtSeats(world)
   },
 
   commands: {
