@@ -30,10 +30,8 @@ export const checkIn: Subject = {
     }
 
     api.get('/v1/task/checkin/info', {}, (me) => {
-      const { isDone, at } = stateOf(me.id)
-      // Of this week: every day up to it shows as done.
-      const continuousDays = isDone ? at + 1 : at
-      const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays }
+      const { isDone, streak, at } = stateOf(me.id)
+      const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays: streak }
       return answer(SigningModel.of(info))
     })
 

@@ -118,15 +118,15 @@ export class ImConversationService extends Controller {
     if (code === ImCode.done) return ApiResponse.success(data, code)
     logError(`${trouble}: ${code} ${desc}`)
     return new ApiResponse({
-      status: code === ImCode.noAnswer ? 'timeout' : 'error',
+      status: code !== ImCode.noAnswer ? 'error' : this.im.isConnected.peek() ? 'timeout' : 'networkError',
       code,
       message: wordsFor(code, desc),
     })
   }
 }
 
-/** What the person reads of a refusal; nothing for what shows by itself. */
-function wordsFor(code: number, desc: string): string {
+/** What the person reads of a refusal. Null: nobody refused, and the kind of failure has words of its own. */
+function wordsFor(code: number, desc: string): string | null {
   if (code === ImCode.notLoggedIn) return tr('登录异常')
-  return code >= ImCode.refused && code <= 130_000 ? desc || tr('禁止发言') : ''
+  return code >= ImCode.refused && code <= 130_000 ? desc || tr('禁止发言') : null
 }

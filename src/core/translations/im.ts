@@ -82,6 +82,7 @@ export const im: Translations = {
     'Sorry, they declined to end your relation: %',
     '残念ですが、%の解消は断られました',
   ],
+  '你拒绝了对方的解除%关系申请': ['You declined to end your relation: %', '%の解消の申請を断りました'],
   '解除%关系申请已过期': ['The request to end your relation has expired: %', '%の解消の申請は期限切れです'],
   系统通知: ['System notices', 'システム通知'],
   互动通知: ['Interactions', 'リアクション'],

@@ -130,7 +130,11 @@ export class ChatPageController extends MessagePageController {
     this.bar.toggle('more')
   }
 
-  protected override preSendCheck = checkMaySend(() => ({ scene: this.scene, messages: this.messages.peek() }))
+  protected override preSendCheck = checkMaySend(() => ({
+    scene: this.scene,
+    messages: this.messages.peek(),
+    level: this.intimacy.peek()?.intimacyLevel ?? 0,
+  }))
 
   sendText = (text: string) => {
     noteFirstChat()

@@ -15,7 +15,12 @@ import { writeMessage } from '../writeMessage'
 import { checkMaySend } from './checkMaySend'
 
 class Chat extends MessagePageController {
-  protected override preSendCheck = checkMaySend(() => ({ scene: null, messages: this.messages.peek() }))
+  level = 0
+  protected override preSendCheck = checkMaySend(() => ({
+    scene: null,
+    messages: this.messages.peek(),
+    level: this.level,
+  }))
 }
 
 async function start(who?: Partial<Person>) {
@@ -82,6 +87,17 @@ test.each([
   expect(read(again).slice(-3)).toEqual([tip, '在', '在吗'])
 })
 
+test('a photo for somebody who has refused all messages is no matter of closeness', async () => {
+  const { world, me, bo, open } = await start()
+  const toast = vi.spyOn(toasts, 'showToast')
+  world.step(() => world.blocks.put([bo.id, me.id], 1))
+  const image = ImImage.of({ url: '/photo.jpg' })
+  await open().send(writeMessage(bo.id, { elementType: ElementType.image, image }))
+  expect(toast).toHaveBeenCalledWith('对方拒收了你的消息')
+  expect(isRouteOnStack('intimacy_alert')).toBe(false)
+  toast.mockRestore()
+})
+
 test('a photo for somebody who is no friend yet stays, and a dialog says why', async () => {
   const { bo, open } = await start()
   const page = open()
@@ -89,6 +105,15 @@ test('a photo for somebody who is no friend yet stays, and a dialog says why', a
   expect(await page.send(writeMessage(bo.id, { elementType: ElementType.image, image }))).toBe(false)
   expect(page.messages.value.map((message) => page.statusOf(message))).toEqual(['failed'])
   expect(isRouteOnStack('intimacy_alert')).toBe(true)
+})
+
+test('who is close already hears nothing of the first level', async () => {
+  const { open, write } = await start()
+  const page = open()
+  page.level = 4
+  await page.send(write('你好'))
+  await page.send(write('在吗'))
+  expect(read(page)).toEqual(['你好', '在吗'])
 })
 
 test('what is written while the network is away goes out when it is back', async () => {

@@ -17,6 +17,8 @@ interface Chat {
   scene: string | null
   /** All that stands in it, the oldest first. */
   messages: readonly ImMessage[]
+  /** How close the two are; 0 also while that is unknown. */
+  level: number
 }
 
 /**
@@ -37,7 +39,7 @@ export function checkMaySend(chat: () => Chat): Check {
     }
     haveTalked = auth.data?.chatted !== 0
     if (haveTalked) return message
-    afterwards(() => hintOnce(message.receiver))
+    if (chat().level === 0) afterwards(() => hintOnce(message.receiver))
     return message.elementType === ElementType.text ? asGreeting(message, chat()) : message
   }
 }
@@ -65,7 +67,7 @@ function asGreeting(message: ImMessage, { scene, messages }: Chat): ImMessage {
   return message.with(customContent('accessory_text', greeting))
 }
 
-/** Tells once in an account's life what comes of writing to each other. */
+/** Tells once in an account's life what comes of writing to each other: the first level. */
 function hintOnce(peer: number) {
   if (isFirstForAccount('did_show_relationship_tip')) void insertIntimacyHintTip(peer)
 }
@@ -83,6 +85,7 @@ function explain(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessa
     case ChatRefusal.tooMany:
       return showToast(tr('打招呼人数已达上限'))
   }
-  if (elementType === ElementType.image) void showIntimacyImageAlert()
+  // Only a server that would take words from them says that the two aren't close enough.
+  if (elementType === ElementType.image && auth.isSuccess) void showIntimacyImageAlert()
   else showToast(auth.errorMessage || tr('无发送权限'))
 }

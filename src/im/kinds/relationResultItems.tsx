@@ -26,9 +26,12 @@ const inviteOutcomes = (): Readonly<Record<number, Outcome>> => ({
   [LetterStatus.expired]: { text: tr('申请%失败'), action: tr('已过期') },
 })
 
-const releaseOutcomes = (): Readonly<Record<number, Outcome>> => ({
+/** Both read how it went: the one who asked, and the one whose answer it was. */
+const releaseOutcomes = (isMine: boolean): Readonly<Record<number, Outcome>> => ({
   [LetterStatus.agreed]: { text: tr('很抱歉，你们的%关系已解除') },
-  [LetterStatus.rejected]: { text: tr('很抱歉，对方拒绝了你的解除%关系申请') },
+  [LetterStatus.rejected]: {
+    text: isMine ? tr('你拒绝了对方的解除%关系申请') : tr('很抱歉，对方拒绝了你的解除%关系申请'),
+  },
   [LetterStatus.expired]: { text: tr('解除%关系申请已过期') },
 })
 
@@ -39,9 +42,12 @@ export const inviteResultItem = customItem('intimacy_relation_invite_result', {
   ),
 })
 
+export const releaseOutcome = ({ operatorUid, status }: RelationResult) =>
+  releaseOutcomes(operatorUid === find('UserStore').userId)[status]
+
 export const releaseResultItem = customItem('intimacy_relation_destroy_result', {
   isAlone: true,
-  Look: ({ data }) => <RelationResultCard result={data} outcome={releaseOutcomes()[data.status]} />,
+  Look: ({ data }) => <RelationResultCard result={data} outcome={releaseOutcome(data)} />,
 })
 
 function RelationResultCard({

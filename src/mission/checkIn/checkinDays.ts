@@ -12,5 +12,6 @@ export const buildCheckinDays = (signing: SigningModel | null): CheckinInfo[] =>
 export function checkinDayState(signing: SigningModel | null, day: number): CheckinDayState {
   if (!signing) return 'unsigned'
   if (day === signing.todayCheckinDay) return signing.todayFinished ? 'signed' : 'today'
-  return signing.continuousDays >= day ? 'signed' : 'unsigned'
+  // The days in a row may go back beyond this week.
+  return day < signing.todayCheckinDay && signing.continuousDays >= day ? 'signed' : 'unsigned'
 }

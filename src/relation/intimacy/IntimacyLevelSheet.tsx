@@ -1,4 +1,3 @@
-import { useLayoutEffect, useRef } from 'preact/hooks'
 import { Controller } from '../../core/Controller'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import type { Layer } from '../../core/layers'
@@ -12,6 +11,7 @@ import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
+import { useRowFrom } from '../../ui/list/useRowFrom'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
@@ -139,12 +139,7 @@ function Known({ pair: { startTime, endTime } }: { pair: IntimacyModel }) {
 /** The bands of levels side by side, from the one where the two stand. */
 function Bands({ pair, levels }: { pair: IntimacyModel; levels: IntimacyLevelController }) {
   const bands = find('IntimacyConfigService').levelConfigs ?? []
-  const row = useRef<HTMLDivElement>(null)
-  const open = bandAt(bands, pair.intimacyLevel)
-  useLayoutEffect(() => {
-    const card = row.current?.children[open] as HTMLElement | undefined
-    if (card) row.current!.scrollLeft = card.offsetLeft - (row.current!.clientWidth - card.offsetWidth) / 2
-  }, [open, bands])
+  const row = useRowFrom<HTMLDivElement>(bandAt(bands, pair.intimacyLevel), bands)
   if (bands.length === 0) return <p class="grid h-104 place-items-center text-14 text-white/80">{tr('暂无等级数据')}</p>
   return (
     <div ref={row} class="scroll-row relative flex w-full snap-x snap-mandatory gap-12 px-[calc(25*var(--scale))]">
