@@ -14,27 +14,11 @@ import { rings } from './intimacy/kinds'
 import { addRing, countRings } from './intimacy/rings'
 import { moveDiamonds } from './money/moveDiamonds'
 import type { Person } from './people'
-import { later, residentsNow } from './residents/later'
 import { tellNewLook } from './rooms/live'
 import { livedInId } from './seededPeople'
-import type { Table } from './store/Table'
 import { say } from './texts'
-import { DAY_MS } from './time'
 import type { World } from './World'
-
-type Owned = [person: number, kind: number, item: number]
-
-declare module './World' {
-  interface World {
-    /** Until when somebody may wear something; 0: for good. */
-    wardrobes: Table<number, Owned>
-  }
-}
-declare module './residents/later' {
-  interface Deeds {
-    endDress: { owned: Owned; until: number }
-  }
-}
+import { hasEnded, own } from './wardrobe'
 
 const { avatarFrame, chatBubble, medal, cpProp, relationProp } = DressupKind
 
@@ -116,18 +100,6 @@ function wear(world: World, person: number, kind: number, id: number, isOn: bool
     world.people.change(person, { medalIds: isOn ? [...others, id] : others })
   }
   tellNewLook(world, person)
-}
-
-const hasEnded = (world: World, until: number) => until !== 0 && until <= residentsNow(world)
-
-/** Adds to what is left of it. What somebody has for good stays so. */
-function own(world: World, owned: Owned, days: number) {
-  const before = world.wardrobes.get(owned)
-  if (before === 0) throw refuse('你已经永久拥有它了')
-  const now = residentsNow(world)
-  const until = days === 0 ? 0 : Math.max(before ?? now, now) + days * DAY_MS
-  world.wardrobes.put(owned, until)
-  if (until) later(world, until - now, 'endDress', { owned, until })
 }
 
 function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropModel[] {

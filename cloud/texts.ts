@@ -46,6 +46,11 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
     '今日のコメント回数を使い切りました。会員なら続けられます',
   ],
   已经感谢过了: ['You have said thanks already', 'お礼は送信済みです'],
+  你的6个心愿都实现啦: ['All six of your wishes came true', '6つの願いがすべて叶いました'],
+  '心愿头像框已经戴上，7天内有效': [
+    'You wear the wish frame now. It stays for 7 days',
+    'お願いフレームを着けました。7日間有効です',
+  ],
   用户不存在: ['User not found', 'ユーザーが見つかりません'],
   游戏不存在: ['There is no such game', 'このゲームはありません'],
   房间不存在: ['There is no such room', 'このルームはありません'],

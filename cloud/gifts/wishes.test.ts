@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
 import { createWishTask, deleteWishTask, fetchWishHelpRecords, fetchWishInfo } from '../../src/gift/wish/wishApi'
+import { DressupKind } from '../../src/models/shop'
+import type { WishModel } from '../../src/models/wish'
+import { fetchDressupProps } from '../../src/wallet/dressUp/shopApi'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { turnForward } from '../residents/clock'
@@ -27,6 +30,10 @@ test('gifts fill the wishes of who gets them; all six earn a frame for a week', 
   for (const id of [1, 3, 4, 5, 6]) give(id, 2)
   expect((await task()).wishTask.status).toBe('completed')
   expect(world.people.get(me.id)!.frameId).toBe(5)
+  expect((await fetchDressupProps(DressupKind.avatarFrame)).data!.map(({ prop, isUse }) => [prop.id, isUse])).toEqual([
+    [5, true],
+  ])
+  expect(world.messages.values().map(({ data }) => data)).toContainEqual(expect.stringContaining('心愿头像框'))
   const { data: records } = await fetchWishHelpRecords('helpedMe')
   expect(records!.map(({ user, gift, count }) => [user.userId, gift.id, count]).at(-1)).toEqual([helper, 1, 1])
   expect(records).toHaveLength(7)
@@ -54,7 +61,7 @@ test('a place and a gift are taken once, and 1,500 is the most', async () => {
 
 test('a room hears how near its wishes are, and which one comes next', async () => {
   const { world, entered, me } = await openTestRoom()
-  const { wishes, id } = await entered()
+  const { wishes, messages, id } = await entered()
   const host = residentIds[2]!
   const shown = () => wishes.wishes.value.find(({ user }) => user.userId === host)!.wishGift!
   await expect.poll(() => wishes.wishes.value).toHaveLength(1)
@@ -73,4 +80,8 @@ test('a room hears how near its wishes are, and which one comes next', async () 
     moveWishes(world, me.id, id)
   })
   await expect.poll(() => wishes.wishes.value).toHaveLength(2)
+  // One of one: that is not all six.
+  const lines = () => messages.lines.value.map(({ data }) => (data as WishModel | null)?.nextWishGift?.gift.id)
+  world.step(() => giveGift(world, { from: helper, to: me.id, gift: giftById(1)!, count: 5 }))
+  await expect.poll(lines).toContain(1)
 })

@@ -1,13 +1,18 @@
 import type { GiftInfoModel } from '../../src/models/gift'
+import { ServiceAccount } from '../../src/models/im'
+import { SystemNotice } from '../../src/models/messages'
 import type { RoomDataOf } from '../../src/models/roomKinds'
+import { DressupKind } from '../../src/models/shop'
 import { WishGiftModel, WishModel, WishTaskModel, WishTasks } from '../../src/models/wish'
-import { sayToGroup } from '../messages/say'
+import { sayFrom, sayToGroup } from '../messages/say'
 import { type Person, userInfoOf } from '../people'
 import { later } from '../residents/later'
 import { channelOf } from '../rooms/Room'
 import type { Table } from '../store/Table'
+import { forAll } from '../texts'
 import { DAY_MS, dayOf } from '../time'
 import { newId, type World } from '../World'
+import { own } from '../wardrobe'
 import { giftById, spoken } from './catalogue'
 
 interface Wish {
@@ -40,8 +45,9 @@ declare module '../residents/later' {
 }
 
 export const PLACES = 6
-/** What all six together earn, for a week. */
+/** What all six together earn. */
 export const REWARD_FRAME = 5
+const REWARD_DAYS = 7
 
 // The first day of all was a Thursday: weeks begin on Mondays.
 export const weekNow = () => Math.floor((dayOf() + 3) / 7)
@@ -111,7 +117,7 @@ export const tellWishes = (world: World, person: number, room = world.whereabout
 export const moveWishes = (world: World, person: number, room: number) =>
   hasWishes(world, person) && tellWishes(world, person, room)
 
-/** How a wish that was just helped stands, and which other one is to be helped now; none is once all are fulfilled. */
+/** How a wish that was just helped stands, and which one is to be helped now. None: all six have come true. */
 function processOf(world: World, from: number, to: number, giftId: number): WishModel {
   const wishes = wishModelOf(world, world.people.get(to)!)
   const helped = wishes.wishGifts!.find((wish) => wish.gift.id === giftId)!
@@ -119,7 +125,7 @@ function processOf(world: World, from: number, to: number, giftId: number): Wish
   return wishes.with({
     sender: userInfoOf(world.people.get(from)!),
     wishGift: helped,
-    nextWishGift: current && current !== helped ? current : null,
+    nextWishGift: areAllFull(world, to) ? null : (current ?? helped),
     wishGifts: null,
   })
 }
@@ -139,5 +145,13 @@ export function helpWish(world: World, from: number, to: number, gift: GiftInfoM
   if (!areAllFull(world, to)) return
   const { frameId: before } = world.people.get(to)!
   world.people.change(to, { frameId: REWARD_FRAME })
-  if (before !== REWARD_FRAME) later(world, 7 * DAY_MS, 'endWishFrame', { person: to, before })
+  if (before !== REWARD_FRAME) later(world, REWARD_DAYS * DAY_MS, 'endWishFrame', { person: to, before })
+  const frame = [to, DressupKind.avatarFrame, REWARD_FRAME] as const
+  if (world.wardrobes.get(frame) !== 0) own(world, frame, REWARD_DAYS)
+  const notice = SystemNotice.of({
+    title: forAll('你的6个心愿都实现啦'),
+    desc: forAll('心愿头像框已经戴上，7天内有效'),
+    extra: { business_type: 3 },
+  })
+  sayFrom(world, ServiceAccount.system, to, 'system_notice', notice)
 }

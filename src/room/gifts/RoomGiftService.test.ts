@@ -5,6 +5,7 @@ import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
 import { provideUserStore } from '../../core/UserStore'
 import { GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
+import * as toasts from '../../ui/toast'
 import { RoomEffectService } from './RoomEffectService'
 
 afterEach(() => void vi.useRealTimers())
@@ -40,8 +41,10 @@ test('a wish opens the panel on its gift, for its owner alone, and for nobody wh
   const castle = panel.model.value!.tabs[1]!.gifts.at(-1)!
   room.gifts.openPanelFor(guest, castle)
   expect([panel.selectedGift.value, panel.receivers.ids.value]).toEqual([castle, [guest]])
+  const toast = vi.spyOn(toasts, 'showToast')
   room.gifts.openPanelFor(standing, castle)
   expect(panel.receivers.ids.value).toEqual([])
+  expect(toast.mock.calls).toEqual([['当前用户不在麦上']])
 })
 
 test('banners follow one another; one’s own gift plays no second film', async () => {

@@ -3,6 +3,7 @@ import { LocalStore } from '../../core/LocalStore'
 import { logDebug } from '../../core/log'
 import { effect, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
 import type { SentGift } from '../../gift/panel/GiftPanelController'
 import { breakLuckyBox } from '../../mission/luckyTree/luckyTreeApi'
@@ -11,6 +12,7 @@ import { showLuckyTreeSheet } from '../../mission/luckyTree/showLuckyTreeSheet'
 import type { TreePlace } from '../../mission/luckyTree/TreePlace'
 import { BACKPACK_TAB_ID, type GiftInfoModel } from '../../models/gift'
 import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { roomProperties } from '../roomModes'
 import { FreeGiftCountdown } from './FreeGiftCountdown'
@@ -101,6 +103,7 @@ export class RoomGiftService extends Controller implements TreePlace {
 
   openPanelFor(userId: number, gift: GiftInfoModel) {
     this.aimAt(userId)
+    if (!this.host.panel.receivers.ids.peek().includes(userId)) showToast(tr('当前用户不在麦上'))
     this.host.panel.showGift(({ id }) => id === gift.id)
     this.host.open(NAME)
   }
