@@ -1,4 +1,5 @@
 import type { Controller } from '../core/Controller'
+import { find } from '../core/services'
 import { tr } from '../core/translations'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showLoading } from './loading'
@@ -11,13 +12,29 @@ import { showToast } from './toast'
 export async function runAction<T>(
   page: Controller | null,
   request: () => Promise<ApiResponse<T>>,
-  fallback = '请求错误',
+  fallback?: string,
 ): Promise<ApiResponse<T> | null> {
   return successOrToast(page, await showLoading(request, page), fallback)
 }
 
+/**
+ * The same for what costs something. Who goes back does not wait for it, but has paid: it is told and counted also when
+ * the page has gone.
+ */
+export async function runPaidAction<T>(
+  page: Controller,
+  request: () => Promise<ApiResponse<T>>,
+  fallback?: string,
+): Promise<ApiResponse<T> | null> {
+  const { session } = find('UserStore')
+  const answer = await showLoading(request, page)
+  if (session?.isClosed) return null
+  const mayBePaid = answer.isSuccess || answer.status === 'unclear'
+  return successOrToast(mayBePaid ? null : page, answer, fallback)
+}
+
 /** The answer, if there is a page left to use it and it went well. A page that has gone says nothing. */
-export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: string) {
+export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback = '请求错误') {
   if (page?.isClosed) return null
   if (answer.isSuccess) return answer
   showToast(answer.message || tr(fallback))

@@ -170,6 +170,10 @@ export const home: Translations = {
   ],
   立即鉴定: ['Test my voice', '診断する'],
   表情厨房: ['Kitchen', 'キッチン'],
+  '做好啦，下次打开表情厨房就能看到': [
+    'It is ready. You find it in the emoji kitchen',
+    'できました。絵文字キッチンで見られます',
+  ],
   'Lumiq-表情厨房': ['Emoji kitchen', '絵文字キッチン'],
   '请选择 2 个代表你此刻心情的 emoji': ['Pick 2 emoji for how you feel', '今の気分の絵文字を2つ選んでね'],
   我的状态: ['How I feel', '今の私'],

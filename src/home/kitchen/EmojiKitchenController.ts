@@ -1,8 +1,9 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
+import { ofLogin } from '../../core/ofLogin'
 import { onceReconnected } from '../../core/onceReconnected'
-import { batch, reactive } from '../../core/reactive'
+import { batch, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -19,6 +20,9 @@ import { checkEmojiKitchenCost, matchEmojiKitchen, mergeEmojiKitchen } from './k
 const DICE_MS = 1500
 const SCENE = '表情厨房'
 
+/** Cooked and paid for, but not seen yet: whoever has left the kitchen finds it there the next time. */
+const readyDish = ofLogin(() => reactive<EmojiKitchenResult | null>(null))
+
 /** Two moods are cooked into one, and lead to whoever goes with it best. */
 export class EmojiKitchenController extends Controller {
   readonly status = reactive<'picking' | 'composing' | 'matching'>('picking')
@@ -31,6 +35,7 @@ export class EmojiKitchenController extends Controller {
   readonly isRolling = reactive(false)
   /** Why nobody is looked for. */
   readonly matchFailure = reactive<string | null>(null)
+  private readonly ready = readyDish()
   private matchId: number | null = null
   /** A match may be told before the request for it has its answer. */
   private early: EmojiKitchenMatcher[] = []
@@ -40,6 +45,7 @@ export class EmojiKitchenController extends Controller {
     // What was cooked is worth a question; who only waits may simply go.
     page.onBack = () => (this.status.peek() === 'composing' ? void this.leave() : this.close())
     void this.refreshCost()
+    this.own(effect(this.serveDish))
     this.own(
       find('ImMessageHub').register({
         cmds: ['emoji_match_result'],
@@ -105,15 +111,26 @@ export class EmojiKitchenController extends Controller {
     // Nobody pays a price that they have not seen.
     if (this.cost.peek() === null) return void this.sayFailure(await this.refreshCost())
     this.isCooking.value = true
+    const { session } = find('UserStore')
     const answer = await orOfferTopup(mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right)), SCENE)
-    if (this.isClosed) return
+    if (session?.isClosed) return
     this.isCooking.value = false
     void this.refreshCost()
-    if (!answer.data) return this.sayFailure(answer)
-    trackEvent('emoji_kitchen_comments_page_show')
+    if (!answer.data) return void (this.isClosed || this.sayFailure(answer))
     updateDiamondBalance(answer.data.diamondBalance)
-    this.result.value = answer.data
-    this.status.value = 'composing'
+    this.ready.value = answer.data
+    if (this.ready.peek()) showToast(tr('做好啦，下次打开表情厨房就能看到'))
+  }
+
+  private serveDish = () => {
+    const dish = this.ready.value
+    if (!dish || this.status.value !== 'picking') return
+    trackEvent('emoji_kitchen_comments_page_show')
+    batch(() => {
+      this.ready.value = null
+      this.result.value = dish
+      this.status.value = 'composing'
+    })
   }
 
   private sayFailure = ({ failure }: ApiResponse<unknown>) => void (failure && showToast(failure.message))

@@ -1,7 +1,8 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
+import * as toasts from '../../ui/toast'
 import { EmojiKitchenController } from './EmojiKitchenController'
 import { emojiCodeKey, emojiMergeKey, ingredients, readPairs } from './emojiPairs'
 import { matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
@@ -54,4 +55,29 @@ test('a dish is of known emoji; the first of a day is free; two who wait find ea
   await matchEmojiKitchen(other!.mergeId)
   turnForward(world, 5000)
   expect(peersOf(bo.id)).toHaveLength(2)
+})
+
+test('a dish that was paid for stands ready for who has left the kitchen meanwhile', async () => {
+  const { signIn, hold, user } = await startTestCloud()
+  await signIn({ diamonds: 50 })
+  await mergeEmojiKitchen('u1f600', 'u1f60d') // the free one
+  const toast = vi.spyOn(toasts, 'showToast')
+  const open = () => {
+    const kitchen = new EmojiKitchenController({ close() {} } as unknown as Layer)
+    onTestFinished(() => kitchen.dispose())
+    return kitchen
+  }
+  const kitchen = open()
+  await expect.poll(() => kitchen.cost.value).toBe(5)
+  kitchen.pickEmoji('😀')
+  kitchen.pickEmoji(ingredients.find((one) => !kitchen.isExcluded(one))!)
+  const release = hold('/api/v1/awesome/emoji_kitchen/merge')
+  const cooking = kitchen.goOn()
+  kitchen.dispose()
+  release()
+  await cooking
+  expect([user.diamonds.value, toast.mock.calls.length]).toEqual([45, 1])
+  const next = open()
+  expect([next.status.value, next.result.value?.diamondBalance]).toEqual(['composing', 45])
+  expect(open().status.value).toBe('picking')
 })

@@ -1,9 +1,10 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
 import { livedInId } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
+import * as toasts from '../../ui/toast'
 import { BalloonGuides } from '../guides/BalloonGuides'
 import { BalloonConfigStore } from './BalloonConfigStore'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
@@ -36,7 +37,7 @@ async function start() {
     await letter.send()
     return { letter, dialog }
   }
-  return { ...cloud, config, catchOne, write }
+  return { ...cloud, config, open, catchOne, write }
 }
 
 test('what one sends up the other reads first and answers, and the day counts it', async () => {
@@ -120,4 +121,19 @@ test('once the day has no letter left, the balloon flies on and its dialog close
     break
   }
   expect(letters.size).toBe(15)
+})
+
+test('who goes back while a balloon is on its way hears that it flies', async () => {
+  const { signIn, hold, open } = await start()
+  await signIn()
+  const toast = vi.spyOn(toasts, 'showToast')
+  const { letter, dialog } = open(false)
+  letter.text.value = '今晚的月亮归你'
+  const release = hold('/api/v1/balloon/create')
+  const sending = letter.send()
+  dialog.close()
+  await dialog.closed
+  release()
+  await sending
+  expect(toast.mock.calls).toEqual([['热气球已升空～']])
 })

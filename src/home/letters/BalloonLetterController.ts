@@ -12,7 +12,7 @@ import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
 import { RandomTextScene } from '../../models/randomText'
 import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { runAction } from '../../ui/runAction'
+import { runPaidAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup, orOfferVip } from '../../wallet/offerOn'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
@@ -130,7 +130,7 @@ export class BalloonLetterController extends Controller {
     trackEvent('hot_balloon_fly_button_click')
     const fly = () =>
       orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够')
-    if (!(await runAction(this, () => orOfferTopup(fly())))) return
+    if (!(await runPaidAction(this, () => orOfferTopup(fly())))) return
     const count = (LocalStore.get('hot_balloon_count') ?? 0) + 1
     LocalStore.put('hot_balloon_count', count)
     LocalStore.put('did_send_balloon', true)
@@ -158,7 +158,7 @@ export class BalloonLetterController extends Controller {
     trackEvent('hot_balloon_reply_yes_click', { balloon_type: balloonType(letter) })
     const reply = () => postBalloonReply(letter!.balloonId, this.text.peek().trim())
     const send = () => orOfferVip(reply(), BalloonRefusal.tooManyAnswers, '回复热气球次数不够')
-    if (!(await runAction(this, send))) return
+    if (!(await runPaidAction(this, send))) return
     showToast(tr('回复成功～'))
     this.leave('sent')
   }

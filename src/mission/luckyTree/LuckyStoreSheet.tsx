@@ -10,7 +10,7 @@ import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
-import { runAction } from '../../ui/runAction'
+import { runPaidAction } from '../../ui/runAction'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
 import { buyLuckyStoreItem, fetchLuckyStoreInfo } from './luckyTreeApi'
@@ -39,7 +39,7 @@ class LuckyStoreController extends Controller {
   /** Says whether it was bought. A box comes opened. */
   buy = async (item: LTPrisesModel): Promise<boolean> => {
     const id = item.isBox ? item.prizeId || item.id : item.id
-    const answer = await runAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
+    const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
     this.storeInfo.value = this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null

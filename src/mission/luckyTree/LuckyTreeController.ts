@@ -46,15 +46,20 @@ export class LuckyTreeController extends Controller {
     return this.place.isClosed ? 0 : this.place.roomId
   }
 
-  load = async () => {
+  /** Gives the tree as it is, also to who asks after the game is over. */
+  load = async (): Promise<LuckTreeModel | null> => {
     const fresh = this.latest('load')
     this.hasFailed.value = false
     const { data, errorMessage } = await fetchLuckyTreeInfo(LuckyTreeController.rotation)
-    if (!fresh()) return
+    if (!fresh()) return data
     this.hasFailed.value = !data && !this.tree.peek()
-    if (!data) return showToast(errorMessage)
+    if (!data) {
+      showToast(errorMessage)
+      return null
+    }
     LuckyTreeController.rotation = { giftId: data.rotatingGiftId, timestamp: data.rotatingTimestamp }
     this.tree.value = data
+    return data
   }
 
   /** Fertilises so many times at once. */
@@ -70,19 +75,22 @@ export class LuckyTreeController extends Controller {
     const watered = new Promise((go) => setTimeout(go, DRAW_MS))
     const autoBuy = LocalStore.get('Fertilizer_auto_purchase', ofAccount()) ?? false
     const { giftId } = LuckyTreeController.rotation
+    const { session } = find('UserStore')
     const ask = () => drawFertilizer(times, autoBuy, giftId, this.roomId)
     let answer = await ask()
     // It had no answer. Where the tree was drawn from all the same, the same question is told what fell.
     if (answer.status === 'unclear' && (await this.hasDrawnSince(before))) answer = await ask()
     if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
     await watered
-    if (this.isClosed) return
+    if (session?.isClosed) return
     this.isDrawing.value = false
     if (answer.data) {
       trackEvent('lucky_tree_draw_success', { click_content: `${times}次` })
       endFirstDrawBuff(times)
+      // Also to who has closed the tree in the second of watering.
       return void this.show(answer.data)
     }
+    if (this.isClosed) return
     showToast(answer.errorMessage)
     if (answer.code === TOO_FEW_PACKS) void showFertilizerPurchaseSheet(this)
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
@@ -103,15 +111,12 @@ export class LuckyTreeController extends Controller {
       ...luckValuePrize.map((featured) => ({ featured })),
       ...(drawPrize.length > 1 ? [{ prizes: drawPrize }] : drawPrize.map((featured) => ({ featured, isOfWeek: true }))),
     ]
-    for (const dialog of dialogs) {
-      if (this.isClosed) return
-      await showLuckTreeRewardDialog(this.roomId, dialog)
-    }
+    for (const dialog of dialogs) await showLuckTreeRewardDialog(this.roomId, dialog)
   }
 
   private async hasDrawnSince({ weeklyDrawCount }: LuckTreeModel) {
-    await this.load()
-    return !this.isClosed && this.tree.peek()!.weeklyDrawCount !== weeklyDrawCount
+    const now = await this.load()
+    return now !== null && now.weeklyDrawCount !== weeklyDrawCount
   }
 }
 

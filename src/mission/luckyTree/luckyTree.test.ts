@@ -56,6 +56,15 @@ test('what a draw brings shows one after the other: what fell, each gift of luck
   expect(above()).toEqual(['luck_tree_sheet'])
 })
 
+test('who closes the tree in the second of watering sees what fell all the same', async () => {
+  const { game, played } = await openTree({ packs: 20 })
+  const drawing = game.draw(10)
+  top().close()
+  await played
+  await drawing
+  expect(above()).toEqual(['luck_tree_reward_dialog'])
+})
+
 test('who has too few packs is led to the water, and who has too few diamonds for it to the top-up', async () => {
   const { game } = await openTree({ packs: 0 }, 30)
   await game.draw(10)
@@ -77,7 +86,7 @@ test('where every answer to a draw is lost the tree tells of it, and shows what 
   const asked = vi.spyOn(game, 'load').mockImplementation(async () => {
     mend()
     asked.mockRestore()
-    await game.load()
+    return game.load()
   })
   await drawing
   expect([above().at(-1), game.tree.value!.fertilizerNum, tree().packs]).toEqual(['luck_tree_reward_dialog', 6, 6])

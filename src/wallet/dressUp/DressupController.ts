@@ -5,8 +5,7 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../models/shop'
-import { showLoading } from '../../ui/loading'
-import { runAction } from '../../ui/runAction'
+import { runAction, runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
 import { listenForDiamonds } from '../diamonds'
@@ -50,17 +49,12 @@ export class DressupController extends Controller {
 
   /** Says whether it is theirs now. */
   buy = async (kind: number, skuId: number): Promise<boolean> => {
-    const answer = await showLoading(() => orOfferTopup(buyDressupItem(skuId), '装扮商城'), this)
-    if (this.isClosed) return false
-    if (!answer.isSuccess) {
-      showToast(answer.errorMessage)
-      // It may have been bought all the same: the backpack tells.
-      if (answer.status === 'unclear') void this.bag.listOf(kind)?.refresh()
-      return false
-    }
+    const answer = await runPaidAction(this, () => orOfferTopup(buyDressupItem(skuId), '装扮商城'))
+    // Without an answer it may have been bought all the same: the backpack tells.
+    void this.bag.listOf(kind)?.refresh()
+    if (!answer) return false
     showToast(tr('购买成功'))
     updateDiamondBalance(answer.data)
-    void this.bag.listOf(kind)?.refresh()
     return true
   }
 
