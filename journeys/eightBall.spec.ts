@@ -33,4 +33,8 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
   await gameOf(guest).getByRole('button', { name: '认输' }).click()
   await gameOf(guest).getByRole('button', { name: '确定认输？' }).click()
   await expect(gameOf(host).getByText('你赢了')).toBeVisible()
+  await gameOf(guest).getByRole('button', { name: '再来一局' }).click()
+  await expect(gameOf(guest).getByText('等待对手准备')).toBeVisible()
+  await gameOf(host).getByRole('button', { name: '再来一局' }).click()
+  await expect(gameOf(guest).getByText('轮到你开球')).toBeVisible()
 })

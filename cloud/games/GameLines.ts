@@ -29,6 +29,7 @@ interface Viewer {
 const asks: Readonly<Record<string, (table: GameTable, me: number, now: number, about: unknown) => boolean>> = {
   in: (table, me) => table.sit(me),
   out: (table, me) => table.stand(me),
+  giveUp: (table, me) => table.giveUp(me),
   ready: (table, me, now) => table.getReady(me, now),
   move: (table, me, now, move) => table.play(me, move, now),
 }
@@ -57,12 +58,20 @@ export class GameLines {
   private show({ socket, userId, room, gameId, url }: Viewer) {
     const { game, table } = playedIn(this.world, room) ?? {}
     if (!table || game !== gameBy(gameId)) return // the app is about to close this page
+    const { outcome, ...shown } = table.shown(residentsNow(this.world))
+    const personOf = (id: number) => this.world.people.get(id) ?? { nickname: '', avatar: '' }
     const players = table.players.map((player) => {
       if (!player) return null
-      const { nickname = '', avatar = '' } = this.world.people.get(player.userId) ?? {}
-      return { nickname, avatar: withHost(avatar, url), isReady: player.isReady, isAway: player.isAway }
+      const { nickname, avatar } = personOf(player.userId)
+      const { isReady, isAway } = player
+      return { nickname, avatar: withHost(avatar, url), isReady, isAway, hasWon: outcome?.winner === player.userId }
     })
-    const view: TableView = { players, mySeat: table.seatOf(userId), ...table.shown(residentsNow(this.world)) }
+    const result = outcome && {
+      winner: outcome.winner === null ? null : personOf(outcome.winner).nickname,
+      hasWon: outcome.players.includes(userId) ? outcome.winner === userId : null,
+      by: outcome.by,
+    }
+    const view: TableView = { players, mySeat: table.seatOf(userId), result, ...shown }
     socket.emit('table', view)
   }
 

@@ -15,10 +15,12 @@ export interface Player {
   until: number | null
 }
 
+/** How a game has ended, and for whom: others may sit there by now. */
 export interface Outcome {
+  players: readonly number[]
   /** Null: a draw. */
-  winner: Seat | null
-  by: 'play' | 'time' | 'leaving'
+  winner: number | null
+  by: 'play' | 'time' | 'leaving' | 'givingUp'
 }
 
 /** One table: who sits at it, and how their game stands. What it refuses has changed nothing. */
@@ -62,8 +64,16 @@ export class GameTable {
   stand(userId: number): boolean {
     const seat = this.seatOf(userId)
     if (seat === null) return false
-    if (this.isPlaying) this.end({ winner: otherSeat(seat), by: 'leaving' })
+    if (this.isPlaying) this.end(otherSeat(seat), 'leaving')
     this.players[seat] = null
+    return this.changed()
+  }
+
+  /** They have lost, and keep their place. */
+  giveUp(userId: number): boolean {
+    const seat = this.seatOf(userId)
+    if (seat === null || !this.isPlaying) return false
+    this.end(otherSeat(seat), 'givingUp')
     return this.changed()
   }
 
@@ -112,7 +122,7 @@ export class GameTable {
   checkClock(now: number): boolean {
     const late = SEATS.find((seat) => (this.players[seat]?.until ?? Infinity) <= now)
     if (late === undefined) return false
-    this.end({ winner: otherSeat(late), by: 'time' })
+    this.end(otherSeat(late), 'time')
     return this.changed()
   }
 
@@ -142,7 +152,7 @@ export class GameTable {
     this.state = state
     this.shownUntil = now + (this.rules.showsFor?.(state) ?? 0)
     const awaited = this.awaited()
-    if (awaited.length === 0) return this.end({ winner: this.rules.winner(state), by: 'play' })
+    if (awaited.length === 0) return this.end(this.rules.winner(state), 'play')
     for (const seat of awaited) {
       const player = this.players[seat]!
       if (player.until) continue // still thinks about the same move
@@ -151,8 +161,9 @@ export class GameTable {
     }
   }
 
-  private end(outcome: Outcome) {
-    this.outcome = outcome
+  private end(winner: Seat | null, by: Outcome['by']) {
+    const players = this.players.map((player) => player!.userId)
+    this.outcome = { players, winner: winner === null ? null : players[winner]!, by }
     for (const player of this.players) if (player) Object.assign(player, { isReady: false, until: null })
   }
 

@@ -6,6 +6,17 @@ export interface PlayerView {
   avatar: string
   isReady: boolean
   isAway: boolean
+  /** The game that was played last. */
+  hasWon: boolean
+}
+
+/** How the last game has ended. */
+export interface ResultView {
+  /** Their nickname; null: a draw. */
+  winner: string | null
+  /** Null: the person at this page has not played it. */
+  hasWon: boolean | null
+  by: Outcome['by']
 }
 
 /** What a page hears each time that something has changed at its table. */
@@ -18,7 +29,7 @@ export interface TableView<State = unknown> {
   /** Whose move is waited for, and how long they still have. */
   awaited: readonly Seat[]
   leftMs: readonly (number | null)[]
-  outcome: Outcome | null
+  result: ResultView | null
   /** For how long the board still shows how it came to this. */
   showsMs: number
 }

@@ -41,6 +41,7 @@ export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
   赢了: ['wins', 'の勝ち'],
   平局: ['A draw', '引き分け'],
   超时: ['out of time', '時間切れ'],
+  主动认输: ['gave up', '投了'],
   中途离开: ['left', '途中退席'],
   '正在连接...': ['Connecting …', '接続中…'],
 }

@@ -4,14 +4,12 @@ import { html, raw } from 'hono/html'
 import { RoomGameModel } from '../../src/models/game'
 import { int, long, text } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../http'
-import { residentsNow } from '../residents/later'
 import { openRoomsFor } from '../rooms/lists'
-import { liveRoom } from '../rooms/live'
 import type { Table } from '../store/Table'
 import { askedLanguage, say } from '../texts'
+import { findPlace } from './findPlace'
 import { gameBy, games } from './games'
 import { gameDeeds } from './residents'
-import { playedIn } from './tables'
 
 declare module '../World' {
   interface World {
@@ -63,13 +61,8 @@ export const roomGames: Subject = {
 
     /** A room with a place in this game; 0: there is none now. */
     api.post('/v1/room/game/match', { game_id: long }, (me, { gameId }) => {
-      const hasPlace = (id: number) => {
-        const room = liveRoom(world, id)
-        const { game, table } = playedIn(world, room) ?? {}
-        const isKept = room.guestAwaitedUntil > residentsNow(world)
-        return game === gameBy(gameId) && table?.openSeat() !== null && !isKept
-      }
-      return answer({ room_id: openRoomsFor(world, me.id).find(({ id }) => hasPlace(id))?.id ?? 0 })
+      const roomIds = openRoomsFor(world, me.id).map(({ id }) => id)
+      return answer({ room_id: findPlace(world, gameBy(gameId), roomIds)?.id ?? 0 })
     })
 
     api.post('/v1/game/sud/code', { uid: text, expire_duration: int }, (me, { uid, expireDuration }) => {

@@ -6,11 +6,12 @@ import { updateRoomMode } from '../../src/room/roomApi'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { turnForward } from '../residents/clock'
 import { isResident } from '../residents/company'
-import { enter, liveRoom } from '../rooms/live'
+import { enter, leave, liveRoom } from '../rooms/live'
 import type { World } from '../World'
+import { findPlace } from './findPlace'
 import { games } from './games'
 import type { TableView } from './TableView'
-import { awaitGuest } from './tables'
+import { awaitGuest, changeTable, playedIn } from './tables'
 
 const five = games[0]!.id
 type Page = ReturnType<Awaited<ReturnType<typeof openTable>>['look']>
@@ -65,7 +66,7 @@ test('alone at a table one has a partner after ten seconds, who answers each mov
 test('somebody who was asked to come finds the place free, also after ten seconds', async () => {
   const { look, world, roomId } = await openTable()
   const page = look()
-  awaitGuest(world, liveRoom(world, roomId))
+  awaitGuest(world, liveRoom(world, roomId), 'asked')
   await page.ask('in')
   await page.ask('ready')
   turnForward(world, 60_000)
@@ -79,12 +80,12 @@ test('who thinks for more than a minute has lost, and can play again', async () 
   const page = look()
   await begin(world, page)
   turnForward(world, 59_000)
-  expect(page.table?.outcome).toBeNull()
+  expect(page.table?.result).toBeNull()
   turnForward(world, 2000)
-  await expect.poll(() => page.table!.outcome).toEqual({ winner: 1, by: 'time' })
+  await expect.poll(() => page.table!.result).toMatchObject({ hasWon: false, by: 'time' })
   expect(await page.ask('ready')).toBe(0)
   turnForward(world, 3000)
-  await expect.poll(() => page.table!.outcome).toBeNull()
+  await expect.poll(() => page.table!.result).toBeNull()
 })
 
 test('a resident leaves the next game to somebody who has only looked on', async () => {
@@ -123,7 +124,6 @@ test('a cut line gives ten seconds more; a table that all have left is empty', a
   await expect.poll(() => page.table!.leftMs[0]).toBeGreaterThan(60_000)
   lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
   turnForward(world, 80_000)
-  const { playedIn } = await import('./tables')
   expect(playedIn(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
 })
 
@@ -143,4 +143,41 @@ test('whoever was put out of the room moves nothing there any more', async () =>
   await begin(world, page)
   lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
   expect(await page.ask('move', 0)).toBe(1)
+})
+
+test('who leaves the room has lost at once; who gives up too, and keeps the place; the result is theirs alone', async () => {
+  const { look, world, roomId, me, others } = await openTable()
+  const room = liveRoom(world, roomId)
+  const [friend, next] = others as [number, number]
+  const { table } = playedIn(world, room)!
+  const change = (act: (now: number) => boolean) => world.step(() => changeTable(world, room, (_, now) => act(now)))
+  const play = () => {
+    for (const id of [me.id, friend]) change((now) => table.sit(id) && table.getReady(id, now))
+    expect(table.isPlaying).toBe(true)
+  }
+  const page = look()
+  play()
+  expect(await page.ask('giveUp')).toBe(0)
+  await expect.poll(() => page.table?.result).toMatchObject({ hasWon: false, by: 'givingUp' })
+  expect(page.table!.players.map((player) => player?.hasWon)).toEqual([false, true])
+
+  play()
+  world.step(() => leave(world, room, friend))
+  await expect.poll(() => page.table?.result).toMatchObject({ hasWon: true, by: 'leaving' })
+
+  change(() => table.sit(next))
+  world.step(() => world.gameCodes.put('next', { userId: next, roomId, until: Infinity }))
+  const other = look({ code: 'next' })
+  await expect.poll(() => other.table?.mySeat).toBe(1)
+  expect(other.table!.result).toEqual({ winner: me.nickname, hasWon: null, by: 'leaving' })
+})
+
+test('who looks for a game comes to people first, and the last place is kept for them', async () => {
+  const { look, world, roomId } = await openTable()
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  const seek = () => findPlace(world, games[0], world.rooms.keys())?.id
+  expect(seek()).toBe(roomId)
+  expect(seek()).not.toBe(roomId)
 })

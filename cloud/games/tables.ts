@@ -26,8 +26,8 @@ declare module '../residents/later' {
 const OPEN_MS = 10_000
 const THINKING_MS = 1500
 const GOODBYE_MS = 3000
-/** For so long nobody else takes the place of somebody who was asked to come. */
-const AWAITED_MS = 120_000
+/** For so long nobody else takes the place of somebody who was asked to come, or was sent here by a search. */
+const AWAITED_MS = { asked: 120_000, sent: 10_000 }
 
 interface Played {
   game: Game
@@ -52,8 +52,10 @@ export function playedIn(world: World, room: Room): Played | null {
 /** The room goes on to something else: who comes back to this game finds a new table. */
 export const clearAway = (room: Room) => void tables.delete(room)
 
-/** Somebody was asked to come and play. */
-export const awaitGuest = (world: World, room: Room) => void (room.guestAwaitedUntil = residentsNow(world) + AWAITED_MS)
+/** Somebody will come and play. */
+export function awaitGuest(world: World, room: Room, how: keyof typeof AWAITED_MS) {
+  room.guestAwaitedUntil = Math.max(room.guestAwaitedUntil, residentsNow(world) + AWAITED_MS[how])
+}
 
 /** Whoever lives here and has a room waits at its table for others to play with. */
 function seatHost(world: World, room: Room, table: GameTable) {
@@ -116,8 +118,8 @@ function planResidents(world: World, room: Room, table: GameTable) {
   }
 }
 
-/** Somebody has left the room. In a game their clock runs on; otherwise their place is free. */
-export function leaveTable(world: World, room: Room, userId: number) {
-  changeTable(world, room, (table) => (table.isPlaying ? table.goAway(userId) : table.stand(userId)))
+/** Somebody has left the room, and with it their game. Only for whose line was cut the clock runs on. */
+export function leaveTable(world: World, room: Room, userId: number, isCut: boolean) {
+  changeTable(world, room, (table) => (isCut && table.isPlaying ? table.goAway(userId) : table.stand(userId)))
   if (!isResident(world, userId)) later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
 }

@@ -12,8 +12,8 @@ interface Rules {
   onJoined?(userId: number): void
   /** Somebody joined again who had not left: over a new line, or in another window. */
   onBack?(userId: number): void
-  /** Somebody quit, was put out, signed out, or lost their line and did not come back. */
-  onLeft?(userId: number): void
+  /** Somebody quit, was put out or signed out. `isCut`: their line was cut, and they did not come back in time. */
+  onLeft?(userId: number, isCut: boolean): void
 }
 
 interface Group {
@@ -93,7 +93,7 @@ export class Groups {
         members.get(line.userId)!.clear()
         cut.set(
           line.userId,
-          setTimeout(() => this.leave(id, line.userId), GRACE_MS),
+          setTimeout(() => this.leave(id, line.userId, true), GRACE_MS),
         )
       }
     }
@@ -106,10 +106,10 @@ export class Groups {
     if (!group?.members.has(userId) || !takes(message)) throw new Refused()
   }
 
-  private leave(id: string, userId: number) {
+  private leave(id: string, userId: number, isCut = false) {
     const group = this.groups.get(id)
     clearTimeout(group?.cut.get(userId))
     group?.cut.delete(userId)
-    if (group?.members.delete(userId)) group.rules.onLeft?.(userId)
+    if (group?.members.delete(userId)) group.rules.onLeft?.(userId, isCut)
   }
 }

@@ -36,7 +36,7 @@ export function hearMessage(world: World, { id, sender: from, receiver: by }: He
 /** Somebody waits in their own room with a game: nobody else takes the place meanwhile. */
 export function hearInvitation(world: World, message: ImMessage) {
   const roomId = roomToPlayIn(message)
-  if (roomId && roomId === world.ownRooms.get(message.sender)) awaitGuest(world, liveRoom(world, roomId))
+  if (roomId && roomId === world.ownRooms.get(message.sender)) awaitGuest(world, liveRoom(world, roomId), 'asked')
 }
 
 export const messageDeeds: Partial<DeedTable> = {

@@ -100,7 +100,7 @@ export function letIn(world: World, room: Room, userId: number): string {
       tellHowItIs(world, room, id)
     },
     onBack: (id) => tellHowItIs(world, room, id),
-    onLeft: (id) => world.step(() => leave(world, room, id)),
+    onLeft: (id, isCut) => world.step(() => leave(world, room, id, isCut)),
   })
   groups?.letIn(room.channel, userId)
   return token
@@ -131,7 +131,8 @@ export function enter(world: World, room: Room, userId: number) {
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
 }
 
-export function leave(world: World, room: Room, userId: number) {
+/** `isCut`: they may not have wanted it. */
+export function leave(world: World, room: Room, userId: number, isCut = false) {
   const hasApplied = room.applicants.has(userId)
   const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) {
@@ -140,7 +141,7 @@ export function leave(world: World, room: Room, userId: number) {
   }
   stopWaiting(world, room.id, userId)
   moveWishes(world, userId, room.id)
-  leaveTable(world, room, userId)
+  leaveTable(world, room, userId, isCut)
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
   tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))

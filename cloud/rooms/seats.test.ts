@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { payloadOf } from '../../src/im/payloadOf'
-import { fetchMicSeats, fetchRoomToken, postMicUp } from '../../src/room/roomApi'
+import { MicMode, RoomRole } from '../../src/models/room'
+import { fetchMicApplications, fetchMicSeats, fetchRoomToken, postMicUp } from '../../src/room/roomApi'
 import { openTestLine } from '../../testing/openTestLine'
+import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
 
 test('a seat belongs to whoever was first, until they leave the room', async () => {
@@ -29,4 +31,13 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
   await expect
     .poll(() => bo.heard.map(({ message }) => payloadOf(message).cmd))
     .toEqual(['room_enter', 'room_change', 'seats_change', 'seats_change', 'room_leave'])
+})
+
+test('whoever may host takes the first seat without asking, and runs the room from there', async () => {
+  const { entered, roomId } = await openTestRoom({ role: RoomRole.compere, micMode: MicMode.request })
+  await entered()
+  expect((await fetchMicApplications(roomId)).isSuccess).toBe(false)
+  expect((await postMicUp(roomId, 4)).data?.micOrder).toBeFalsy() // like everybody else
+  expect((await postMicUp(roomId, 1)).data?.micOrder).toBe(1)
+  expect((await fetchMicApplications(roomId)).isSuccess).toBe(true)
 })

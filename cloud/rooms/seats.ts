@@ -1,5 +1,5 @@
 import { flag, int } from '../../src/models/Model'
-import { MicMode, SEAT_COUNT } from '../../src/models/room'
+import { isHost, MicMode, SEAT_COUNT } from '../../src/models/room'
 import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
 import { grow } from '../grow'
 import { type Api, answer, refuse } from '../http'
@@ -8,6 +8,7 @@ import { later } from '../residents/later'
 import type { World } from '../World'
 import { isRunning, liveRoom, roomWith, seatedIn, tell, tellApplicants, tellSeats, userIn } from './live'
 import type { Room } from './Room'
+import { roleIn } from './records'
 
 declare module '../residents/later' {
   interface Deeds {
@@ -45,10 +46,11 @@ export function serveSeats(api: Api, world: World) {
   /** `mic_order` counts from 1; 0 is any. Where seats have to be asked for, the answer has none. */
   api.post('/v1/room/mic/up', { room_id: int, mic_order: int }, (me, { roomId, micOrder }) => {
     const room = roomWith(world, roomId, me.id)
-    const mayHost = isRunning(world, room, me.id)
+    const mayHost = isHost(roleIn(world, world.rooms.get(roomId)!, me.id))
     const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(mayHost)
     if (at >= SEAT_COUNT || (at === 0 && !mayHost)) return refuse('这是主持人的位置')
-    const isFree = mayHost || room.isSeated(me.id) || world.rooms.get(roomId)!.micMode !== MicMode.request
+    const isAsked = world.rooms.get(roomId)!.micMode === MicMode.request && !isRunning(world, room, me.id)
+    const isFree = at === 0 || room.isSeated(me.id) || !isAsked
     if (isFree) {
       seat(world, room, me.id, at)
       return answer({ mic_order: at + 1 })

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'preact/hooks'
 import { otherSeat } from '../Rules'
-import type { TableView } from '../TableView'
+import type { ResultView, TableView } from '../TableView'
 import type { Ask } from './openTable'
 import { say } from './say'
 
@@ -21,9 +21,11 @@ export const Controls = ({ table, hint, ask, isCut }: Props & { hint: string | n
   </footer>
 )
 
-function wordsFor({ players, mySeat, awaited, outcome, showsMs }: TableView): string {
+function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): string {
   if (showsMs > 0) return ''
-  if (outcome) return wordsAfter(players, mySeat, outcome)
+  // Who sits here to play the next game reads whom they wait for.
+  const isNext = mySeat !== null && (players[mySeat]!.isReady || result?.hasWon === null)
+  if (result && !isNext) return wordsAfter(result)
   if (mySeat === null) return awaited.length === 0 ? '' : say('对局进行中')
   if (awaited.includes(mySeat)) return say('轮到你了')
   const other = players[otherSeat(mySeat)]
@@ -32,12 +34,12 @@ function wordsFor({ players, mySeat, awaited, outcome, showsMs }: TableView): st
   return say(awaited.length === 0 ? '等待对手准备' : '对方思考中')
 }
 
-function wordsAfter(players: TableView['players'], mySeat: TableView['mySeat'], outcome: TableView['outcome']) {
-  const { winner, by } = outcome!
+const REASONS = { play: '', time: '超时', leaving: '中途离开', givingUp: '主动认输' }
+
+function wordsAfter({ winner, hasWon, by }: ResultView) {
   if (winner === null) return say('平局')
-  const why = by === 'play' ? '' : ` · ${say(by === 'time' ? '超时' : '中途离开')}`
-  if (mySeat !== null) return say(winner === mySeat ? '你赢了' : '你输了') + why
-  return `${players[winner]?.nickname ?? ''} ${say('赢了')}${why}`
+  const why = REASONS[by] && ` · ${say(REASONS[by])}`
+  return (hasWon === null ? `${winner} ${say('赢了')}` : say(hasWon ? '你赢了' : '你输了')) + why
 }
 
 function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCut'>) {
@@ -47,7 +49,7 @@ function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCu
     const isOpen = !isPlaying && players.some((player) => !player || player.isAway)
     return isOpen ? <Button name="加入游戏" run={play} /> : null
   }
-  if (isPlaying) return <GiveUp run={() => ask('out')} />
+  if (isPlaying) return <GiveUp run={() => ask('giveUp')} />
   return (
     <>
       <Button isQuiet name="离开座位" run={() => ask('out')} />

@@ -8,9 +8,8 @@ import { say } from './say'
 export function Player({ table, seat, mark }: { table: TableView; seat: Seat; mark: VNode }) {
   const player = table.players[seat]
   const leftMs = table.leftMs[seat] ?? null
-  const hasWon = player && table.outcome?.winner === seat
   return (
-    <section class={`player ${player?.isAway ? 'is-away' : ''} ${hasWon ? 'has-won' : ''}`}>
+    <section class={`player ${player?.isAway ? 'is-away' : ''} ${player?.hasWon ? 'has-won' : ''}`}>
       <span class="face">
         {player ? <img src={player.avatar} alt="" /> : <span class="nobody">+</span>}
         {leftMs !== null && (

@@ -17,7 +17,7 @@ interface Load {
 const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
 
 /** Asks the cloud for something at this table. The answer says whether it was done. */
-export type Ask = (what: 'in' | 'out' | 'ready' | 'move', about?: unknown) => Promise<boolean>
+export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>
 
 /** Opens the lines of a page: to the app that shows it, and to its table. `draw` hears each change, and each cut. */
 export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean) => void) {
@@ -41,8 +41,8 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
       draw(table, ask, false)
       if (!isStarted) tell('onGameStarted')
       isStarted = true
-      const state = table.awaited.length > 0 ? 'playing' : table.outcome ? 'over' : 'waiting'
-      tell('onGameStateChange', { state, dataJson: JSON.stringify(table.outcome ?? {}) })
+      const state = table.awaited.length > 0 ? 'playing' : table.result ? 'over' : 'waiting'
+      tell('onGameStateChange', { state, dataJson: JSON.stringify(table.result ?? {}) })
     })
     opened.on('disconnect', () => last && draw({ ...last, showsMs: 0 }, ask, true))
     opened.on('connect_error', ({ message }) => {
