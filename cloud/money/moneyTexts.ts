@@ -79,6 +79,13 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
     'Renews every month. Cancel any time with whoever you pay',
     '毎月自動更新。支払い元でいつでも解約できます',
   ],
+  '每月自动续费，可以随时关闭': ['Renews every month until you end it', '毎月自動更新。いつでも停止できます'],
+  关闭自动续费: ['End the renewal', '自動更新を停止'],
+  管理自动续费: ['Manage the renewal', '自動更新の管理'],
+  '自动续费已关闭，已付的时间照常有效': [
+    'It renews no more. The time you paid for stays yours',
+    '自動更新を停止しました。支払い済みの期間はそのまま使えます',
+  ],
   会员服务协议: ['Membership Terms', '会員規約'],
   自动订阅服务协议: ['Subscription Terms', '自動更新規約'],
   '开通之前，请花一分钟读完。': [

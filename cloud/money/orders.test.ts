@@ -3,6 +3,7 @@ import { fetchFirstChargeBanner } from '../../src/wallet/firstCharge/firstCharge
 import { createPaymentOrder, fetchBalanceHistory, fetchPaymentProducts } from '../../src/wallet/payment/paymentApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { turnForward } from '../residents/clock'
+import { memberships } from './packages'
 
 async function start() {
   const cloud = await startTestCloud()
@@ -61,4 +62,30 @@ test('the offer for a first top-up is good for one payment, also when several we
   expect((await fetchFirstChargeBanner()).data!.products).toEqual([])
   expect((await createPaymentOrder(regular[0]!.id)).isSuccess).toBe(false)
   expect((await createPaymentOrder(products[0]!.id)).isSuccess).toBe(true)
+})
+
+test('a membership that renews leaves an order each month, until it is ended at the payer', async () => {
+  const { me, pay, world, site } = await start()
+  const until = () => world.people.get(me.id)!.vipUntil
+  const orders = () => world.orders.values().map(({ price, paidAt }) => [price, paidAt !== null])
+  const renewing = memberships.find(({ goods }) => goods.renews)!.product
+  const { data } = await createPaymentOrder(renewing.id)
+  await pay(data!.orderNo)
+  const link = () =>
+    world.messages.values().flatMap(({ data: text }) => String(text).match(/outside\/payer\/[\w-]+/g) ?? [])
+  expect(link()).toEqual([`outside/payer/${data!.orderNo}`])
+  const first = until()
+  turnForward(world, first - Date.now())
+  expect(until()).toBeGreaterThan(first)
+  expect(orders()).toEqual([
+    [2500, true],
+    [2500, true],
+  ])
+
+  const [page] = link().slice(-1)
+  expect(await (await site.request(`/${page}`)).text()).toContain('关闭自动续费')
+  expect((await site.request(`/${page}/end`, { method: 'POST' })).status).toBe(204)
+  const second = until()
+  turnForward(world, second - Date.now())
+  expect([until(), orders().length]).toEqual([second, 2])
 })

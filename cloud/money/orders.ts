@@ -46,7 +46,7 @@ export const deliver = (world: World, number: string) =>
       world.people.change(order.person, { hasPaid: true })
       sayToAll(world, 'finish_first_charge_package', new NoData(), order.person)
     }
-    if (order.months) return extendVip(world, order.person, order.months, order.renews)
+    if (order.months) return extendVip(world, order.person, order.months, order.renews ? number : null)
     moveDiamonds(world, order.person, order.diamonds, 'topUp')
     const notice = SystemNotice.of({
       title: forAll('充值成功'),

@@ -42,10 +42,10 @@ const LOOK = `
 const script = (texts: Record<string, string>) => `
 const texts = ${JSON.stringify(texts)}
 const isFramed = parent !== window
-function end(code) {
+function end(code, words = code >= 0 ? texts.paid : texts.failed) {
   if (isFramed) return parent.postMessage({ payment: code, why: code === -1 ? texts.refused : '' }, location.origin)
   if (code === -2) return close()
-  say.textContent = code >= 0 ? texts.paid : texts.failed
+  say.textContent = words
   for (const button of document.querySelectorAll('button')) button.hidden = button.value !== '-2'
   leave.textContent = texts.back
 }
@@ -55,7 +55,7 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
   for (const one of document.querySelectorAll('button')) one.disabled = true
   const answer = await fetch(location.pathname + '/' + value, { method: 'POST' }).catch(() => null)
   for (const one of document.querySelectorAll('button')) one.disabled = false
-  if (answer?.ok) end(value === 'late' ? 1 : 0)
+  if (answer?.ok) end(value === 'late' ? 1 : 0, value === 'end' ? texts.ended : undefined)
   else say.textContent = texts.again
 }`
 
@@ -65,7 +65,14 @@ const LOOKS: Readonly<Record<number, readonly [name: string, colour: string]>> =
   [Payer.store]: ['应用商店', '#10101a'],
 }
 
-function payerPage(c: Context, order: Readonly<Order>, isOver: boolean) {
+interface Standing {
+  /** It can't be paid any more. */
+  isOver: boolean
+  /** It is paid again each month until somebody ends that here. */
+  renews: boolean
+}
+
+function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Standing) {
   const [title, colour] = LOOKS[order.payer]!
   const name = say(title)
   const texts = {
@@ -74,8 +81,15 @@ function payerPage(c: Context, order: Readonly<Order>, isOver: boolean) {
     refused: say('银行没有同意，没有扣款'),
     again: say('没有连上，请再试一次'),
     back: say('返回 Lumiq'),
+    ended: say('自动续费已关闭，已付的时间照常有效'),
   }
-  const state = isOver ? say('这个优惠已经用过了') : order.paidAt ? texts.paid : say('本机演示，不会真的扣款')
+  const state = renews
+    ? say('每月自动续费，可以随时关闭')
+    : isOver
+      ? say('这个优惠已经用过了')
+      : order.paidAt
+        ? texts.paid
+        : say('本机演示，不会真的扣款')
   const isClosed = isOver || order.paidAt !== null
   return c.html(
     html`<!doctype html>
@@ -84,7 +98,7 @@ function payerPage(c: Context, order: Readonly<Order>, isOver: boolean) {
 <body style="--brand: ${colour}">
 <h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
 <p>Lumiq · ${order.months ? `VIP ${order.months} ${say('个月')}` : `${order.diamonds} ${say('钻石')}`}</p><p id="say" role="status">${state}</p>
-<nav>${
+<nav>${renews ? html`<button class="pay" value="end">${say('关闭自动续费')}</button>` : ''}${
       isClosed
         ? ''
         : html`<button class="pay" value="now">${say('立即支付')}</button>
@@ -103,7 +117,15 @@ export const payer: Subject = {
   serveSite(site, world) {
     site.get('/outside/payer/:number', (c) => {
       const order = world.orders.get(c.req.param('number'))
-      return order ? payerPage(c, order, isOutdated(world, order)) : c.notFound()
+      if (!order) return c.notFound()
+      const renews = order.renews && order.paidAt !== null && !!world.people.get(order.person)!.renewsVip
+      return payerPage(c, order, { isOver: isOutdated(world, order), renews })
+    })
+    site.post('/outside/payer/:number/end', (c) => {
+      const order = world.orders.get(c.req.param('number'))
+      if (!order?.renews) return c.notFound()
+      world.step(() => void world.people.change(order.person, { renewsVip: false }))
+      return c.body(null, 204)
     })
     site.post('/outside/payer/:number/:when{now|late}', (c) => {
       const { number, when } = c.req.param()

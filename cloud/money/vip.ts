@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { ServiceAccount } from '../../src/models/im'
 import { int } from '../../src/models/Model'
 import { SystemNotice } from '../../src/models/messages'
@@ -25,19 +26,24 @@ const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
   ['gift', '会员标志', '名字旁边亮起 VIP'],
 ]
 
-/** Adds to what is left of a membership, and tells the person wherever they are. */
-export function extendVip(world: World, person: number, months: number, renews: boolean) {
+/**
+ * Adds to what is left of a membership, and tells the person wherever they are. `renewing` is the order of one that goes
+ * on by itself: its page at the payer ends that.
+ */
+export function extendVip(world: World, person: number, months: number, renewing: string | null) {
   const { vipUntil, renewsVip = false } = world.people.get(person)!
   const end = new Date(Math.max(vipUntil, Date.now()))
   const day = end.getDate()
   end.setMonth(end.getMonth() + months)
   if (end.getDate() !== day) end.setDate(0) // a shorter month ends with its last day
   const until = end.getTime()
-  world.people.change(person, { vipUntil: until, renewsVip: renews || renewsVip })
-  if (renews || renewsVip) later(world, until - Date.now(), 'renewVip', { person, until })
+  const renews = renewing !== null || renewsVip
+  world.people.change(person, { vipUntil: until, renewsVip: renews })
+  if (renews) later(world, until - Date.now(), 'renewVip', { person, until })
   const notice = SystemNotice.of({
     title: forAll('会员已开通'),
     desc: forAll('更多缘分和新朋友，从现在开始'),
+    ...(renewing && { jumpLink: `cloud:/outside/payer/${renewing}`, jumpLinkDesc: forAll('管理自动续费') }),
     extra: { business_type: 2, vip_type: 1, expire_timestamp: until },
   })
   sayFrom(world, ServiceAccount.system, person, 'system_notice', notice)
@@ -46,7 +52,14 @@ export function extendVip(world: World, person: number, months: number, renews: 
 export const vip: Subject = {
   deeds: {
     renewVip(world, { person, until }) {
-      if (world.people.get(person)?.vipUntil === until) extendVip(world, person, 1, true)
+      const { vipUntil, renewsVip } = world.people.get(person)!
+      if (vipUntil !== until || !renewsVip) return
+      const paid = world.orders.values({ fits: (order) => order.person === person && order.renews && !!order.paidAt })
+      const last = paid.toSorted((one, other) => one.at - other.at).at(-1)
+      if (!last) return // nobody pays for it
+      const number = randomUUID()
+      world.orders.put(number, { ...last, at: Date.now(), paidAt: Date.now() })
+      extendVip(world, person, last.months, number)
     },
   },
 

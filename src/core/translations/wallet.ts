@@ -78,6 +78,10 @@ export const wallet: Translations = {
     'I have read and agree to the User Agreement and the Lumiq Subscription Terms',
     '「利用規約」と「Lumiq自動更新規約」を読み、同意して登録します',
   ],
+  '我已阅读并同意《用户协议》、《Lumiq会员服务协议》确认开通该服务': [
+    'I have read and agree to the User Agreement and the Lumiq Member Terms',
+    '「利用規約」と「Lumiq会員規約」を読み、同意して登録します',
+  ],
   继续开通: ['Join', '登録する'],
   '尊享 # 大特权': ['# privileges', '#つの特典'],
   权益持续更新中: ['More to come', '特典は増えていきます'],

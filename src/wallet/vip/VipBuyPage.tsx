@@ -22,7 +22,7 @@ const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
   const card = vip.card.value
   const buy = () => {
     if (!renewsItself(vip.selected.peek()) || vip.isAgreed.peek()) return vip.buy()
-    return confirmVip(() => {
+    return confirmVip(vip, () => {
       vip.isAgreed.value = true
       return vip.buy()
     })

@@ -50,7 +50,7 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
   const benefits = vip.card.value?.entitlements ?? []
   const buy = () => {
     if (renewsItself(vip.selected.peek()) && !vip.isAgreed.peek()) return showToast(tr('请先同意相关协议'))
-    return confirmVip(vip.buy)
+    return confirmVip(vip)
   }
   return (
     <section class="vip-page flex h-584 max-h-[92vh] flex-col rounded-t-20 text-[#3a1a0a]">

@@ -94,11 +94,13 @@ const Agreement = ({ vip }: { vip: VipBuyController }) => {
 }
 
 /** Asks once more before money moves. */
-export const confirmVip = (onConfirm: () => unknown) =>
+export const confirmVip = (vip: VipBuyController, onConfirm: () => unknown = vip.buy) =>
   showConfirmDialog('vip_buy_alert', {
     lightStyle: true,
     title: tr('确认开通'),
-    message: tr('我已阅读并同意《用户协议》、《Lumiq自动订阅服务协议》确认开通该服务'),
+    message: renewsItself(vip.selected.peek())
+      ? tr('我已阅读并同意《用户协议》、《Lumiq自动订阅服务协议》确认开通该服务')
+      : tr('我已阅读并同意《用户协议》、《Lumiq会员服务协议》确认开通该服务'),
     confirmText: tr('继续开通'),
     cancelText: tr('暂不'),
     onConfirm: () => void onConfirm(),
