@@ -41,7 +41,7 @@ export class LivePage extends Controller {
 
   /** Its hold on the microphone and the player. */
   get voice(): Voice {
-    this.ownVoice ??= this.own(new Voice(voiceEvents(this.call)))
+    this.ownVoice ??= this.own(new Voice(voiceEvents(this)))
     return this.ownVoice
   }
 

@@ -8,6 +8,7 @@ import { JumpManager } from '../JumpManager'
 import type { WebPageController } from '../page/WebPageController'
 import { answerPage } from './answerPage'
 import { LivePage } from './LivePage'
+import { voiceEvents } from './voiceEvents'
 
 async function openPage() {
   const cloud = await startTestCloud()
@@ -84,6 +85,14 @@ test('a page that has closed hears nothing more, and begins nothing', async () =
   await asked
   await ask('startAudioRecord', { requestId: '1' })
   expect([told, Controller.open]).toEqual([[], standing])
+})
+
+test('a recording that has come to its longest belongs to the page like one that it stopped', async () => {
+  const { page, told } = await openPage()
+  const { recorder } = voiceEvents(page)
+  recorder!.onCompleted!({ filePath: '/tmp/own.aac', errorMessage: null, durationMs: 60_000 })
+  expect(told).toEqual([['onAudioRecordComplete', expect.objectContaining({ success: true, durationSeconds: 60 })]])
+  expect([page.fileAt('/tmp/own.aac'), page.fileAt('/tmp/other.aac')]).toEqual(['/tmp/own.aac', null])
 })
 
 test.each([

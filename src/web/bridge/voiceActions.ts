@@ -17,9 +17,8 @@ const recordingActions: Actions = {
     const message = await voice.record(maxDuration > 0 ? maxDuration : undefined)
     return { success: message === null, action: 'start', message }
   }),
-  stopAudioRecord: recording('停止录音异常', 'stop', '录音停止异常', async (page) => {
-    const { filePath, errorMessage, durationMs } = await page.voice.finishRecording()
-    if (filePath) page.grant([filePath])
+  stopAudioRecord: recording('停止录音异常', 'stop', '录音停止异常', async ({ voice }) => {
+    const { filePath, errorMessage, durationMs } = await voice.finishRecording()
     return { success: !errorMessage && !!filePath, action: 'stop', filePath, ...durations(durationMs), errorMessage }
   }),
   cancelAudioRecord: recording('取消录音异常', 'cancel', '录音取消异常', async ({ voice }) => {

@@ -3,18 +3,21 @@ import type { VoiceOptions } from '../../media/Voice'
 const wholeSeconds = (ms: number) => Math.floor(ms / 1000)
 export const durations = (ms: number) => ({ durationMilliseconds: Math.floor(ms), durationSeconds: wholeSeconds(ms) })
 
-/** Tells a page what its recording and its sound are doing. */
-export const voiceEvents = (call: (name: string, event: object) => void): VoiceOptions => ({
+interface Listener {
+  call(name: string, event: object): void
+  grant(paths: readonly string[]): void
+}
+
+/** Tells a page what its recording and its sound are doing. What it has recorded is its own, whoever ended it. */
+export const voiceEvents = ({ call, grant }: Listener): VoiceOptions => ({
   recorder: {
     onState: (state, error) => call('onAudioRecordStateChange', error ? { state, errorMessage: error } : { state }),
     onProgress: (elapsedMs, bytes) => call('onAudioRecordProgress', { ...durations(elapsedMs), fileSize: bytes }),
-    onCompleted: ({ filePath, errorMessage, durationMs }) =>
-      call('onAudioRecordComplete', {
-        filePath,
-        ...durations(durationMs),
-        errorMessage,
-        success: !errorMessage && !!filePath,
-      }),
+    onCompleted({ filePath, errorMessage, durationMs }) {
+      if (filePath) grant([filePath])
+      const success = !errorMessage && !!filePath
+      call('onAudioRecordComplete', { filePath, ...durations(durationMs), errorMessage, success })
+    },
   },
   player: {
     onState: (state, error) => call('onAudioPlayStateChange', error ? { state, error } : { state }),
