@@ -25,7 +25,12 @@ function GuardRankPage({ guards }: { guards: GuardRankController }) {
   return (
     <div class="relative flex h-full flex-col bg-[#070a1f] bg-linear-to-b from-[#4b2668] to-transparent to-45%">
       <AppNavBar
-        title={user ? tr('%的守护榜').replace('%', user.nickname) : tr('守护榜')}
+        title={
+          <span class="flex items-center gap-8">
+            {user && <UserAvatar user={user} size={32} borderWidth={1} onTap={null} />}
+            <span class="truncate">{user ? tr('%的守护榜').replace('%', user.nickname) : tr('守护榜')}</span>
+          </span>
+        }
         actions={
           <ImageButton
             source="assets/images/rank/icon_entrance.png"

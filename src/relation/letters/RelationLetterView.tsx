@@ -1,10 +1,11 @@
 import type { Layer } from '../../core/layers'
 import { plainScreen } from '../../core/Slot'
+import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { findRing } from '../intimacy/typeLook'
+import { findRing, findType } from '../intimacy/typeLook'
 import type { LetterOpening } from './openLetters'
 
 // One paper in three moods: its colour, the words on it, and the button that says yes.
@@ -17,8 +18,15 @@ const PAPERS = {
 /** All letters between two people who are, want to be or no longer are more than friends. */
 export default plainScreen((dialog: Layer<LetterOpening>) => <RelationLetterView dialog={dialog} />)
 
+const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: string } | null }) => (
+  <div class="flex min-w-0 flex-col items-center">
+    <UserAvatar user={user} size={58} borderWidth={1} onTap={null} />
+    <p class="mt-7 max-w-full truncate text-12 font-medium">{user?.nickname}</p>
+  </div>
+)
+
 function RelationLetterView({ dialog }: { dialog: Layer<LetterOpening> }) {
-  const { look, user, propId = 0, note, acts = {} } = dialog.arguments
+  const { look, user, propId = 0, joinedAs, note, acts = {} } = dialog.arguments
   const { sheet, ink, yes } = PAPERS[look.paper]
   const ring = findRing(propId)
   return (
@@ -35,8 +43,15 @@ function RelationLetterView({ dialog }: { dialog: Layer<LetterOpening> }) {
             onTap={() => dialog.close()}
           />
         </span>
-        <UserAvatar user={user} size={58} borderWidth={1} onTap={null} />
-        <p class="mt-7 max-w-full truncate text-12 font-medium">{user?.nickname}</p>
+        {joinedAs ? (
+          <div class="grid w-full grid-cols-[minmax(0,1fr)_48px_minmax(0,1fr)]">
+            <Somebody user={find('UserStore').mineInfo.value} />
+            <AppImage class="mt-8" source={findType(joinedAs)?.icon} width={48} height={48} />
+            <Somebody user={user} />
+          </div>
+        ) : (
+          <Somebody user={user} />
+        )}
         <p class="mt-16 text-12 text-[#64646f]">{look.sentence}</p>
         <h2 class="mt-6 text-24 font-semibold" style={{ color: ink }}>
           {look.title}

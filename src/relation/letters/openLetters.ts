@@ -2,7 +2,7 @@ import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import type { RelationLetter, RelationResult } from '../../models/letters'
+import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/letters'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { openDialog } from '../../ui/layers/open'
@@ -18,6 +18,8 @@ export interface LetterOpening {
   /** Whom one writes with. */
   user: UserInfoModel | null
   propId?: number
+  /** What the two have become: both are shown, joined by its picture. */
+  joinedAs?: number
   /** Stands under the letter. */
   note?: string
   /** What its buttons do besides closing it. */
@@ -51,7 +53,8 @@ export function showRelationApplyHandleDialog(
     look: invitationLook(letter, isMe(letter.senderUid), nameOf(relationTypeId, relationName)),
     user,
     propId: letter.propId,
-    note: letter.status === 0 ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
+    joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
+    note: letter.status === LetterStatus.waiting ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
     acts: {
       nook: () => openNook(letter.relationUnionId),
       agree(dialog) {
