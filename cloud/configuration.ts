@@ -2,15 +2,13 @@ import type { Hono } from 'hono'
 import { CosBusinessModel } from '../src/models/businessConfig'
 import { writeJson } from '../src/models/json'
 import { int } from '../src/models/Model'
-import { RandomTextScene } from '../src/models/randomText'
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
 import { UserTagModel } from '../src/models/user'
 import { withHost } from './addresses'
-import { IDEAS } from './home/balloonWords'
 import { answer, type Subject } from './http'
-import { reasonsFor } from './intimacy/intimacyTexts'
 import { untriedTimes } from './luckyTree/trees'
 import type { Emblem } from './pictures/emblems'
+import { suggestionsFor } from './suggestions'
 import { say } from './texts'
 
 declare module './World' {
@@ -37,20 +35,6 @@ const tags = () =>
   TAGS.map(([name, emblem, colour], at) =>
     UserTagModel.of({ id: at + 1, name: say(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
   )
-
-const RANDOM_NAMES = {
-  1: ['追风的少年', '山海之间', '慢半拍先生', '夜航船', '北纬三十度', '旧唱片'],
-  2: ['月亮邮递员', '橘子海', '云边小卖部', '软糖星球', '七月的雨', '晚风信箱'],
-}
-
-const RANDOM_TITLES = [
-  '今晚聊点什么',
-  '下班路上，一起走',
-  '唱歌的人都在这里',
-  '说说最近看的电影',
-  '睡前半小时',
-  '猫和它们的人类',
-]
 
 /** What the server decides for every copy of the app. */
 export const configuration: Subject = {
@@ -81,13 +65,7 @@ export const configuration: Subject = {
     api.open.get('/v1/config/user_tags', {}, () => answer(tags()))
 
     api.open.get('/v1/common/random/text', { scene: int, gender: int, sub_type: int }, (asked) => {
-      const names = RANDOM_NAMES[asked.gender === 1 ? 1 : 2]
-      const ideas: Record<number, readonly string[]> = {
-        [RandomTextScene.roomTitle]: RANDOM_TITLES,
-        [RandomTextScene.balloon]: IDEAS,
-        [RandomTextScene.relation]: reasonsFor(asked.subType),
-      }
-      const texts = ideas[asked.scene] ?? names
+      const texts = suggestionsFor(asked.scene, asked.gender, asked.subType)
       return answer(say(texts[Math.floor(Math.random() * texts.length)]!))
     })
   },

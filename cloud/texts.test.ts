@@ -1,7 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { RandomTextScene } from '../src/models/randomText'
+import { textDisplayLength } from '../src/models/textDisplayLength'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
+import { suggestionsFor } from './suggestions'
 import { forAll, sayIn, translated } from './texts'
 
 test('what several people hear reads in the language of each, however deep it stands', () => {
@@ -34,4 +37,21 @@ test('what the cloud itself says, and why it refuses, reads in the language of e
   )
   expect(texts.length).toBeGreaterThan(50)
   expect(texts.filter((words) => sayIn('en', words) === words)).toEqual([])
+})
+
+test('who asks for an idea has ten of each kind to draw from, and a room’s or a person’s name fits its field', () => {
+  const kinds = [
+    [RandomTextScene.nickname, 1, 0, 20],
+    [RandomTextScene.nickname, 2, 0, 20],
+    [RandomTextScene.roomTitle, 0, 0, 20],
+    [RandomTextScene.balloon, 0, 0, Infinity],
+    [RandomTextScene.relation, 0, 1, 200],
+    [RandomTextScene.relation, 0, 2, 200],
+  ] as const
+  for (const [scene, gender, type, longest] of kinds) {
+    const texts = suggestionsFor(scene, gender, type)
+    expect(new Set(texts).size).toBeGreaterThanOrEqual(10)
+    const spoken = ['zh', 'en', 'ja'].flatMap((language) => texts.map((text) => sayIn(language, text)))
+    expect(spoken.filter((text) => textDisplayLength(text) > longest)).toEqual([])
+  }
 })

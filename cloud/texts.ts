@@ -7,6 +7,7 @@ import { messageTexts } from './messages/messageTexts'
 import { missionTexts } from './missionTexts'
 import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
+import { suggestionTexts } from './suggestions'
 
 const texts: Record<string, readonly [en: string, ja: string]> = {
   ...pageTexts,
@@ -17,6 +18,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ...moneyTexts,
   ...gameTexts,
   ...missionTexts,
+  ...suggestionTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],
@@ -167,19 +169,6 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   运动: ['Sports', 'スポーツ'],
   宠物: ['Pets', 'ペット'],
   编程: ['Coding', 'プログラミング'],
-
-  追风的少年: ['Wind Chaser', '風を追う少年'],
-  山海之间: ['Peak and Tide', '山と海のあいだ'],
-  慢半拍先生: ['Mr. Offbeat', '半拍遅れさん'],
-  夜航船: ['Night Ferry', '夜の船'],
-  北纬三十度: ['Thirty North', '北緯三十度'],
-  旧唱片: ['Old Vinyl', '古いレコード'],
-  月亮邮递员: ['Moon Mail', '月の郵便屋さん'],
-  橘子海: ['Tangerine Sea', 'みかんの海'],
-  云边小卖部: ['Cloud Corner', '雲のはしの売店'],
-  软糖星球: ['Planet Gummy', 'グミの星'],
-  七月的雨: ['July Rain', '七月の雨'],
-  晚风信箱: ['Evening Breeze', '夜風のポスト'],
 }
 
 /** The language of who asks. A browser that opens a web page tells it in its own way. */

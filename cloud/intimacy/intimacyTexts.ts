@@ -1,5 +1,3 @@
-import { CP_TYPE_ID } from '../../src/models/intimacy'
-
 /** What relations are called, and what cannot become of them. */
 export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = {
   姐妹: ['Sisters', '姉妹'],
@@ -23,45 +21,4 @@ export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = 
   请填写拒绝理由: ['Say why', '理由を書いてください'],
   这封信已经有结果了: ['This letter has had its answer', 'この手紙にはもう返事があります'],
   这个小窝已经不在了: ['This nook is no longer there', 'この部屋はもうありません'],
-
-  '认识你以后，普通的日子也变得有意思了': [
-    'Since I met you, ordinary days have become fun',
-    'あなたに会ってから、普通の日が楽しくなりました',
-  ],
-  '想把你介绍给所有人：这是对我很重要的人': [
-    'I want to tell everybody: this person matters to me',
-    'みんなに紹介したい。とても大切な人です、と',
-  ],
-  '有你在的聊天框，我总是舍不得关': ['I never want to close our chat', 'あなたとのトークは、いつも閉じたくありません'],
-  '开心的事想第一个告诉你，难过的时候也是': [
-    'You are the first I want to tell, on good days and on bad ones',
-    'うれしいときも、つらいときも、最初に話したいのはあなたです',
-  ],
-  '余生很长，想和你一起慢慢走': [
-    'Life is long. I would like to walk it slowly, with you',
-    'これからの長い道を、あなたとゆっくり歩きたいです',
-  ],
-  '今天的晚霞很好看，以后的也想和你一起看': [
-    'Tonight’s sunset was lovely. I want to see the next ones with you',
-    '今日の夕焼けはきれいでした。これからも一緒に見たいです',
-  ],
-  '和你说晚安，是我一天里最喜欢的事': [
-    'Saying good night to you is the best part of my day',
-    'あなたにおやすみを言うのが、一日でいちばん好きな時間です',
-  ],
 }
-
-const FRIENDLY = [
-  '认识你以后，普通的日子也变得有意思了',
-  '想把你介绍给所有人：这是对我很重要的人',
-  '有你在的聊天框，我总是舍不得关',
-  '开心的事想第一个告诉你，难过的时候也是',
-]
-const LOVING = [
-  '余生很长，想和你一起慢慢走',
-  '今天的晚霞很好看，以后的也想和你一起看',
-  '和你说晚安，是我一天里最喜欢的事',
-]
-
-/** Words to ask with, when one's own don't come. */
-export const reasonsFor = (typeId: number) => (typeId === CP_TYPE_ID ? LOVING : FRIENDLY)

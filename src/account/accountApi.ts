@@ -46,6 +46,15 @@ export const fetchRandomText = (scene: RandomTextScene, gender = 0, subType?: nu
     as: text,
   })
 
+const DRAWS = 4
+
+/** Draws a text that is another one than what stands there already. */
+export async function fetchOtherText(now: string, ...kind: Parameters<typeof fetchRandomText>) {
+  let answer = await fetchRandomText(...kind)
+  for (let draws = 1; draws < DRAWS && answer.data === now; draws++) answer = await fetchRandomText(...kind)
+  return answer
+}
+
 export const fetchSelfInfo = (scene = 2) =>
   AppRequest.get('/api/v1/user/self', { queryParameters: { scene }, as: MineInfoModel })
 

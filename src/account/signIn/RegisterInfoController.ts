@@ -6,7 +6,7 @@ import { tr } from '../../core/translations'
 import { RandomTextScene } from '../../models/randomText'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
-import { fetchRandomText, fillUserInfo } from '../accountApi'
+import { fetchOtherText, fillUserInfo } from '../accountApi'
 import { askBirthday, isAdult } from '../askBirthday'
 import { NICKNAME_LIMIT } from '../profile/profileApi'
 import { Gender, type GenderValue } from './gender'
@@ -32,7 +32,7 @@ export class RegisterInfoController extends Controller {
 
   fillRandomNickname = async () => {
     const fresh = this.latest('nickname')
-    const answer = await fetchRandomText(RandomTextScene.nickname, this.gender.peek())
+    const answer = await fetchOtherText(this.nickname.peek(), RandomTextScene.nickname, this.gender.peek())
     if (fresh() && answer.isSuccess) this.nickname.value = answer.data ?? ''
   }
 

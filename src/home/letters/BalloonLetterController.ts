@@ -1,4 +1,4 @@
-import { fetchRandomText } from '../../account/accountApi'
+import { fetchOtherText } from '../../account/accountApi'
 import { refreshMyConfig } from '../../account/ownUser'
 import { maybeShowRatingPrompt } from '../../account/rating/ratingPrompts'
 import { Controller } from '../../core/Controller'
@@ -118,7 +118,7 @@ export class BalloonLetterController extends Controller {
   thinkUp = async () => {
     trackEvent('hot_balloon_random_content_click', { click_content: this.text.peek() || null })
     const fresh = this.latest('thinkUp')
-    const answer = await fetchRandomText(RandomTextScene.balloon)
+    const answer = await fetchOtherText(this.text.peek(), RandomTextScene.balloon)
     if (!fresh()) return
     if (answer.data) this.text.value = answer.data
     else showToast(answer.message || tr('请求失败'))

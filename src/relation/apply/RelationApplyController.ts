@@ -1,4 +1,4 @@
-import { fetchRandomText } from '../../account/accountApi'
+import { fetchOtherText } from '../../account/accountApi'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
@@ -50,7 +50,7 @@ export class RelationApplyController extends Controller {
     trackEvent('realtion_application_random_text_click')
     const fresh = this.latest('suggest')
     const before = this.reason.peek()
-    const answer = await fetchRandomText(RandomTextScene.relation, 0, this.relationConfig.id)
+    const answer = await fetchOtherText(before, RandomTextScene.relation, 0, this.relationConfig.id)
     // Who has begun to write by then keeps their words.
     if (!fresh() || this.reason.peek() !== before) return
     if (answer.data) this.reason.value = answer.data

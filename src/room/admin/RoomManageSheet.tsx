@@ -1,4 +1,4 @@
-import { fetchRandomText } from '../../account/accountApi'
+import { fetchOtherText } from '../../account/accountApi'
 import { replaceWith } from '../../core/navigation'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
@@ -27,7 +27,7 @@ class RoomManage extends RoomSheet {
       title: tr('房间标题'),
       maxLength: LONGEST_TITLE,
       initialText: room.state.info.peek()?.title,
-      randomText: async () => (await fetchRandomText(RandomTextScene.roomTitle)).data,
+      randomText: async (now) => (await fetchOtherText(now, RandomTextScene.roomTitle)).data,
       // What was written stays until the server has taken it.
       confirmCheck: async (title) => Boolean(await runAction(room, () => updateRoom(room.id, { title }))),
     })

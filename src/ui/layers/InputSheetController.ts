@@ -18,7 +18,7 @@ export interface InputSheetOptions {
   /** Asked when the person confirms: true closes the sheet. Without it nothing can be confirmed. */
   confirmCheck?: (text: string) => boolean | Promise<boolean>
   /** Gives the sheet a dice. No text: what stands in the box stays. */
-  randomText?: () => Promise<string | null | undefined>
+  randomText?: (now: string) => Promise<string | null | undefined>
   /** Stands under the box. */
   extraView?: View
   /** Takes the place of the handle, the title and the two buttons. */
@@ -56,9 +56,9 @@ export class InputSheetController extends Controller {
     }
   }
 
-  private async fill(randomText: () => Promise<string | null | undefined>) {
+  private async fill(randomText: NonNullable<InputSheetOptions['randomText']>) {
     const fresh = this.latest('roll')
-    const text = await randomText()
+    const text = await randomText(this.text.peek())
     if (text && fresh()) this.text.value = text
   }
 }
