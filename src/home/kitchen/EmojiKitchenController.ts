@@ -21,7 +21,7 @@ const DICE_MS = 1500
 const SCENE = '表情厨房'
 
 /** Cooked and paid for, but not seen yet: whoever has left the kitchen finds it there the next time. */
-const readyDish = ofLogin(() => reactive<EmojiKitchenResult | null>(null))
+const readyDish = ofLogin(() => reactive<{ left: string; right: string; result: EmojiKitchenResult } | null>(null))
 
 /** Two moods are cooked into one, and lead to whoever goes with it best. */
 export class EmojiKitchenController extends Controller {
@@ -118,7 +118,7 @@ export class EmojiKitchenController extends Controller {
     void this.refreshCost()
     if (!answer.data) return void (this.isClosed || this.sayFailure(answer))
     updateDiamondBalance(answer.data.diamondBalance)
-    this.ready.value = answer.data
+    this.ready.value = { left, right, result: answer.data }
     if (this.ready.peek()) showToast(tr('做好啦，下次打开表情厨房就能看到'))
   }
 
@@ -128,7 +128,9 @@ export class EmojiKitchenController extends Controller {
     trackEvent('emoji_kitchen_comments_page_show')
     batch(() => {
       this.ready.value = null
-      this.result.value = dish
+      this.left.value = dish.left
+      this.right.value = dish.right
+      this.result.value = dish.result
       this.status.value = 'composing'
     })
   }

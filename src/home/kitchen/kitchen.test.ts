@@ -78,6 +78,6 @@ test('a dish that was paid for stands ready for who has left the kitchen meanwhi
   await cooking
   expect([user.diamonds.value, toast.mock.calls.length]).toEqual([45, 1])
   const next = open()
-  expect([next.status.value, next.result.value?.diamondBalance]).toEqual(['composing', 45])
+  expect([next.status.value, next.left.value, next.result.value?.diamondBalance]).toEqual(['composing', '😀', 45])
   expect(open().status.value).toBe('picking')
 })
