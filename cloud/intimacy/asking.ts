@@ -39,7 +39,7 @@ function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
 }
 
 function checkHasSeat(world: World, id: number) {
-  if (freeSeatsOf(world, id) === 0) throw refuse('没有空闲的关系位了', Refused.noSeat, { data: seatQuote(world, id) })
+  if (freeSeatsOf(world, id) <= 0) throw refuse('没有空闲的关系位了', Refused.noSeat, { data: seatQuote(world, id) })
 }
 
 export function checkMayAsk(world: World, pair: Bond['pair'], typeId: number) {
@@ -136,7 +136,7 @@ export const bondDeeds = {
     const answer = bond && answerOf(bond.pair[1])
     if (answer === 'yes') {
       const resident = bond!.pair[1]
-      if (freeSeatsOf(world, resident) === 0) addSeat(world, resident)
+      if (freeSeatsOf(world, resident) <= 0) addSeat(world, resident)
       agree(world, resident, about.letterId)
     } else if (answer) decline(world, bond!.pair[1], about.letterId, answer.no)
   },
