@@ -15,13 +15,14 @@ async function visit(page: Page, phone: string, id: number, nickname: string) {
   await expect(name(page, nickname)).toBeVisible()
 }
 
-test('pages of the same person stand apart and tell the same', async ({ page }) => {
+test('the page of somebody that is open already comes forward as it was, and no other goes', async ({ page }) => {
   const { phone } = await signIn(page)
   await page.goto(linkTo('personal?id=10006'))
   await expect(name(page, '一颗柠檬')).toBeVisible()
+  await front(page).getByRole('tab', { name: '守护' }).click()
   await visit(page, phone, 10012, '桃子汽水')
   await visit(page, phone, 10006, '一颗柠檬')
-  await front(page).getByRole('tab', { name: '守护' }).click()
+  await expect(front(page).getByRole('tab', { name: '守护' })).toHaveAttribute('aria-selected', 'true')
   await front(page).getByRole('button', { name: '关注' }).click()
   await expect(front(page).getByRole('button', { name: '已关注' })).toBeVisible()
 
@@ -29,11 +30,7 @@ test('pages of the same person stand apart and tell the same', async ({ page }) 
   await expect(name(page, '桃子汽水')).toBeVisible()
   await expect(front(page).getByRole('button', { name: '关注', exact: true })).toBeVisible()
   await front(page).getByRole('button', { name: '返回' }).click()
-  await expect(name(page, '一颗柠檬')).toBeVisible()
-  await expect(front(page).getByRole('button', { name: '已关注' })).toBeVisible()
-  await expect(front(page).getByRole('tab', { name: '动态' })).toHaveAttribute('aria-selected', 'true')
-  await front(page).getByRole('tab', { name: '关系' }).click()
-  await expect(front(page).getByRole('tab', { name: '关系' })).toHaveAttribute('aria-selected', 'true')
+  await expect(front(page).getByRole('tab', { name: '首页' })).toBeVisible()
 })
 
 test('somebody is blocked and let out again, and a photo of theirs reported', async ({ page }) => {

@@ -1,6 +1,7 @@
 import { signedIn } from '../account/signIn/signedIn'
 import { behindLock, isTeenModeOn } from '../account/teenager/teenMode'
-import type { Route } from '../core/layers'
+import type { Opened, Route } from '../core/layers'
+import { routeIdArgument } from '../core/routeIdArgument'
 import { atHand } from '../core/Slot'
 import splashPage from './SplashPage'
 
@@ -10,6 +11,10 @@ const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordP
 
 // What an open lock has no use for offers to close it.
 const hasLock = () => (isTeenModeOn() ? undefined : '/teenagerModeCreate')
+
+// A card hands its record over.
+const momentIdArgument = (opened: Opened) =>
+  routeIdArgument(opened) || String((opened.arguments as { id?: number } | undefined)?.id ?? '')
 
 /** Every page of the app, by the name that links and other features use. */
 export const routes = behindLock({
@@ -28,7 +33,7 @@ export const routes = behindLock({
   '/feedback': { load: () => import('../account/letters/FeedbackPage') },
   '/report': { load: () => import('../account/letters/ReportPage') },
   '/blacklist': { load: () => import('../relation/BlacklistPage') },
-  '/personal': { load: () => import('../account/personal/PersonalPage'), opensOverOlder: true },
+  '/personal': { load: () => import('../account/personal/PersonalPage'), subjectOf: routeIdArgument },
   '/settingMineInfo': { load: () => import('../account/profile/EditProfilePage') },
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {
@@ -44,13 +49,13 @@ export const routes = behindLock({
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 
   '/chatList': { load: () => import('../im/conversations/MessageTab') },
-  '/chatDetails': { load: () => import('../im/chat/ChatPage'), opensOverOlder: true },
+  '/chatDetails': { load: () => import('../im/chat/ChatPage'), subjectOf: routeIdArgument },
   '/systemNoticeList': { load: () => import('../im/notices/SystemNoticePage') },
   '/interactMessage': { load: () => import('../im/notices/InteractionNoticePage') },
   '/newcomerList': { load: () => import('../im/notices/NewcomerListPage') },
   '/customerService': { load: () => import('../im/notices/CustomerServicePage') },
 
-  '/room': { load: () => import('../room/page/RoomPage'), opensOverOlder: true },
+  '/room': { load: () => import('../room/page/RoomPage'), subjectOf: routeIdArgument },
   '/mineRooms': { load: () => import('../room/party/MineRoomsPage') },
   '/manageUsersList': { load: () => import('../room/admin/ManageUsersListPage') },
 
@@ -69,7 +74,7 @@ export const routes = behindLock({
   '/newcomerSayhiSetting': { load: () => import('../home/voice/NewcomerSayHiPage') },
 
   '/publishMoment': { load: () => import('../moment/publish/PublishMomentPage') },
-  '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage') },
+  '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage'), subjectOf: momentIdArgument },
 
   '/topup': { load: () => import('../wallet/topup/TopupPage') },
   '/topupRecord': { load: () => import('../wallet/topup/TopupRecordPage') },

@@ -1,7 +1,7 @@
 import { Controller } from './Controller'
 import { logDebug, logError } from './log'
 import { OneShot } from './OneShot'
-import { type ReadonlySignal, reactive } from './reactive'
+import { batch, type ReadonlySignal, reactive } from './reactive'
 import { type Load, Slot } from './Slot'
 
 export type RouteAction = 'push' | 'pop' | 'replace' | 'remove'
@@ -12,22 +12,40 @@ export interface Route<L extends Layer = any> {
   transition?: 'slide' | 'fade' | 'none'
   /** A name to open in its place, or nothing. */
   guard?(): string | undefined
-  /** A second one opens right over the first and closes what stood between them: the way back stays short. */
-  opensOverOlder?: boolean
+  /** Whom or what it shows. One that is open for the same comes forward, and no second one is opened. */
+  subjectOf?(opening: Opened): string
   /** Answers "back" in place of closing, from the first moment on. */
   onBack?(): void
   /** Sheets and dialogs: whether a tap outside closes them; true unless said otherwise. */
   isDismissible?: boolean
   /** How much they darken what lies below; half unless said otherwise. */
   barrierOpacity?: number
+  /** A sheet or dialog that nobody has asked for: it belongs to the page, and outlives a sheet that it happens to cover. */
+  comesUnasked?: boolean
+}
+
+/** What a layer was opened with. */
+export interface Opened {
+  readonly arguments: unknown
+  readonly parameters: Readonly<Record<string, string>>
+}
+
+/** A name's parts: `/room?id=5` is the page `/room`, for 5. */
+export function readName(name: string) {
+  const [path = '', query] = name.split('?')
+  return { path, parameters: Object.fromEntries(new URLSearchParams(query)) as Opened['parameters'] }
 }
 
 /** One opened page, sheet or dialog. */
-export class Layer<Arguments = unknown, Result = any> extends Controller {
+export class Layer<Arguments = unknown, Result = any> extends Controller implements Opened {
   private static last = 0
 
   /** New for each opening: the same page may stand twice. */
   readonly id = ++Layer.last
+  /** Lies over all layers with a smaller one. It changes when the layer comes forward. */
+  height = this.id
+  /** What it was opened over: the two close together. A page stands for itself. */
+  private base: Layer | null = null
   /** Without its query. */
   readonly path: string
   readonly arguments: Arguments
@@ -37,6 +55,10 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
   readonly closed = this.result.done
   /** Set by a page that answers "back" itself. */
   onBack: (() => void) | null = this.route.onBack ?? null
+  /** Set while a panel is open inside: the phone's "back" closes that first. */
+  closePanel: (() => void) | null = null
+  /** Hears what else is wanted of it when it is opened again and comes forward. */
+  onAskedAgain: ((parameters: Opened['parameters']) => void) | null = null
   private inside: Slot | null = null
 
   constructor(
@@ -46,9 +68,9 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
   ) {
     super()
     this.arguments = input
-    const [path, query] = name.split('?')
-    this.path = path!
-    this.parameters = Object.fromEntries(new URLSearchParams(query))
+    const { path, parameters } = readName(name)
+    this.path = path
+    this.parameters = parameters
   }
 
   // Made when the layer stands on the stack: a controller may open a dialog over itself at once.
@@ -57,9 +79,16 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
     return this.inside
   }
 
-  /** Closes this layer, wherever it stands; once, and never the last page. */
+  /** Closes this layer, wherever it stands, with what it has opened over itself; once, and never the last page. */
   close = (result?: Result): void => {
     if (this.isClosed || !mayClose(this)) return
+    batch(() => {
+      closeOver(this)
+      if (!this.isClosed) this.leave(result)
+    })
+  }
+
+  private leave(result?: Result) {
     const isTop = stack.peek().at(-1) === this
     stack.value = stack.peek().filter((layer) => layer !== this)
     if (isTop) logDebug(`🔴 页面弹出: ${this.name}`, 'route')
@@ -69,19 +98,45 @@ export class Layer<Arguments = unknown, Result = any> extends Controller {
     notifyRouteListeners(isTop ? 'pop' : 'remove', this.name, this.arguments)
   }
 
-  /** Puts `top` on the stack in place of `gone`. */
-  static put(top: Layer, gone: readonly Layer[], action: 'push' | 'replace') {
-    stack.value = [...stack.peek().filter((layer) => !gone.includes(layer)), top]
-    if (action === 'push') logDebug(`🟢 页面推入: ${top.name}`, 'route')
-    else logDebug(`🔄 页面替换: ${gone.at(-1)?.name ?? null} → ${top.name}`, 'route')
-    for (const layer of gone.toReversed()) layer.dispose()
-    void top.slot
-    notifyRouteListeners(action, top.name, top.arguments)
-    for (const layer of gone.toReversed()) {
+  /** Whether it goes with `base`. */
+  isOver(base: Layer): boolean {
+    return this.base !== null && (this.base === base || this.base.isOver(base))
+  }
+
+  /** Opens `next` on top or, where it takes the place of `gone` and of what was opened over those, there. */
+  static put(next: Layer, gone: readonly Layer[], action: 'push' | 'replace') {
+    const ending = stack.peek().filter((layer) => gone.some((one) => layer === one || layer.isOver(one)))
+    const staying = stack.peek().filter((layer) => !ending.includes(layer))
+    const above = ending[0] ? staying.filter(({ height }) => height > ending[0]!.height) : []
+    if (above.length > 0) next.height = ending[0]!.height
+    if (!isPage(next)) next.base = staying.findLast((layer) => !next.route.comesUnasked || isPage(layer)) ?? null
+    stack.value = [...staying.slice(0, staying.length - above.length), next, ...above]
+    if (action === 'push') logDebug(`🟢 页面推入: ${next.name}`, 'route')
+    else logDebug(`🔄 页面替换: ${gone.at(-1)?.name ?? null} → ${next.name}`, 'route')
+    for (const layer of ending.toReversed()) layer.dispose()
+    void next.slot
+    notifyRouteListeners(action, next.name, next.arguments)
+    for (const layer of ending.toReversed()) {
       layer.result.complete(undefined)
       if (action === 'push') notifyRouteListeners('remove', layer.name, layer.arguments)
     }
   }
+
+  /** Brings a page that is open to the top, without what was opened over it. All others stay. */
+  static raise(page: Layer) {
+    batch(() => {
+      closeOver(page)
+      if (stack.peek().at(-1) === page) return
+      page.height = ++Layer.last
+      stack.value = [...stack.peek().filter((layer) => layer !== page), page]
+      logDebug(`🔼 页面置顶: ${page.name}`, 'route')
+      notifyRouteListeners('push', page.name, page.arguments)
+    })
+  }
+}
+
+function closeOver(base: Layer) {
+  for (const layer of stack.peek().toReversed()) if (layer.isOver(base)) layer.close()
 }
 
 const stack = reactive<readonly Layer[]>([])

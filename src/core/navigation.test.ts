@@ -7,8 +7,10 @@ import {
   closeRoute,
   goBack,
   installRoutes,
+  leaveTop,
   navigateTo,
   openLayer,
+  replaceWith,
   routeHistory,
 } from './navigation'
 import { atHand, plainScreen } from './Slot'
@@ -22,7 +24,7 @@ const top = () => layers.value.at(-1)!
 beforeEach(() => {
   installRoutes({
     ...Object.fromEntries(names.map((name) => [name, page])),
-    '/chatDetails': { ...page, opensOverOlder: true },
+    '/chatDetails': { ...page, subjectOf: ({ parameters }) => parameters.id! },
     '/locked': { ...page, guard: () => '/login' },
   })
   void clearStackTo('/main' as never)
@@ -57,19 +59,62 @@ test('going back closes what stands above, by whole names, and never the last pa
 test('a layer closes itself, once, wherever it stands, and hands over its result', async () => {
   const answer = open('/personal')
   const personal = top()
-  void sheet('/gift_sheet')
+  open('/setting')
   personal.close('first')
   personal.close('second')
-  expect(routeHistory()).toEqual(['/main', '/gift_sheet'])
+  expect(routeHistory()).toEqual(['/main', '/setting'])
   expect(await answer).toBe('first')
 })
 
-test('a second chat opens right over the first', () => {
-  open('/chatDetails', { parameters: { id: '5' } })
-  open('/personal')
+test('a page that is open for the same comes forward and hears what is asked of it; all others stay', () => {
+  const chatWith = (id: string, more = {}) => open('/chatDetails', { parameters: { id, ...more } })
+  chatWith('5')
+  const asked: object[] = []
+  top().onAskedAgain = (parameters) => asked.push(parameters)
   void sheet('/gift_sheet')
-  open('/chatDetails', { parameters: { id: '6' } })
-  expect(routeHistory()).toEqual(['/main', '/chatDetails?id=5', '/chatDetails?id=6'])
+  open('/personal')
+  chatWith('6')
+  expect(routeHistory()).toEqual(['/main', '/chatDetails?id=5', '/gift_sheet', '/personal', '/chatDetails?id=6'])
+  chatWith('5', { operation: '2' })
+  expect(routeHistory()).toEqual(['/main', '/personal', '/chatDetails?id=6', '/chatDetails?id=5'])
+  expect(asked).toEqual([{ id: '5', operation: '2' }])
+})
+
+test('a layer takes along what was opened over it, and no page', async () => {
+  open('/personal')
+  const personal = top()
+  const answer = sheet('/gift_sheet')
+  void sheet('/question')
+  open('/setting')
+  void sheet('/other_question')
+  personal.close()
+  expect(routeHistory()).toEqual(['/main', '/setting', '/other_question'])
+  expect(await answer).toBeUndefined()
+
+  const setting = layers.value[1]!
+  void sheet('/waiting')
+  void openLayer('/offer', undefined, { ...page, look: 'dialog', comesUnasked: true })
+  layers.value.find(({ name }) => name === '/waiting')!.close()
+  expect(top().name).toBe('/offer')
+  replaceWith('/room' as never, {}, setting)
+  expect(routeHistory()).toEqual(['/main', '/room'])
+  const room = top()
+  open('/personal')
+  replaceWith('/chatDetails' as never, {}, room)
+  expect(routeHistory()).toEqual(['/main', '/chatDetails', '/personal'])
+})
+
+test('"back" closes an open panel before the page; the arrow leaves the page', () => {
+  for (const [leave, left] of [
+    [goBack, ['/main', '/personal']],
+    [leaveTop, ['/main']],
+  ] as const) {
+    open('/personal')
+    top().closePanel = () => {}
+    leave()
+    expect(routeHistory()).toEqual(left)
+    void clearStackTo('/main' as never)
+  }
 })
 
 test('a guard opens another page in its place; an unknown name opens nothing', () => {

@@ -1,4 +1,4 @@
-import { isPage, Layer, layers, type Route } from './layers'
+import { isPage, Layer, layers, type Route, readName } from './layers'
 import { logWarning } from './log'
 import { fetchAhead } from './Slot'
 
@@ -11,7 +11,7 @@ export interface Opening {
   arguments?: unknown
   /** Travel in the name, as in a link: `/room?id=5`. */
   parameters?: Record<string, string>
-  /** A page that is already on top is not opened again, unless this is false. */
+  /** False opens a second one of what is open already. */
   preventDuplicates?: boolean
 }
 
@@ -25,7 +25,11 @@ export const routeHistory = () => layers.peek().map((layer) => layer.name)
 export const isRouteOnStack = (name: string) => layers.peek().some((layer) => layer.name === name)
 export const currentRoute = () => layers.peek().at(-1)?.name ?? null
 
-const pathOf = (name: string) => name.split('?')[0]!
+const pathOf = (name: string) => readName(name).path
+const wholeName = (name: string, { parameters }: Opening) => {
+  const query = String(new URLSearchParams(parameters))
+  return query ? `${name}?${query}` : name
+}
 const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
 
 /** Fetches the code of a page that will be opened next. */
@@ -45,17 +49,24 @@ export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 /** What stands above the last layer that `isBelow` knows; everything when it knows none. */
 const above = (isBelow: (layer: Layer) => boolean) => layers.peek().slice(layers.peek().findLastIndex(isBelow) + 1)
 
-/** Opens a page and settles with its result; nothing when it was open already. */
+/**
+ * Opens a page and settles with its result; nothing when it was on top already. A page that is open for the same person
+ * or thing comes forward, and does what else is asked of it.
+ */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
-  if ((opening.preventDuplicates ?? true) && currentRoute() === name) return undefined
-  const isOverOlder = table[pathOf(name)]?.opensOverOlder && isPageOpen(name)
-  return open(name, opening, 'push', isOverOlder ? above((layer) => layer.path === pathOf(name)) : [])
+  const isOnTop = currentRoute() === wholeName(name, opening) && !table[pathOf(name)]?.subjectOf
+  if (isOnTop && opening.preventDuplicates !== false) return undefined
+  return open(name, opening, 'push', [])
 }
 
-/** Opens a page in place of the one on top. */
-export function replaceWith(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
-  if (currentRoute() === name) return undefined
-  return open(name, opening, 'replace', layers.peek().slice(-1))
+/** Opens a page in place of the one on top, or of `gone`. */
+export function replaceWith(
+  name: RouteName,
+  opening: Opening = {},
+  gone: Layer<any> | undefined = layers.peek().at(-1),
+): Promise<any> | undefined {
+  if (gone?.name === name) return undefined
+  return open(name, opening, 'replace', gone ? [gone] : [])
 }
 
 /** Opens a page and closes all others. */
@@ -70,16 +81,31 @@ export const openOverMain = (name: RouteName, opening: Opening = {}): Promise<an
 function open(name: string, opening: Opening, action: 'push' | 'replace', gone: readonly Layer[]) {
   const instead = table[pathOf(name)]?.guard?.()
   if (instead && instead === currentRoute() && gone.length === 0) return undefined
-  const query = String(new URLSearchParams(opening.parameters))
-  const asked = query ? `${name}?${query}` : name
+  const asked = wholeName(name, opening)
   const route = table[pathOf(instead ?? name)]
   if (!route) {
     logWarning(`页面不存在: ${instead ?? name}`, 'route')
     return undefined
   }
+  const older = instead ? undefined : findOpen(asked, opening, gone)
+  if (older) {
+    for (const layer of gone) layer.close()
+    Layer.raise(older)
+    older.onAskedAgain?.(readName(asked).parameters)
+    return older.closed
+  }
   const layer = instead ? new Layer(instead, undefined, route) : new Layer(asked, opening.arguments, route)
   Layer.put(layer, gone, action)
   return layer.closed
+}
+
+/** The page that stands open for what `name` asks for, unless it is about to go. */
+function findOpen(name: string, { arguments: input, preventDuplicates }: Opening, gone: readonly Layer[]) {
+  const { path, parameters } = readName(name)
+  const subjectOf = table[path]?.subjectOf
+  if (!subjectOf || preventDuplicates === false) return undefined
+  const subject = subjectOf({ arguments: input, parameters })
+  return layers.peek().findLast((layer) => layer.path === path && !gone.includes(layer) && subjectOf(layer) === subject)
 }
 
 /** Opens what is not in the table: a sheet or a dialog of a feature. */
@@ -96,6 +122,12 @@ export function backToRoute(name: string) {
 
 export const backToMain = () => backToRoute('/main')
 
+/** Closes the sheets and dialogs over the page in front. */
+export function uncoverPage() {
+  const page = layers.peek().findLast(isPage)
+  if (page) Layer.raise(page)
+}
+
 /** Closes the named page and what stands above it. Nothing happens when it is not open. */
 export function closeRoute(name: string) {
   const at = layers.peek().findLastIndex((layer) => layer.path === pathOf(name))
@@ -107,8 +139,16 @@ function closeFrom(at: number) {
   for (const layer of layers.peek().slice(at).toReversed()) layer.close()
 }
 
-/** What "back" does: the layer on top answers itself or closes. False: there is nothing to go back to. */
+/** What the phone's "back" does: it closes a panel first. False: there is nothing to go back to. */
 export function goBack(result?: unknown): boolean {
+  const closePanel = layers.peek().at(-1)?.closePanel
+  if (!closePanel) return leaveTop(result)
+  closePanel()
+  return true
+}
+
+/** What the arrow on top of a page does: the layer answers itself, or closes. False: it is the last page. */
+export function leaveTop(result?: unknown): boolean {
   const top = layers.peek().at(-1)
   if (!top) return false
   if (top.onBack) {

@@ -56,9 +56,6 @@ export class GiftPanelHost extends Controller {
     return layers.peek().at(-1) === this.page.peek()
   }
 
-  /** What "back" did before the panel opened. */
-  private onBack: Layer['onBack'] = null
-
   constructor(private place: Place) {
     super()
     const statistics = findOrNull('UserMotionStatistics')
@@ -85,9 +82,8 @@ export class GiftPanelHost extends Controller {
     if (content?.at === 'failed') content.retry()
     if (receiver) this.panel.receivers.chooseOne(receiver)
     this.refresh()
-    if (!this.isPanelShown.peek()) this.onBack = page.onBack
     this.isPanelShown.value = true
-    page.onBack = this.close
+    page.closePanel = this.close
     if (enterType) trackEvent('gift_page', { enter_type: enterType })
   }
 
@@ -118,6 +114,6 @@ export class GiftPanelHost extends Controller {
     if (!this.isPanelShown.peek()) return
     this.isPanelShown.value = false
     const page = this.page.peek()
-    if (page) page.onBack = this.onBack
+    if (page) page.closePanel = null
   }
 }

@@ -1,6 +1,6 @@
 import { type Layer, layers } from '../core/layers'
 import { logDebug } from '../core/log'
-import { backToRoute, navigateTo } from '../core/navigation'
+import { navigateTo } from '../core/navigation'
 import { batch, computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
@@ -41,8 +41,6 @@ export class RoomManager {
   /** `source` says where it was asked for, `wishes` what it shall open with. A room that is open comes forward. */
   enterRoom(roomId: number, source: string | null = null, wishes: Readonly<Record<string, string>> = {}) {
     if (!isFlagOn('is_switch')) return
-    const isOpen = this.room.peek()?.id === roomId && !this.isMinimized.peek()
-    if (isOpen && !wishes.operation) return backToRoute('/room')
     void navigateTo('/room', { parameters: { ...wishes, id: String(roomId), ...(source && { scene: source }) } })
   }
 

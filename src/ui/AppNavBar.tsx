@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact'
-import { goBack } from '../core/navigation'
+import { leaveTop } from '../core/navigation'
 import { tr } from '../core/translations'
 import { ImageButton } from './AppButton'
 
@@ -33,6 +33,6 @@ export const AppNavBar = ({
   </header>
 )
 
-export const BackButton = ({ onTap = () => goBack(), color = '#fff' }: { onTap?: () => unknown; color?: string }) => (
+export const BackButton = ({ onTap = () => leaveTop(), color = '#fff' }: { onTap?: () => unknown; color?: string }) => (
   <ImageButton source="assets/icons/nav_back.png" label={tr('返回')} imageColor={color} onTap={onTap} />
 )

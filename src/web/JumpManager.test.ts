@@ -59,8 +59,10 @@ test('a link to room 0 opens any that is open, and the sheet of a chat that stan
   expect(routeHistory()).toEqual(['/main', expect.stringMatching(/^\/room\?id=[1-9]\d*$/)])
   goBack()
   const link = 'pelmo://intimacy_chat_sheet?target_uid=5'
-  for (const _ of [1, 2]) await jump.handleLink(link)
-  expect(routeHistory()).toEqual(['/main', '/chatDetails?operation=3&scene=', '/intimacy_chat_sheet'])
+  await jump.handleLink(link)
+  await layers.peek().at(-1)!.slot.ready
+  await jump.handleLink(link)
+  await expect.poll(routeHistory).toEqual(['/main', '/chatDetails?operation=3&scene=', '/intimacy_chat_sheet'])
 })
 
 test('a link to a tab closes what stands over the main page', async () => {

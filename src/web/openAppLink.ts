@@ -1,10 +1,7 @@
 import { showRatingIntroDialog } from '../account/rating/ratingPrompts'
-import { layers } from '../core/layers'
 import { logDebug, logWarning } from '../core/log'
 import { backToMain, navigateTo, type RouteName } from '../core/navigation'
-import { routeIdArgument } from '../core/routeIdArgument'
 import { findOrNull } from '../core/services'
-import type { ChatPageController } from '../im/chat/ChatPageController'
 import { writeJson } from '../models/json'
 import { openCardLink, openRoomLink } from '../room/openRoomLink'
 import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
@@ -14,13 +11,8 @@ const TAG = 'JumpManager'
 
 type Parameters = Readonly<Record<string, string>>
 
-/** Links name it in two ways. It lies over the chat of the two, which may stand open. */
-async function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
-  const top = layers.peek().at(-1)!
-  if (top.path === '/chatDetails' && routeIdArgument(top) === userId) {
-    const chat = (await top.slot.ready) as ChatPageController | null
-    return void chat?.openChatIntimacySheet()
-  }
+/** Links name it in two ways. It lies over the chat of the two. */
+function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
   void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
 }
 
@@ -66,7 +58,7 @@ export async function openAppLink(link: string) {
   logDebug(`🔗 参数: ${writeJson(parameters)}`, TAG)
   if (Object.hasOwn(targets, path)) await targets[path]!(parameters)
   else if (NOT_FOR_LINKS.includes(path)) logWarning(`🔗 链接不能打开该页面: ${path}`, TAG)
-  else void navigateTo(`/${path}` as RouteName, { parameters, preventDuplicates: false })
+  else void navigateTo(`/${path}` as RouteName, { parameters })
 }
 
 /** One encoded text: a name for people, closed by "$", if there is one; the path; the parameters. */

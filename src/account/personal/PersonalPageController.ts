@@ -27,6 +27,8 @@ import { seenPerson } from './seenPerson'
 /** They speak for the app: nobody reports or blocks them. */
 const SYSTEM_ACCOUNTS = [1, 4, 100]
 
+const sectionNamed = (subpage?: string) => profileSections.findIndex(({ name }) => name === subpage)
+
 /** The page of whomever a layer names. What is known of them shows at once; what is new follows. */
 export class PersonalPageController extends Controller {
   private readonly store = find('UserStore')
@@ -59,7 +61,7 @@ export class PersonalPageController extends Controller {
     new ProfileTabs(
       { userId: this.userId, isOwn: this.isOwn, openGiftPanel: this.gifts?.open ?? null },
       (label) => this.trackPage(label),
-      this.firstTab(),
+      Math.max(sectionNamed(this.page.parameters.subpage), 0),
     ),
   )
 
@@ -75,6 +77,7 @@ export class PersonalPageController extends Controller {
     const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
     this.own(find('ImMessageHub').register({ cmds, onNewMessage: () => void this.loadCounts() }))
     this.own(onReturn(page, this.sections.onReturned))
+    page.onAskedAgain = this.showAsked
     const isKnown = this.user.peek() !== null
     if (!isKnown) void this.load()
     this.later(0, () => {
@@ -94,9 +97,9 @@ export class PersonalPageController extends Controller {
     })
   }
 
-  private firstTab() {
-    const at = profileSections.findIndex((section) => section.name === this.page.parameters.subpage)
-    return Math.max(at, 0)
+  private showAsked = ({ subpage }: Layer['parameters']) => {
+    const at = sectionNamed(subpage)
+    if (at >= 0) this.sections.tabs.select(at)
   }
 
   private trackPage(label: string) {

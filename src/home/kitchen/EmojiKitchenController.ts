@@ -159,7 +159,7 @@ export class EmojiKitchenController extends Controller {
     if (match.matchId !== this.matchId) return
     const isSender = match.sender.userId === find('UserStore').userId
     const { userId } = isSender ? match.receiver : match.sender
-    void replaceWith('/chatDetails', { arguments: userId, parameters: { scene: SCENE } })
+    void replaceWith('/chatDetails', { arguments: userId, parameters: { scene: SCENE } }, this.page)
     showToast(tr('匹配成功'))
   }
 

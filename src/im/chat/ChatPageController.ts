@@ -68,9 +68,17 @@ export class ChatPageController extends MessagePageController {
     void find('ImManager').getUserStatus([this.peer])
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
-    const { operation } = page.parameters
-    if (operation === OPEN_GIFTS) this.later(SETTLED_MS, () => this.openGiftPanel())
-    if (operation === OPEN_INTIMACY) this.later(SETTLED_MS, this.openChatIntimacySheet)
+    this.runOperation(page.parameters)
+    page.onAskedAgain = this.runOperation
+  }
+
+  private runOperation = ({ operation }: Layer['parameters']) => {
+    const fresh = this.latest('operation')
+    this.later(SETTLED_MS, () => {
+      if (!fresh()) return
+      if (operation === OPEN_GIFTS) this.openGiftPanel()
+      if (operation === OPEN_INTIMACY) void this.openChatIntimacySheet()
+    })
   }
 
   private keepDraft() {

@@ -54,7 +54,7 @@ test('who is in their own room already, and writes over it, is asked there', asy
   layers.peek().at(-1)!.close(true)
   await asking
   await top('wait_to_play_game_alert')
-  expect(layers.peek().map(({ path }) => path)).toEqual(['/main', '/room', 'wait_to_play_game_alert'])
+  expect(layers.peek().map(({ path }) => path)).toEqual(['/main', '/personal', '/room', 'wait_to_play_game_alert'])
   expect([find('RoomManager').room.peek(), room.isClosed]).toEqual([room, false])
   await expect.poll(() => games.log).toEqual([`open ${fiveInARow.gameId}`])
 })

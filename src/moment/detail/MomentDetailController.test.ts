@@ -143,10 +143,10 @@ test('who is blocked on the way is gone from the comments, and from their number
   await expect.poll(() => [detail.commentCount.value, ...textsOf(detail)]).toEqual([2, '1', '0'])
 })
 
-test('whoever blocks the author leaves the page, and nothing below it', async () => {
+test('whoever blocks the author leaves the page with its sheet, and nothing below it', async () => {
   const { open } = await start()
   const detail = await open()
   detail.openMore.value!()
   expect(await momentActions().blockAuthor(detail.moment.value!)).toBe(true)
-  expect(layers.peek().map(({ path }) => path)).toEqual(['/main', '/more_options_sheet'])
+  expect(layers.peek().map(({ path }) => path)).toEqual(['/main'])
 })

@@ -55,6 +55,7 @@ export class MomentDetailController extends Controller {
         },
       }),
     )
+    page.onAskedAgain = () => void this.refresh()
     if (this.known) this.watchAuthor(this.known)
     else void this.load()
   }
@@ -137,7 +138,7 @@ export class MomentDetailController extends Controller {
       showMoreOptionsSheet({
         onCopy: () => copyText(comment.content),
         onReport: isOwn ? undefined : () => navigateTo(reportRoute('comment', comment.id)),
-        onDelete: mayDelete ? () => void this.remove(written) : undefined,
+        onDelete: mayDelete ? async () => void (await this.remove(written)) : undefined,
       })
   }
 

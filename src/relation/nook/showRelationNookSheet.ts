@@ -1,3 +1,4 @@
+import { uncoverPage } from '../../core/navigation'
 import { fetchAhead } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -33,6 +34,7 @@ export async function showRelationNookSheet(
   const end = await openSheet<any, NookEnd>('/relation_nook_sheet', nookSheet, opening)
   if (!end) return
   if ('partner' in end) {
+    uncoverPage() // a letter that says how happy the two are may have led here
     const type = findType(end.typeId)
     if (type) await showRelationReleaseSheet(end.partner, type, unionId)
     return

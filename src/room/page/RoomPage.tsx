@@ -31,12 +31,14 @@ class RoomPageController extends Controller {
     this.own(() => manager.pageClosed(page))
     this.room?.gifts.host.moveTo(page)
     this.own(() => this.room?.gifts.host.moveTo(null))
-    if (page.parameters.operation) this.own(effect(() => this.runOperation(page.parameters)))
+    this.runOperation(page.parameters)
+    page.onAskedAgain = this.runOperation
   }
 
-  private runOperation(wishes: Layer['parameters']) {
+  private runOperation = (wishes: Layer['parameters']) => {
     const { room } = this
-    if (room?.isInside.value) this.later(SETTLED_MS, () => runEntryOperation(room, wishes))
+    if (!room || !wishes.operation) return
+    this.own(effect(() => void (room.isInside.value && this.later(SETTLED_MS, () => runEntryOperation(room, wishes)))))
   }
 }
 

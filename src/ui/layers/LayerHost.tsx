@@ -28,15 +28,15 @@ export function LayerHost() {
     return () => removeEventListener('keydown', closeOnEscape)
   }, [])
   return (
-    <>
+    <div class="layers">
       {shown.all.value.map((one) => (
         <LayerView key={one.layer.id} shown={one} isCovered={shown.isCovered(one)} />
       ))}
-    </>
+    </div>
   )
 }
 
-function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
+function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
   const element = useRef<HTMLDivElement>(null)
   const look = layer.route.look ?? 'page'
   const isTop = layers.value.at(-1) === layer
@@ -45,6 +45,7 @@ function LayerView({ shown: { layer, phase }, isCovered }: { shown: ShownLayer; 
     <div
       ref={element}
       class={`layer is-${phase} ${isCovered ? 'is-covered' : ''}`}
+      style={{ zIndex: height }}
       data-look={look}
       data-name={layer.name}
       data-transition={look === 'page' ? (layer.route.transition ?? 'slide') : 'none'}

@@ -6,6 +6,8 @@ const MOVING_MS = 300
 
 export interface ShownLayer {
   layer: Layer
+  /** `layer.height` as it is drawn. */
+  height: number
   phase: 'entering' | 'here' | 'leaving' | 'replaced'
 }
 
@@ -20,30 +22,36 @@ export class ShownLayers extends Controller {
 
   /** Nothing of it can be seen: a page has come to rest above it. */
   isCovered(shown: ShownLayer): boolean {
-    return this.all.value.some(
-      (other) => other.layer.id > shown.layer.id && other.phase === 'here' && isPage(other.layer),
-    )
+    return this.all.value.some((other) => other.height > shown.height && other.phase === 'here' && isPage(other.layer))
   }
 
   private follow(stack: readonly Layer[]) {
     const before = untracked(() => this.all.value)
     const top = stack.at(-1)
     const known = before.map((shown): ShownLayer => {
-      if (stack.includes(shown.layer) || shown.phase === 'leaving' || shown.phase === 'replaced') return shown
-      this.later(MOVING_MS, () => this.remove(shown.layer))
-      return { layer: shown.layer, phase: top && top.id > shown.layer.id ? 'replaced' : 'leaving' }
+      const { layer, phase, height } = shown
+      if (stack.includes(layer)) return layer.height === height ? shown : this.enter(layer)
+      if (phase === 'leaving' || phase === 'replaced') return shown
+      this.later(MOVING_MS, () => this.remove(layer))
+      return { layer, height, phase: top && top.height > height ? 'replaced' : 'leaving' }
     })
     const arriving = stack.filter((layer) => !before.some((shown) => shown.layer === layer))
-    for (const layer of arriving) this.later(MOVING_MS, () => this.settle(layer))
-    this.all.value = [...known, ...arriving.map((layer): ShownLayer => ({ layer, phase: 'entering' }))].sort(
+    // In the order of their birth, whatever lies on top: a web page that is moved in the document begins anew.
+    this.all.value = [...known, ...arriving.map((layer) => this.enter(layer))].sort(
       (one, other) => one.layer.id - other.layer.id,
     )
+  }
+
+  private enter(layer: Layer): ShownLayer {
+    const { height } = layer
+    this.later(MOVING_MS, () => this.settle(layer))
+    return { layer, height, phase: 'entering' }
   }
 
   private settle(layer: Layer) {
     this.all.value = this.all
       .peek()
-      .map((shown) => (shown.layer === layer && shown.phase === 'entering' ? { layer, phase: 'here' } : shown))
+      .map((shown) => (shown.layer === layer && shown.phase === 'entering' ? { ...shown, phase: 'here' } : shown))
   }
 
   private remove(layer: Layer) {

@@ -6,7 +6,7 @@ import { InputBarController } from './InputBarController'
 const USUAL = 280
 
 function open(onSend: (text: string) => unknown = () => {}) {
-  const page = { onBack: null } as unknown as Layer
+  const page = { closePanel: null } as unknown as Layer
   const keyboard = reactive(0)
   const bar = new InputBarController<'more'>(page, { maxLength: 20, onSend }, keyboard)
   const field = { focus: bar.onFocus, blur: bar.onBlur }
@@ -28,8 +28,8 @@ test('the row stands still while the keyboard and a panel swap places, and "back
   expect(heights).toEqual([USUAL, USUAL, USUAL])
   expect(bar.open.value).toBe('more')
 
-  page.onBack!()
-  expect([bar.open.value, bar.panel.value, page.onBack]).toEqual(['none', null, null])
+  page.closePanel!()
+  expect([bar.open.value, bar.panel.value, page.closePanel]).toEqual(['none', null, null])
   bar.dispose()
 })
 

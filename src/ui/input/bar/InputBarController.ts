@@ -49,9 +49,7 @@ export class InputBarController<Panel extends string = never> extends Controller
   ) {
     super()
     this.own(effect(() => this.onKeyboard(this.keyboard.value > 0)))
-    const { onBack } = layer
-    // "Back" closes the panel before the page.
-    this.own(effect(() => void (layer.onBack = this.panel.value ? this.close : onBack)))
+    this.own(effect(() => void (layer.closePanel = this.panel.value ? this.close : null)))
   }
 
   /** Opens a panel or, where it is open, the keyboard again. */
