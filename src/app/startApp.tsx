@@ -4,9 +4,9 @@ import { LocalStore, useBox } from '../core/LocalStore'
 import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
-import { provide } from '../core/services'
+import { findOrNull, provide } from '../core/services'
 import { outsideUrl, settings } from '../core/settings'
-import { loadTranslations } from '../core/translations'
+import { loadTranslations, tr } from '../core/translations'
 import { BrowserAppLinks } from '../platform/appLinks'
 import { expectBack, listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
@@ -17,6 +17,7 @@ import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { keepApp } from '../platform/offline/keepApp'
 import { bringLatinFont } from '../ui/fonts/bringLatinFont'
+import { showToast } from '../ui/toast'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
@@ -53,6 +54,13 @@ export async function startApp() {
   })
 }
 
+/** Who leaves the app leaves the room, in the middle of a word: they close it first. */
+function staysForRoom(): boolean {
+  const isInRoom = Boolean(findOrNull('RoomManager')?.room.peek())
+  if (isInRoom) showToast(tr('你还在房间里，关闭小窗后才能离开'))
+  return isInRoom
+}
+
 const crashReceiver = (files: FileStore, environment: string) =>
   settings.crashDsn
     ? new SentryReceiver(settings.crashDsn, environment)
@@ -61,7 +69,7 @@ const crashReceiver = (files: FileStore, environment: string) =>
 function mount(root: HTMLElement) {
   root.replaceChildren()
   render(<RootView />, root)
-  listenBackButton(goBack)
+  listenBackButton(() => goBack() || staysForRoom())
   addRouteListener(expectBack)
 }
 

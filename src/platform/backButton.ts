@@ -1,5 +1,8 @@
-/** A slow phone tells the app late: by then quick fingers have gone back several times. */
-const SPARE = 5
+/**
+ * A slow phone tells the app late: by then quick fingers have gone back several times. And a browser passes over what a
+ * page has laid since it was touched last, so this is how often one can go back without a touch in between.
+ */
+const SPARE = 20
 
 /** How many entries of the app lie below the one that the browser stands on; each carries its number. */
 let place = 0

@@ -10,6 +10,10 @@ export const room: Translations = {
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
   '正在重新连接...': ['Reconnecting…', '再接続しています…'],
   '你已在别处使用，房间已退出': ['You left the room: you go on elsewhere', '別の場所で使われたため、ルームを出ました'],
+  '你还在房间里，关闭小窗后才能离开': [
+    'You are still in a room. Close its window to leave',
+    'まだルームにいます。小窓を閉じると離れられます',
+  ],
   收起房间: ['Keep it in the pocket', 'ルームを小さくする'],
   退出房间: ['Leave the room', 'ルームを出る'],
   为你推荐: ['For you', 'おすすめ'],
