@@ -2,7 +2,6 @@ import './letter.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { keepKeyboard } from '../../ui/input/keyboard'
-import { Barrier } from '../../ui/layers/Barrier'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
 import { ReadLetter } from './ReadLetter'
 import { WriteLetter } from './WriteLetter'
@@ -19,7 +18,7 @@ const BalloonLetterDialog = ({ letter }: { letter: BalloonLetterController }) =>
     // Else a tap beside the paper finds nobody writing any more, and throws away what is written.
     onMouseDown={letter.mode.value === 'read' ? undefined : keepKeyboard}
   >
-    <Barrier class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onTap={letter.tapOutside} />
+    <div class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onClick={letter.tapOutside} />
     {letter.mode.value === 'read' ? <ReadLetter letter={letter} /> : <WriteLetter letter={letter} />}
   </section>
 )

@@ -1,7 +1,6 @@
 import './panel.css'
 import type { ComponentChildren } from 'preact'
 import { useLayoutEffect, useRef } from 'preact/hooks'
-import { Barrier } from './Barrier'
 import { followPull } from './followPull'
 
 interface Props {
@@ -28,7 +27,7 @@ export function BottomPanelOverlay({ isVisible, onDismiss, children }: Props) {
 
   return (
     <div class={`panel-overlay ${isVisible ? 'is-visible' : ''}`} inert={!isVisible}>
-      <Barrier ref={dark} class="panel-barrier" onTap={onDismiss} />
+      <div ref={dark} class="panel-barrier" onClick={onDismiss} />
       <div ref={panel} class="panel">
         {wasOpened.current && children}
       </div>

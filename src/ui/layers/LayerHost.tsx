@@ -5,7 +5,7 @@ import { goBack } from '../../core/navigation'
 import type { Slot } from '../../core/Slot'
 import { watchKeyboard } from '../input/keyboard'
 import { Page } from '../Page'
-import { ignoreSecondTaps } from './ignoreSecondTaps'
+import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
@@ -22,7 +22,7 @@ export function LayerHost() {
   const shown = useMemo(() => new ShownLayers(), [])
   useEffect(() => () => shown.dispose(), [shown])
   useEffect(watchKeyboard, [])
-  useEffect(ignoreSecondTaps, [])
+  useEffect(ignoreStrayTaps, [])
   useEffect(() => {
     addEventListener('keydown', closeOnEscape)
     return () => removeEventListener('keydown', closeOnEscape)

@@ -1,6 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Layer } from '../../core/layers'
-import { Barrier } from './Barrier'
 import { SlotView } from './SlotView'
 
 /** A sheet, a dialog or a drawer, and the dark around it. */
@@ -32,11 +31,11 @@ export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog
 
   return (
     <>
-      <Barrier
+      <div
         ref={dark}
         class="layer-barrier"
         style={{ opacity: barrierOpacity }}
-        onTap={mayClose ? () => layer.close() : null}
+        onClick={mayClose ? () => layer.close() : undefined}
       />
       <div ref={body} class={`layer-${look}`}>
         <SlotView slot={layer.slot} />
