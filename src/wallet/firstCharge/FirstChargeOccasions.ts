@@ -1,9 +1,11 @@
 import { Controller } from '../../core/Controller'
-import { addRouteListener } from '../../core/layers'
+import { addRouteListener, readName } from '../../core/layers'
 import { logWarning } from '../../core/log'
+import { isPageOpen } from '../../core/navigation'
 import { find, provide } from '../../core/services'
 import { loadFirstChargeOffer } from './firstChargeOffer'
 import { type FirstChargePopupTrigger, maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
+import { FIRST_CHARGE_DIALOG } from './showFirstChargeDialog'
 
 declare module '../../core/services' {
   interface Services {
@@ -12,6 +14,8 @@ declare module '../../core/services' {
 }
 
 const AFTERWARDS_MS = 500
+/** Who has just seen it is not shown it again for another reason. */
+const REST_MS = 600_000
 
 /** What to think of once a page has closed, in this order. No page has to know of it. */
 const occasions: Readonly<Record<string, readonly FirstChargePopupTrigger[]>> = {
@@ -26,21 +30,26 @@ export class FirstChargeOccasions extends Controller {
   /** Settles once it is known whether there is an offer. */
   readonly known = loadFirstChargeOffer(find('UserStore').session!)
 
+  private shownAt = Number.NEGATIVE_INFINITY
+
   constructor() {
     super()
     this.own(provide('FirstChargeOccasions', this))
     this.own(
       addRouteListener((action, name) => {
-        const triggers = occasions[name.split('?')[0]!]
-        if (triggers && (action === 'pop' || action === 'remove'))
-          this.later(AFTERWARDS_MS, () => void this.offer(triggers))
+        const { path } = readName(name)
+        if (path === FIRST_CHARGE_DIALOG) this.shownAt = Date.now()
+        if (occasions[path] && (action === 'pop' || action === 'remove'))
+          this.later(AFTERWARDS_MS, () => void this.offer(path))
       }),
     )
   }
 
-  private async offer(triggers: readonly FirstChargePopupTrigger[]) {
+  private async offer(left: string) {
+    // Who goes from room to room has left none.
+    if ((left === '/room' && isPageOpen(left)) || Date.now() - this.shownAt < REST_MS) return
     try {
-      for (const trigger of triggers) if ((await maybeShowFirstChargeDialog(trigger)) !== false) return
+      for (const trigger of occasions[left]!) if ((await maybeShowFirstChargeDialog(trigger)) !== false) return
     } catch (error) {
       logWarning(`首充弹窗未显示: ${error}`, 'payment')
     }

@@ -1,11 +1,11 @@
 import { find } from '../../core/services'
 import { firstChargeOffer } from './firstChargeOffer'
 import { maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
-import { firstChargeCode } from './showFirstChargeDialog'
+import { FIRST_CHARGE_DIALOG, firstChargeCode } from './showFirstChargeDialog'
 
 /** A start is an occasion for the offer as well. */
 export const firstChargeReminder = {
-  id: 'first_charge_dialog',
+  id: FIRST_CHARGE_DIALOG,
 
   async prepare() {
     await find('FirstChargeOccasions').known

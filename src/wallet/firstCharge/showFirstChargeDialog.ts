@@ -6,9 +6,9 @@ import { showToast } from '../../ui/toast'
 import { askForFirstChargeOffer, firstChargeOffer } from './firstChargeOffer'
 
 export const firstChargeCode = () => import('./FirstChargeDialog')
-const NAME = 'first_charge_dialog'
+export const FIRST_CHARGE_DIALOG = 'first_charge_dialog'
 
-export const isFirstChargeOpen = () => isRouteOnStack(NAME)
+export const isFirstChargeOpen = () => isRouteOnStack(FIRST_CHARGE_DIALOG)
 
 /** The offer for a first top-up. Settles when it has gone. */
 export async function showFirstChargeDialog() {
@@ -18,5 +18,8 @@ export async function showFirstChargeDialog() {
   }
   const offer = firstChargeOffer()
   if (!offer || isFirstChargeOpen()) return
-  await openDialog<FirstChargeProduct, void>(NAME, firstChargeCode, offer, { isDismissible: false })
+  await openDialog<FirstChargeProduct, void>(FIRST_CHARGE_DIALOG, firstChargeCode, offer, {
+    isDismissible: false,
+    comesUnasked: true,
+  })
 }
