@@ -23,7 +23,7 @@ export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
     <div ref={group} class={`letter-read ${flight === 'landed' ? 'has-landed' : ''}`}>
       <Balloon ref={balloon} image={letter.image} isLit={flight !== 'far'} class="letter-balloon h-scaled-182" />
       {flight !== 'far' && <Paper letter={letter} />}
-      {flight === 'landed' && <VoiceOrHint letter={letter} />}
+      {flight === 'landed' && <HintAndVoice letter={letter} />}
     </div>
   )
 }
@@ -45,15 +45,17 @@ const Paper = ({ letter }: { letter: BalloonLetterController }) => (
   </>
 )
 
-/** A spoken letter has its voice where others say how they are closed. */
-function VoiceOrHint({ letter }: { letter: BalloonLetterController }) {
+/** How it is closed and, of a spoken letter, its voice. */
+function HintAndVoice({ letter }: { letter: BalloonLetterController }) {
   const spoken = letter.picked.value?.data
-  if (spoken?.audio && isFlagOn('show_sound_balloon')) return <BalloonVoiceBar letter={spoken} />
   return (
-    <p class="letter-hint">
-      <AppImage source="assets/images/home/balloon_up_arrow.png" width={12} height={12} />
-      {tr('上滑关闭')}
-    </p>
+    <>
+      <p class="letter-hint">
+        <AppImage source="assets/images/home/balloon_up_arrow.png" width={12} height={12} />
+        {tr('上滑关闭')}
+      </p>
+      {spoken?.audio && isFlagOn('show_sound_balloon') && <BalloonVoiceBar letter={spoken} />}
+    </>
   )
 }
 
@@ -74,7 +76,7 @@ function Words({ letter }: { letter: BalloonLetterController }) {
     )
   }
   return (
-    <p ref={scrollWhereLong} class="letter-words scroll-area">
+    <p ref={scrollWhereLong} class="letter-words scroll-area fades-below">
       {picked.data?.content}
     </p>
   )
