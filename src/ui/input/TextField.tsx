@@ -1,12 +1,15 @@
 import type { InputHTMLAttributes } from 'preact'
 import type { Reactive } from '../../core/reactive'
-import { shapeTyped } from './typed'
+import { textDisplayLength } from '../../models/textDisplayLength'
+import { limitTyped, shapeTyped } from './typed'
 import { useTyping } from './useTyping'
 
 interface Props {
   value: Reactive<string>
   /** Gives the text as the field may hold it: digits only, or cut to a length. */
   shape?: (text: string) => string
+  /** The longest text, in display units. */
+  limit?: number
   placeholder?: string
   class?: string
   inputMode?: InputHTMLAttributes['inputMode']
@@ -22,6 +25,7 @@ interface Props {
 export function TextField({
   value,
   shape = (text) => text,
+  limit,
   autoFocus,
   onTyped,
   onEnter,
@@ -31,7 +35,7 @@ export function TextField({
 }: Props) {
   const typing = useTyping<HTMLInputElement>({
     value,
-    shape: (typed) => shapeTyped(typed, shape),
+    shape: (typed) => (limit ? limitTyped(typed, limit, textDisplayLength) : shapeTyped(typed, shape)),
     autoFocus,
     onTyped,
   })

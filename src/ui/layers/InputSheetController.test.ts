@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Layer } from '../../core/layers'
+import { textDisplayLength } from '../../models/textDisplayLength'
+import { limitTyped } from '../input/typed'
 import { InputSheetController, type InputSheetOptions } from './InputSheetController'
 
 function open(options: Partial<InputSheetOptions>) {
@@ -26,6 +28,12 @@ test('only a text that fits and was accepted closes the sheet', async () => {
   expect(input.confirm.value, 'a second tap asks nothing while the first is being answered').toBeNull()
   await answer
   expect(closedWith).toEqual(['一二'])
+  input.dispose()
+})
+
+test('a text that was longer before there was a limit keeps its end', () => {
+  const { input } = open({ initialText: '一二三四' })
+  expect(limitTyped({ text: '一二三新四', caret: 4 }, input.limit, textDisplayLength).text).toBe('一二三四')
   input.dispose()
 })
 

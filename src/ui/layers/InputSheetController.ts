@@ -34,6 +34,8 @@ export interface InputSheetOptions {
 export class InputSheetController extends Controller {
   readonly options = this.sheet.arguments
   readonly text = reactive(this.options.initialText ?? '')
+  /** In display units. What is longer already keeps its end: only the person shortens it. */
+  readonly limit = Math.max(this.options.maxLength, textDisplayLength(this.text.peek()))
   private readonly isChecking = reactive(false)
   /** Null: nothing can be confirmed, or not now. */
   readonly confirm = computed(() => (this.options.confirmCheck && !this.isChecking.value ? this.check : null))

@@ -1,5 +1,5 @@
 import { atHand, screen } from '../../core/Slot'
-import { cutToDisplayLength, weightedTextLength } from '../../core/textLength'
+import { weightedTextLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import { AppButton } from '../AppButton'
 import { keepKeyboard } from '../input/keyboard'
@@ -77,15 +77,11 @@ function TextBox({ input }: { input: InputSheetController }) {
           <BareTextArea
             {...field}
             {...counted}
+            most={Math.ceil(input.limit / 2)}
             class="my-12 field-sizing-content max-h-144 min-h-72 min-w-0 flex-1 leading-24 placeholder:text-[#999]"
           />
         ) : (
-          <TextField
-            {...field}
-            label={hint || title}
-            shape={(text) => cutToDisplayLength(text, maxLength)}
-            class="h-48 flex-1 placeholder:text-[#999]"
-          />
+          <TextField {...field} label={hint || title} limit={input.limit} class="h-48 flex-1 placeholder:text-[#999]" />
         )}
         {input.roll && (
           <SpinningIconButton
