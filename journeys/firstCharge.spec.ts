@@ -22,16 +22,25 @@ test('the offer for a first top-up greets, waits on its tab, and goes with the f
   await payer.getByRole('button', { name: '取消支付' }).click()
   await expect(page.getByText('购买已取消')).toBeVisible()
 
-  await offer.getByRole('tab', { name: '1元' }).click()
-  await offer.getByRole('radio', { name: '支付宝支付' }).click()
-  const opening = context.waitForEvent('page')
-  await offer.getByRole('button', { name: '¥1' }).click()
-  const alipay = await opening
-  await alipay.getByText('¥1.00').waitFor()
-  await expect(offer).toBeHidden()
-  await expect(entrance).toBeVisible()
+  const openAlipay = async () => {
+    await offer.getByRole('tab', { name: '1元' }).click()
+    await offer.getByRole('radio', { name: '支付宝支付' }).click()
+    const opening = context.waitForEvent('page')
+    await offer.getByRole('button', { name: '¥1' }).click()
+    const alipay = await opening
+    await alipay.getByText('¥1.00').waitFor()
+    await expect(offer).toBeHidden()
+    await expect(entrance).toBeVisible()
+    return alipay
+  }
+  const tooLate = await openAlipay()
+  await entrance.click()
+  const alipay = await openAlipay()
   await alipay.getByRole('button', { name: '立即支付' }).click()
   await expect(entrance).toBeHidden()
+  await tooLate.getByRole('button', { name: '立即支付' }).click()
+  await expect(tooLate.getByText('这个优惠已经用过了')).toBeVisible()
+  await expect(tooLate.getByRole('button')).toHaveText(['返回 Lumiq'])
 })
 
 test('some see both prices side by side', async ({ page }) => {

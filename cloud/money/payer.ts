@@ -16,6 +16,8 @@ declare module '../residents/later' {
 }
 
 const LATE_MS = 10_000
+/** The answer for an offer that was used while this page stood open: another payer was quicker. */
+const OVER = 410
 
 /** A store tells the app, and the app the server; the others tell the server themselves. */
 const reportPayment = (world: World, number: string) => {
@@ -45,7 +47,10 @@ const isFramed = parent !== window
 function end(code, words = code >= 0 ? texts.paid : texts.failed) {
   if (isFramed) return parent.postMessage({ payment: code, why: code === -1 ? texts.refused : '' }, location.origin)
   if (code === -2) return close()
-  say.textContent = words
+  tell(words)
+}
+function tell(result) {
+  say.textContent = result
   for (const button of document.querySelectorAll('button')) button.hidden = button.value !== '-2'
   leave.textContent = texts.back
 }
@@ -56,6 +61,7 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
   const answer = await fetch(location.pathname + '/' + value, { method: 'POST' }).catch(() => null)
   for (const one of document.querySelectorAll('button')) one.disabled = false
   if (answer?.ok) end(value === 'late' ? 1 : 0, value === 'end' ? texts.ended : undefined)
+  else if (answer?.status === ${OVER}) tell(texts.over)
   else say.textContent = texts.again
 }`
 
@@ -79,6 +85,7 @@ function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Stand
     paid: say('支付成功，会自动到账'),
     failed: say('支付失败，没有扣款'),
     refused: say('银行没有同意，没有扣款'),
+    over: say('这个优惠已经用过了'),
     again: say('没有连上，请再试一次'),
     back: say('返回 Lumiq'),
     ended: say('自动续费已关闭，已付的时间照常有效'),
@@ -86,7 +93,7 @@ function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Stand
   const state = renews
     ? say('每月自动续费，可以随时关闭')
     : isOver
-      ? say('这个优惠已经用过了')
+      ? texts.over
       : order.paidAt
         ? texts.paid
         : say('本机演示，不会真的扣款')
@@ -131,7 +138,7 @@ export const payer: Subject = {
       const { number, when } = c.req.param()
       const order = world.orders.get(number)
       if (!order) return c.notFound()
-      if (isOutdated(world, order)) return c.body(null, 410)
+      if (isOutdated(world, order)) return c.body(null, OVER)
       if (when === 'now') reportPayment(world, number)
       else world.step(() => later(world, LATE_MS, 'reportPayment', number))
       return c.body(null, 204)

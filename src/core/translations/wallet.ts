@@ -18,6 +18,7 @@ export const wallet: Translations = {
   支付成功: ['Paid', '支払いが完了しました'],
   支付已取消: ['Payment cancelled', '支払いをキャンセルしました'],
   创建订单失败: ['The order could not be placed', '注文できませんでした'],
+  '正在前往支付宝...': ['Opening Alipay…', 'Alipayを開いています…'],
   支付宝支付发起失败: ['Alipay could not be opened', 'Alipayを開けませんでした'],
   暂不支持此支付渠道: ['This way to pay is not available yet', 'この支払い方法はまだ使えません'],
   '充值记录还在冬眠，快来叫醒它呀～': [

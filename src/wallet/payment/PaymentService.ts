@@ -60,7 +60,7 @@ export class PaymentService extends Controller {
    */
   pay = async (method: PaymentMethodName, productId: number, page: Controller): Promise<PaymentOutcome> => {
     if (method === 'google' || (method === 'apple' && !this.payers.store)) return this.fail('暂不支持此支付渠道')
-    const tab = method === 'alipay' ? this.payers.openPayerTab() : null
+    const tab = method === 'alipay' ? this.payers.openPayerTab(tr('正在前往支付宝...')) : null
     if (method === 'alipay' && !tab) return this.fail('支付宝支付发起失败')
     const { data: order } = await createPaymentOrder(productId)
     const hasLeft = this.isClosed || page.isClosed
