@@ -4,6 +4,7 @@ import { LayerHost } from '../ui/layers/LayerHost'
 import { LoadingHost } from '../ui/loading'
 import { ToastHost } from '../ui/toast'
 import { FlyBannerLayer } from './FlyBannerLayer'
+import { TurnPhone } from './TurnPhone'
 
 /** The stack of pages, and what lies over all of them. */
 export const RootView = () => (
@@ -17,5 +18,6 @@ export const RootView = () => (
     )}
     <LoadingHost />
     <ToastHost />
+    <TurnPhone />
   </>
 )

@@ -45,4 +45,6 @@ export const app: Translations = {
   ],
   不同意并退出: ['Decline and exit', '同意せず終了'],
   同意: ['Agree', '同意'],
+
+  请把手机竖过来: ['Please turn your phone upright', 'スマートフォンを縦に持ってください'],
 }
