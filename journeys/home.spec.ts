@@ -111,10 +111,12 @@ test('the first spoken letter is a present; for the next one has to be heard one
   await page.addLocatorHandler(isNew, () => isNew.click())
   /** What real people have written comes first, and is silent. */
   async function catchVoice() {
+    const letter = page.locator('.layer:not(.is-leaving) .letter-read') // the one before may still be on its way out
     await expect(async () => {
       await catchBalloon(page)
-      await expect(page.locator('.letter-words')).toBeVisible()
-      const isSpoken = (await page.locator('.voice-bar').count()) > 0
+      await expect(letter.getByText('上滑关闭')).toBeVisible()
+      await expect(letter.locator('.letter-words')).toBeVisible()
+      const isSpoken = (await letter.locator('.voice-bar').count()) > 0
       if (!isSpoken) await page.keyboard.press('Escape')
       expect(isSpoken).toBe(true)
     }).toPass()
