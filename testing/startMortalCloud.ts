@@ -1,13 +1,13 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
-import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { build } from 'vite'
 import { onTestFinished } from 'vitest'
 import { openWorld } from '../cloud/openWorld'
 import type { World } from '../cloud/World'
+import { openRoad } from './openRoad'
 
 const SCRIPT = `
 const { openCloud } = await import(process.env.CODE)
@@ -41,32 +41,16 @@ export async function startMortalCloud<T>(prepare: (world: World) => T) {
   }
   let cloud = await start()
 
-  const roads = new Set<Socket>()
-  const gate = createServer({ noDelay: true }, (near) => {
-    const far = connect({ port: cloud.port, noDelay: true })
-    for (const [one, other] of [[near, far] as const, [far, near] as const]) {
-      roads.add(one)
-      one.pipe(other)
-      one.on('error', () => {})
-      one.on('close', () => {
-        roads.delete(one)
-        other.destroy()
-      })
-    }
-  })
-  await once(gate.listen(0), 'listening')
-
+  const road = await openRoad(() => cloud.port)
   onTestFinished(async () => {
-    gate.close()
+    road.close()
     await cloud.end()
     for (const left of [folder, code]) rmSync(left, { recursive: true, force: true })
   })
   return {
     ...prepared,
-    url: `http://localhost:${(gate.address() as AddressInfo).port}`,
-    cut() {
-      for (const road of roads) road.destroy()
-    },
+    url: `http://localhost:${road.port}`,
+    cut: road.cut,
     /** `meanwhile` finds the world as it lies on disk. */
     async kill(meanwhile?: (world: World) => void) {
       await cloud.end()

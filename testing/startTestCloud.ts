@@ -10,20 +10,11 @@ import { createCloud } from '../cloud/createCloud'
 import { openWorld } from '../cloud/openWorld'
 import { addPerson, type Person } from '../cloud/people'
 import { requestLogin } from '../src/account/accountApi'
-import { useBox } from '../src/core/LocalStore'
 import { provide } from '../src/core/services'
-import { provideUserStore } from '../src/core/UserStore'
-import { ImConversationService } from '../src/im/ImConversationService'
-import { ImManager } from '../src/im/ImManager'
-import { provideImMessageHub } from '../src/im/ImMessageHub'
 import { PushService } from '../src/im/PushService'
-import { AppRequest } from '../src/net/AppRequest'
 import { UploadManager } from '../src/net/UploadManager'
-import { MemoryFiles } from '../src/platform/files'
-import { MemoryBox } from '../src/platform/KeyValueBox'
-import { socketMessages } from '../src/platform/messages/MessageService'
 import { HttpObjectStore } from '../src/platform/objectStore'
-import { provideFollowStatusStore } from '../src/relation/FollowStatusStore'
+import { provideApp } from './provideApp'
 
 const silentPush = { register: () => () => {}, async show() {}, async withdraw() {}, async unregister() {} }
 
@@ -68,19 +59,8 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   cloud.lines.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
-  const box = new MemoryBox()
-  useBox(box)
-  provide('Files', new MemoryFiles())
-  AppRequest.init({ baseURL: origin, timeout })
+  const { box, user } = provideApp(origin, { timeout })
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
-  const user = provideUserStore()
-  provideImMessageHub()
-  provideFollowStatusStore()
-  provide(
-    'ImManager',
-    new ImManager(socketMessages({ url: origin, device: 'test', language: () => 'zh', onTrouble() {} })),
-  )
-  provide('ImConversationService', new ImConversationService())
   provide('PushService', new PushService(silentPush))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(async () => {
