@@ -50,8 +50,12 @@ export class Groups {
     this.groups.delete(id)
   }
 
-  /** From now on the person may join, until they are put out. */
-  letIn = (id: string, userId: number) => this.groups.get(id)?.guests?.add(userId)
+  /** From now on the person may join, until they are put out. Who was cut off and asks again is about to be back. */
+  letIn(id: string, userId: number) {
+    const group = this.groups.get(id)
+    group?.guests?.add(userId)
+    if (group?.cut.has(userId)) this.awaitBack(id, userId)
+  }
 
   putOut(id: string, userId: number) {
     this.groups.get(id)?.guests?.delete(userId)
@@ -86,15 +90,12 @@ export class Groups {
 
   /** `isCut`: nobody wanted it; they may come back. */
   hangUp(line: Line, isCut: boolean) {
-    for (const [id, { members, cut }] of this.groups) {
+    for (const [id, { members }] of this.groups) {
       if (!members.get(line.userId)?.has(line)) continue
       if (!isCut || members.get(line.userId)!.size > 1) this.quit(line, id)
       else {
         members.get(line.userId)!.clear()
-        cut.set(
-          line.userId,
-          setTimeout(() => this.leave(id, line.userId, true), GRACE_MS),
-        )
+        this.awaitBack(id, line.userId)
       }
     }
   }
@@ -104,6 +105,15 @@ export class Groups {
     const group = this.groups.get(message.groupId)
     const takes = group?.rules.takes ?? (({ elementType }: ImMessage) => elementType === ElementType.text)
     if (!group?.members.has(userId) || !takes(message)) throw new Refused()
+  }
+
+  private awaitBack(id: string, userId: number) {
+    const { cut } = this.groups.get(id)!
+    clearTimeout(cut.get(userId))
+    cut.set(
+      userId,
+      setTimeout(() => this.leave(id, userId, true), GRACE_MS),
+    )
   }
 
   private leave(id: string, userId: number, isCut = false) {

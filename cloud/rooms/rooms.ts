@@ -53,7 +53,7 @@ function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person
   return RoomData.of({
     roomInfo: roomInfoOf(record),
     rtcConfig: RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) }),
-    myInfo: myInfoIn(world, record, me.id),
+    myInfo: myInfoIn(world, record, me.id).with({ hasApplied: room.applicants.has(me.id) }),
     seats: seatedIn(world, room),
   })
 }

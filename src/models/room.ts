@@ -67,8 +67,12 @@ export const seatedUsers: Kind<readonly (RoomUser | null)[]> = {
 /** Where a room talks: the name is that of its voices, and of the group that carries its messages. */
 export class RtcConfig extends Model('RtcConfig', { channel_type: int, channel_name: text, token: text }) {}
 
-/** What the person is in a room. */
-export class MyInfo extends Model('MyInfo', { role: or(int, RoomRole.member), is_follow: or(int, 1) }) {}
+/** What the person is in a room. `has_applied`: they wait for a seat. */
+export class MyInfo extends Model('MyInfo', {
+  role: or(int, RoomRole.member),
+  is_follow: or(int, 1),
+  has_applied: flag,
+}) {}
 
 /** What opens a room to somebody. */
 export class RoomData extends Model('RoomData', {

@@ -76,6 +76,8 @@ export class RoomController extends Controller {
   /** Comes in. After a cut nobody knows what was missed: one comes in again, and asks for everything anew. */
   private async loadRoomData() {
     const fresh = this.latest('load')
+    const { isApplying } = this.state
+    const wasApplying = isApplying.peek()
     const answer = await fetchRoomToken(this.id)
     if (!fresh()) return
     const { roomInfo, rtcConfig, myInfo, seats } = answer.data ?? {}
@@ -84,6 +86,8 @@ export class RoomController extends Controller {
     this.state.myInfo.value = myInfo ?? null
     const hadSeat = this.seats.mySeat !== null
     this.seats.takeSeats(seats ?? [])
+    // Who asked for a seat, or was answered, while this was on its way knows better.
+    if (isApplying.peek() === wasApplying) isApplying.value = myInfo?.hasApplied ?? false
     // Whoever talks on would wait for an answer.
     if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
     if (!this.isInside.peek()) this.comeIn(roomInfo)

@@ -55,6 +55,18 @@ test('where seats are asked for, one waits until somebody answers, and can ask a
   expect(live.seatOf(me.id)).toBe(6)
 })
 
+test('after a cut the button says whether the host still sees the application', async () => {
+  const { entered, lines, live, me } = await openTestRoom({ micMode: MicMode.request })
+  const room = await entered()
+  await room.seats.takeMic()
+  live.applicants.clear() // as for somebody who was away for long
+  lines.cut(me.id)
+  await expect.poll(() => micButtonOf(room)).toBe('micJoin')
+  live.applicants.set(me.id, 2)
+  lines.cut(me.id)
+  await expect.poll(() => micButtonOf(room)).toBe('micApplying')
+})
+
 test.each([
   [RoomRole.owner, MicMode.free, false, 'micJoin'],
   [RoomRole.admin, MicMode.request, false, 'micManager'],
