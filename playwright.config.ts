@@ -25,7 +25,12 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: process.env.CHROMIUM,
-      args: ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream'],
+      args: [
+        '--use-fake-ui-for-media-stream',
+        '--use-fake-device-for-media-stream',
+        // As on an iPhone: each player has to be started by a tap once.
+        '--autoplay-policy=user-gesture-required',
+      ],
     },
   },
 })

@@ -16,6 +16,7 @@ import { BrowserFiles, type FileStore } from '../platform/files'
 import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { keepApp } from '../platform/offline/keepApp'
+import { unlockPlayers } from '../platform/players'
 import { bringLatinFont } from '../ui/fonts/bringLatinFont'
 import { showToast } from '../ui/toast'
 import { showAgreementGate } from './agreementGate'
@@ -27,6 +28,7 @@ import { routes } from './routes'
 
 /** From an empty page to the first one. */
 export async function startApp() {
+  unlockPlayers()
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient()
   setLogReceivers({ crash })

@@ -1,3 +1,5 @@
+import { givePlayerBack, takePlayer } from './players'
+
 export type ClipFailure = 'loadFailed' | 'networkError' | 'playFailed'
 
 export type ClipEvent =
@@ -23,7 +25,7 @@ const PROGRESS_MS = 100
 const NETWORK_ERROR = 2
 
 export class BrowserClip implements Clip {
-  private element = new Audio()
+  private element = takePlayer()
   private life = new AbortController()
   private ticker: ReturnType<typeof setInterval> | undefined
   private isBuffering = false
@@ -62,24 +64,25 @@ export class BrowserClip implements Clip {
   release() {
     clearInterval(this.ticker)
     this.life.abort()
-    this.element.pause()
     URL.revokeObjectURL(this.element.src)
-    this.element.removeAttribute('src')
+    givePlayerBack(this.element)
   }
 
   // Some browsers record without writing the length: it is known once the end has been visited.
   private async findLength() {
     this.element.currentTime = 1e9
-    await this.comes('seeked')
+    if (!(await this.comes('seeked'))) return // released, the player may play something else by now
     this.element.currentTime = 0
     await this.comes('seeked')
   }
 
   private comes(event: 'loadedmetadata' | 'seeked'): Promise<boolean> {
     return new Promise((settle) => {
-      this.element.addEventListener(event, () => settle(true), { once: true })
-      this.element.addEventListener('error', () => settle(false), { once: true })
-      this.life.signal.addEventListener('abort', () => settle(false))
+      const { signal } = this.life
+      if (signal.aborted) return settle(false)
+      this.element.addEventListener(event, () => settle(true), { once: true, signal })
+      this.element.addEventListener('error', () => settle(false), { once: true, signal })
+      signal.addEventListener('abort', () => settle(false))
     })
   }
 
