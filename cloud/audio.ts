@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Namespace, Socket } from 'socket.io'
-import { AudioHello, AudioSignal } from '../src/models/audio'
+import { AudioHello, AudioSignal, AudioSpeaker, AudioState } from '../src/models/audio'
 import { keepCompany } from './rooms/company/keepCompany'
 import { liveRoom } from './rooms/live'
 import type { Room } from './rooms/Room'
@@ -13,36 +13,29 @@ declare module './World' {
   }
 }
 
-/** A window whose line is cut for less has not left: its voice still goes from window to window. */
-const GRACE_MS = 10_000
-
 /** What a listener or speaker is told. */
 interface Ears {
+  /** Who is heard now, each time that it may have changed. */
+  state(now: AudioState): void
   signal(words: AudioSignal): void
-  /** Somebody who listened has left. */
-  gone(peer: string): void
-  /** All streams that there are now. */
-  streams?(all: readonly string[]): void
 }
 
-/** One who listens to a room, and speaks once they have a stream. */
+/** A window, or a resident, that may hear a room and be heard there. */
 interface Peer {
-  id: string
-  userId: number
-  room: Room
-  stream: string | null
-  ears: Ears
+  readonly id: string
+  readonly userId: number
+  readonly room: Room
+  readonly ears: Ears
+  /** Its microphone is open. It is heard while the person sits. */
+  isOpen: boolean
+  /** Of those who live in the cloud: none. A cut one stays until the next, or until the person has left the room. */
   socket: Socket | null
-  gone?: ReturnType<typeof setTimeout>
 }
 
-const earsOf = (socket: Socket): Ears => ({
-  signal: (words) => socket.emit('signal', words.toJson()),
-  gone: (peer) => socket.emit('gone', peer),
-  streams: (all) => socket.emit('streams', all),
-})
+const isHere = ({ room, userId }: Peer) => room.inside.has(userId) || room.isSeated(userId)
+const isHeard = ({ room, userId, isOpen }: Peer) => isOpen && room.isSeated(userId)
 
-/** Introduces those who speak to those who want to hear them. Their voices do not pass the cloud. */
+/** Tells those who are in a room whom they should hear, and introduces them. Their voices do not pass the cloud. */
 export class Voices {
   private peers = new Map<string, Peer>()
 
@@ -55,41 +48,43 @@ export class Voices {
 
   /** Somebody on a seat speaks without a window. Gives the id to pass signals with. */
   join(room: Room, userId: number, ears: Ears): string {
-    const peer: Peer = { id: randomUUID(), userId, room, stream: null, ears, socket: null }
-    this.peers.set(peer.id, peer)
-    this.publish(peer)
-    return peer.id
+    const id = randomUUID()
+    this.peers.set(id, { id, userId, room, ears, isOpen: true, socket: null })
+    this.tell(room)
+    return id
   }
 
   part(id: string) {
     const peer = this.peers.get(id)
-    if (!peer) return
-    this.peers.delete(id)
-    for (const other of this.peersIn(peer.room)) other.ears.gone(id)
-    if (peer.stream) this.tellStreams(peer.room)
+    if (this.peers.delete(id)) this.tell(peer!.room)
   }
 
   /** Whether anybody hears what is said there, other than who lives in the cloud. */
-  hasListeners = (room: Room) => this.peersIn(room).some(({ socket }) => socket)
+  hasListeners = (room: Room) => this.peersIn(room).some((peer) => peer.socket && isHere(peer))
 
-  /** Without a peer a signal asks for a stream, and whoever speaks there hears of it. */
+  /** Only who may hear the other, or be heard by them, reaches them. */
   pass(from: string, signal: AudioSignal) {
-    const { room } = this.peers.get(from) ?? {}
-    const speaker = () => [...this.peers.values()].find(({ stream }) => stream === signal.stream)
-    const to = signal.peer ? this.peers.get(signal.peer) : speaker()
-    if (room && to?.room === room) to.ears.signal(signal.with({ peer: from }))
+    const [one, other] = [this.peers.get(from), this.peers.get(signal.peer)]
+    if (one?.room !== other?.room || !one || !other || !isHere(one) || !isHere(other)) return
+    other.ears.signal(signal.with({ peer: from }))
   }
 
-  /** Nobody is heard without a seat. */
-  silenceWhoStands(room: Room) {
-    const standing = this.peersIn(room).filter(({ stream, userId }) => stream && !room.isSeated(userId))
-    for (const peer of standing) peer.stream = null
-    if (standing.length > 0) this.tellStreams(room)
-  }
-
-  /** Nobody hears a room that they were put out of. */
-  putOut(room: Room, userId: number) {
-    for (const peer of this.peersIn(room)) if (peer.userId === userId) peer.socket?.disconnect()
+  /** Whatever has changed, all windows of a room learn who is heard now. Who has left it hears nobody. */
+  tell(room: Room) {
+    const peers = this.peersIn(room)
+    const here = peers.filter(isHere)
+    const speakers = here
+      .filter(isHeard)
+      .map(({ id, userId, socket }) =>
+        AudioSpeaker.of({ stream: `${room.id}_${userId}`, peer: id, line: socket?.id ?? '' }),
+      )
+    const now = AudioState.of({ speakers, listeners: here.map(({ id }) => id) })
+    for (const peer of peers) {
+      if (here.includes(peer)) peer.ears.state(now)
+      else if (peer.socket?.connected) peer.ears.state(AudioState.none)
+      else this.peers.delete(peer.id)
+    }
+    if (this.hasListeners(room)) void keepCompany(this.world, room)
   }
 
   /** Breaks a person's lines, as a bad network does. */
@@ -100,6 +95,12 @@ export class Voices {
   private open(socket: Socket) {
     const peer = this.recognise(socket)
     if (!peer) return socket.disconnect()
+    // A person has one voice: their new window takes the place of the old one.
+    for (const old of this.peersIn(peer.room)) {
+      if (old.userId !== peer.userId) continue
+      this.peers.delete(old.id)
+      if (old.id !== peer.id) old.socket?.disconnect()
+    }
     this.peers.set(peer.id, peer)
     const hear = (name: string, run: (words: unknown) => void) =>
       // A handler that throws would end the process.
@@ -110,53 +111,40 @@ export class Voices {
           if (!(error instanceof TypeError)) console.error(error)
         }
       })
-    hear('publish', () => this.publish(peer))
-    hear('unpublish', () => this.unpublish(peer))
+    hear('microphone', (isOpen) => {
+      peer.isOpen = isOpen === true
+      this.tell(peer.room)
+    })
     hear('signal', (words) => this.pass(peer.id, AudioSignal.fromJson(words)))
-    socket.on('disconnect', (reason) => this.hangUp(peer, socket, !reason.includes('namespace')))
-    this.tellStreams(peer.room, [peer])
-    void keepCompany(this.world, peer.room)
+    socket.on('disconnect', (reason) => {
+      const isCurrent = this.peers.get(peer.id) === peer
+      // Who left has said so; who was only cut off may still be heard from window to window.
+      if (isCurrent && (reason.includes('namespace') || !isHere(peer))) this.part(peer.id)
+    })
+    this.tell(peer.room)
   }
 
   private recognise(socket: Socket): Peer | null {
     try {
-      const { channel, token, user, peer: id } = AudioHello.fromJson(socket.handshake.auth)
+      const { channel, token, user, peer: id, isBack } = AudioHello.fromJson(socket.handshake.auth)
       const userId = Number(user)
       const roomId = Number(channel.split('_')[2])
       if (!this.world.rooms.has(roomId)) return null
       const room = liveRoom(this.world, roomId)
       if (room.channel !== channel || room.tokens.get(userId) !== token || !id) return null
       const known = this.peers.get(id)
-      clearTimeout(known?.gone)
-      const now = { socket, ears: earsOf(socket) }
-      if (known) return known.userId === userId && known.room === room ? Object.assign(known, now) : null
-      return { id, userId, room, stream: null, ...now }
+      if (known && (known.userId !== userId || known.room !== room)) return null
+      // The person has gone on in another window meanwhile.
+      if (isBack && !known && this.peersIn(room).some((peer) => peer.userId === userId)) return null
+      const ears: Ears = {
+        state: (now) => socket.emit('state', now.toJson()),
+        signal: (words) => socket.emit('signal', words.toJson()),
+      }
+      return { id, userId, room, ears, isOpen: known?.isOpen ?? false, socket }
     } catch {
       return null
     }
   }
 
-  private publish(peer: Peer) {
-    if (!peer.room.isSeated(peer.userId)) return
-    peer.stream = `${peer.room.id}_${peer.userId}`
-    this.tellStreams(peer.room)
-  }
-
-  private unpublish(peer: Peer) {
-    peer.stream = null
-    this.tellStreams(peer.room)
-  }
-
-  private hangUp(peer: Peer, socket: Socket, isCut: boolean) {
-    if (peer.socket !== socket) return
-    if (isCut) peer.gone = setTimeout(() => this.part(peer.id), GRACE_MS).unref()
-    else this.part(peer.id)
-  }
-
   private peersIn = (room: Room) => [...this.peers.values()].filter((peer) => peer.room === room)
-
-  private tellStreams(room: Room, to = this.peersIn(room)) {
-    const streams = this.peersIn(room).flatMap(({ stream }) => stream ?? [])
-    for (const { ears } of to) ears.streams?.(streams)
-  }
 }

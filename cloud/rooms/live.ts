@@ -67,11 +67,14 @@ export const tell = <C extends RoomCmd>(
 export const seatedIn = (world: World, room: Room) =>
   room.seats.map((id) => (id === null ? null : userIn(world, room, id).with({ muted: room.muted.has(id) })))
 
+/** Who came, left, sat down or stood up hears others from now on, and is heard by others. */
+const tellVoices = (world: World, room: Room) => world.afterwards(() => world.voices?.tell(room))
+
 /** Everybody hears who sits where, and only those are heard. */
 export function tellSeats(world: World, room: Room) {
   const seats = seatedIn(world, room).map((user) => SeatChange.of({ user }))
   tell(world, room, 'seats_change', SeatsChange.of({ seats }))
-  world.afterwards(() => world.voices?.silenceWhoStands(room))
+  tellVoices(world, room)
 }
 
 /** Somebody has another name, face or frame now: their seat shows it, wherever they sit. */
@@ -84,7 +87,7 @@ export function tellNewLook(world: World, userId: number) {
 export const tellApplicants = (world: World, room: Room) =>
   tell(world, room, 'mic_apply_cnt_change', ApplicationCount.of({ micApplyCnt: room.applicants.size }))
 
-/** Opens the door to somebody, and gives what lets them hear the others. They are inside once they join the group. */
+/** Opens the door to somebody, and gives their key to its voices. They are inside, and hear them, once they join the group. */
 export function letIn(world: World, room: Room, userId: number): string {
   const token = room.tokens.get(userId) ?? randomUUID()
   room.tokens.set(userId, token)
@@ -115,10 +118,7 @@ const tellHowItIs = (world: World, room: Room, userId: number) =>
 /** Closes the door to somebody who has just been told why. */
 export function putOut(world: World, room: Room, userId: number) {
   room.tokens.delete(userId)
-  world.afterwards(() => {
-    world.lines?.groups.putOut(room.channel, userId)
-    world.voices?.putOut(room, userId)
-  })
+  world.afterwards(() => world.lines?.groups.putOut(room.channel, userId))
 }
 
 /** Somebody is inside now: they joined the group, or live here. */
@@ -129,6 +129,7 @@ export function enter(world: World, room: Room, userId: number) {
   startWaiting(world, room.id, userId)
   moveWishes(world, userId, room.id)
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
+  tellVoices(world, room)
 }
 
 /** `isCut`: they may not have wanted it. */
@@ -145,4 +146,5 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
   tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))
+  tellVoices(world, room)
 }

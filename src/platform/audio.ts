@@ -10,7 +10,7 @@ export interface AudioEvents {
 }
 
 export interface AudioRoom {
-  /** The microphone opens and closes with the stream; twice is once. Fails when there is none, or the person refuses. */
+  /** The microphone opens and closes with the stream, and the room hears nothing of what is recorded meanwhile. Twice is once. Fails when there is none, or the person refuses. */
   publish(stream: string): Promise<void>
   unpublish(): void
   /** Waits for a stream that is not there yet. Twice is once. */
@@ -18,6 +18,8 @@ export interface AudioRoom {
   stopPlaying(stream: string): void
   /** While it is muted nothing else records either. */
   setMicMuted(isMuted: boolean): void
+  /** There is a network again: one that was cut tries at once. */
+  comeBack(): void
   leave(): void
 }
 

@@ -16,14 +16,48 @@ export interface Microphone {
 const FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 const BITS_PER_SECOND = 64_000
 const PIECE_MS = 200
+const SOUND = { echoCancellation: true, noiseSuppression: true, autoGainControl: true }
 
-export const browserMicrophone: Microphone = {
-  isMuted: false,
+const openTrack = async (audio: MediaTrackConstraints | true) =>
+  (await navigator.mediaDevices.getUserMedia({ audio })).getAudioTracks()[0]!
 
-  async record() {
-    const stream = await navigator.mediaDevices.getUserMedia({ audio: true })
+/** The one microphone of this window: what is recorded is meant for somebody else than a voice room. */
+class BrowserMicrophone implements Microphone {
+  private forRoom: MediaStreamTrack | null = null
+  private isQuiet = false
+  private recordings = 0
+
+  get isMuted() {
+    return this.isQuiet
+  }
+  set isMuted(isMuted) {
+    this.isQuiet = isMuted
+    this.followWishes()
+  }
+
+  /** What a voice room hears until the track is stopped: nothing while it is muted, or while anything is recorded. */
+  async openForRoom() {
+    this.forRoom = await openTrack(SOUND)
+    this.followWishes()
+    return this.forRoom
+  }
+
+  async record(): Promise<Recording> {
+    this.countRecordings(+1)
+    try {
+      return await this.begin()
+    } catch (error) {
+      this.countRecordings(-1)
+      throw error
+    }
+  }
+
+  private async begin(): Promise<Recording> {
+    // Some phones take the microphone away from the room when it is opened a second time.
+    const track = this.forRoom?.readyState === 'live' ? this.forRoom.clone() : await openTrack(true)
+    track.enabled = true
     const mimeType = FORMATS.find((format) => MediaRecorder.isTypeSupported(format))
-    const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: BITS_PER_SECOND })
+    const recorder = new MediaRecorder(new MediaStream([track]), { mimeType, audioBitsPerSecond: BITS_PER_SECOND })
     const pieces: Blob[] = []
     const ended = new Promise((settle) => recorder.addEventListener('stop', settle))
     recorder.addEventListener('dataavailable', ({ data }) => pieces.push(data))
@@ -32,13 +66,25 @@ export const browserMicrophone: Microphone = {
       get size() {
         return pieces.reduce((sum, piece) => sum + piece.size, 0)
       },
-      async stop() {
+      stop: async () => {
         // An unplugged microphone has ended it already.
         if (recorder.state !== 'inactive') recorder.stop()
         await ended
-        for (const track of stream.getTracks()) track.stop()
+        track.stop()
+        this.countRecordings(-1)
         return new Blob(pieces, { type: recorder.mimeType })
       },
     }
-  },
+  }
+
+  private countRecordings(change: 1 | -1) {
+    this.recordings += change
+    this.followWishes()
+  }
+
+  private followWishes() {
+    if (this.forRoom) this.forRoom.enabled = !this.isQuiet && this.recordings === 0
+  }
 }
+
+export const browserMicrophone = new BrowserMicrophone()

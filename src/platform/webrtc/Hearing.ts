@@ -1,31 +1,26 @@
+import { givePlayerBack, playStream, takePlayer } from '../players'
 import { letGo } from './letGo'
+import type { HearingLink, SignalBody } from './links'
 import { toLevel } from './toLevel'
-
-type Send = (body: RTCSessionDescriptionInit | RTCIceCandidateInit) => void
 
 const isDescription = (body: object): body is RTCSessionDescriptionInit => 'sdp' in body
 
 /** The way of one voice to this window. The speaker offers, this side answers. */
-export class Hearing {
+export class Hearing implements HearingLink {
   private connection = new RTCPeerConnection()
-  private sound = new Audio()
+  private player = takePlayer()
   private heardLast: number | undefined
 
-  constructor(
-    readonly speaker: string,
-    private send: Send,
-    onLost: () => void,
-  ) {
-    this.connection.onicecandidate = ({ candidate }) => candidate && send(candidate.toJSON())
-    this.connection.ontrack = ({ streams, track }) => this.play(streams[0] ?? new MediaStream([track]))
-    this.connection.onconnectionstatechange = () => this.connection.connectionState === 'failed' && onLost()
+  constructor(private send: (body: SignalBody) => void) {
+    this.connection.onicecandidate = ({ candidate }) => candidate && send({ ...candidate.toJSON() })
+    this.connection.ontrack = ({ streams, track }) => playStream(this.player, streams[0] ?? new MediaStream([track]))
   }
 
-  async take(body: object) {
+  async take(body: SignalBody) {
     if (!isDescription(body)) return this.connection.addIceCandidate(body)
     await this.connection.setRemoteDescription(body)
     await this.connection.setLocalDescription()
-    this.send(this.connection.localDescription!.toJSON())
+    this.send({ ...this.connection.localDescription!.toJSON() })
   }
 
   get level(): number {
@@ -36,22 +31,18 @@ export class Hearing {
     return isNew ? toLevel(source?.audioLevel ?? 0) : 0
   }
 
+  async countPackets() {
+    const reports = await this.connection.getReceivers()[0]?.getStats()
+    let count = 0
+    reports?.forEach((report) => {
+      if (report.type === 'inbound-rtp') count = report.packetsReceived
+    })
+    return count
+  }
+
   close() {
     letGo(this.connection)
     this.send = () => {}
-    this.sound.srcObject = null
-    removeEventListener('pointerup', this.playAgain)
-  }
-
-  private play(stream: MediaStream) {
-    this.sound.srcObject = stream
-    this.playAgain()
-  }
-
-  /** A browser plays nothing before the first tap. */
-  private playAgain = () => {
-    this.sound.play().catch(({ name }) => {
-      if (name === 'NotAllowedError') addEventListener('pointerup', this.playAgain, { once: true })
-    })
+    givePlayerBack(this.player)
   }
 }

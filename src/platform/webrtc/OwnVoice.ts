@@ -1,21 +1,20 @@
+import { browserMicrophone } from '../microphone'
+import type { Voice } from './links'
 import { toLevel } from './toLevel'
 
-const SOUND = { echoCancellation: true, noiseSuppression: true, autoGainControl: true }
-
 /** The open microphone. */
-export class OwnVoice {
+export class OwnVoice implements Voice {
+  onLost = () => {}
   private context = new AudioContext()
   private meter = this.context.createAnalyser()
   private samples = new Float32Array(this.meter.fftSize)
 
   private constructor(readonly track: MediaStreamTrack) {
     this.context.createMediaStreamSource(new MediaStream([track])).connect(this.meter)
+    track.onended = () => this.onLost()
   }
 
-  static async open() {
-    const stream = await navigator.mediaDevices.getUserMedia({ audio: SOUND })
-    return new OwnVoice(stream.getAudioTracks()[0]!)
-  }
+  static open = async () => new OwnVoice(await browserMicrophone.openForRoom())
 
   get level(): number {
     this.meter.getFloatTimeDomainData(this.samples)

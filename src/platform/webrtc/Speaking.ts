@@ -1,26 +1,25 @@
 import { letGo } from './letGo'
-
-type Send = (body: RTCSessionDescriptionInit | RTCIceCandidateInit) => void
+import type { Link, SignalBody } from './links'
 
 /** The way of the own voice to one listener. */
-export class Speaking {
+export class Speaking implements Link {
   private connection = new RTCPeerConnection()
 
-  constructor(track: MediaStreamTrack, send: Send) {
-    this.connection.onicecandidate = ({ candidate }) => candidate && send(candidate.toJSON())
+  constructor(track: MediaStreamTrack, send: (body: SignalBody) => void) {
+    this.connection.onicecandidate = ({ candidate }) => candidate && send({ ...candidate.toJSON() })
     this.connection.addTransceiver(track, { direction: 'sendonly' })
     void this.offer(send)
   }
 
-  take = (body: object) =>
+  take = (body: SignalBody) =>
     'sdp' in body
-      ? this.connection.setRemoteDescription(body as RTCSessionDescriptionInit)
+      ? this.connection.setRemoteDescription(body as unknown as RTCSessionDescriptionInit)
       : this.connection.addIceCandidate(body)
 
   close = () => letGo(this.connection)
 
-  private async offer(send: Send) {
+  private async offer(send: (body: SignalBody) => void) {
     await this.connection.setLocalDescription()
-    send(this.connection.localDescription!.toJSON())
+    send({ ...this.connection.localDescription!.toJSON() })
   }
 }

@@ -1,51 +1,70 @@
 import type { Socket } from 'socket.io-client'
-import { AudioHello, AudioSignal } from '../../models/audio'
+import { AudioHello, AudioSignal, AudioState } from '../../models/audio'
 import type { AudioEvents, AudioRoom } from '../audio'
 import { browserMicrophone } from '../microphone'
 import { openSocket } from '../openSocket'
-import { Hearing } from './Hearing'
-import { OwnVoice } from './OwnVoice'
-import { Speaking } from './Speaking'
+import { Call } from './Call'
+import { type Link, type SignalBody, type Voice, type VoiceLinks, webRtcLinks } from './links'
 
 const LEVELS_MS = 200
+const CHECK_MS = 500
 
 /**
- * Voices that go from window to window: one connection for each speaker and listener, and one way. The listener asks,
- * the speaker offers, so two offers never meet.
+ * Voices that go from window to window: one connection for each speaker and listener, and one way. The service tells
+ * who is heard now, always whole. Whoever should be heard and isn't is called by the listener, again and again: whatever
+ * got lost, or was forgotten by the other side, needs no rule of its own.
  */
 export class WebRtcRoom implements AudioRoom {
-  private streams: readonly string[] = []
+  private state: AudioState = AudioState.none
   private wanted = new Set<string>()
-  /** Of those, the ones whose speaker was asked, and has not offered yet. */
-  private asked = new Set<string>()
-  private heard = new Map<string, Hearing>()
-  private listeners = new Map<string, Speaking>()
-  private voice: OwnVoice | null = null
+  /** Whom one hears, by stream. */
+  private calls = new Map<string, Call>()
+  /** Who hears this window, by theirs. */
+  private listeners = new Map<string, { call: string; link: Link }>()
+  private voice: Voice | null = null
   private ownStream = ''
-  private timer = setInterval(() => this.tellLevels(), LEVELS_MS)
+  private timers = [setInterval(() => this.tellLevels(), LEVELS_MS), setInterval(() => void this.callAll(), CHECK_MS)]
 
   private constructor(
     private socket: Socket,
+    private peer: string,
     private events: AudioEvents,
+    private links: VoiceLinks,
   ) {
-    socket.on('connect', this.comeBack)
-    socket.on('disconnect', () => events.onState(socket.active ? 'reconnecting' : 'ended'))
-    socket.on('streams', this.takeStreams)
-    socket.on('gone', this.forget)
+    socket.on('connect', () => {
+      events.onState('connected')
+      this.tellMicrophone()
+    })
+    socket.on('disconnect', () => {
+      if (!socket.active) this.takeState(AudioState.none)
+      events.onState(socket.active ? 'reconnecting' : 'ended')
+    })
+    socket.on('state', (now) => this.takeState(AudioState.fromJson(now)))
     socket.on('signal', (words) => void this.takeSignal(AudioSignal.fromJson(words)).catch(() => {})) // of a window that has gone
   }
 
   /** Settles once the service has let this window in or refused it, however long the network is away. */
-  static enter(url: string, room: { channel: string; token: string; userId: string }, events: AudioEvents) {
+  static enter(
+    url: string,
+    room: { channel: string; token: string; userId: string },
+    events: AudioEvents,
+    links = webRtcLinks,
+  ) {
     const hello = AudioHello.of({ ...room, user: room.userId, peer: crypto.randomUUID() })
-    const socket = openSocket(`${url}/audio`, hello.toJson())
-    const opened = new WebRtcRoom(socket, events)
+    let isBack = false
+    const socket = openSocket(`${url}/audio`, (give) => give(hello.with({ isBack }).toJson()))
+    const opened = new WebRtcRoom(socket, hello.peer, events, links)
     return new Promise<AudioRoom | string>((settle) => {
-      socket.once('streams', () => settle(opened))
-      socket.once('disconnect', (reason) => {
+      const giveUp = (reason: string) => {
         if (socket.active) return
         opened.leave()
         settle(reason)
+      }
+      socket.on('disconnect', giveUp)
+      socket.once('state', () => {
+        isBack = true
+        socket.off('disconnect', giveUp)
+        settle(opened)
       })
     })
   }
@@ -53,123 +72,114 @@ export class WebRtcRoom implements AudioRoom {
   async publish(stream: string) {
     if (this.ownStream === stream) return
     this.ownStream = stream
-    const voice = await OwnVoice.open().catch((error) => {
+    const voice = await this.links.openMicrophone().catch((error) => {
       this.ownStream = ''
       throw error
     })
     if (this.ownStream !== stream || this.voice) return voice.close() // meanwhile the person stood up
     this.voice = voice
-    voice.track.onended = () => {
+    voice.onLost = () => {
       this.unpublish()
       this.events.onMicrophoneLost()
     }
-    this.setMicMuted(browserMicrophone.isMuted)
-    this.socket.emit('publish')
+    this.tellMicrophone()
   }
 
   unpublish() {
     this.ownStream = ''
     if (!this.voice) return
-    this.socket.emit('unpublish')
     this.voice.close()
     this.voice = null
-    for (const way of this.listeners.values()) way.close()
-    this.listeners.clear()
+    this.tellMicrophone()
+    for (const listener of [...this.listeners.keys()]) this.endSpeaking(listener)
   }
 
   play(stream: string) {
-    if (this.wanted.has(stream)) return
     this.wanted.add(stream)
-    this.ask(stream)
+    void this.callAll()
   }
 
   stopPlaying(stream: string) {
     this.wanted.delete(stream)
-    this.stopHearing(stream)
+    this.endCall(stream)
   }
 
   setMicMuted(isMuted: boolean) {
     browserMicrophone.isMuted = isMuted
-    if (this.voice) this.voice.track.enabled = !isMuted
+  }
+
+  comeBack() {
+    // By itself it may wait for seconds until it tries again.
+    if (!this.socket.connected) this.socket.disconnect().connect()
   }
 
   leave() {
-    clearInterval(this.timer)
+    for (const timer of this.timers) clearInterval(timer)
     this.unpublish()
     this.setMicMuted(false)
     for (const stream of [...this.wanted]) this.stopPlaying(stream)
     this.socket.disconnect()
   }
 
-  /** After a cut the voices go on as they were; the service only has to know of them again. */
-  private comeBack = () => {
-    this.events.onState('connected')
-    if (this.voice) this.socket.emit('publish')
-    this.asked.clear()
-    for (const stream of this.wanted) this.ask(stream)
-  }
-
-  private takeStreams = (now: readonly string[]) => {
-    const before = this.streams
-    this.streams = now.filter((stream) => stream !== this.ownStream)
-    const added = this.streams.filter((stream) => !before.includes(stream))
-    const deleted = before.filter((stream) => !this.streams.includes(stream))
-    for (const stream of deleted) this.stopHearing(stream)
+  private takeState(now: AudioState) {
+    const streamsOf = ({ speakers }: AudioState) =>
+      speakers.flatMap(({ peer, stream }) => (peer === this.peer ? [] : stream))
+    const [before, after] = [streamsOf(this.state), streamsOf(now)]
+    this.state = now
+    for (const listener of [...this.listeners.keys()]) if (!now.listeners.includes(listener)) this.endSpeaking(listener)
+    const added = after.filter((stream) => !before.includes(stream))
+    const deleted = before.filter((stream) => !after.includes(stream))
+    for (const stream of deleted) this.endCall(stream)
     if (added.length + deleted.length > 0) this.events.onStreams(added, deleted)
-    for (const stream of added) this.ask(stream)
+    void this.callAll()
   }
 
-  private ask(stream: string) {
-    const isThere = this.streams.includes(stream) && this.wanted.has(stream)
-    if (!isThere || this.heard.has(stream) || this.asked.has(stream)) return
-    this.asked.add(stream)
-    this.signal('', stream)
+  /** Calls whoever should be heard and isn't. */
+  private async callAll() {
+    await Promise.all([...this.calls.values()].map((call) => call.listen()))
+    const { connected, id } = this.socket
+    if (!connected) return
+    for (const speaker of this.state.speakers) {
+      const { stream, peer } = speaker
+      if (peer === this.peer || !this.wanted.has(stream) || this.calls.get(stream)?.holds(speaker, id)) continue
+      this.endCall(stream)
+      this.calls.set(stream, new Call(speaker, id, this.links, this.signal))
+    }
   }
 
-  private stopHearing(stream: string) {
-    this.asked.delete(stream)
-    this.heard.get(stream)?.close()
-    this.heard.delete(stream)
+  private endCall(stream: string) {
+    this.calls.get(stream)?.close()
+    this.calls.delete(stream)
   }
 
-  private signal = (peer: string, stream: string, body: object | null = null) =>
-    this.socket.emit('signal', AudioSignal.of({ peer, stream, body: body as AudioSignal['body'] }).toJson())
-
-  private async takeSignal({ peer, stream, body }: AudioSignal) {
-    if (!body) return this.speakTo(peer)
-    if (stream === this.ownStream) return this.listeners.get(peer)?.take(body)
-    if (!this.wanted.has(stream)) return
-    // An offer begins anew: the speaker has another microphone, or lost the way here.
-    if (body.type === 'offer') this.listenTo(peer, stream)
-    const hearing = this.heard.get(stream)
-    if (hearing?.speaker === peer) await hearing.take(body)
-  }
-
-  private speakTo(listener: string) {
-    if (!this.voice) return
-    this.listeners.get(listener)?.close()
-    const { ownStream } = this
-    this.listeners.set(listener, new Speaking(this.voice.track, (body) => this.signal(listener, ownStream, body)))
-  }
-
-  /** Who has left hears nothing more. */
-  private forget = (listener: string) => {
-    this.listeners.get(listener)?.close()
+  private endSpeaking(listener: string) {
+    this.listeners.get(listener)?.link.close()
     this.listeners.delete(listener)
   }
 
-  private listenTo(speaker: string, stream: string) {
-    this.stopHearing(stream)
-    const answer = (body: object) => this.signal(speaker, stream, body)
-    const begin = () => {
-      this.stopHearing(stream)
-      this.ask(stream)
-    }
-    this.heard.set(stream, new Hearing(speaker, answer, begin))
+  private tellMicrophone = () => this.socket.emit('microphone', this.voice !== null)
+
+  /** What is said while the line is cut is of no use afterwards: then one is called anew. */
+  private signal = (call: string, { peer }: { peer: string }, body: SignalBody | null) => {
+    if (this.socket.connected) this.socket.emit('signal', AudioSignal.of({ peer, call, body }).toJson())
+  }
+
+  private async takeSignal({ peer, call, body }: AudioSignal) {
+    if (!body) return this.speakTo(peer, call)
+    const speaking = this.listeners.get(peer)
+    if (speaking?.call === call) return speaking.link.take(body)
+    await [...this.calls.values()].find(({ id }) => id === call)?.take(body)
+  }
+
+  private speakTo(peer: string, call: string) {
+    if (!this.voice) return
+    this.endSpeaking(peer)
+    const link = this.links.speak(this.voice, (body) => this.signal(call, { peer }, body))
+    this.listeners.set(peer, { call, link })
   }
 
   private tellLevels() {
-    const levels = new Map([...this.heard].map(([stream, { level }]) => [stream, level]))
+    const levels = new Map([...this.calls].map(([stream, { level }]) => [stream, level]))
     if (this.voice) levels.set(this.ownStream, this.voice.level)
     if (levels.size > 0) this.events.onLevels(levels)
   }

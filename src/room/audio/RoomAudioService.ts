@@ -33,9 +33,9 @@ export class RoomAudioService extends Controller {
     this.own(this.logoutRoom)
   }
 
-  /** A token that is known already changes nothing. With a new one the service has forgotten us: we join anew. */
+  /** After a cut one goes on with the same token. With a new one the service has forgotten us: we join anew. */
   async loginRoom({ channelName, token }: RtcConfig) {
-    if (token === this.token) return
+    if (token === this.token) return this.audio?.comeBack()
     this.logoutRoom()
     this.token = token
     const entering = { channel: channelName, token, userId: String(find('UserStore').userId) }
@@ -45,7 +45,10 @@ export class RoomAudioService extends Controller {
       onMicrophoneLost: () => this.fallSilent(tr('麦克风断开了，别人听不到你')),
       onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
     })
-    if (typeof entered === 'string') return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
+    if (typeof entered === 'string') {
+      if (this.token === token) this.token = ''
+      return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
+    }
     if (this.isClosed || this.token !== token) return entered.leave()
     logDebug(`🏠 加入房间成功 - ${channelName}`, TAG)
     this.audio = entered

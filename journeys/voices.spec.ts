@@ -1,0 +1,112 @@
+import type { Browser, Page, WebSocketRoute } from '@playwright/test'
+import { expect, test } from './journey'
+import { front, linkTo, newPhone, openByLink, roomCalled } from './people'
+
+const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
+
+/** Somebody whose lines to the cloud can be cut for as long as one likes: all, or that of the voices alone. */
+async function openPhone(browser: Browser, nickname: string) {
+  const { page } = await newPhone(browser, { nickname })
+  const lines = new Map<WebSocketRoute, 'all' | 'voices'>()
+  let cut: 'all' | 'voices' | null = null
+  const end = () => {
+    for (const [line, kind] of lines) if (cut === 'all' || cut === kind) void line.close()
+  }
+  await page.routeWebSocket(/messages/, (line) => {
+    const cloud = line.connectToServer()
+    lines.set(line, 'all')
+    line.onMessage((words) => {
+      if (String(words).startsWith('40/audio')) lines.set(line, 'voices')
+      end()
+      cloud.send(words)
+    })
+  })
+  await page.goto('/')
+  return {
+    page,
+    enter: async (room: string) => {
+      await openByLink(page, `room?id=${room}`)
+      await seat(page, 1).waitFor()
+    },
+    cut(which: typeof cut) {
+      cut = which
+      end()
+    },
+  }
+}
+
+test('who sits is heard by everybody, whoever came, was cut off or loaded the page anew meanwhile', async ({
+  browser,
+}) => {
+  const room = roomCalled('陪你睡着')
+  const [bo, mei] = await Promise.all([openPhone(browser, '阿博'), openPhone(browser, '小梅')])
+  await bo.enter(room)
+  await seat(bo.page, 5).click()
+  await expect(seat(bo.page, 5)).toHaveClass(/is-talking/)
+
+  // The browser's own microphone beeps: a light is lit by the voice that arrived.
+  const light = seat(mei.page, 5)
+  bo.cut('voices')
+  await mei.enter(room)
+  await expect(light).toHaveAccessibleName('5 阿博')
+  bo.cut(null)
+  await expect(light).toHaveClass(/is-talking/)
+
+  await bo.page.goto('about:blank')
+  await expect(light).not.toHaveClass(/is-talking/)
+  await bo.page.goto(linkTo(`room?id=${room}`))
+  await seat(bo.page, 5).waitFor()
+  // Who is away for ten seconds has lost their seat, and a busy machine takes as long.
+  if ((await seat(bo.page, 5).getAttribute('aria-label')) !== '5 阿博') await seat(bo.page, 5).click()
+  await expect(light).toHaveClass(/is-talking/)
+
+  mei.cut('all')
+  await mei.page.waitForTimeout(11_000) // after ten seconds the others have hung up
+  mei.cut(null)
+  await expect(light).toHaveClass(/is-talking/)
+})
+
+test('a voice sounds in a room however long ago one tapped, and is silent while its owner records', async ({
+  browser,
+}) => {
+  const room = roomCalled('陪你睡着')
+  const [bo, mei] = await Promise.all([
+    newPhone(browser, { nickname: '阿博' }),
+    newPhone(browser, { nickname: '小梅' }),
+  ])
+  await mei.page.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype
+    const refusals: string[] = []
+    HTMLMediaElement.prototype.play = function () {
+      const playing = play.call(this)
+      playing.catch(({ name }) => name === 'NotAllowedError' && refusals.push(name))
+      return playing
+    }
+    Object.assign(globalThis, { refusals })
+  })
+  await mei.page.goto('/')
+  await mei.page.getByRole('tab', { name: '派对' }).click()
+  await front(mei.page)
+    .getByRole('button', { name: /陪你睡着/ })
+    .click()
+  await seat(mei.page, 1).waitFor()
+  await bo.page.goto(linkTo(`room?id=${room}`))
+  await seat(bo.page, 5).waitFor()
+  // Her browser remembers the tap for five seconds, and takes each look at her page for another one.
+  await bo.page.waitForTimeout(6000)
+  await seat(bo.page, 5).click()
+  await expect(seat(bo.page, 5)).toHaveClass(/is-talking/)
+  await bo.page.waitForTimeout(2000)
+  expect(await mei.page.evaluate('refusals')).toEqual([])
+
+  const light = seat(mei.page, 5)
+  await expect(light).toHaveClass(/is-talking/)
+  await openByLink(bo.page, 'newcomerSayhiSetting')
+  await front(bo.page).getByRole('button', { name: '点击进行声音录制' }).click()
+  await expect(light).not.toHaveClass(/is-talking/)
+  await front(bo.page)
+    .getByText(/^[5-9]s$/)
+    .waitFor() // less would not do
+  await front(bo.page).getByRole('button', { name: '点击停止录制' }).click()
+  await expect(light).toHaveClass(/is-talking/)
+})

@@ -1,0 +1,122 @@
+import { expect, test, vi } from 'vitest'
+import { issueToken } from '../../../cloud/account'
+import { addPerson, type Person } from '../../../cloud/people'
+import { liveRoom } from '../../../cloud/rooms/live'
+import { openRoom } from '../../../cloud/rooms/records'
+import { hurry } from '../../../testing/hurry'
+import { openRoad } from '../../../testing/openRoad'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { TestAir } from '../../../testing/TestAir'
+import type { AudioService } from '../../platform/audio'
+import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
+
+/** `SEED=5 npx vitest run voices` repeats a run. */
+const SEED = Number(process.env.SEED) || Math.ceil(Math.random() * 1e9)
+const STEPS = 200
+/** From when all lines are back until everybody hears whom they should. */
+const HEARD_AGAIN_MS = 2000
+
+/** Numbers from 0, the same for the same seed. */
+function drawFrom(seed: number) {
+  let last = seed
+  return (below: number) => {
+    last = (last * 48271) % 2147483647
+    return last % below
+  }
+}
+
+const pass = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+async function comesTrue(isTrue: () => boolean, ms: number) {
+  for (const end = Date.now() + ms; !isTrue() && Date.now() < end; ) await pass(20)
+  return isTrue()
+}
+
+/** Four people in a room of their own, each with an app and a road to the cloud. */
+async function gather() {
+  const { world, origin } = await startTestCloud()
+  const air = new TestAir()
+  const register = (number: number) => addPerson(world, { phone: `1880000000${number}`, isRegistered: true })
+  const people = world.step(() => [1, 2, 3, 4].map(register))!
+  const roomId = world.step(() => openRoom(world, people[0]!.id, '四个人', 'mic'))!
+  const live = liveRoom(world, roomId)
+  hurry()
+
+  async function openPhone(person: Readonly<Person>) {
+    const road = await openRoad(() => Number(new URL(origin).port))
+    const url = `http://127.0.0.1:${road.port}`
+    const audio: AudioService = {
+      enter: (room, events) => WebRtcRoom.enter(url, room, events, air.linksOf(person.id)),
+    }
+    vi.resetModules()
+    const { openRoomPhone } = await import('../../../testing/openRoomPhone')
+    const { isConnected, enter, logout } = openRoomPhone(url, world.step(() => issueToken(world, person))!, audio)
+    let room = enter(roomId)
+    return {
+      road,
+      isConnected,
+      seats: () => room.seats,
+      leave: () => room.dispose(),
+      enter: () => void (room.isClosed && (room = enter(roomId))),
+      /** Without a word to anybody. */
+      end() {
+        road.break()
+        air.cut(person.id)
+        room.dispose()
+        logout()
+        road.close()
+      },
+    }
+  }
+  const phones: Awaited<ReturnType<typeof openPhone>>[] = []
+  for (const person of people) phones.push(await openPhone(person))
+
+  const others = (me: Readonly<Person>) =>
+    people.filter(({ id }) => id !== me.id && live.isSeated(id)).map(({ id }) => id)
+  return {
+    air,
+    people,
+    phones,
+    openPhone,
+    shouldHear: () => people.map((me) => (live.inside.has(me.id) ? others(me) : [])),
+    hears: () => people.map(({ id }) => air.heardBy(id)),
+  }
+}
+
+test(`everybody is heard again, whoever was cut off, came, sat down or loaded the page anew: seed ${SEED}`, async () => {
+  const { air, people, phones, openPhone, shouldHear, hears } = await gather()
+  const steps = {
+    cutLines: (at: number) => phones[at]!.road.break(),
+    cutAll(at: number) {
+      steps.cutLines(at)
+      air.cut(people[at]!.id)
+    },
+    mend: (at: number) => phones[at]!.road.mend(),
+    sit: (at: number) => void phones[at]!.seats().takeMic(),
+    stand: (at: number) => void phones[at]!.seats().leaveMic(),
+    leave: (at: number) => phones[at]!.leave(),
+    enter: (at: number) => phones[at]!.enter(),
+    async reload(at: number) {
+      phones[at]!.end()
+      phones[at] = await openPhone(people[at]!)
+    },
+  }
+  // Most of the time most people are there, sit and have a network.
+  const often = ['mend', 'mend', 'enter', 'enter', 'sit', 'sit', 'sit'] as const
+  const kinds = [...(Object.keys(steps) as (keyof typeof steps)[]), ...often]
+
+  const draw = drawFrom(SEED)
+  const log: string[] = []
+  for (let step = 1; step <= STEPS; step++) {
+    const [kind, at] = [kinds[draw(kinds.length)]!, draw(people.length)]
+    log.push(`${kind} ${at}`)
+    await steps[kind](at)
+    await pass(draw(8) === 0 ? 4000 : 100)
+    if (step % 20 > 0) continue
+    for (const { road } of phones) road.mend()
+    await comesTrue(() => phones.every(({ isConnected }) => isConnected.value), 10_000)
+    const isHeard = await comesTrue(() => shouldHear().join('|') === hears().join('|'), HEARD_AGAIN_MS)
+    if (!isHeard) expect(hears(), log.join(', ')).toEqual(shouldHear())
+  }
+  for (const phone of phones) phone.end()
+}, 60_000)
