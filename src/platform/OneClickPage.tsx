@@ -5,6 +5,8 @@ export interface OneClickPageConfig {
   background: string
   authText: string
   switchText: string
+  /** Asks for the tick, where it is missing. */
+  askText: string
   agree: string
   /** Stands between the terms. */
   and: string
@@ -20,14 +22,16 @@ interface Props {
   onSwitch: () => void
 }
 
-/** Number, one button, another way, and the terms. Without the tick the terms shake and nothing is sent. */
+/** Number, one button, another way, and the terms. The button is grey without the tick: a tap asks for it. */
 export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
   const [isTicked, setTicked] = useState(false)
+  const [isAsked, setAsked] = useState(false)
   const [isSent, setSent] = useState(false)
   const [reading, setReading] = useState<OneClickPageConfig['terms'][number] | null>(null)
   const line = useRef<HTMLDivElement>(null)
   const agree = () => {
     if (!isTicked) {
+      setAsked(true)
       const steps = [0, -8, 8, -6, 6, 0].map((x) => ({ transform: `translateX(${x}px)` }))
       line.current?.animate(steps, 360)
       return
@@ -46,7 +50,7 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
         <p class="h-54 font-number text-28 font-semibold tracking-wide">{number}</p>
         <button
           type="button"
-          class="h-56 w-full rounded-20 bg-accent text-16 font-semibold disabled:opacity-60"
+          class={`h-56 w-full rounded-20 text-16 font-semibold transition-colors disabled:opacity-60 ${isTicked ? 'bg-accent' : 'bg-[#4a4658] text-white/60'}`}
           disabled={isSent}
           onClick={agree}
         >
@@ -56,8 +60,11 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
           {config.switchText}
         </button>
       </div>
-      <div class="absolute inset-x-16 bottom-[max(34px,env(safe-area-inset-bottom))]">
-        <div ref={line} class="flex flex-wrap items-center justify-center text-12 text-white/50">
+      <div class="absolute inset-x-16 top-[calc(100%-150px-env(safe-area-inset-bottom))]">
+        <div ref={line} class="relative flex flex-wrap items-center justify-center text-12 text-white/70">
+          <p class="outside-ask" role="status">
+            {isAsked && !isTicked && config.askText}
+          </p>
           <button
             type="button"
             class="flex items-center gap-4 py-12 pr-4 pl-12"

@@ -120,6 +120,7 @@ const oneClickPageConfig = (): OneClickPageConfig => ({
   background: assetUrl('assets/images/login/launch_full_image.png'),
   authText: tr('一键登录'),
   switchText: tr('其他号码登录'),
+  askText: tr('请先勾选同意'),
   agree: tr('同意 '),
   and: tr('、'),
   terms: [

@@ -9,6 +9,7 @@ export const account: Translations = {
   微信登录发起失败: ['Couldn’t open WeChat', 'WeChatを開けませんでした'],
   登录失败: ['Login failed', 'ログインできませんでした'],
   阅读并同意: ['I agree to:', '同意する'],
+  请先勾选同意: ['Please tick this first', '先にチェックしてください'],
   '同意 ': ['I agree to ', '同意する '],
   用户协议: ['User Agreement', '利用規約'],
   隐私政策: ['Privacy Policy', 'プライバシーポリシー'],
