@@ -47,12 +47,16 @@ test('who refuses the terms leaves the app, and is asked again', async ({ page }
   await expect(page.getByText('同意并进入')).toBeVisible()
 })
 
-test('one click and WeChat lead in as well', async ({ page }) => {
+test('one click and WeChat lead in as well, and a small phone shows all that is asked', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
   await page.goto('/')
   await page.getByText('同意并进入').click()
+  await page.getByText('一键登录').click()
+  await page.getByText('请先勾选同意').waitFor()
   await page.getByRole('checkbox', { name: '同意', exact: true }).click()
   await page.getByText('一键登录').click()
   await expect(page.getByText('丰富你的信息吧')).toBeVisible()
+  await expect(page.getByRole('button', { name: '1995年' })).toBeInViewport({ ratio: 1 })
   await page.reload()
   await page.getByText('其他号码登录').click()
   await page.getByRole('checkbox', { name: '阅读并同意' }).click()

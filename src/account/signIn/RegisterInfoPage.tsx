@@ -22,15 +22,17 @@ const GENDERS = [
   { value: Gender.male, name: '男生', color: 'var(--color-male)', picture: 'assets/icons/login_male.png' },
 ]
 
+// On a short phone everything moves together (`--air`). What is still too long scrolls, and the button with it:
+// nobody passes by a question that they have not seen.
 const RegisterInfoPage = ({ register }: { register: RegisterInfoController }) => (
-  <Page foot={<Foot register={register} />}>
-    <div class="flex flex-col gap-32 px-32 pt-40 pb-32">
+  <Page>
+    <div class="flex flex-col gap-(--air) px-32 pt-[calc(1.25*var(--air))] pb-(--air) [--air:clamp(14px,7.4cqh-28px,32px)] [--box:calc(48px+var(--air)/2)]">
       <h2 class="text-32 font-semibold">{tr('丰富你的信息吧')}</h2>
       <Question title={tr('你的性别是')}>
         <GenderChoice register={register} />
       </Question>
       <Question title={tr('你的名字是')}>
-        <div class="flex h-64 items-center rounded-32 bg-white/10 pr-12 pl-24">
+        <div class="flex h-(--box) items-center rounded-32 bg-white/10 pr-12 pl-24">
           <TextField
             value={register.nickname}
             shape={register.limitNickname}
@@ -48,6 +50,7 @@ const RegisterInfoPage = ({ register }: { register: RegisterInfoController }) =>
         <Birthday register={register} />
       </Question>
     </div>
+    <Foot register={register} />
   </Page>
 )
 
@@ -68,11 +71,11 @@ const GenderChoice = ({ register }: { register: RegisterInfoController }) => (
           key={value}
           role="radio"
           aria-checked={isPicked}
-          class={`flex h-64 flex-1 items-center rounded-32 border-2 bg-white/10 px-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
+          class={`flex h-(--box) flex-1 items-center rounded-32 border-2 bg-white/10 px-6 text-14 ${isPicked ? 'font-semibold' : 'text-white/60'}`}
           style={{ borderColor: isPicked ? color : 'transparent', color: isPicked ? color : undefined }}
           onClick={() => register.selectGender(value)}
         >
-          <AppImage source={picture} class="size-[min(64px,17.1cqw)]" />
+          <AppImage source={picture} class="size-[min(var(--box),17.1cqw)]" />
           <span class="flex-1">{tr(name)}</span>
         </button>
       )
@@ -90,7 +93,7 @@ function Birthday({ register }: { register: RegisterInfoController }) {
   return (
     <button
       type="button"
-      class="flex h-64 w-full items-center justify-evenly rounded-32 bg-white/10"
+      class="flex h-(--box) w-full items-center justify-evenly rounded-32 bg-white/10"
       onClick={register.pickBirthday}
     >
       {parts.map(([number, unit]) => (
@@ -114,7 +117,7 @@ function Foot({ register }: { register: RegisterInfoController }) {
   // It would leave no room for the name that is being written.
   if (keyboardHeight.value > 0) return null
   return (
-    <div class="relative shrink-0">
+    <div class="relative mt-auto shrink-0">
       <AppImage source="assets/images/gender_bottom.png" class="w-full" />
       <div class="absolute inset-x-0 top-35 grid place-items-center">
         <ImageButton
