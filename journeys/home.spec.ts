@@ -8,10 +8,15 @@ async function catchBalloon(page: Page) {
   await page.touchscreen.tap(x + width / 2, y + height / 2)
 }
 
-test('a letter that is pushed up goes back into the sky, and a short push leaves it there', async ({ page }) => {
+test('the hint ends with the first balloon that is caught; its letter is pushed back into the sky', async ({
+  page,
+}) => {
   await signIn(page, { stored: { shown_balloon_guide: false } })
   await page.goto('/')
-  await page.getByText('点一个热气球，看看谁给你写了信').click()
+  const hint = page.getByText('点一个热气球，看看谁给你写了信')
+  await hint.waitFor()
+  await catchBalloon(page)
+  await expect(hint).toBeHidden()
   const letter = front(page).getByRole('article')
   await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
   const finger = await fingerOn(page)

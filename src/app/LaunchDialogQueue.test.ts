@@ -25,6 +25,7 @@ function startQueue(...dialogs: Partial<LaunchDialog>[]) {
     dialogs.map((dialog, at) => ({ id: String(at + 1), prepare: async () => show(String(at + 1)), ...dialog })),
   )
   onTestFinished(() => queue.dispose())
+  void queue.start()
   return { queue, shown, closeDialog: () => closes.pop()!() }
 }
 
@@ -41,7 +42,7 @@ test('dialogs come one after another, 600 ms apart', async () => {
 
 test('one that is not due, or fails, does not keep the next ones back', async () => {
   const fail = () => Promise.reject(new Error('no answer'))
-  const { shown, closeDialog } = startQueue(
+  const { queue, shown, closeDialog } = startQueue(
     { prepare: async () => null },
     { prepare: fail },
     {},
@@ -53,10 +54,27 @@ test('one that is not due, or fails, does not keep the next ones back', async ()
   closeDialog()
   await vi.advanceTimersByTimeAsync(1200)
   expect(shown).toEqual(['3', '5'])
-  expect(findOrNull('LaunchDialogQueue')).not.toBeNull()
+  expect(queue.isRunning).toBe(true)
   closeDialog()
+  await vi.advanceTimersByTimeAsync(600)
+  expect(queue.isRunning).toBe(false)
+})
+
+test('what else wants to be seen comes when the dialogs have gone, and waits for its turn later as well', async () => {
+  const { queue, shown, closeDialog } = startQueue({})
+  queue.add('hint', () => shown.push('hint'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual(['1'])
+  closeDialog()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual(['1', 'hint'])
+  void navigateTo('/chatDetails')
+  queue.add('later', () => shown.push('later'))
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(queue.isRunning).toBe(true)
+  goBack()
   await vi.advanceTimersByTimeAsync(0)
-  expect(findOrNull('LaunchDialogQueue')).toBeNull()
+  expect(shown).toEqual(['1', 'hint', 'later'])
 })
 
 test('nothing appears over another page; back on the main page the next dialog comes, once', async () => {

@@ -11,7 +11,6 @@ import { vipReminder } from '../wallet/vip/vipReminder'
 
 declare module '../core/services' {
   interface Services {
-    /** Found as long as dialogs may still come: other popups hold back meanwhile. */
     LaunchDialogQueue: LaunchDialogQueue
   }
 }
@@ -35,24 +34,40 @@ const launchDialogs: readonly LaunchDialog[] = [
   ratingReminder,
 ]
 
-/** Shows the dialogs one after another, each only while nothing covers the main page. */
+/** What greets a person on the main page takes turns: the next one comes when the last has gone. */
 export class LaunchDialogQueue extends Controller {
+  /** Something greets, or may do so in a moment: other popups hold back. */
+  isRunning = true
+  private readonly waiting: { id: string; show: () => unknown }[] = []
+
   constructor(private dialogs = launchDialogs) {
     super()
-    void this.run(this.own(provide('LaunchDialogQueue', this)))
+    this.own(provide('LaunchDialogQueue', this))
+  }
+
+  /** Begins with the dialogs that are due. Whoever was added meanwhile comes after them. */
+  async start() {
+    const shows = await Promise.all(this.dialogs.map(({ id, prepare }) => guarded(`${id} 预处理`, prepare)))
+    this.waiting.unshift(...this.dialogs.flatMap(({ id }, at) => (shows[at] ? { id, show: shows[at] } : [])))
+    await this.run()
+  }
+
+  /** The next one waits until what `show` gives has settled. */
+  add(id: string, show: () => unknown) {
+    this.waiting.push({ id, show })
+    if (!this.isRunning) void this.run()
   }
 
   // A wait that is cut off by the end of the queue never comes back, and nothing more is shown.
-  private async run(finish: () => void) {
-    const shows = await Promise.all(this.dialogs.map(({ id, prepare }) => guarded(`${id} 预处理`, prepare)))
-    for (const [at, { id }] of this.dialogs.entries()) {
-      if (at > 0) await new Promise<void>((go) => this.later(GAP_MS, go))
+  private async run() {
+    this.isRunning = true
+    for (let next = this.waiting.shift(); next; next = this.waiting.shift()) {
       while (!isMainPageVisible()) await this.nextRoute()
       if (this.isClosed) return
-      const show = shows[at]
-      if (show) await guarded(`${id} 展示`, show)
+      await guarded(`${next.id} 展示`, next.show)
+      await new Promise<void>((go) => this.later(GAP_MS, go))
     }
-    finish()
+    this.isRunning = false
   }
 
   private nextRoute = () =>
@@ -67,7 +82,7 @@ export class LaunchDialogQueue extends Controller {
 }
 
 /** One that fails does not keep the next ones back. */
-async function guarded<T>(step: string, work: () => Promise<T>): Promise<T | null> {
+async function guarded<T>(step: string, work: () => T | Promise<T>): Promise<T | null> {
   try {
     return await work()
   } catch (error) {

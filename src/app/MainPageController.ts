@@ -71,11 +71,12 @@ export class MainPageController extends Controller {
   constructor(layer: Layer) {
     super()
     this.own(provide('MainPage', this))
+    const greetings = this.own(new LaunchDialogQueue())
     this.own(onReturn(layer, () => this.pages.peek()[this.selected.peek()]?.greet((page) => page.onReturned?.())))
     this.show('home')
     this.later(0, () => {
       this.own(new FirstChargeOccasions())
-      this.own(new LaunchDialogQueue())
+      void greetings.start()
       // Faces are everywhere, and each leads there.
       preparePage('/personal')
       prepareBanners()

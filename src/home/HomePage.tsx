@@ -1,7 +1,7 @@
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { AppImage } from '../ui/picture/AppImage'
-import { BalloonTapHint } from './guides/BalloonTapHint'
+import { BalloonTapHint, isAtTapHint } from './guides/BalloonTapHint'
 import { GuidedButton } from './guides/GuidedButton'
 import { HomeEntrances } from './HomeEntrances'
 import { HomePageController } from './HomePageController'
@@ -13,15 +13,17 @@ export default screen(
 )
 
 const HomePage = ({ home }: { home: HomePageController }) => {
-  const endHint = (isNear: boolean) => {
+  const isFirstHint = home.guides.hint.value === 'catch'
+  const endFirstHint = (x: number, y: number) => {
+    const isNear = isAtTapHint(x, y)
     home.guides.endFirstBalloonGuide()
     if (isNear) tapSomeBalloon()
   }
   return (
-    <div class="relative size-full overflow-hidden">
+    <div class="relative isolate size-full overflow-hidden">
       <AppImage class="absolute inset-0 size-full" source="assets/images/home/home_bg.png" />
       <h1 class="absolute top-[calc(env(safe-area-inset-top)+14px)] left-20 text-24 font-bold">{tr('首页')}</h1>
-      <Sky field={home.sky} onCatch={home.catchBalloon} />
+      <Sky field={home.sky} onCatch={home.catchBalloon} onMiss={isFirstHint ? endFirstHint : null} />
       <Responses home={home} />
       <HomeEntrances />
       {home.testVoice.value && (
@@ -40,7 +42,7 @@ const HomePage = ({ home }: { home: HomePageController }) => {
         side="right"
         onTap={home.onFlyBalloonClick}
       />
-      {home.guides.hint.value === 'catch' && <BalloonTapHint onTap={endHint} />}
+      <BalloonTapHint isShown={isFirstHint} />
     </div>
   )
 }

@@ -38,10 +38,12 @@ export class HomePageController extends Controller {
   }
   onHidden = () => {
     this.isInView = false
+    this.guides.leave()
   }
 
   /** A balloon was tapped: from now on its letter carries it. */
   catchBalloon = ({ id, image }: FieldBalloon, box: HTMLElement) => {
+    this.guides.endFirstBalloonGuide()
     this.open(image, whereCaught(box))
     // Taken down only after the first frame of the flight: it has the whole page measured again.
     box.style.visibility = 'hidden'

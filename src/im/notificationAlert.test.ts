@@ -75,7 +75,7 @@ test('nobody is asked two things at once', async () => {
   expect(isRouteOnStack('center_notification_tips')).toBe(false)
   goBack()
   await offer
-  const greeted = provide('LaunchDialogQueue', {} as LaunchDialogQueue)
+  const greeted = provide('LaunchDialogQueue', { isRunning: true } as LaunchDialogQueue)
   await showNotificationAlertIfDue('chatTab')
   expect(wasAsked()).toBe(false)
   greeted()

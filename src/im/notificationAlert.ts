@@ -28,7 +28,7 @@ const isToday = (time: number) => new Date(time).toDateString() === new Date().t
 /** One question at a time: greetings come first, and nothing lies over an offer. */
 function isAskedSomething(): boolean {
   const top = layers.peek().at(-1)
-  return Boolean(findOrNull('LaunchDialogQueue') || (top && !isPage(top)))
+  return Boolean(findOrNull('LaunchDialogQueue')?.isRunning || (top && !isPage(top)))
 }
 
 function isDue(scene: NotificationAlertScene): boolean {

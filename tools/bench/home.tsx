@@ -2,7 +2,7 @@ import { assetUrl } from '../../src/core/assets'
 import { LocalStore } from '../../src/core/LocalStore'
 import { layers } from '../../src/core/layers'
 import { clearStackTo } from '../../src/core/navigation'
-import { find, findOrNull } from '../../src/core/services'
+import { find } from '../../src/core/services'
 import type { HomePageController } from '../../src/home/HomePageController'
 import { balloonImages } from '../../src/home/sky/balloonImages'
 import { Voice } from '../../src/media/Voice'
@@ -15,13 +15,13 @@ const soon = (ms: number) => new Promise((go) => setTimeout(go, ms))
 /** The main page, for who has signed in, once all that greets people has been closed. */
 export async function openHome() {
   callNobody()
+  LocalStore.put('shown_balloon_guide', true)
   await find('SessionRoutines').runPostLoginTasks('')
   void clearStackTo('/main')
   do {
     await soon(300)
     while (layers.value.length > 1) layers.value.at(-1)!.close()
-  } while (findOrNull('LaunchDialogQueue'))
-  document.querySelector<HTMLElement>('.balloon-tap-hint')?.click()
+  } while (find('LaunchDialogQueue').isRunning)
   await fillSky()
 }
 

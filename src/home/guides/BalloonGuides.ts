@@ -1,8 +1,9 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
+import { OneShot } from '../../core/OneShot'
 import { reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
-import { find } from '../../core/services'
+import { find, findOrNull, type Services } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { BalloonConfigStore } from '../letters/BalloonConfigStore'
 import { isVoiceAssessed } from '../letters/voiceAssessment'
@@ -10,37 +11,40 @@ import { isVoiceAssessed } from '../letters/voiceAssessment'
 const MOST_SEND_HINTS = 3
 export const isFirstLaunchToday = () => LocalStore.get('app_today_launch_times') === 1
 
-/** Shows people the way through the sky, one hint at a time. */
+/** Shows people the way through the sky, one hint at a time, once nothing else greets them. */
 export class BalloonGuides extends Controller {
   /** That balloons can be caught, where to write one, or where one's voice is tested. */
   readonly hint = reactive<'catch' | 'send' | 'voiceTest' | null>(null)
   /** A short letter is questioned once, as long as the page lives. */
   isShortLetterQuestioned = false
+  /** The first hint was followed, or left standing for another tab. */
+  private readonly firstHintLeft = new OneShot()
 
-  constructor(private config: BalloonConfigStore) {
+  constructor(
+    private config: BalloonConfigStore,
+    private greetings: Pick<Services['LaunchDialogQueue'], 'add'> | null = findOrNull('LaunchDialogQueue'),
+  ) {
     super()
-    // Once the page is there: what is seen for the first time explains itself.
-    this.later(0, this.startFirstBalloonGuide)
-  }
-
-  private startFirstBalloonGuide = async () => {
     trackEvent('ev_home_page')
-    if (!LocalStore.get('shown_balloon_guide')) {
-      LocalStore.put('shown_balloon_guide', true)
-      this.hint.value = 'catch'
-    } else {
-      await this.config.loaded
-      this.checkBalloonGuides({ isStart: true })
-    }
+    if (LocalStore.get('shown_balloon_guide')) this.checkBalloonGuides({ isStart: true })
+    else this.greetings?.add('balloon_guide', this.startFirstBalloonGuide)
   }
 
-  /** Says which hint is due. `isReturn`: the person has come back to the tab for the first time. */
-  checkBalloonGuides = ({ isStart = false, isReturn = false } = {}) => {
-    if (this.isClosed || this.hint.peek()) return
-    if (this.isSendHintDue(isStart, isReturn)) this.hint.value = 'send'
-    else if (isFlagOn('show_sound_balloon') && !LocalStore.get('has_clicked_voice_test_guide'))
-      void this.hintVoiceTest()
+  private startFirstBalloonGuide = () => {
+    LocalStore.put('shown_balloon_guide', true)
+    this.hint.value = 'catch'
+    return this.firstHintLeft.done
   }
+
+  /** Shows the hint that is due, in its turn. `isReturn`: the person has come back to the tab for the first time. */
+  checkBalloonGuides = ({ isStart = false, isReturn = false } = {}) =>
+    this.greetings?.add('balloon_guide', async () => {
+      await this.config.loaded
+      if (this.isClosed || this.hint.peek()) return
+      if (this.isSendHintDue(isStart, isReturn)) this.hint.value = 'send'
+      else if (isFlagOn('show_sound_balloon') && !LocalStore.get('has_clicked_voice_test_guide'))
+        await this.hintVoiceTest()
+    })
 
   /** Whether the voice was tested is known once the login has settled. */
   private async hintVoiceTest() {
@@ -59,9 +63,14 @@ export class BalloonGuides extends Controller {
 
   /** A tap anywhere ends the first hint; the next one may come. */
   endFirstBalloonGuide = () => {
+    if (this.hint.peek() !== 'catch') return
     this.hint.value = null
     this.checkBalloonGuides({ isStart: true })
+    this.firstHintLeft.complete()
   }
+
+  /** The tab is left: what stands there holds back nothing that greets elsewhere. */
+  leave = () => this.firstHintLeft.complete()
 
   /** What it points at was tapped: the next one may come. */
   endHint = (hint: 'send' | 'voiceTest') => {

@@ -1,6 +1,7 @@
 import './guide.css'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
+import { GuideHand } from './GuideHand'
 
 interface Props {
   picture: string
@@ -21,12 +22,7 @@ export const GuidedButton = ({ picture, label, hint, side, onTap }: Props) => (
       <>
         <span class="guide-light" />
         <span class={`guide-words is-above is-${side}`}>{hint}</span>
-        <AppImage
-          class={`guide-hand is-beside is-${side}`}
-          source="assets/images/home/balloon_send_guide_hand.png"
-          width={48}
-          height={48}
-        />
+        <GuideHand class={`is-beside is-${side}`} />
       </>
     )}
     <AppImage source={picture} width={56} height={56} />

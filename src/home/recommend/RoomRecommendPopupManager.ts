@@ -80,7 +80,7 @@ export class RoomRecommendPopupManager extends Controller {
   /** What the server sends is shown, however often; but it never disturbs anything else. */
   private take(entrance: RecommendRoomEntrance) {
     const kind = KINDS.find(({ type }) => type === entrance.popupStyle)
-    if (!kind || !this.isVisible || findOrNull('LaunchDialogQueue')) return
+    if (!kind || !this.isVisible || findOrNull('LaunchDialogQueue')?.isRunning) return
     const count = this.counts.get(kind)!
     count.shown++
     LocalStore.put(kind.shownAt, seconds())

@@ -2,13 +2,20 @@ import { useLayoutEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import { whenSeen } from '../../ui/whenSeen'
+import { GuideHand } from '../guides/GuideHand'
 import type { FieldBalloon } from './BalloonField'
 import { Drift } from './Drift'
 
 const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
 
+interface Props {
+  balloon: FieldBalloon
+  isPointedAt: boolean
+  onTap: () => void
+}
+
 /** One balloon in the sky. The browser moves it. */
-export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; onTap: () => void }) {
+export function HomeBalloonBubble({ balloon, isPointedAt, onTap }: Props) {
   const box = useRef<HTMLButtonElement>(null)
   const { x, y, width, height, opacity, image, isLeaving } = balloon
   const drift = useRef<Drift | null>(null)
@@ -41,6 +48,7 @@ export function HomeBalloonBubble({ balloon, onTap }: { balloon: FieldBalloon; o
         source="assets/images/home/balloon_fire.png"
         fit="contain"
       />
+      {isPointedAt && <GuideHand class="is-on-balloon" size={56} />}
     </button>
   )
 }

@@ -1,10 +1,16 @@
 import { useRef } from 'preact/hooks'
 import type { BalloonField, FieldBalloon } from './BalloonField'
 import { HomeBalloonBubble } from './HomeBalloonBubble'
+import { isWithin } from './isWithin'
+
+/** From here on a balloon is near enough for a hand. */
+const NEAR = 0.7
 
 interface Props {
   field: BalloonField
   onCatch: (balloon: FieldBalloon, box: HTMLElement) => void
+  /** Given while people learn what balloons are for: these lie over all else, and a hand points at one. */
+  onMiss: ((x: number, y: number) => void) | null
 }
 
 /** As if a finger had found one. */
@@ -14,25 +20,29 @@ export function tapSomeBalloon() {
 }
 
 /** The balloons, far ones behind near ones. */
-export function Sky({ field, onCatch }: Props) {
+export function Sky({ field, onCatch, onMiss }: Props) {
   const sky = useRef<HTMLDivElement>(null)
   const balloons = field.balloons.value.toSorted((one, other) => one.scale - other.scale)
+  const pointedAt = onMiss && (field.staying.find(({ scale }) => scale >= NEAR) ?? field.staying[0])
   const boxes = () => [...sky.current!.children] as HTMLElement[]
 
   // Where two overlap the farther one is meant: it is the harder one to hit.
   const tap = ({ clientX: x, clientY: y, detail }: MouseEvent) => {
     if (detail === 0) return // a key, which a balloon hears itself
-    const at = boxes().findIndex((box) => {
-      const { left, right, top, bottom } = box.getBoundingClientRect()
-      return x >= left && x <= right && y >= top && y <= bottom
-    })
+    const at = boxes().findIndex((box) => isWithin(box, x, y))
     if (at >= 0) onCatch(balloons[at]!, boxes()[at]!)
+    else onMiss?.(x, y)
   }
 
   return (
-    <div ref={sky} class="absolute inset-0 top-[env(safe-area-inset-top)]" onClick={tap}>
+    <div ref={sky} class={`absolute inset-0 top-[env(safe-area-inset-top)] ${onMiss ? 'z-1' : ''}`} onClick={tap}>
       {balloons.map((balloon, at) => (
-        <HomeBalloonBubble key={balloon.id} balloon={balloon} onTap={() => onCatch(balloon, boxes()[at]!)} />
+        <HomeBalloonBubble
+          key={balloon.id}
+          balloon={balloon}
+          isPointedAt={balloon === pointedAt}
+          onTap={() => onCatch(balloon, boxes()[at]!)}
+        />
       ))}
     </div>
   )
