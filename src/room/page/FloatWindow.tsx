@@ -1,5 +1,6 @@
 import './floatWindow.css'
 import { useLayoutEffect, useRef } from 'preact/hooks'
+import { isPage, layers } from '../../core/layers'
 import { plainScreen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
@@ -15,9 +16,11 @@ function FloatWindow({ room }: { room: RoomController }) {
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => followFloatWindow(box.current!), [])
   const manager = find('RoomManager')
+  // It would cover what a sheet or a dialog asks, or the button that answers.
+  const isAside = !layers.value.slice(-1).some(isPage)
   const { cover, title } = room.state.info.value ?? {}
   return (
-    <div ref={box} class="float-window" data-name="room_float_window">
+    <div ref={box} class={`float-window ${isAside ? 'is-aside' : ''}`} data-name="room_float_window" inert={isAside}>
       <AppButton
         class="absolute! inset-4 rounded-18 bg-white p-2"
         label={title}

@@ -29,6 +29,9 @@ test.each([
   ['left,300', { x: 269, y: 360 }],
 ])('%s brings it back to %o', (text, place) => expect(restored(text, phone)).toEqual(place))
 
+test('on a short phone it starts above the buttons of the home tab', () =>
+  expect(restored(null, { ...phone, width: 320, height: 568 })).toEqual({ x: 214, y: 176 }))
+
 test('its place is kept as a text', () => expect(stored({ x: 14, y: 301.5 })).toBe('14.0,301.5'))
 
 test('it keeps off the row to write in, and in sight on a smaller screen', () => {

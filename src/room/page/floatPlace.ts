@@ -16,6 +16,8 @@ export const FLOAT_SIZE = 92
 const MARGIN = 14
 /** Below it lie the tabs. */
 const TABS = 54
+/** What one can do on the home tab, with its hints, stands this high: a short screen has it half way up. */
+const HOME_BUTTONS = 300
 
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), Math.max(least, most))
 
@@ -35,11 +37,14 @@ export function rested({ x, y }: Place, bounds: Bounds): Place {
   return { x: isNearLeft ? MARGIN : bounds.width - FLOAT_SIZE - 10, y: settled(y, bounds) }
 }
 
-/** Where it stood last, or half way up at the right. */
+/** Where it stood last, or half way up at the right, over the buttons of the home tab. */
 export function restored(stored: string | null, { width, height }: Bounds): Place {
   const [x, y] = (stored ?? '').split(',').map(Number.parseFloat)
   if (Number.isFinite(x) && Number.isFinite(y)) return { x: x!, y: y! }
-  return { x: width - FLOAT_SIZE - MARGIN, y: height / 2 - FLOAT_SIZE / 2 }
+  return {
+    x: width - FLOAT_SIZE - MARGIN,
+    y: Math.min(height / 2 - FLOAT_SIZE / 2, height - HOME_BUTTONS - FLOAT_SIZE),
+  }
 }
 
 /** As near to its place as it can be seen: the screen may be smaller by now, or a keyboard stands on it. */
