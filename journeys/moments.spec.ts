@@ -68,6 +68,22 @@ test('one tells of the day, another likes it and says something, and both find i
   }
 })
 
+test('a long moment is seen whole while it is written, and unfolds; none unfolds that hides nothing', async ({
+  browser,
+}) => {
+  const page = await newPerson(browser, '小美')
+  await expect(cardOf(page, '给第一次来派对房的朋友')).toBeVisible()
+  await expect(page.getByRole('button', { name: '展开' })).toBeHidden()
+  await page.getByRole('button', { name: '发布动态' }).click()
+  const field = front(page).getByRole('textbox')
+  await field.fill(Array.from({ length: 14 }, (_, line) => `今晚的第${line + 1}颗星`).join('\n'))
+  await expect.poll(() => field.evaluate((box) => box.scrollHeight - box.clientHeight)).toBe(0)
+  await front(page).getByRole('button', { name: '发布', exact: true }).click()
+  const unfold = cardOf(page, '今晚的第1颗星').getByRole('button', { name: '展开' })
+  await unfold.click()
+  await expect(unfold).toBeHidden()
+})
+
 test('whoever blocks somebody on a moment of theirs stands where they came from, without them', async ({ browser }) => {
   const page = await newPerson(browser, '小美')
   const name = await page.getByRole('article').first().locator('header button').first().innerText()

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Reactive } from '../../core/reactive'
 import { limitTyped } from './typed'
 import { useTyping } from './useTyping'
@@ -62,10 +63,32 @@ export const TextCount = ({ value, most, lengthOf = byLetters }: Limited) => (
 
 const byLetters = (text: string) => text.length
 
+/** Lies unseen behind a text field and gives it its height: not every browser lets a field follow its text. */
+function SameText({ value }: { value: Reactive<string> }) {
+  const end = useRef<HTMLSpanElement>(null)
+  const text = value.value
+  // The browser keeps the cursor in view only within the height that the field had before.
+  useLayoutEffect(() => {
+    const field = end.current!.closest('label')!.control as HTMLTextAreaElement
+    if (document.activeElement === field && field.selectionEnd === field.value.length)
+      end.current!.scrollIntoView({ block: 'nearest' })
+  }, [text])
+  return (
+    <span class="invisible wrap-anywhere whitespace-pre-wrap [grid-area:1/1]" aria-hidden="true">
+      {text}
+      <span ref={end} class="scroll-my-40">
+        {'\u200b'}
+      </span>
+    </span>
+  )
+}
+
 interface Props extends Limited {
   placeholder: string
   /** Enter ends the writing in place of a new line. */
   isOneParagraph?: boolean
+  /** Becomes as high as its text; the page around it scrolls. */
+  isGrowing?: boolean
   /** The box. Without a height of its own it has room for six lines. */
   class?: string
 }
@@ -74,16 +97,20 @@ interface Props extends Limited {
 export const TextArea = ({
   placeholder,
   isOneParagraph,
+  isGrowing,
   class: look = 'rounded-20 bg-field p-16 text-16',
   ...limited
 }: Props) => (
   <label class={`flex flex-col gap-4 ${look}`}>
-    <BareTextArea
-      {...limited}
-      placeholder={placeholder}
-      onEnter={isOneParagraph ? (box) => box.blur() : undefined}
-      class="min-h-0 flex-1 placeholder:text-muted"
-    />
+    <span class="grid min-h-0 flex-1">
+      <BareTextArea
+        {...limited}
+        placeholder={placeholder}
+        onEnter={isOneParagraph ? (box) => box.blur() : undefined}
+        class="[grid-area:1/1] placeholder:text-muted"
+      />
+      {isGrowing && <SameText value={limited.value} />}
+    </span>
     <TextCount {...limited} />
   </label>
 )
