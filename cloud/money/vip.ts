@@ -20,9 +20,9 @@ declare module '../residents/later' {
 // All of them hold: letters, greetings, comments and draws ask whether one is a member.
 const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
   ['heart', '更多缘分', '每天多几次缘分速配'],
-  ['pen', '更多热气球', '每天多收、多升、多回几封信'],
+  ['balloon', '更多热气球', '每天多收、多升、多回几封信'],
   ['bubble', '畅快评论', '广场评论不再限次数'],
-  ['phone', '更多新朋友', '打招呼的人数翻倍'],
+  ['people', '更多新朋友', '打招呼的人数翻倍'],
   ['gift', '会员标志', '名字旁边亮起 VIP'],
 ]
 

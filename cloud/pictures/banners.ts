@@ -1,8 +1,9 @@
 import { banners } from '../pages/activities'
 import { sayIn } from '../texts'
 import { drawEmblem } from './emblems'
+import { lettering } from './lettering'
 import { Brush, glow, times } from './paint'
-import { gradient, svg } from './svg'
+import { gradient, spark, svg } from './svg'
 
 const GROUNDS = [
   ['#5b2bd9', '#d53a9d'],
@@ -17,18 +18,16 @@ export function paintBanner(name: string): string | null {
   const { emblem, title, call } = banners[what]!
   const brush = new Brush(what)
   const ground = GROUNDS[Object.keys(banners).indexOf(what) % GROUNDS.length]!
-  const lights = times(
-    9,
-    () =>
-      `<circle cx="${brush.between(215, 335)}" cy="${brush.between(0, 80)}" r="${brush.between(1, 3)}" opacity=".6"/>`,
-  )
+  const lights = times(4, () => spark(brush.between(205, 325), brush.between(10, 70), brush.between(3, 6), '#fff'))
+  const rings = times(3, (at) => `<circle cx="286" cy="40" r="${44 + at * 20}" opacity="${0.3 - at * 0.08}"/>`)
   return svg(
     335,
     80,
-    `${gradient('ground', ground, 0)}${glow('light', '#fff', 0.35)}<path fill="url(#ground)" d="M0 0h335v80H0z"/>
-<circle cx="286" cy="40" r="70" fill="url(#light)"/><g fill="#fff">${lights}</g>
-<g transform="rotate(12 286 40) translate(259 13) scale(2.25)">${drawEmblem(emblem, '#fff')}</g>
-<g fill="#fff" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif"><text x="18" y="38" font-size="20" font-weight="700">${sayIn(language, title)}</text><text x="18" y="60" font-size="12.5" opacity=".85">${sayIn(language, call)}</text></g>`,
+    `${gradient('ground', ground, 0)}${gradient('tile', ['#ffffff66', '#ffffff1f'])}${glow('light', '#fff', 0.45)}<path fill="url(#ground)" d="M0 0h335v80H0z"/>
+<path fill="#fff" opacity=".1" d="M0 62q84-24 168 0t167-6v24H0z"/><path fill="#fff" opacity=".08" d="M0 72q84 14 168-4t167 2v10H0z"/>
+<circle cx="286" cy="40" r="76" fill="url(#light)"/><g fill="none" stroke="#fff">${rings}</g>${lights}
+<g transform="rotate(10 286 40)"><rect x="258" y="15" width="56" height="56" rx="17" opacity=".18"/><rect x="258" y="12" width="56" height="56" rx="17" fill="url(#tile)" stroke="#fff" stroke-opacity=".7" stroke-width="1.500"/><g transform="translate(267 21) scale(1.583)">${drawEmblem(emblem, '#fff')}</g></g>
+${lettering(`<g fill="#fff"><text x="18" y="38" font-size="20" font-weight="700">${sayIn(language, title)}</text><text x="18" y="60" font-size="12.5" opacity=".85">${sayIn(language, call)}</text></g>`)}`,
     2,
   )
 }

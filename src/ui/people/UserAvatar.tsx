@@ -70,11 +70,12 @@ export function UserAvatar({ user, frameId = 0, isOnline, isLive, isCalm, scene,
   )
 }
 
+/** On the rim: on the chin it would be a beard. */
 const LiveMark = ({ size }: { size: number }) => (
-  <>
+  <span class="absolute inset-0 translate-y-[18%]">
     <AppImage class="absolute inset-0" source="assets/images/room/float_window_fg.png" width={size} height={size} />
     <span class="absolute left-1/2 -translate-x-1/2" style={{ bottom: `${size / 10}px` }}>
       <PartyLiveTag size={size / 4} />
     </span>
-  </>
+  </span>
 )
