@@ -1,6 +1,6 @@
-import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Reactive } from '../../core/reactive'
 import { limitTyped } from './typed'
+import { useGrowing } from './useGrowing'
 import { useTyping } from './useTyping'
 
 interface Limited {
@@ -17,6 +17,8 @@ interface BareProps extends Limited {
   onEnter?: (box: HTMLTextAreaElement) => void
   /** Something was written that found no room. */
   onTooLong?: () => void
+  /** Becomes as high as its text; the page around it scrolls. */
+  isGrowing?: boolean
   class?: string
 }
 
@@ -29,6 +31,7 @@ export function BareTextArea({
   autoFocus,
   onEnter,
   onTooLong,
+  isGrowing = false,
   class: look,
 }: BareProps) {
   const shape = (typed: Parameters<typeof limitTyped>[0]) => {
@@ -37,11 +40,12 @@ export function BareTextArea({
     return kept
   }
   const typing = useTyping<HTMLTextAreaElement>({ value, shape, autoFocus })
+  useGrowing(typing.ref, typing.value, isGrowing)
   return (
     <textarea
       {...typing}
       rows={6}
-      class={`scroll-area resize-none bg-transparent outline-none ${look}`}
+      class={`scroll-area resize-none bg-transparent outline-none ${isGrowing ? 'field-sizing-content' : ''} ${look}`}
       placeholder={placeholder}
       aria-label={placeholder}
       enterkeyhint={onEnter ? 'done' : undefined}
@@ -63,31 +67,10 @@ export const TextCount = ({ value, most, lengthOf = byLetters }: Limited) => (
 
 const byLetters = (text: string) => text.length
 
-/** Lies unseen behind a text field and gives it its height: not every browser lets a field follow its text. */
-function SameText({ value }: { value: Reactive<string> }) {
-  const end = useRef<HTMLSpanElement>(null)
-  const text = value.value
-  // The browser keeps the cursor in view only within the height that the field had before.
-  useLayoutEffect(() => {
-    const field = end.current!.closest('label')!.control as HTMLTextAreaElement
-    if (document.activeElement === field && field.selectionEnd === field.value.length)
-      end.current!.scrollIntoView({ block: 'nearest' })
-  }, [text])
-  return (
-    <span class="invisible wrap-anywhere whitespace-pre-wrap [grid-area:1/1]" aria-hidden="true">
-      {text}
-      <span ref={end} class="scroll-my-40">
-        {'\u200b'}
-      </span>
-    </span>
-  )
-}
-
 interface Props extends Limited {
   placeholder: string
   /** Enter ends the writing in place of a new line. */
   isOneParagraph?: boolean
-  /** Becomes as high as its text; the page around it scrolls. */
   isGrowing?: boolean
   /** The box. Without a height of its own it has room for six lines. */
   class?: string
@@ -97,20 +80,16 @@ interface Props extends Limited {
 export const TextArea = ({
   placeholder,
   isOneParagraph,
-  isGrowing,
   class: look = 'rounded-20 bg-field p-16 text-16',
   ...limited
 }: Props) => (
   <label class={`flex flex-col gap-4 ${look}`}>
-    <span class="grid min-h-0 flex-1">
-      <BareTextArea
-        {...limited}
-        placeholder={placeholder}
-        onEnter={isOneParagraph ? (box) => box.blur() : undefined}
-        class="[grid-area:1/1] placeholder:text-muted"
-      />
-      {isGrowing && <SameText value={limited.value} />}
-    </span>
+    <BareTextArea
+      {...limited}
+      placeholder={placeholder}
+      onEnter={isOneParagraph ? (box) => box.blur() : undefined}
+      class="min-h-0 flex-1 placeholder:text-muted"
+    />
     <TextCount {...limited} />
   </label>
 )

@@ -6,6 +6,7 @@ import { tr } from '../../../core/translations'
 import { ImageButton } from '../../AppButton'
 import { SlotView } from '../../layers/SlotView'
 import { keepKeyboard } from '../keyboard'
+import { useGrowing } from '../useGrowing'
 import { useTyping } from '../useTyping'
 import type { InputBarController } from './InputBarController'
 
@@ -74,9 +75,7 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       bar.field = null
     }
   }, [bar, ref])
-  useLayoutEffect(() => {
-    if (!CSS.supports('field-sizing: content')) growToText(ref.current!)
-  }, [ref, typing.value])
+  useGrowing(ref, typing.value)
   return (
     <textarea
       {...typing}
@@ -98,11 +97,6 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       }}
     />
   )
-}
-
-function growToText(box: HTMLTextAreaElement) {
-  box.style.height = 'auto'
-  box.style.height = `${box.scrollHeight + box.offsetHeight - box.clientHeight}px`
 }
 
 const EmojiButton = ({ bar }: { bar: InputBarController<any> }) => (

@@ -1,0 +1,14 @@
+import type { RefObject } from 'preact'
+import { useLayoutEffect } from 'preact/hooks'
+
+/** Makes a text box with `field-sizing-content` as high as its text in browsers that do not know that yet. */
+export function useGrowing(box: RefObject<HTMLTextAreaElement | null>, text: string, isGrowing = true) {
+  useLayoutEffect(() => {
+    if (isGrowing && !CSS.supports('field-sizing: content')) growToText(box.current!)
+  }, [box, text, isGrowing])
+}
+
+function growToText(box: HTMLTextAreaElement) {
+  box.style.height = 'auto'
+  box.style.height = `${box.scrollHeight + box.offsetHeight - box.clientHeight}px`
+}
