@@ -34,7 +34,10 @@ export function RoomWishEntry({ wishes }: { wishes: WishController }) {
 const Entry = ({ wish }: { wish?: WishModel }) => (
   <span class="flex h-40 items-center justify-between gap-8 pr-4 pl-12 text-start">
     <span>
-      <b class="block text-12 leading-[16px] font-semibold">{tr('心愿任务')}</b>
+      <b class="flex items-center gap-2 text-12 leading-[16px] font-semibold">
+        <AppImage source="assets/images/wish/icon_my_wish.png" width={12} height={12} />
+        {tr('心愿任务')}
+      </b>
       <EntryProgress wish={wish} />
     </span>
     {wish ? (

@@ -50,9 +50,10 @@ export function HandpickCard({ user, people }: Props) {
         </div>
         {isInFront ? (
           <AppButton
-            class="h-28 min-w-56 rounded-14 bg-accent px-8 text-12 font-semibold"
+            class="h-28 min-w-56 gap-2 rounded-14 bg-accent px-8 text-12 font-semibold"
             onTap={() => people.watch(user)}
           >
+            <PartyLiveTag size={14} />
             {tr('围观')}
           </AppButton>
         ) : (

@@ -10,8 +10,12 @@ import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 export const Owner = ({ owner }: { owner: UserInfoModel | null }) => (
   <p class="flex max-w-full items-center gap-6">
     <b class="truncate text-16">{owner?.nickname}</b>
-    {owner && <GenderAgeTag gender={owner.gender} birthday={owner.birthday} />}
-    {owner && <ConstellationTag birthday={owner.birthday} />}
+    {owner && (
+      <span class="flex rounded-8 bg-page/50">
+        <GenderAgeTag gender={owner.gender} birthday={owner.birthday} />
+      </span>
+    )}
+    {owner && <ConstellationTag class="text-12 text-white/80" birthday={owner.birthday} />}
   </p>
 )
 

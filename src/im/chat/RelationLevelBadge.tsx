@@ -12,7 +12,21 @@ export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
   const isLocked = level.level === 0 && intimacy.startTime === 0
   return (
     <AppButton class="size-40" label={tr('亲密等级')} onTap={chat.openChatIntimacySheet}>
-      <AppImage class={isLocked ? 'opacity-50' : ''} source={level.icon} width={32} height={32} fit="contain" />
+      <AppImage
+        class={isLocked ? 'opacity-60 grayscale' : ''}
+        source={level.icon}
+        width={32}
+        height={32}
+        fit="contain"
+      />
+      {isLocked && (
+        <AppImage
+          class="absolute! top-8"
+          source="assets/images/relationship/personal_seat_lock.png"
+          width={20}
+          height={20}
+        />
+      )}
       <span
         class={`absolute bottom-0 rounded-8 px-5 font-number text-10 leading-14 font-semibold whitespace-nowrap ${isLocked ? 'bg-white text-[#808080]' : 'bg-linear-to-r from-[#ff64ca] to-[#768cff]'}`}
       >

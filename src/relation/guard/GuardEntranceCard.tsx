@@ -26,7 +26,7 @@ export function GuardEntranceCard({ owner: { userId, isOwn, openGiftPanel }, gua
     navigateTo('/guardRank', { parameters: { uid: String(userId), scene: isOwn ? '我的页面' : '个人主页' } })
   const isEmpty = guardians.length === 0
   return (
-    <section class="pb-18">
+    <section class="pb-14">
       <header class="flex h-32 items-center justify-between px-20 text-14">
         {tr('守护榜')}
         {isEmpty && guard ? (
@@ -51,7 +51,7 @@ export function GuardEntranceCard({ owner: { userId, isOwn, openGiftPanel }, gua
           </AppButton>
         )
       ) : (
-        <div class="scroll-row mt-8 flex gap-10 px-20">
+        <div class="scroll-row mt-8 flex gap-10 px-20 pb-4">
           {guardians.map((guardian, at) => (
             <GuardFrame key={guardian.userId} place={at + 1} size={64}>
               <UserAvatar user={guardian} size={52} onTap={() => openGuardian(guardian.userId)} />

@@ -8,6 +8,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
 import { findRing } from '../intimacy/typeLook'
 import { wholeDays } from '../intimacy/wholeDays'
+import { InvitedFace } from './InvitedFace'
 import type { RelationSectionController } from './RelationSectionController'
 
 const FACE = 64
@@ -33,7 +34,8 @@ export function CpCard({ section }: { section: RelationSectionController }) {
       <span class="absolute top-4 right-4">
         <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
       </span>
-      <div class="pointer-events-none relative mt-10 grid grid-cols-3 items-start *:justify-self-center">
+      {/* As high with a partner as without: the seats below stay where they are. */}
+      <div class="pointer-events-none relative mt-10 grid h-96 grid-cols-3 items-start *:justify-self-center">
         <Person user={section.user.value} />
         <Between cp={cp} />
         <Other section={section} />
@@ -42,11 +44,14 @@ export function CpCard({ section }: { section: RelationSectionController }) {
   )
 }
 
-const Person = ({ user, note }: { user: UserInfoModel | null; note?: string }) => (
+const Person = ({ user, isAsked }: { user: UserInfoModel | null; isAsked?: boolean }) => (
   <div class="flex w-full flex-col items-center gap-8 text-center text-12">
-    <UserAvatar user={user} frameId={user?.avatarFrameId} size={FACE} onTap={null} />
+    {user && isAsked ? (
+      <InvitedFace user={user} size={FACE} />
+    ) : (
+      <UserAvatar user={user} frameId={user?.avatarFrameId} size={FACE} onTap={null} />
+    )}
     <p class="w-full truncate font-medium">{user?.nickname}</p>
-    {note && <p class="-mt-4 text-11 text-white/60">{note}</p>}
   </div>
 )
 
@@ -73,7 +78,7 @@ function Other({ section }: { section: RelationSectionController }) {
     const visit = () => openPerson(asked.user.userId, '个人主页亲密关系头像点击')
     return (
       <AppButton class="pointer-events-auto w-full" onTap={visit}>
-        <Person user={asked.user} note={tr('邀请中')} />
+        <Person user={asked.user} isAsked />
       </AppButton>
     )
   }

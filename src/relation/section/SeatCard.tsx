@@ -6,6 +6,7 @@ import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { colorOf, findRing, findType } from '../intimacy/typeLook'
+import { InvitedFace } from './InvitedFace'
 import type { RelationSectionController } from './RelationSectionController'
 import type { RelationSlot } from './relationSlots'
 
@@ -61,12 +62,7 @@ const Relation = ({ info, onTap }: { info: RsInfoModel; onTap: () => void }) => 
 
 const Invited = ({ info }: { info: RsInfoModel }) => (
   <Card info={info} onTap={() => openPerson(info.user.userId, '个人主页亲密关系头像点击')}>
-    <span class="relative">
-      <UserAvatar user={info.user} frameId={info.user.avatarFrameId} size={48} onTap={null} />
-      <span class="absolute -bottom-6 left-1/2 -translate-x-1/2 rounded-8 bg-page/80 px-6 text-10 leading-16 whitespace-nowrap">
-        {tr('邀请中')}
-      </span>
-    </span>
+    <InvitedFace user={info.user} size={48} />
   </Card>
 )
 
