@@ -73,7 +73,7 @@ test('what else wants to be seen comes when the dialogs have gone, and waits for
   await vi.advanceTimersByTimeAsync(5000)
   expect(queue.isRunning).toBe(true)
   goBack()
-  await vi.advanceTimersByTimeAsync(0)
+  await vi.advanceTimersByTimeAsync(600)
   expect(shown).toEqual(['1', 'hint', 'later'])
 })
 

@@ -55,20 +55,27 @@ export class LaunchDialogQueue extends Controller {
   /** The next one waits until what `show` gives has settled. */
   add(id: string, show: () => unknown) {
     this.waiting.push({ id, show })
-    if (!this.isRunning) void this.run()
+    if (this.isRunning) return
+    this.isRunning = true
+    // The tap that led here may open something itself.
+    void this.rest().then(() => this.run())
   }
 
   // A wait that is cut off by the end of the queue never comes back, and nothing more is shown.
   private async run() {
-    this.isRunning = true
     for (let next = this.waiting.shift(); next; next = this.waiting.shift()) {
-      while (!isMainPageVisible()) await this.nextRoute()
+      while (!isMainPageVisible()) {
+        await this.nextRoute()
+        await this.rest() // one dialog may lead to another
+      }
       if (this.isClosed) return
       await guarded(`${next.id} 展示`, next.show)
-      await new Promise<void>((go) => this.later(GAP_MS, go))
+      await this.rest()
     }
     this.isRunning = false
   }
+
+  private rest = () => new Promise<void>((go) => this.later(GAP_MS, go))
 
   private nextRoute = () =>
     new Promise<void>((go) => {
