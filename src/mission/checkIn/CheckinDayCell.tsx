@@ -6,7 +6,7 @@ import type { CheckinDayState } from './checkinDays'
 const LOOKS: Readonly<Record<CheckinDayState, string>> = {
   signed: 'bg-[#f9e5de]/50 text-muted',
   today: 'bg-linear-to-b from-[#ff6a2f] to-[#fedb6a] text-white',
-  unsigned: 'bg-[#fffaf2] text-muted',
+  unsigned: 'bg-[#fffaf2] text-muted ring-1 ring-[#f8e4cc] ring-inset',
 }
 
 interface Props {

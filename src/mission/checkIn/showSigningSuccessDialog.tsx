@@ -8,7 +8,7 @@ import { CardWithClose } from './CardWithClose'
 export const showSigningSuccessDialog = (diamonds: number) =>
   showDialog('signing_success_dialog', ({ close }) => (
     <CardWithClose title={tr('领取成功')} onClose={() => close()}>
-      <div class="mx-auto flex h-102 w-98 flex-col items-center justify-between rounded-20 bg-[#fffaf2] pt-16 pb-8">
+      <div class="mx-auto flex h-102 w-98 flex-col items-center justify-between rounded-20 bg-[#fffaf2] ring-1 ring-[#f8e4cc] ring-inset pt-16 pb-8">
         <AppImage source="assets/icons/diamond_white_border.png" width={48} height={48} />
         <span class="font-number text-14 font-semibold text-[#ff726a]">+{diamonds}</span>
       </div>
