@@ -62,7 +62,7 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
       </div>
       <div class="absolute inset-x-16 top-[calc(100%-150px-env(safe-area-inset-bottom))]">
         <div ref={line} class="relative flex flex-wrap items-center justify-center text-12 text-white/70">
-          <p class="outside-ask" role="status">
+          <p class="tip-bubble appearing absolute top-full empty:hidden" role="status">
             {isAsked && !isTicked && config.askText}
           </p>
           <button

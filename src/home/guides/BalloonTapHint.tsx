@@ -7,7 +7,7 @@ export const BalloonTapHint = ({ isShown }: { isShown: boolean }) => (
   <>
     <div class={`balloon-tap-dark ${isShown ? 'is-shown' : ''}`} />
     <p class="balloon-tap-place">
-      {isShown && <span class="guide-words">{tr('点一个热气球，看看谁给你写了信')}</span>}
+      {isShown && <span class="tip-bubble appearing">{tr('点一个热气球，看看谁给你写了信')}</span>}
     </p>
   </>
 )

@@ -21,7 +21,7 @@ export const GuidedButton = ({ picture, label, hint, side, onTap }: Props) => (
     {hint && (
       <>
         <span class="guide-light" />
-        <span class={`guide-words is-above is-${side}`}>{hint}</span>
+        <span class={`guide-words tip-bubble is-above is-${side}`}>{hint}</span>
         <GuideHand class={`is-beside is-${side}`} />
       </>
     )}

@@ -16,7 +16,9 @@ export function BalloonVoiceBar({ letter }: { letter: HomeBalloonModel }) {
   return (
     <div class={`voice-bar ${isPlaying ? 'is-playing' : ''}`}>
       {(voice.isPresent || voice.isLocked.value) && (
-        <p class="voice-bar-tip">{voice.isPresent ? tr('有人对你说话，听听看') : tr('鉴定音色后，就能听到')}</p>
+        <p class="voice-bar-tip tip-bubble">
+          {voice.isPresent ? tr('有人对你说话，听听看') : tr('鉴定音色后，就能听到')}
+        </p>
       )}
       {state === 'loading' ? (
         <span class="grid size-32 place-items-center">

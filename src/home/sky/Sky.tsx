@@ -3,8 +3,8 @@ import type { BalloonField, FieldBalloon } from './BalloonField'
 import { HomeBalloonBubble } from './HomeBalloonBubble'
 import { isWithin } from './isWithin'
 
-/** From here on a balloon is near enough for a hand. */
-const NEAR = 0.7
+/** A hand can point at it: it is near, and nothing that is said below hides it. */
+const isPlain = ({ scale, y }: FieldBalloon) => scale >= 0.7 && y < 200
 
 interface Props {
   field: BalloonField
@@ -23,7 +23,7 @@ export function tapSomeBalloon() {
 export function Sky({ field, onCatch, onMiss }: Props) {
   const sky = useRef<HTMLDivElement>(null)
   const balloons = field.balloons.value.toSorted((one, other) => one.scale - other.scale)
-  const pointedAt = onMiss && (field.staying.find(({ scale }) => scale >= NEAR) ?? field.staying[0])
+  const pointedAt = onMiss && (field.staying.find(isPlain) ?? field.staying[0])
   const boxes = () => [...sky.current!.children] as HTMLElement[]
 
   // Where two overlap the farther one is meant: it is the harder one to hit.

@@ -145,7 +145,7 @@ function OwnPlace({ guards, mine }: { guards: GuardRankController; mine: GuardMo
           aria-label={tr('我知道了')}
           onClick={guards.endGuide}
         >
-          <span class="absolute right-20 bottom-90 max-w-240 rounded-16 rounded-br-[4px] bg-white px-16 py-12 text-14 font-medium text-page">
+          <span class="absolute right-20 bottom-90 tip-bubble max-w-240 rounded-br-[4px]">
             {tr('送出礼物，就能守护TA啦')}
           </span>
         </button>
