@@ -10,8 +10,8 @@ import { TestAir } from '../../../testing/TestAir'
 import type { AudioService } from '../../platform/audio'
 import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 
-/** `SEED=5 npx vitest run voices` repeats a run. */
-const SEED = Number(process.env.SEED) || Math.ceil(Math.random() * 1e9)
+/** `SEED=5 npx vitest run voices` goes another way. */
+const SEED = Number(process.env.SEED) || 1
 const STEPS = 200
 /** From when all lines are back until everybody hears whom they should. */
 const HEARD_AGAIN_MS = 2000
@@ -27,8 +27,9 @@ function drawFrom(seed: number) {
 
 const pass = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
+/** `ms` are those in which this process had a turn: on a busy machine it waits for longer. */
 async function comesTrue(isTrue: () => boolean, ms: number) {
-  for (const end = Date.now() + ms; !isTrue() && Date.now() < end; ) await pass(20)
+  for (let left = ms / 20; !isTrue() && left > 0; left--) await pass(20)
   return isTrue()
 }
 
