@@ -14,6 +14,11 @@ test('what several people hear reads in the language of each, however deep it st
   expect(nameIn('en').from).toBe('玫瑰')
 })
 
+test.each(['constructor', '__proto__', '玫瑰', ''])('%j between marks that a person wrote breaks no answer', (word) => {
+  const answer = JSON.stringify([`\uE000${word}\uE000`, '\uE000', forAll('玫瑰')])
+  expect(JSON.parse(translated(answer, 'en'))[2]).toBe('Rose')
+})
+
 test('people who ask at once are each refused in their language', async () => {
   const { site } = await startTestCloud()
   const refusalIn = async (language: string) => {

@@ -183,7 +183,7 @@ export const say = (text: string) => sayIn(askedLanguage(), text)
 
 /** In Chinese where it has no other form. */
 export function sayIn(language: string, text: string): string {
-  const [en, ja] = texts[text] ?? []
+  const [en, ja] = Object.hasOwn(texts, text) ? texts[text]! : []
   return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
 }
 
@@ -192,5 +192,6 @@ const MARK = '\uE000'
 
 /** Several people will read it, each in their language: which one is known when it leaves. For plain words alone. */
 export const forAll = (text: string) => MARK + text + MARK
+// Somebody may send it all the same: no pair of marks reaches from their words into another text.
 export const translated = (answer: string, language: string) =>
-  answer.replaceAll(/\uE000([^\uE000]*)\uE000/g, (_, text: string) => sayIn(language, text))
+  answer.replaceAll(/\uE000([^\uE000"\\]*)\uE000/g, (_, text: string) => sayIn(language, text))
