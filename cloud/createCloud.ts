@@ -43,7 +43,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   const reports: Reports = { events: [], crashes: [] }
   const lines = new Lines(world)
   world.voices = new Voices(world, lines.service('audio'))
-  world.gameLines = new GameLines(world, lines.service('games'))
+  world.gameLines = new GameLines(world, lines.service('games', { isFramed: true }))
   const site = new Hono()
   site.use(contextStorage())
   site.notFound(answerMissing)

@@ -106,15 +106,15 @@ export class GameLines {
     if (!this.change(room, (table, now) => table.comeBack(userId, now))) this.show(viewer)
   }
 
-  // A handler that throws would end the process. What is no move at all is refused like a wrong one.
+  // What is no move at all is refused like a wrong one.
   private change(room: Room, change: (table: GameTable, now: number) => boolean): boolean {
     const { world } = this
     if (world.isClosed) return false
     try {
       return world.step(() => changeTable(world, room, change))
     } catch (error) {
-      if (!(error instanceof TypeError)) console.error(error)
-      return false
+      if (error instanceof TypeError) return false
+      throw error
     }
   }
 }

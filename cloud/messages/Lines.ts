@@ -1,9 +1,8 @@
 import { createServer, type Server as HttpServer, type IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
-import { Server, type Socket } from 'socket.io'
+import { type Namespace, Server, type Socket } from 'socket.io'
 import { type ImChanges, ImCode, ImHello, ImPlace, ImStatuses } from '../../src/models/im'
 import { readJson, writeJson } from '../../src/models/json'
-import { ModelReadError } from '../../src/models/ModelReadError'
 import { withHost, withoutHost } from '../addresses'
 import { holderOf } from '../logins'
 import { sayIn, translated } from '../texts'
@@ -11,6 +10,7 @@ import type { World } from '../World'
 import { answers } from './answers'
 import { changesSince } from './changes'
 import { Groups } from './Groups'
+import { guardLines, isFromHere, isNonsense } from './guardLines'
 import { lastOf } from './lists'
 import { setPresence } from './presence'
 import { Refused } from './Refused'
@@ -50,6 +50,8 @@ export class Line {
 /** The lines to people's devices: what they ask is answered, and what happens to them is told. */
 export class Lines {
   readonly groups = new Groups()
+  /** All that lines can be opened to. */
+  readonly services: Namespace[] = []
   private lines = new Set<Line>()
   // Never opened: it only hands over the sockets that come to the real one.
   private gate = createServer()
@@ -57,31 +59,38 @@ export class Lines {
     path: PATH,
     transports: ['websocket'],
     serveClient: false,
+    allowRequest: (request, decide) => decide(null, isFromHere(request)),
     pingInterval: 5000,
     pingTimeout: 8000,
   })
 
   constructor(private world: World) {
     world.lines = this
-    this.sockets.use((socket, next) => {
+    const service = this.service('')
+    service.use((socket, next) => {
       const line = this.recognise(socket)
       socket.data.line = line
       next(line ? undefined : new Error('not signed in'))
     })
-    this.sockets.on('connection', (socket) => this.guard(socket.data.line, this.open))
+    service.on('connection', (socket) => this.open(socket.data.line))
   }
 
   /** Answers the sockets that come to `server`; those of others are left alone. */
   attach(server: HttpServer): () => void {
     const answer = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+      stream.on('error', () => {}) // somebody who hangs up meanwhile would end the process
       if (request.url?.startsWith(PATH)) this.gate.emit('upgrade', request, stream, head)
     }
     server.on('upgrade', answer)
     return () => server.off('upgrade', answer)
   }
 
-  /** Other services speak with their own clients over the same gate. */
-  service = (name: string) => this.sockets.of(`/${name}`)
+  /** Other services speak with their own clients over the same gate, and behind the same guard. */
+  service(name: string, options?: Parameters<typeof guardLines>[1]): Namespace {
+    const service = guardLines(this.sockets.of(`/${name}`), options)
+    this.services.push(service)
+    return service
+  }
 
   /** Devices come back by themselves once there is a cloud again. */
   close() {
@@ -138,25 +147,14 @@ export class Lines {
     }
   }
 
-  // A handler that throws would end the process. The device comes back by itself, and is told anew.
-  private guard(line: Line, run: (line: Line) => void) {
-    try {
-      run(line)
-    } catch (error) {
-      console.error(error)
-      line.socket.conn.close()
-    }
-  }
-
-  private open = (line: Line) => {
+  private open(line: Line) {
     // The account goes on here: other devices are silent until they write again.
     for (const other of this.linesOf(line.userId)) if (other.device !== line.device) other.socket.disconnect(true)
     this.lines.add(line)
-    line.socket.on('disconnect', (reason) => this.guard(line, () => this.hangUp(line, !reason.includes('namespace'))))
+    line.socket.on('disconnect', (reason) => this.hangUp(line, !reason.includes('namespace')))
     for (const name of Object.keys(answers)) {
       line.socket.on(name, (text: unknown, reply: unknown) => {
-        if (typeof reply !== 'function') return
-        this.guard(line, () => reply(line.write(this.answer(line, name, text))))
+        if (typeof reply === 'function') reply(line.write(this.answer(line, name, text)))
       })
     }
     const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
@@ -188,9 +186,7 @@ export class Lines {
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
       if (error instanceof Refused) return { code: error.code, desc: sayIn(line.language, error.message) }
-      // What people write into it is nobody's business, also when it is nonsense.
-      const isNonsense = error instanceof ModelReadError || error instanceof SyntaxError
-      if (!isNonsense) console.error(error)
+      if (!isNonsense(error)) console.error(error)
       return { code: ImCode.refused, desc: '' }
     }
   }
