@@ -1,9 +1,15 @@
 import { expect, test } from 'vitest'
 import { fetchFirstChargeBanner } from '../../src/wallet/firstCharge/firstChargeOffer'
-import { createPaymentOrder, fetchBalanceHistory, fetchPaymentProducts } from '../../src/wallet/payment/paymentApi'
+import {
+  createPaymentOrder,
+  fetchBalanceHistory,
+  fetchPaymentProducts,
+  finishStoreOrder,
+} from '../../src/wallet/payment/paymentApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { turnForward } from '../residents/clock'
-import { memberships } from './packages'
+import { deliver } from './orders'
+import { firstPackages, memberships, Payer } from './packages'
 
 async function start() {
   const cloud = await startTestCloud()
@@ -88,4 +94,23 @@ test('a membership that renews leaves an order each month, until it is ended at 
   const second = until()
   turnForward(world, second - Date.now())
   expect([until(), orders().length]).toEqual([second, 2])
+})
+
+test.each([
+  [Payer.weChat, 'late'],
+  [Payer.store, 'now'],
+])('payer %i, who says %s that it was paid, sells the first top-up once', async (payer, when) => {
+  const { balance, pay, world, me } = await start()
+  const before = balance()
+  const { id } = firstPackages.find(({ product }) => product.paymentChannel === payer)!.product
+  const orders = (await Promise.all([1, 2, 3].map(() => createPaymentOrder(id)))).map(({ data }) => data!.orderNo)
+  const statuses = [await pay(orders[0]!, when), await pay(orders[1]!, when), await pay(orders[0]!, when)]
+  expect(statuses.map(({ status }) => status)).toEqual([204, 410, 204])
+  turnForward(world, 10_000)
+  for (const [order, { id: purchase }] of world.storePurchases.entries()) await finishStoreOrder(purchase, order)
+  expect(balance() - before).toBe(60)
+  // Of two that were under way in an older version, the second brings what its price buys.
+  deliver(world, orders[2]!)
+  expect(balance() - before).toBe(70)
+  expect(world.people.get(me.id)!.firstOrder).toBe(orders[0])
 })

@@ -14,6 +14,9 @@ import { moveDiamonds } from './moveDiamonds'
 import { firstPackages, type Goods, memberships, Payer, packages, soldHere } from './packages'
 import { extendVip } from './vip'
 
+/** In hundredths, where nothing is off. */
+const PRICE_OF_DIAMOND = 10
+
 /** Who buys what for how much, as it was when they ordered: later prices change nothing in it. */
 export interface Order extends Goods {
   person: number
@@ -41,24 +44,38 @@ export const deliver = (world: World, number: string) =>
     const order = world.orders.get(number)
     if (!order) throw new Error('nobody ordered this')
     if (order.paidAt) return
+    const isWhole = takeOffer(world, number, order)
     world.orders.change(number, { paidAt: Date.now() })
     if (!world.people.get(order.person)!.hasPaid) {
       world.people.change(order.person, { hasPaid: true })
       sayToAll(world, 'finish_first_charge_package', new NoData(), order.person)
     }
     if (order.months) return extendVip(world, order.person, order.months, order.renews ? number : null)
-    moveDiamonds(world, order.person, order.diamonds, 'topUp')
+    const diamonds = isWhole ? order.diamonds : order.price / PRICE_OF_DIAMOND
+    moveDiamonds(world, order.person, diamonds, 'topUp')
     const notice = SystemNotice.of({
       title: forAll('充值成功'),
-      desc: `+${order.diamonds} ${forAll('钻石')}`,
+      desc: `+${diamonds} ${forAll('钻石')}`,
       extra: { business_type: 1, currency_mark: order.currencyMark, currency_number: order.price / 100 },
     })
     sayFrom(world, ServiceAccount.system, order.person, 'system_notice', notice)
   })
 
 /** The offer for a first payment was taken up in another way since this was ordered: nobody shall pay for it now. */
-export const isOutdated = (world: World, { isFirst, paidAt, person }: Readonly<Order>) =>
-  Boolean(isFirst && paidAt === null && world.people.get(person)!.hasPaid)
+export function isOutdated(world: World, number: string, { isFirst, paidAt, person }: Readonly<Order>): boolean {
+  const { hasPaid, firstOrder } = world.people.get(person)!
+  return Boolean(isFirst) && paidAt === null && firstOrder !== number && (hasPaid || firstOrder !== undefined)
+}
+
+/**
+ * Somebody pays now. Of an offer for a first payment only one order gets its diamonds, also while the payer takes its
+ * time: the answer says whether it is this one.
+ */
+export function takeOffer(world: World, number: string, order: Readonly<Order>): boolean {
+  if (isOutdated(world, number, order)) return false
+  if (order.isFirst) world.people.change(order.person, { firstOrder: number })
+  return true
+}
 
 function weChatData(number: string) {
   const asked = { nonce_str: randomUUID(), prepay_id: number, timestamp: String(Math.floor(Date.now() / 1000)) }

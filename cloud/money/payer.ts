@@ -4,7 +4,7 @@ import type { Subject } from '../http'
 import { later } from '../residents/later'
 import { askedLanguage, say } from '../texts'
 import type { World } from '../World'
-import { deliver, isOutdated, type Order } from './orders'
+import { deliver, isOutdated, type Order, takeOffer } from './orders'
 import { Payer } from './packages'
 import { noteStorePurchase } from './store'
 
@@ -126,7 +126,7 @@ export const payer: Subject = {
       const order = world.orders.get(c.req.param('number'))
       if (!order) return c.notFound()
       const renews = order.renews && order.paidAt !== null && !!world.people.get(order.person)!.renewsVip
-      return payerPage(c, order, { isOver: isOutdated(world, order), renews })
+      return payerPage(c, order, { isOver: isOutdated(world, c.req.param('number'), order), renews })
     })
     site.post('/outside/payer/:number/end', (c) => {
       const order = world.orders.get(c.req.param('number'))
@@ -138,7 +138,7 @@ export const payer: Subject = {
       const { number, when } = c.req.param()
       const order = world.orders.get(number)
       if (!order) return c.notFound()
-      if (isOutdated(world, order)) return c.body(null, OVER)
+      if (!world.step(() => takeOffer(world, number, order))) return c.body(null, OVER)
       if (when === 'now') reportPayment(world, number)
       else world.step(() => later(world, LATE_MS, 'reportPayment', number))
       return c.body(null, 204)
