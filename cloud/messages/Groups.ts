@@ -8,6 +8,8 @@ export const GRACE_MS = 10_000
 interface Rules {
   /** Whether people may write this into the group; texts alone unless said otherwise. */
   takes?(message: ImMessage): boolean
+  /** What stands beside a member's words, by the cloud's own knowledge: their VIP, level and medals. */
+  aboutWriter?(userId: number): string
   /** Somebody joined who was not inside. */
   onJoined?(userId: number): void
   /** Somebody joined again who had not left: over a new line, or in another window. */
@@ -100,11 +102,12 @@ export class Groups {
     }
   }
 
-  /** What somebody says to a group they are in. */
-  checkMaySay(userId: number, message: ImMessage) {
+  /** What somebody says to a group they are in, as the others read it. */
+  checkMaySay(userId: number, message: ImMessage): ImMessage {
     const group = this.groups.get(message.groupId)
     const takes = group?.rules.takes ?? (({ elementType }: ImMessage) => elementType === ElementType.text)
     if (!group?.members.has(userId) || !takes(message)) throw new Refused()
+    return message.with({ cloudCustomData: group.rules.aboutWriter?.(userId) ?? null })
   }
 
   private awaitBack(id: string, userId: number) {

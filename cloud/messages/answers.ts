@@ -58,8 +58,6 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
   quit: road({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),
 }
 
-const LONGEST_EXTRA = 200
-
 const isId = (id: string) => /^[\w-]{8,64}$/.test(id)
 
 /** A message counts once, however often it comes. */
@@ -69,8 +67,7 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
   const { nickname, avatar } = me
   const message = ImMessage.of({ id, sender: me.id, nickname, avatar, time: Date.now(), elementType, data })
   if (groupId) {
-    const said = message.with({ groupId, cloudCustomData: written.cloudCustomData?.slice(0, LONGEST_EXTRA) ?? null })
-    world.lines!.groups.checkMaySay(me.id, said)
+    const said = world.lines!.groups.checkMaySay(me.id, message.with({ groupId }))
     world.afterwards(() => world.lines!.groups.tell(said))
     return said
   }

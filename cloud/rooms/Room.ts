@@ -15,6 +15,9 @@ export class Room {
   readonly invited = new Set<number>()
   /** Until when a place at its game is kept for somebody who was asked to come. */
   guestAwaitedUntil = 0
+  /** Since when people sit, and how many milliseconds they have sat that nobody has counted yet. */
+  private readonly satDownAt = new Map<number, number>()
+  private readonly uncountedMs = new Map<number, number>()
   /** Who was let in, and what they show to hear the others. */
   readonly tokens = new Map<number, string>()
 
@@ -47,6 +50,7 @@ export class Room {
     const isMuted = this.muted.has(userId)
     this.stand(userId)
     this.seats[at] = userId
+    this.satDownAt.set(userId, Date.now())
     if (isMuted) this.muted.add(userId)
     this.applicants.delete(userId)
     this.invited.delete(userId)
@@ -56,9 +60,26 @@ export class Room {
   stand(userId: number): boolean {
     const at = this.seatOf(userId)
     if (at < 0) return false
+    this.keepTime(userId)
+    this.satDownAt.delete(userId)
     this.seats[at] = null
     this.muted.delete(userId)
     return true
+  }
+
+  /** Counts up to `most` seconds of those that somebody has sat here, each of them once. */
+  countSeconds(userId: number, most: number): number {
+    if (this.isSeated(userId)) this.keepTime(userId)
+    const left = this.uncountedMs.get(userId) ?? 0
+    const seconds = Math.max(0, Math.min(most, Math.floor(left / 1000)))
+    this.uncountedMs.set(userId, left - seconds * 1000)
+    return seconds
+  }
+
+  private keepTime(userId: number) {
+    const [now, before] = [Date.now(), this.uncountedMs.get(userId) ?? 0]
+    this.uncountedMs.set(userId, before + now - (this.satDownAt.get(userId) ?? now))
+    this.satDownAt.set(userId, now)
   }
 
   leave(userId: number) {

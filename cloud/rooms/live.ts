@@ -10,11 +10,13 @@ import {
   SeatChange,
   SeatsChange,
 } from '../../src/models/roomKinds'
+import { writeSenderInfo } from '../../src/models/senderInfo'
 import { leaveTable } from '../games/tables'
 import { startWaiting, stopWaiting } from '../gifts/freeGift'
 import { moveWishes } from '../gifts/wishing'
 import { refuse } from '../http'
 import { sayToGroup } from '../messages/say'
+import { mineInfoOf } from '../people'
 import { isResident } from '../residents/company'
 import type { World } from '../World'
 import { Room } from './Room'
@@ -87,6 +89,10 @@ export function tellNewLook(world: World, userId: number) {
 export const tellApplicants = (world: World, room: Room) =>
   tell(world, room, 'mic_apply_cnt_change', ApplicationCount.of({ micApplyCnt: room.applicants.size }))
 
+/** How somebody looks beside what they write in a room. */
+export const aboutWriter = (world: World, room: Room, id: number) =>
+  writeSenderInfo(mineInfoOf(world.people.get(id)!), roleIn(world, world.rooms.get(room.id)!, id))
+
 /** Opens the door to somebody, and gives their key to its voices. They are inside, and hear them, once they join the group. */
 export function letIn(world: World, room: Room, userId: number): string {
   const token = room.tokens.get(userId) ?? randomUUID()
@@ -98,6 +104,7 @@ export function letIn(world: World, room: Room, userId: number): string {
       data !== '' &&
       data.length <= LONGEST_LINE &&
       !world.rooms.get(room.id)!.isTextMuted,
+    aboutWriter: (id) => aboutWriter(world, room, id),
     onJoined(id) {
       enter(world, room, id)
       tellHowItIs(world, room, id)

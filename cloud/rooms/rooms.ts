@@ -1,7 +1,7 @@
 import { int, text } from '../../src/models/Model'
 import { MicMode, RoomData, RoomMode, RoomPlayMode, RtcConfig } from '../../src/models/room'
 import { games } from '../games/games'
-import { answer, refuse, type Subject } from '../http'
+import { answer, isText, refuse, type Subject } from '../http'
 import { setPresence } from '../messages/presence'
 import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
@@ -38,6 +38,8 @@ const OPEN_ROOMS: [string, Emblem, number[], Partial<RoomRecord>?][] = [
 ]
 
 const MEMBERS_PAGE = 40
+/** The app calls a new room after its owner: a name, and some words more. */
+const LONGEST_FIRST_TITLE = 30
 
 function roomBy(world: World, id: number): Readonly<RoomRecord> {
   const room = world.rooms.get(id)
@@ -139,7 +141,9 @@ export const rooms: Subject = {
     api.post('/v1/room/create', { title: text }, (me, { title }) => {
       if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
-      return answer({ room_id: ownRoomOf(world, me.id)?.id ?? openRoom(world, me.id, title, 'mic') })
+      const known = ownRoomOf(world, me.id)
+      if (!known && !isText(title, LONGEST_FIRST_TITLE)) return refuse('标题是 1 到 20 个字')
+      return answer({ room_id: known?.id ?? openRoom(world, me.id, title.trim(), 'mic') })
     })
   },
 

@@ -1,10 +1,18 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { payloadOf } from '../../src/im/payloadOf'
 import { MicMode, RoomRole } from '../../src/models/room'
-import { fetchMicApplications, fetchMicSeats, fetchRoomToken, postMicUp } from '../../src/room/roomApi'
+import {
+  fetchMicApplications,
+  fetchMicSeats,
+  fetchRoomToken,
+  postMicDown,
+  postMicDuration,
+  postMicUp,
+} from '../../src/room/roomApi'
 import { openTestLine } from '../../testing/openTestLine'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { enter, liveRoom } from './live'
 
 test('a seat belongs to whoever was first, until they leave the room', async () => {
   const { world, origin, user, signIn } = await startTestCloud()
@@ -40,4 +48,30 @@ test('whoever may host takes the first seat without asking, and runs the room fr
   expect((await postMicUp(roomId, 4)).data?.micOrder).toBeFalsy() // like everybody else
   expect((await postMicUp(roomId, 1)).data?.micOrder).toBe(1)
   expect((await fetchMicApplications(roomId)).isSuccess).toBe(true)
+})
+
+test('time on a seat counts as far as somebody sat there, and each second once', async () => {
+  const { world, signIn } = await startTestCloud()
+  const [roomId] = world.rooms.keys()
+  const me = await signIn()
+  const told = async (seconds: number) => {
+    await postMicDuration(roomId!, seconds)
+    return [world.micSeconds.get(me.id) ?? 0, world.people.get(me.id)!.exp]
+  }
+  world.step(() => enter(world, liveRoom(world, roomId!), me.id))
+  expect(await told(3600)).toEqual([0, 0])
+  vi.useFakeTimers({ toFake: ['Date'] })
+  try {
+    await postMicUp(roomId!, 0)
+    vi.advanceTimersByTime(100_000)
+    expect(await told(30)).toEqual([30, 0])
+    expect(await told(30)).toEqual([60, 1])
+    await postMicDown(roomId!)
+    vi.advanceTimersByTime(100_000)
+    expect(await told(-5)).toEqual([60, 1])
+    expect(await told(3600)).toEqual([100, 1])
+    expect(await told(3600)).toEqual([100, 1])
+  } finally {
+    vi.useRealTimers()
+  }
 })

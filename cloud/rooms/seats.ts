@@ -18,8 +18,6 @@ declare module '../residents/later' {
 }
 
 const HOST_THINKS_MS = 5000
-/** Phones count their time on a seat themselves: no more than this is believed at once. */
-const HOUR_S = 3600
 
 /** A room that somebody runs. */
 export function roomRunBy(world: World, roomId: number, userId: number): Room {
@@ -79,10 +77,14 @@ export function serveSeats(api: Api, world: World) {
     return answer()
   })
 
-  api.post('/v1/room/duration', { room_id: int, mic_duration: int }, (me, { micDuration }) => {
-    if (micDuration > 0) {
-      world.micSeconds.put(me.id, (world.micSeconds.get(me.id) ?? 0) + micDuration)
-      grow(world, me.id, Math.min(micDuration, HOUR_S) / 60)
+  // Phones count their time on a seat themselves, and are believed as far as they sat there. They may be gone by now.
+  api.post('/v1/room/duration', { room_id: int, mic_duration: int }, (me, { roomId, micDuration }) => {
+    const seconds = world.rooms.has(roomId) ? liveRoom(world, roomId).countSeconds(me.id, micDuration) : 0
+    if (seconds > 0) {
+      const before = world.micSeconds.get(me.id) ?? 0
+      world.micSeconds.put(me.id, before + seconds)
+      // By whole minutes, however small the pieces in which they are told.
+      grow(world, me.id, Math.floor((before + seconds) / 60) - Math.floor(before / 60))
     }
     return answer()
   })

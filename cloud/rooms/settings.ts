@@ -30,7 +30,7 @@ export function serveSettings(api: Api, world: World) {
       tell(world, room, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, ...info } }))
     }
     if (title !== null) {
-      if (!isText(title.trim(), LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
+      if (!isText(title, LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
       change({ title: title.trim() }, { title: title.trim() })
     }
     if (micMode !== null) {

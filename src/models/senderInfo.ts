@@ -1,7 +1,7 @@
 import { RoomRole } from './room'
 import type { MineInfoModel } from './session'
 
-/** What a comment tells of its writer, so that nobody has to ask. It is their own word: good for looks alone. */
+/** What a comment tells of its writer, so that nobody has to ask. The server writes it. */
 export interface SenderInfo {
   avatarFrameId: number
   medalIds: readonly number[]

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest'
+import { fetchRoomToken } from '../../src/room/roomApi'
+import { openTestLine } from '../../testing/openTestLine'
+import { startTestCloud } from '../../testing/startTestCloud'
+
+test('beside a comment stands what the cloud knows of its writer, whatever they say of themselves', async () => {
+  const { world, origin, user, signIn } = await startTestCloud()
+  const [roomId] = world.rooms.keys()
+  const me = await signIn({ level: 3, medalIds: [2], vipUntil: 0 })
+  const { line, say } = openTestLine({ url: origin, userId: me.id, token: user.token.peek()!.imToken })
+  const groupId = (await fetchRoomToken(roomId!)).data!.rtcConfig!.channelName
+  await line.join(groupId)
+  const { data } = await say(0, '大家好', { groupId, cloudCustomData: '7|1,2,3|20|99|9|1' })
+  expect(data).toMatchObject({ data: '大家好', cloudCustomData: '0|2|1|3|0|0' })
+})
