@@ -11,7 +11,7 @@ import { setPresence } from './messages/presence'
 import { moveDiamonds } from './money/moveDiamonds'
 import { tellOfNewcomer } from './newcomers'
 import { certificationAddress } from './pages/certification'
-import { type Account, accountOf, addPerson, connect, isAdult, type Person, publicIdOf } from './people'
+import { type Account, accountOf, addPerson, connect, isAdult, isNickname, type Person, publicIdOf } from './people'
 import type { Table } from './store/Table'
 import type { World } from './World'
 
@@ -104,6 +104,7 @@ export const account: Subject = {
 
     api.post('/v1/user/fill_info', { birthday: int, gender: int, nickname: text }, (me, known) => {
       if (!known.nickname || (known.gender !== 1 && known.gender !== 2)) return refuse('请填写完整信息')
+      if (!isNickname(known.nickname)) return refuse('昵称不符合要求')
       if (!isAdult(known.birthday)) return refuse('仅限18岁以上用户使用')
       register(world, me, known)
       return answer()

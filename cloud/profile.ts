@@ -1,10 +1,11 @@
 import { flag, int, list, maybe, text } from '../src/models/Model'
 import { SocialCounts, type UserInfoModel, UserPhotoModel } from '../src/models/user'
+import { isHere } from './addresses'
 import { guardiansOf } from './gifts/given'
 import { answer, isText, refuse, type Subject } from './http'
 import { bondsOf } from './intimacy/bonds'
 import { countMoments } from './moments/moments'
-import { isAdult, mineInfoOf, type Person } from './people'
+import { isAdult, isNickname, mineInfoOf, type Person } from './people'
 import { countTies, userInfoFor } from './relations'
 import { tellNewLook } from './rooms/live'
 import { ownRoomOf, roomAround, roomInfoOf } from './rooms/records'
@@ -57,10 +58,12 @@ export const profile: Subject = {
       const nickname = changes.nickname ?? me.nickname
       const intro = changes.shortIntro ?? me.intro
       const birthday = changes.birthday ?? me.birthday
-      if (!isText(nickname, 20)) return refuse('昵称不符合要求')
+      const avatar = changes.avatar ?? me.avatar
+      if (!isNickname(nickname)) return refuse('昵称不符合要求')
+      if (avatar !== me.avatar && !isHere(avatar)) return refuse('图片无法使用')
       if (intro !== me.intro && !isText(intro, 60)) return refuse('个性签名不符合要求')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
-      world.people.change(me.id, { nickname, intro, birthday, avatar: changes.avatar ?? me.avatar })
+      world.people.change(me.id, { nickname, intro, birthday, avatar })
       tellNewLook(world, me.id)
       return answer()
     })
@@ -73,6 +76,8 @@ export const profile: Subject = {
     api.post('/v1/user/album/update', { images: list(UserPhotoModel) }, (me, { images }) => {
       if (images.length > ALBUM_SIZE) return refuse('最多只能上传9张图片')
       const urls = images.map((image) => image.url)
+      const isKnown = (url: string) => me.album.some((photo) => photo.url === url)
+      if (!urls.every((url) => isKnown(url) || isHere(url))) return refuse('图片无法使用')
       world.people.change(me.id, { album: arrangeAlbum(world, me.album, urls) })
       return answer()
     })

@@ -5,7 +5,7 @@ import { intimacyBetween } from '../intimacy/addIntimacy'
 import { messageFor } from '../messages/lists'
 import { turnForward } from '../residents/clock'
 import { residentIds } from '../seededPeople'
-import { giftById } from './catalogue'
+import { crystal, giftById } from './catalogue'
 
 const rose = giftById(2)!
 const to = residentIds[6]!
@@ -37,6 +37,7 @@ test('what is refused leaves no trace', async () => {
     [to, rose, 0.5, '礼物数量不正确'],
     [to, rose, 1e300, '钻石不足'],
     [to, rose.with({ id: 99 }), 1, '礼物不存在'],
+    [to, crystal, 1, '礼物不存在'],
     [to, backpackRose, 1, '礼物数量不足'],
     [me.id, rose, 1, '不能给自己送礼物'],
     [4, rose, 1, '用户不存在'],

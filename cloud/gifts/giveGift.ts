@@ -44,7 +44,8 @@ export interface Giving {
 /** Pays gifts and hands them over. What is refused throws, and undoes the step. */
 export function payAndHandOver(world: World, giving: Giving): SendGiftResultModel {
   const { from, to, gift, count, isFromBackpack = false } = giving
-  if (gift.isBox) throw refuse('礼物不存在')
+  // What has no price is no gift, such as a crystal: any number of them would be had for nothing.
+  if (gift.price === 0 && !gift.isFree) throw refuse('礼物不存在')
   if (!(count >= 1)) throw refuse('礼物数量不正确')
   for (const id of to) checkReceiver(world, from, id)
   const total = count * to.length

@@ -1,4 +1,5 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
+import { isHere } from '../addresses'
 import { intimacyBetween } from '../intimacy/addIntimacy'
 import { levelOf } from '../intimacy/levels'
 import type { Person } from '../people'
@@ -36,11 +37,11 @@ export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMes
       if (data === '' || data.length > LONGEST_TEXT) throw new Refused()
       return message.with({ image: null, sound: null })
     case ElementType.image:
-      if (!isUploaded(image?.url)) throw new Refused()
+      if (!isHere(image?.url ?? '')) throw new Refused()
       if (!maySendPhoto(world, me.id, message.receiver)) throw new Refused('亲密等级达到1级就可以发图片啦')
       return message.with({ data: '', sound: null })
     case ElementType.sound:
-      if (!isUploaded(sound?.url) || sound!.duration > LONGEST_SOUND) throw new Refused()
+      if (!isHere(sound?.url ?? '') || sound!.duration > LONGEST_SOUND) throw new Refused()
       return message.with({ data: '', image: null })
     case ElementType.custom: {
       const content = data.length <= 2 * LONGEST_TEXT && rewriteOpenKind(world, data)
@@ -51,5 +52,3 @@ export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMes
       throw new Refused()
   }
 }
-
-const isUploaded = (url = '') => url.startsWith('cloud:/')

@@ -1,6 +1,7 @@
 import { int, list, text } from '../../src/models/Model'
 import { MomentCommentRes, MomentImageModel, MomentListType } from '../../src/models/moment'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
+import { isHere } from '../addresses'
 import { BUCKET, PLACE, PREFIX } from '../files'
 import { grow } from '../grow'
 import { type Api, answer, isText, refuse, type Subject } from '../http'
@@ -68,7 +69,7 @@ function serveMoments(api: Api, world: World) {
     if (!content.trim()) return refuse('请写点什么再发布')
     if (!isText(content, LONGEST_MOMENT)) return refuse('输入内容超长')
     if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
-    if (images.some(({ url }) => !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
+    if (images.some(({ url }) => !isHere(url) || !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
     hearMoment(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
     grow(world, me.id, 5)
