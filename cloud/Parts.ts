@@ -3,16 +3,27 @@ import { createReadStream, createWriteStream, existsSync, mkdirSync, renameSync,
 import { dirname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 
-/** Writes a file that shows once it is whole. */
-export async function writeWhole(path: string, content: AsyncIterable<Uint8Array>) {
+/**
+ * Writes a file that shows once it is whole. One that is named by its digest (MD5) has to hold what that says, which
+ * the answer tells, and then stays as it is: two files can be made that share a digest.
+ */
+export async function writeWhole(path: string, content: AsyncIterable<Uint8Array>, digest?: string): Promise<boolean> {
   const arriving = `${path}.${randomUUID()}`
   mkdirSync(dirname(path), { recursive: true })
+  const hash = createHash('md5')
+  async function* digested(pieces: AsyncIterable<Uint8Array>) {
+    for await (const piece of pieces) {
+      hash.update(piece)
+      yield piece
+    }
+  }
   try {
-    await pipeline(content, createWriteStream(arriving))
-    renameSync(arriving, path)
-  } catch (error) {
+    await pipeline(content, digested, createWriteStream(arriving))
+    if (digest && hash.digest('hex') !== digest) return false
+    if (!digest || !(await hasDigest(path, digest))) renameSync(arriving, path)
+    return true
+  } finally {
     rmSync(arriving, { force: true })
-    throw error
   }
 }
 
@@ -32,13 +43,12 @@ export class Parts {
 
   /** Makes the file out of its parts. The answer names those that are missing; none: the file is there. */
   async join(path: string, digest: string, count: number): Promise<number[]> {
-    if (existsSync(path) && (await hasDigest(readAll([path]), digest))) return []
+    if (await hasDigest(path, digest)) return []
     const numbers = Array.from({ length: count }, (_, at) => at + 1)
     const paths = numbers.map((number) => this.pathOf(digest, number)!)
     const missing = numbers.filter((_, at) => !existsSync(paths[at]!))
     if (missing.length > 0) return missing
-    const isRight = await hasDigest(readAll(paths), digest)
-    if (isRight) await writeWhole(path, readAll(paths))
+    const isRight = await writeWhole(path, readAll(paths), digest)
     rmSync(join(this.folder, digest), { recursive: true, force: true })
     return isRight ? [] : numbers
   }
@@ -48,8 +58,9 @@ async function* readAll(paths: readonly string[]): AsyncIterable<Uint8Array> {
   for (const path of paths) yield* createReadStream(path)
 }
 
-async function hasDigest(content: AsyncIterable<Uint8Array>, digest: string): Promise<boolean> {
+async function hasDigest(path: string, digest: string): Promise<boolean> {
+  if (!existsSync(path)) return false
   const hash = createHash('md5')
-  for await (const piece of content) hash.update(piece)
+  for await (const piece of createReadStream(path)) hash.update(piece)
   return hash.digest('hex') === digest
 }

@@ -14,6 +14,9 @@ export const PREFIX = 'app'
 /** No part begins with a dot, so no key leads out of the store. */
 const KEY = /^(?:[\w-][\w.-]*\/)*[\w-][\w.-]*$/
 
+/** What people show is named by what is in it (its MD5); a log by whose it is, and they alone write there. */
+const NAMES = /^(?:image|sound|video)\/(?<digest>[0-9a-f]{32})(?:\.\w+)?$|^logs\/(?<owner>\d+)\/[\w-]+(?:\.\w+)?$/
+
 /** Where a file lies by its address; null for an address that no file can have. */
 export function pathOfFile(folder: string, address: string): string | null {
   const key = address.slice(address.indexOf(PLACE) + PLACE.length)
@@ -30,33 +33,42 @@ interface Door {
 /** Keeps what people upload in `folder`, and shows it to everybody. */
 export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: Door) {
   const parts = new Parts(join(folder, '.parts'))
-  const place = `${PLACE}${BUCKET}/${PREFIX}/*`
+  const place = `${PLACE}${BUCKET}/${PREFIX}/`
+
+  /** Who puts what where; null: it is not for them to put there. `parts` is the digest that its parts are known by. */
+  function admit(c: Context, parts?: string) {
+    const person = signerOf(c)
+    const path = pathOfFile(folder, c.req.path)
+    const name = NAMES.exec(c.req.path.slice(place.length))?.groups
+    if (person === null || !path || !name) return null
+    const { owner = String(person), digest = parts } = name
+    return owner === String(person) && (!parts || parts === digest) ? { person, path, digest } : null
+  }
 
   // A large file comes in parts: `?parts=MD5&part=3`, the MD5 being that of the whole.
-  site.put(place, async (c) => {
-    const path = pathOfFile(folder, c.req.path)
+  site.put(`${place}*`, async (c) => {
     const digest = c.req.query('parts')
-    const target = path && digest ? parts.pathOf(digest, Number(c.req.query('part'))) : path
-    const person = signerOf(c)
-    if (!target || person === null) return c.text('AccessDenied', 403)
+    const file = admit(c, digest)
+    const part = digest ? parts.pathOf(digest, Number(c.req.query('part'))) : undefined
+    if (!file || part === null) return c.text('AccessDenied', 403)
+    const content = Readable.fromWeb((c.req.raw.body ?? new Blob().stream()) as ReadableStream)
     try {
-      const content = c.req.raw.body ?? new Blob().stream()
-      await writeWhole(target, Readable.fromWeb(content as ReadableStream))
+      const isRight = await writeWhole(part ?? file.path, content, part ? undefined : file.digest)
+      if (!isRight) return c.text('BadDigest', 400)
     } catch {
       return c.text('IncompleteBody', 400)
     }
-    if (target === path) onStored(person, c.req.path, path)
+    if (!part) onStored(file.person, c.req.path, file.path)
     return c.body(null)
   })
 
   // `?parts=MD5&of=20` puts them together, or tells which are missing.
-  site.post(place, async (c) => {
-    const path = pathOfFile(folder, c.req.path)
+  site.post(`${place}*`, async (c) => {
     const [digest, count] = [c.req.query('parts') ?? '', Number(c.req.query('of'))]
-    const person = signerOf(c)
-    if (!path || !parts.pathOf(digest, count) || person === null) return c.text('AccessDenied', 403)
-    const missing = await parts.join(path, digest, count)
-    if (missing.length === 0) onStored(person, c.req.path, path)
+    const file = admit(c, digest)
+    if (!file || !parts.pathOf(digest, count)) return c.text('AccessDenied', 403)
+    const missing = await parts.join(file.path, digest, count)
+    if (missing.length === 0) onStored(file.person, c.req.path, file.path)
     return c.json({ missing })
   })
 

@@ -1,5 +1,5 @@
 import { createHash, createHmac } from 'node:crypto'
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
@@ -22,7 +22,8 @@ async function start() {
   return { ...cloud, credentials, sign, put }
 }
 
-const KEY = '/files/media/app/image/x'
+const md5 = (text: string) => createHash('md5').update(text).digest('hex')
+const KEY = `/files/media/app/image/${md5('x')}`
 
 test('the store takes nothing without a signature for just that place', async () => {
   const { sign, put, credentials, folder } = await start()
@@ -88,7 +89,7 @@ test('what arrives only in part leaves nothing behind', async () => {
 test('parts make the file that was announced, or none', async () => {
   const { sign, put, origin } = await start()
   const send = async (text: string, query: string, method: string) => {
-    const path = `${KEY}?parts=${createHash('md5').update(text).digest('hex')}&${query}`
+    const path = `/files/media/app/image/${md5(text)}?parts=${md5(text)}&${query}`
     const answer = await put(path, { Authorization: sign(path, method) }, method)
     return answer.ok ? answer.text() : answer.status
   }
@@ -100,6 +101,29 @@ test('parts make the file that was announced, or none', async () => {
   expect(await send('x', 'of=1', 'POST')).toBe('{"missing":[]}')
   expect(await (await fetch(origin + KEY)).text()).toBe('x')
   for (const part of ['0', '1.5', '../1']) expect(await send('x', `part=${part}`, 'PUT')).toBe(403)
+})
+
+test('what lies under an address stays what it was, whoever writes there', async () => {
+  const { signIn, put, sign, origin, folder, credentials } = await start()
+  const own = Number.parseInt(credentials.secretId, 10)
+  const write = async (name: string, query = '') => {
+    const path = `/files/media/app/${name}${query}`
+    return (await put(path, { Authorization: sign(path) })).status // its content is "x"
+  }
+  const [right, wrong] = [md5('x'), md5('a face')]
+  expect(await write(`image/${right}.jpg`)).toBe(200)
+  expect(await write(`image/${wrong}.jpg`)).toBe(400)
+  expect(await write(`image/${wrong}.jpg`, `?parts=${right}&part=1`)).toBe(403)
+  expect(await write('image/face.jpg')).toBe(403)
+  expect([await write(`logs/${own}/20270101-1.sealed`), await write(`logs/${own + 1}/20270101-1.sealed`)]).toEqual([
+    200, 403,
+  ])
+  // Another file with the same digest, as somebody could make it.
+  const path = join(folder, `files/media/app/image/${right}.jpg`)
+  const { ino } = statSync(path)
+  await signIn()
+  expect([await write(`image/${right}.jpg`), statSync(path).ino]).toEqual([200, ino])
+  expect(await (await fetch(`${origin}/files/media/app/image/${right}.jpg`)).text()).toBe('x')
 })
 
 test('a page among the uploads is not shown as one', async () => {
