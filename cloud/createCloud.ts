@@ -1,5 +1,6 @@
 import { timingSafeEqual } from 'node:crypto'
 import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
 import { contextStorage } from 'hono/context-storage'
 import { Voices } from './audio'
 import { runCommand } from './commands'
@@ -9,6 +10,7 @@ import { serveFiles } from './files'
 import { GameLines } from './games/GameLines'
 import { noteVoice } from './home/ownVoice'
 import { Api } from './http'
+import { isNonsense } from './messages/guardLines'
 import { Lines } from './messages/Lines'
 import { type Reports, serveOutside } from './outside'
 import { serveLevelsPage } from './pages/levels'
@@ -31,6 +33,9 @@ export interface Cloud {
   command(words: string[]): string
 }
 
+/** Of what is asked or told; files go to a place of their own. */
+const MOST_BYTES = 4 << 20
+
 interface Options {
   /** Where uploaded files lie. */
   folder: string
@@ -46,8 +51,10 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   world.gameLines = new GameLines(world, lines.service('games', { isFramed: true }))
   const site = new Hono()
   site.use(contextStorage())
+  for (const path of ['/api/*', '/outside/*', '/command']) site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
   site.notFound(answerMissing)
   site.onError((error) => {
+    if (isNonsense(error)) return Response.json({ code: 400, message: '请求格式错误' }, { status: 400 })
     console.error(error)
     return Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })
   })

@@ -12,7 +12,7 @@ export const BUCKET = 'media'
 export const PREFIX = 'app'
 
 /** No part begins with a dot, so no key leads out of the store. */
-const KEY = /^(?:[\w-][\w.-]*\/)*[\w-][\w.-]*$/
+const KEY = /^(?:[\w-][\w.-]{0,199}\/){0,9}[\w-][\w.-]{0,199}$/
 
 /** What people show is named by what is in it (its MD5); a log by whose it is, and they alone write there. */
 const NAMES = /^(?:image|sound|video)\/(?<digest>[0-9a-f]{32})(?:\.\w+)?$|^logs\/(?<owner>\d+)\/[\w-]+(?:\.\w+)?$/

@@ -1,6 +1,7 @@
 import { FeedbackModel } from '../src/models/feedback'
 import { writeJson } from '../src/models/json'
 import { int, list, maybe, text } from '../src/models/Model'
+import { areHere } from './addresses'
 import { answer, isText, refuse, type Subject } from './http'
 import type { Table } from './store/Table'
 import { say } from './texts'
@@ -41,6 +42,7 @@ export const letters: Subject = {
 
     api.post('/v1/common/grade', { score: int, content: maybe(text) }, (me, grade) => {
       if (!isChoice(grade.score, 5)) return refuse('请先选择评分')
+      if (grade.content && !isText(grade.content, 500)) return refuse('输入内容超长')
       world.people.change(me.id, { hasGraded: true })
       return keep('grade', me.id, grade)
     })
@@ -51,6 +53,7 @@ export const letters: Subject = {
       if (!isChoice(type, 7) || !isChoice(sceneType, 6)) return refuse('请选择举报理由')
       if (!isText(content, 200)) return refuse('请输入举报描述')
       if (sceneType <= 2 && picList.length === 0) return refuse('请上传截图证据')
+      if (!areHere(picList)) return refuse('图片无法使用')
       return keep('report', me.id, report)
     })
 
@@ -60,6 +63,7 @@ export const letters: Subject = {
 
     api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(text) }, (me, feedback) => {
       if (!isText(feedback.content, 500)) return refuse('请添加文字描述~')
+      if (!areHere(feedback.mediaList)) return refuse('图片无法使用')
       return keep('feedback', me.id, feedback)
     })
   },

@@ -4,12 +4,15 @@ import { gunzipSync } from 'node:zlib'
 import { x25519 } from '@noble/curves/ed25519.js'
 import { NoData } from '../src/models/chatKinds'
 import { list, text } from '../src/models/Model'
+import { isHere } from './addresses'
 import { pathOfFile } from './files'
-import { answer, type Subject } from './http'
+import { answer, refuse, type Subject } from './http'
 import { sayToAll } from './messages/say'
 import { personBy } from './peopleCommands'
 import type { Table } from './store/Table'
 import type { World } from './World'
+
+const KEPT_ADDRESSES = 100
 
 /** An X25519 key: `x` is its public half, `d` the private one. */
 const CURVE = { kty: 'OKP', crv: 'X25519' }
@@ -47,7 +50,8 @@ export const logs: Subject = {
     )
 
     api.post('/v1/common/upload_log', { log_urls: list(text) }, ({ id }, { logUrls }) => {
-      world.logAddresses.put(id, [...(world.logAddresses.get(id) ?? []), ...logUrls])
+      if (!logUrls.every(isHere)) return refuse('请求格式错误')
+      world.logAddresses.put(id, [...(world.logAddresses.get(id) ?? []), ...logUrls].slice(-KEPT_ADDRESSES))
       return answer()
     })
   },

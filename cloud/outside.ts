@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { Context, Hono } from 'hono'
+import { Model, text } from '../src/models/Model'
 import type { Subject } from './http'
 import type { Account } from './people'
 import type { Table } from './store/Table'
@@ -13,6 +14,11 @@ declare module './World' {
 }
 
 const KEPT_RECORDS = 1000
+
+/** Who asks the carrier or WeChat. No honest name is longer. */
+class Asked extends Model('Asked', { device: text, id: text }) {}
+const LONGEST_NAME = 100
+const readAsked = async (c: Context) => Asked.fromJson(await c.req.json())
 
 /** What the app reported to the receivers of statistics and crashes, newest last. */
 export interface Reports {
@@ -35,8 +41,10 @@ function vouch(world: World, account: Account): string {
   return code
 }
 
-const numberOf = ({ simCards }: World, device: string) =>
-  simCards.get(device) ?? simCards.put(device, `139${String(randomInt(100_000_000)).padStart(8, '0')}`)
+function numberOf({ simCards }: World, device: string): string {
+  const name = device.slice(0, LONGEST_NAME)
+  return simCards.get(name) ?? simCards.put(name, `139${String(randomInt(100_000_000)).padStart(8, '0')}`)
+}
 
 export const outside: Subject = { tables: ['simCards'] }
 
@@ -49,16 +57,16 @@ export function serveOutside(site: Hono, world: World, reports: Reports) {
     return c.json({ number: `${number.slice(0, 3)}****${number.slice(7)}` })
   })
   site.post('/outside/carrier/token', async (c) => {
-    const { device } = await c.req.json()
-    return c.json({ token: world.step(() => vouch(world, ['phone', numberOf(world, String(device))])) })
+    const { device } = await readAsked(c)
+    return c.json({ token: world.step(() => vouch(world, ['phone', numberOf(world, device)])) })
   })
 
   site.get('/outside/wechat/people', (c) =>
     c.json([1, 2, 3].map((id) => ({ id: `wx${id}`, name: `微信好友${id}`, face: `/faces/wx${id}.svg` }))),
   )
   site.post('/outside/wechat/code', async (c) => {
-    const { id } = await c.req.json()
-    return c.json({ code: world.step(() => vouch(world, ['weChat', String(id)])) })
+    const { id } = await readAsked(c)
+    return c.json({ code: world.step(() => vouch(world, ['weChat', id.slice(0, LONGEST_NAME)])) })
   })
 
   site.post('/outside/analytics', (c) => receive(c, reports.events))

@@ -1,4 +1,5 @@
 import type { Namespace, Socket } from 'socket.io'
+import { Model, text } from '../../src/models/Model'
 import { withHost } from '../addresses'
 import { residentsNow } from '../residents/later'
 import { liveRoom } from '../rooms/live'
@@ -15,6 +16,9 @@ declare module '../World' {
     gameLines: GameLines | undefined
   }
 }
+
+/** What a page says first: who lets it in, and what it shows. */
+class GameHello extends Model('GameHello', { code: text, room: text, game: text }) {}
 
 /** One page that shows a game. */
 interface Viewer {
@@ -77,14 +81,13 @@ export class GameLines {
 
   /** Who it is, or why they may not look. */
   private recognise(socket: Socket): Viewer | 'expired' | 'outside' {
-    const { code, room: roomId, game } = socket.handshake.auth
-    const known = this.world.gameCodes.get(String(code))
+    const { code, room: roomId, game } = GameHello.fromJson(socket.handshake.auth)
+    const known = this.world.gameCodes.get(code)
     if (!known || known.until < Date.now()) return 'expired'
     if (!this.world.rooms.has(Number(roomId)) || !/^\d{1,19}$/.test(game)) return 'outside'
     const room = liveRoom(this.world, Number(roomId))
     if (!room.inside.has(known.userId) || (known.roomId ?? room.id) !== room.id) return 'outside'
-    if (known.roomId === null)
-      this.world.step(() => void this.world.gameCodes.change(String(code), { roomId: room.id }))
+    if (known.roomId === null) this.world.step(() => void this.world.gameCodes.change(code, { roomId: room.id }))
     const url = `http://${socket.handshake.headers.host}/`
     return { socket, userId: known.userId, room, gameId: BigInt(game), url }
   }

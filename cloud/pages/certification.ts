@@ -41,7 +41,7 @@ function serve(site: Hono, world: World) {
       const { id } = personOf(c) ?? { id: 0 }
       return world.certificationTickets.remove(id) && world.people.change(id, { isRealNameKnown: true })
     })
-    return c.redirect(person ? '/pages/certified' : c.req.path, 303)
+    return c.redirect(person ? '/pages/certified' : new URL(c.req.url).pathname, 303)
   })
 
   site.get('/pages/certified', (c) =>
