@@ -202,7 +202,6 @@ export class GiftPanelController extends Controller {
     if (receivers.length === 0) {
       return showToast(tr(this.receivers.seats.peek().length > 0 ? '请选择收礼人' : '当前用户不在麦上'))
     }
-    // The second tap of a quick finger buys nothing.
     if (this.isSending) return
     this.isSending = true
     const { service, pageName, onSent } = this.options
