@@ -51,7 +51,8 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   world.gameLines = new GameLines(world, lines.service('games', { isFramed: true }))
   const site = new Hono()
   site.use(contextStorage())
-  for (const path of ['/api/*', '/outside/*', '/command']) site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
+  for (const path of ['/api/*', '/outside/*', '/command'])
+    site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
   site.notFound(answerMissing)
   site.onError((error) => {
     if (isNonsense(error)) return Response.json({ code: 400, message: '请求格式错误' }, { status: 400 })

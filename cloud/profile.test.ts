@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest'
+import { fillUserInfo } from '../src/account/accountApi'
 import { UserPhotoModel } from '../src/models/user'
 import { AppRequest } from '../src/net/AppRequest'
 import { startTestCloud } from '../testing/startTestCloud'
+
+/** Its owner would learn who looks at it. */
+const ELSEWHERE = 'https://elsewhere.example/face.jpg'
 
 test('a rearranged album keeps the ids of the photos it had', async () => {
   const { signIn, origin } = await startTestCloud()
@@ -30,8 +34,21 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
   const { signIn, world } = await startTestCloud()
   const mei = await signIn({ nickname: '小美', birthday: new Date(1999, 0, 1).getTime(), intro: '你好' })
   expect((await AppRequest.put('/api/v1/user/update', { short_intro: '早' })).isSuccess).toBe(true)
-  for (const change of [{ nickname: '' }, { nickname: '很'.repeat(21) }, { birthday: Date.now() }]) {
-    expect((await AppRequest.put('/api/v1/user/update', change)).isSuccess).toBe(false)
-  }
-  expect(world.people.get(mei.id)).toMatchObject({ nickname: '小美', intro: '早' })
+  const long = '很'.repeat(21)
+  const changes = [{ nickname: '' }, { nickname: long }, { birthday: Date.now() }, { avatar: ELSEWHERE }]
+  const refused = [
+    ...changes.map((change) => AppRequest.put('/api/v1/user/update', change)),
+    fillUserInfo(mei.birthday, 2, long),
+    AppRequest.post('/api/v1/user/album/update', { data: { images: [{ url: ELSEWHERE }] } }),
+  ]
+  for (const answer of refused) expect((await answer).isSuccess).toBe(false)
+  expect(world.people.get(mei.id)).toEqual({ ...mei, intro: '早' })
+})
+
+test('who had a face from elsewhere keeps it with any other change', async () => {
+  const { signIn, world } = await startTestCloud()
+  const { id } = await signIn({ avatar: ELSEWHERE, birthday: new Date(1999, 0, 1).getTime() })
+  const change = { avatar: ELSEWHERE, nickname: '𝓜𝓮𝓲'.repeat(5) } // letters that take the place of two
+  expect((await AppRequest.put('/api/v1/user/update', change)).isSuccess).toBe(true)
+  expect(world.people.get(id)).toMatchObject(change)
 })

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -12,4 +13,15 @@ test('beside a comment stands what the cloud knows of its writer, whatever they 
   await line.join(groupId)
   const { data } = await say(0, '大家好', { groupId, cloudCustomData: '7|1,2,3|20|99|9|1' })
   expect(data).toMatchObject({ data: '大家好', cloudCustomData: '0|2|1|3|0|0' })
+})
+
+test.each([
+  ['', false],
+  [' ', false],
+  [`${'很'.repeat(20)}的派对房`, true],
+  ['很'.repeat(31), false],
+])('a new room is called "%s": %s', async (title, isAllowed) => {
+  const { signIn } = await startTestCloud()
+  await signIn({ isRealNameKnown: true })
+  expect((await AppRequest.post('/api/v1/room/create', { data: { title } })).isSuccess).toBe(isAllowed)
 })

@@ -25,7 +25,9 @@ function GameInviteCard({ data: invite, isOwn }: MessageProps<DataOf<'game_room_
       <div class="flex items-center gap-10">
         <AppImage source={ownAsset(invite.gameIcon)} width={48} height={48} />
         <p class="min-w-0 text-14">
-          <span class="line-clamp-3 wrap-anywhere opacity-60">{tr(isOwn ? invite.senderText : invite.receiverText)}</span>
+          <span class="line-clamp-3 wrap-anywhere opacity-60">
+            {tr(isOwn ? invite.senderText : invite.receiverText)}
+          </span>
           <span class="block truncate font-semibold">{tr(invite.gameName)}</span>
         </p>
       </div>
