@@ -72,7 +72,7 @@ export class Room {
     if (this.isSeated(userId)) this.keepTime(userId)
     const left = this.uncountedMs.get(userId) ?? 0
     const seconds = Math.max(0, Math.min(most, Math.floor(left / 1000)))
-    this.uncountedMs.set(userId, left - seconds * 1000)
+    if (seconds > 0) this.uncountedMs.set(userId, left - seconds * 1000)
     return seconds
   }
 
