@@ -1,6 +1,5 @@
 import './button.css'
 import type { ComponentChildren } from 'preact'
-import { isSecondTap } from './isSecondTap'
 import { AppImage } from './picture/AppImage'
 
 interface Props {
@@ -9,13 +8,11 @@ interface Props {
   class?: string
   /** For a button without words. */
   label?: string
-  /** It costs something, or gives something away: the second tap of a quick finger does nothing, however fast the answer. */
-  spends?: boolean
   children?: ComponentChildren
 }
 
 /** The app's one button. Its look is its class; its answer to a finger is always the same. */
-export const AppButton = ({ onTap, class: look = '', label, spends, children }: Props) => (
+export const AppButton = ({ onTap, class: look = '', label, children }: Props) => (
   <button
     type="button"
     class={`app-button ${look}`}
@@ -24,7 +21,7 @@ export const AppButton = ({ onTap, class: look = '', label, spends, children }: 
     onClick={(event) => {
       // In a row that can be tapped itself, the button answers alone.
       event.stopPropagation()
-      if (!(spends && isSecondTap(event))) void onTap?.()
+      void onTap?.()
     }}
   >
     {children}

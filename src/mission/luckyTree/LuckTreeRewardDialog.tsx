@@ -1,3 +1,4 @@
+import { tappedOnce } from '../../ui/tappedOnce'
 import './prize.css'
 import type { ComponentChildren } from 'preact'
 import type { Layer } from '../../core/layers'
@@ -118,7 +119,7 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
         <AppButton class="prize-button is-quiet min-w-120" onTap={keep}>
           {tr('放入背包')}
         </AppButton>
-        <AppButton class="prize-button min-w-120" onTap={open} spends>
+        <AppButton class="prize-button min-w-120" onTap={tappedOnce(open)}>
           {tr('砸 #').replace('#', () => box.name)}
         </AppButton>
       </div>

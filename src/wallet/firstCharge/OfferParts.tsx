@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
-import { isSecondTap } from '../../ui/isSecondTap'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
+import { tappedOnce } from '../../ui/tappedOnce'
 import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
 import type { FirstChargeController } from './FirstChargeController'
 
@@ -30,7 +30,7 @@ export const BuyZone = ({ charge, isCheap, at }: ButtonProps) => {
       style={placeStyle(at)}
       aria-label={`${price} ${tr('立即购买')}`}
       disabled={isPaying}
-      onClick={(event) => isSecondTap(event) || void charge.buy(isCheap)}
+      onClick={tappedOnce(() => charge.buy(isCheap))}
     >
       {isPaying && <Spinner size={20} />}
     </button>
