@@ -5,15 +5,15 @@ const MARK = `${crypto.getRandomValues(new Uint32Array(4))}:`
 const MARKED = new RegExp(`"${MARK}(-?\\d+)"`, 'g')
 
 // A text that is not closed goes to the end: tried again from each of its quotes, it would take time by the square of
-// its length. A number before a colon would become a name.
-const TOKENS = /"[^"\\]*(?:\\.[^"\\]*)*"?|(-?\d[\d.eE+-]*)(\s*:)?/g
+// its length. A number before a colon is none that could stand there.
+const TOKENS = /"[^"\\]*(?:\\.[^"\\]*)*"?|-?\d[\d.eE+-]*(?:\s*:)?/g
 // A hundred digits are no id, and a bigint takes more time for each the more there are.
 const LONG = /^-?[1-9]\d{15,99}$/
 
 export function readJson(text: string): unknown {
   if (!/\d{16}/.test(text)) return JSON.parse(text)
-  const marked = text.replace(TOKENS, (token, number, colon) =>
-    !colon && LONG.test(number) && !Number.isSafeInteger(Number(number)) ? `"${MARK}${number}"` : token,
+  const marked = text.replace(TOKENS, (token) =>
+    LONG.test(token) && !Number.isSafeInteger(Number(token)) ? `"${MARK}${token}"` : token,
   )
   if (marked === text) return JSON.parse(text)
   return JSON.parse(marked, (_, value) =>
