@@ -3,7 +3,6 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { tappedOnce } from '../../ui/tappedOnce'
 import { FirstChargeGiftTip } from '../../wallet/firstCharge/FirstChargeGiftTip'
 import { firstChargeOffer } from '../../wallet/firstCharge/firstChargeOffer'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
@@ -34,7 +33,7 @@ export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
     <span class="flex-1" />
     {SENDABLE.includes(panel.selectedGift.value?.t ?? 0) && <SendGroup panel={panel} />}
     {panel.selectedGift.value?.isBox && (
-      <AppButton class={PINK} onTap={tappedOnce(panel.openBox)}>
+      <AppButton class={PINK} onTap={panel.openBox} spends>
         {tr('开启 ')}
       </AppButton>
     )}
@@ -50,7 +49,7 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
       <AppImage source="assets/icons/gift_count_up_arrow.png" width={10} height={10} />
     </AppButton>
     {panel.isCountPickerOpen.value && <CountPicker panel={panel} />}
-    <AppButton class={PINK} onTap={tappedOnce(panel.send)}>
+    <AppButton class={PINK} onTap={panel.send} spends>
       {tr('赠送')}
     </AppButton>
   </div>

@@ -7,7 +7,6 @@ import { AppButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { Face } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { tappedOnce } from '../../ui/tappedOnce'
 
 interface Naming {
   gift: GiftInfoModel
@@ -39,7 +38,8 @@ function GiftNamingDialog({ dialog, gift, info, isOwnWall, isOfSent, send }: Nam
       {!isOfSent && !isOwnWall && !isNamer && <NamerLine sentCount={info?.sentCount ?? 0} needCount={count} />}
       <AppButton
         class="mt-20 min-h-40 min-w-176 flex-col rounded-20 bg-accent px-16 py-4 text-14 font-medium"
-        onTap={tappedOnce(act)}
+        onTap={act}
+        spends
       >
         {isOwnWall ? tr('我知道了') : tr(isNamer ? '继续赠送' : '我要冠名')}
         {!isOwnWall && (

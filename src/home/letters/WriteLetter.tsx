@@ -5,7 +5,6 @@ import { AppButton } from '../../ui/AppButton'
 import { RandomTextButton } from '../../ui/input/RandomTextButton'
 import { BareTextArea, TextCount } from '../../ui/input/TextArea'
 import { AppImage } from '../../ui/picture/AppImage'
-import { tappedOnce } from '../../ui/tappedOnce'
 import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
 import { SenderHeader } from './SenderHeader'
@@ -49,7 +48,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
 const BUTTON = 'mx-auto h-44 rounded-22 bg-accent px-32 text-16 font-semibold text-white'
 
 const ReplyButton = ({ letter }: { letter: BalloonLetterController }) => (
-  <AppButton class={`${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={tappedOnce(letter.reply.value)}>
+  <AppButton class={`${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={letter.reply.value} spends>
     {tr('确认回复')}
   </AppButton>
 )
@@ -58,7 +57,7 @@ const SendButton = ({ letter }: { letter: BalloonLetterController }) => {
   const price = letter.config.balloonConfig.value?.diamondSpent
   return (
     <>
-      <AppButton class={`${BUTTON} ${letter.isLongEnough.value ? '' : 'opacity-50'}`} onTap={tappedOnce(letter.send)}>
+      <AppButton class={`${BUTTON} ${letter.isLongEnough.value ? '' : 'opacity-50'}`} onTap={letter.send} spends>
         {tr('升起热气球')}
       </AppButton>
       {/* Nothing is called free before the price is known. */}

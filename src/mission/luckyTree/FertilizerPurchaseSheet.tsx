@@ -12,7 +12,6 @@ import { AppButton, ImageButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showLoading } from '../../ui/loading'
 import { AppImage } from '../../ui/picture/AppImage'
-import { tappedOnce } from '../../ui/tappedOnce'
 import { showToast } from '../../ui/toast'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
@@ -110,7 +109,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
       ))}
     </div>
     <div class="px-20">
-      <MainButton class="w-full" onTap={tappedOnce(purchase.buy)}>
+      <MainButton class="w-full" onTap={purchase.buy} spends>
         {tr('购买水滴')}
       </MainButton>
     </div>

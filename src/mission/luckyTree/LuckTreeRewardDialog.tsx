@@ -1,4 +1,3 @@
-import { tappedOnce } from '../../ui/tappedOnce'
 import './prize.css'
 import type { ComponentChildren } from 'preact'
 import type { Layer } from '../../core/layers'
@@ -119,7 +118,7 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
         <AppButton class="prize-button is-quiet min-w-120" onTap={keep}>
           {tr('放入背包')}
         </AppButton>
-        <AppButton class="prize-button min-w-120" onTap={tappedOnce(open)}>
+        <AppButton class="prize-button min-w-120" onTap={open} spends>
           {tr('砸 #').replace('#', () => box.name)}
         </AppButton>
       </div>

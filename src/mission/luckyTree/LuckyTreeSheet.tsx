@@ -1,4 +1,3 @@
-import { tappedOnce } from '../../ui/tappedOnce'
 import './luckyTree.css'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
@@ -114,7 +113,7 @@ const WeeklyLine = ({ game }: Game) => {
 const DrawButton = ({ times, game }: { times: number } & Game) => {
   const hasBuff = find('UserStore').mineConfig.value?.firstDrawBuff.includes(times)
   return (
-    <AppButton class="lucky-tree-draw" onTap={tappedOnce(() => game.draw(times))}>
+    <AppButton class="lucky-tree-draw" onTap={() => game.draw(times)} spends>
       <span class="text-15 font-semibold">
         {tr('施肥')} <span class="font-number">×{times}</span>
       </span>

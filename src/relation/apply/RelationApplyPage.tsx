@@ -13,7 +13,6 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
-import { tappedOnce } from '../../ui/tappedOnce'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
 import { colorOf } from '../intimacy/typeLook'
 import type { RelationApplication } from './applyForRelation'
@@ -57,7 +56,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
         </div>
       </main>
       <footer class="bg-white px-20 pt-8 pb-safe">
-        <AppButton class="h-48 w-full rounded-24 text-16 font-semibold" onTap={tappedOnce(letter.send.value)}>
+        <AppButton class="h-48 w-full rounded-24 text-16 font-semibold" onTap={letter.send.value} spends>
           <span
             class="grid size-full place-items-center rounded-24"
             style={{ background: letter.send.value ? color : '#e5e5e5' }}

@@ -6,7 +6,8 @@ const layerOf = (target: EventTarget | null) => (target as Element).closest<HTML
 /**
  * Taps that were meant for something else. A finger that holds a comment until a menu opens below it presses nothing
  * there when it lifts. The second tap of a quick finger was meant for the sheet or panel that the first has closed, and
- * not for what lies below it. Pages are another matter: who taps their arrow twice goes back twice.
+ * not for what lies below it; nor does it buy the same thing again. Pages are another matter: who taps their arrow
+ * twice goes back twice.
  */
 export function ignoreStrayTaps(): () => void {
   let last: { x: number; y: number; ms: number; layer: HTMLElement | null } | null = null
@@ -20,9 +21,10 @@ export function ignoreStrayTaps(): () => void {
     const isByFinger = event.detail > 0 // a key presses nothing
     const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR
     const isMeantForLast = isSecond && last!.layer !== layer && last!.layer?.dataset.look !== 'page'
+    const buysAgain = isSecond && (event.target as Element).closest('[data-spends]')
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
     const isCovered = (event.target as Element).closest('[inert]')
-    if ((isByFinger && pressed !== layer) || isMeantForLast || isCovered) {
+    if ((isByFinger && pressed !== layer) || isMeantForLast || buysAgain || isCovered) {
       event.preventDefault()
       event.stopImmediatePropagation()
     } else last = { x, y, ms, layer }

@@ -5,7 +5,6 @@ import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
-import { tappedOnce } from '../../ui/tappedOnce'
 import type { DressupController } from './DressupController'
 import { durationText } from './ShopCells'
 
@@ -61,7 +60,8 @@ function Terms({ product: { skus }, onBuy }: { product: ShopProductModel; onBuy:
       <div class="px-20 pt-32 pb-16">
         <AppButton
           class="h-48 w-full gap-6 rounded-16 bg-accent text-14 font-semibold"
-          onTap={tappedOnce(chosen ? () => onBuy(chosen.id) : null)}
+          onTap={chosen ? () => onBuy(chosen.id) : null}
+          spends
         >
           <AppImage source="assets/images/topup/diamond.png" width={16} height={16} />
           <span class="font-number text-15">{chosen?.price ?? 0}</span>

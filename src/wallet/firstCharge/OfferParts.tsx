@@ -1,7 +1,6 @@
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
-import { tappedOnce } from '../../ui/tappedOnce'
 import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
 import type { FirstChargeController } from './FirstChargeController'
 
@@ -30,7 +29,8 @@ export const BuyZone = ({ charge, isCheap, at }: ButtonProps) => {
       style={placeStyle(at)}
       aria-label={`${price} ${tr('立即购买')}`}
       disabled={isPaying}
-      onClick={tappedOnce(() => charge.buy(isCheap))}
+      onClick={() => charge.buy(isCheap)}
+      data-spends
     >
       {isPaying && <Spinner size={20} />}
     </button>

@@ -5,7 +5,6 @@ import { AppButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
-import { tappedOnce } from '../../ui/tappedOnce'
 import { paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
 import { LightMark } from './LightMark'
 import { showPaymentMethodPicker } from './showPaymentMethodPicker'
@@ -37,7 +36,8 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
       )}
       <AppButton
         class="h-48 w-full flex-col rounded-24 bg-linear-to-r from-[#3a2a22] to-[#16110f] text-white"
-        onTap={tappedOnce(product && !vip.isPaying.value ? onBuy : null)}
+        onTap={product && !vip.isPaying.value ? onBuy : null}
+        spends
       >
         {vip.isPaying.value ? (
           <Spinner size={20} />
