@@ -102,20 +102,11 @@ export class Voices {
       if (old.id !== peer.id) old.socket?.disconnect()
     }
     this.peers.set(peer.id, peer)
-    const hear = (name: string, run: (words: unknown) => void) =>
-      // A handler that throws would end the process.
-      socket.on(name, (words: unknown) => {
-        try {
-          run(words)
-        } catch (error) {
-          if (!(error instanceof TypeError)) console.error(error)
-        }
-      })
-    hear('microphone', (isOpen) => {
+    socket.on('microphone', (isOpen: unknown) => {
       peer.isOpen = isOpen === true
       this.tell(peer.room)
     })
-    hear('signal', (words) => this.pass(peer.id, AudioSignal.fromJson(words)))
+    socket.on('signal', (words: unknown) => this.pass(peer.id, AudioSignal.fromJson(words)))
     socket.on('disconnect', (reason) => {
       const isCurrent = this.peers.get(peer.id) === peer
       // Who left has said so; who was only cut off may still be heard from window to window.
