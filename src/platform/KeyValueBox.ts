@@ -1,4 +1,6 @@
-import { createStore, delMany, entries, setMany, type UseStore } from 'idb-keyval'
+import { delMany, entries, setMany, type UseStore } from 'idb-keyval'
+import { readJson, writeJson } from '../models/json'
+import { openKeyValues } from './BrowserDatabase'
 import { deviceSuffix } from './device'
 import { openTabLine, type TabLine } from './tabs'
 
@@ -49,11 +51,15 @@ export class MemoryBox implements KeyValueBox {
 
 type Change = [key: string, value: Stored | undefined]
 
+/** Longer than any phone needs to read it. */
+const SILENT_MS = 3000
+
 class BrowserBox extends MemoryBox {
   private changed = new Set<string>()
   private isWaiting = false
 
   constructor(
+    private name: string,
     private store: UseStore,
     private otherTabs: TabLine<Change>,
     private onTrouble: (error: unknown) => void,
@@ -62,12 +68,26 @@ class BrowserBox extends MemoryBox {
   }
 
   async open() {
-    const opened = entries<string, Stored>(this.store).then((stored) => {
+    const opened = Promise.race([this.readDisk(), this.readCopy()]).then((stored) => {
       this.values = new Map(stored)
     })
     // What changes while the disk is read is newer than what it gives.
     this.otherTabs.listen((change) => void opened.then(() => this.take(...change)))
     await opened
+    addEventListener('pagehide', () => localStorage.setItem(this.name, writeJson([...this.values])))
+  }
+
+  private async readDisk() {
+    const stored = await entries<string, Stored>(this.store)
+    localStorage.removeItem(this.name)
+    return stored
+  }
+
+  /** What the last page left beside the database, in case something keeps that locked. */
+  private async readCopy() {
+    await new Promise((silent) => setTimeout(silent, SILENT_MS))
+    const copy = localStorage.getItem(this.name)
+    return copy ? (readJson(copy) as [string, Stored][]) : new Promise<never>(() => {})
   }
 
   override put(key: string, value: Stored) {
@@ -115,7 +135,8 @@ class BrowserBox extends MemoryBox {
 }
 
 export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
-  const box = new BrowserBox(createStore(name + deviceSuffix(), 'entries'), openTabLine(name), onTrouble)
+  const ownName = name + deviceSuffix()
+  const box = new BrowserBox(ownName, openKeyValues(ownName, 'entries'), openTabLine(name), onTrouble)
   await box.open()
   return box
 }

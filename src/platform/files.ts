@@ -1,4 +1,5 @@
-import { createStore, delMany, get, getMany, keys, set, type UseStore, update } from 'idb-keyval'
+import { delMany, get, getMany, keys, set, type UseStore, update } from 'idb-keyval'
+import { openKeyValues } from './BrowserDatabase'
 import { deviceSuffix } from './device'
 
 export interface StoredFile {
@@ -40,21 +41,25 @@ export class MemoryFiles implements FileStore {
   }
 }
 
-/** What was appended stands in entries of its own. */
-interface WithPieces extends StoredFile {
+interface Kept {
+  content: Blob | BufferSource
+  /** The kind of its content, where only the bytes are kept. */
+  type?: string
+  modifiedAt: number
+  /** What was appended stands in entries of its own. */
   pieces?: number
 }
 
 const PIECE = '\n'
 const pieceKey = (path: string, piece: number) => path + PIECE + piece
-const pieceKeys = (path: string, { pieces = 0 }: WithPieces) =>
+const pieceKeys = (path: string, { pieces = 0 }: Kept) =>
   Array.from({ length: pieces }, (_, at) => pieceKey(path, at + 1))
 
 const DAY_MS = 24 * 3600 * 1000
 
 /** Keeps the files in the browser's database. What lay in the temporary directory for a day is gone after a start. */
 export class BrowserFiles implements FileStore {
-  private store: UseStore = createStore(`files${deviceSuffix()}`, 'files')
+  private store: UseStore = openKeyValues(`files${deviceSuffix()}`, 'files')
 
   constructor() {
     void this.deleteLeftovers()
@@ -69,27 +74,32 @@ export class BrowserFiles implements FileStore {
   }
 
   async read(path: string) {
-    const file = await get<WithPieces>(path, this.store)
-    if (!file?.pieces) return file ?? null
+    const file = await get<Kept>(path, this.store)
+    if (!file) return null
+    const { content, type, modifiedAt } = file
+    if (content instanceof Blob && !file.pieces) return { content, modifiedAt }
     const pieces = await getMany<BufferSource>(pieceKeys(path, file), this.store)
-    return { ...file, content: new Blob([file.content, ...pieces.filter((piece) => piece !== undefined)]) }
+    return { content: new Blob([content, ...pieces.filter((piece) => piece !== undefined)], { type }), modifiedAt }
   }
   async write(path: string, content: Blob | BufferSource | string) {
-    const old = await get<WithPieces>(path, this.store)
-    await set(path, { content: asBlob(content), modifiedAt: Date.now() } satisfies StoredFile, this.store)
+    const old = await get<Kept>(path, this.store)
+    const blob = asBlob(content)
+    const keep = (kept: Pick<Kept, 'content' | 'type'>) => set(path, { ...kept, modifiedAt: Date.now() }, this.store)
+    // Safari's private windows keep bytes, and no Blobs.
+    await keep({ content: blob }).catch(async () => keep({ content: await blob.arrayBuffer(), type: blob.type }))
     if (old?.pieces) await delMany(pieceKeys(path, old), this.store)
   }
   async append(path: string, content: BufferSource) {
     let pieces = 0
-    const grow = (file?: WithPieces): WithPieces => {
+    const grow = (file?: Kept): Kept => {
       pieces = (file?.pieces ?? 0) + 1
-      return { content: file?.content ?? new Blob(), modifiedAt: Date.now(), pieces }
+      return { content: file?.content ?? new Uint8Array(), modifiedAt: Date.now(), pieces }
     }
     await update(path, grow, this.store)
     await set(pieceKey(path, pieces), content, this.store)
   }
   async delete(path: string) {
-    const file = await get<WithPieces>(path, this.store)
+    const file = await get<Kept>(path, this.store)
     if (file) await delMany([path, ...pieceKeys(path, file)], this.store)
   }
   async list(directory: string) {

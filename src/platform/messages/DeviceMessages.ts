@@ -1,4 +1,4 @@
-import { type DBSchema, type IDBPDatabase, type IDBPTransaction, openDB } from 'idb'
+import { type DBSchema, type IDBPDatabase, type IDBPTransaction, wrap } from 'idb'
 import {
   HISTORY_PAGE,
   type ImChanges,
@@ -8,6 +8,7 @@ import {
   ImMessage,
   ImPlace,
 } from '../../models/im'
+import { BrowserDatabase } from '../BrowserDatabase'
 
 interface Row {
   id: string
@@ -28,30 +29,25 @@ const STORES = ['messages', 'conversations', 'facts'] as const
 
 const isUnsent = ({ status }: ImMessage) => status === 'failed'
 
-// A browser may have no database at all, and then throws at once: as a promise it is one trouble like the others.
-const open = async (name: string) =>
-  openDB<Schema>(name, 1, {
-    upgrade(database) {
-      database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
-      database.createObjectStore('conversations', { keyPath: 'peer' })
-      database.createObjectStore('facts')
-    },
-  })
+function create(database: IDBDatabase) {
+  database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
+  database.createObjectStore('conversations', { keyPath: 'peer' })
+  database.createObjectStore('facts')
+}
 
 /**
  * What this device keeps of one person's chats: a copy of what it has seen, and what only it has. The copy of a chat
  * has no gaps. Several tabs write at once; without a disk everything goes on, and nothing is kept.
  */
 export class DeviceMessages {
-  private database: Promise<IDBPDatabase<Schema>>
+  private database: BrowserDatabase
 
   constructor(
     name: string,
     private reader: number,
     private onTrouble: (error: unknown) => void,
   ) {
-    this.database = open(name)
-    this.database.catch(() => {}) // told to whoever needs it
+    this.database = new BrowserDatabase(name, create)
   }
 
   place = () =>
@@ -166,10 +162,7 @@ export class DeviceMessages {
     )
 
   close() {
-    void this.database.then(
-      (database) => database.close(),
-      () => {},
-    )
+    this.database.close()
   }
 
   private async put(step: Step, message: ImMessage) {
@@ -192,7 +185,7 @@ export class DeviceMessages {
 
   private async work<T>(none: T, run: (database: IDBPDatabase<Schema>) => Promise<T>): Promise<T> {
     try {
-      return await run(await this.database)
+      return await this.database.run((opened) => run(wrap(opened) as IDBPDatabase<Schema>))
     } catch (error) {
       this.onTrouble(error)
       return none

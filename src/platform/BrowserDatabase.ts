@@ -1,0 +1,88 @@
+import type { UseStore } from 'idb-keyval'
+
+/** What runs in all databases of this page. */
+const running = new Set<IDBTransaction>()
+let departures = 0
+let isShown = Promise.resolve()
+
+// An iPhone freezes the page that one leaves, and what a transaction of it holds stays locked for every page after it.
+globalThis.addEventListener?.('pagehide', ({ persisted }) => {
+  if (!persisted) return
+  departures++
+  isShown = new Promise((shown) => addEventListener('pageshow', () => shown(), { once: true }))
+  for (const transaction of running) transaction.abort()
+})
+
+function untilHidden(transaction: IDBTransaction) {
+  running.add(transaction)
+  for (const end of ['complete', 'abort']) transaction.addEventListener(end, () => running.delete(transaction))
+  return transaction
+}
+
+/** A database that outlives what a phone does to it: pages are frozen while they write, and connections are cut. */
+export class BrowserDatabase {
+  private opening: Promise<IDBDatabase> | null = null
+  private lost = new WeakSet<IDBDatabase>()
+
+  constructor(
+    private name: string,
+    private create: (database: IDBDatabase) => void,
+  ) {}
+
+  /** `work` begins anew if the phone has cut it off: all that it changes has to be one transaction. */
+  async run<T>(work: (database: IDBDatabase) => Promise<T>): Promise<T> {
+    await isShown
+    const before = departures
+    let database: IDBDatabase | undefined
+    try {
+      this.opening ??= this.open()
+      database = await this.opening
+      return await work(database)
+    } catch (error) {
+      await new Promise((told) => setTimeout(told)) // a lost connection is told of after the failures that it brings
+      if (before === departures && !(database && this.lost.has(database))) throw error
+      return this.run(work)
+    }
+  }
+
+  close() {
+    void this.opening?.then(
+      (database) => database.close(),
+      () => {},
+    )
+  }
+
+  private async open() {
+    try {
+      const database = await this.request()
+      const begin = database.transaction.bind(database)
+      database.transaction = (...about) => untilHidden(begin(...about))
+      database.addEventListener('close', () => {
+        this.lost.add(database)
+        this.opening = null
+      })
+      return database
+    } catch (error) {
+      this.opening = null
+      throw error
+    }
+  }
+
+  private request() {
+    return new Promise<IDBDatabase>((opened, failed) => {
+      const request = indexedDB.open(this.name, 1)
+      request.onupgradeneeded = () => {
+        untilHidden(request.transaction!)
+        this.create(request.result)
+      }
+      request.onsuccess = () => opened(request.result)
+      request.onerror = () => failed(request.error)
+    })
+  }
+}
+
+/** A database with a single store, for the functions of `idb-keyval`. */
+export function openKeyValues(name: string, store: string): UseStore {
+  const database = new BrowserDatabase(name, (created) => created.createObjectStore(store))
+  return (mode, work) => database.run(async (opened) => work(opened.transaction(store, mode).objectStore(store)))
+}
