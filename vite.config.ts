@@ -6,10 +6,16 @@ import { compiledAhead } from './tools/compiledAhead.ts'
 import { keptApp, picturesVersion } from './tools/keptApp.ts'
 import { packed } from './tools/packed.ts'
 import { pageScript } from './tools/pageScript.ts'
+import { phoneStyles } from './tools/phoneStyles.ts'
+import { targets } from './tools/phones.mjs'
 
 export default defineConfig(({ command, isSsrBuild }) => ({
   cacheDir: '.vite',
-  plugins: [tailwindcss(), bundledPages(), !isSsrBuild && [keptApp(), pageScript(), compiledAhead(), packed()]],
+  plugins: [
+    tailwindcss(),
+    bundledPages(),
+    !isSsrBuild && [keptApp(), pageScript(), compiledAhead(), phoneStyles(), packed()],
+  ],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(command === 'build' ? picturesVersion() : 'dev') },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   // Bundled early, it would not find its other half beside it.
@@ -21,7 +27,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     rolldownOptions: { checks: { pluginTimings: false } },
     ...(isSsrBuild
       ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }
-      : { outDir: 'dist/app', target: 'chrome111', assetsDir: 'code', modulePreload: { polyfill: false } }),
+      : { outDir: 'dist/app', target: targets, assetsDir: 'code', modulePreload: { polyfill: false } }),
   },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],

@@ -1,12 +1,13 @@
 // Everything that must hold: lint, types, logic, journeys. `npm test -- logic` runs one of them.
 
 import { findBrowser } from './browser.mjs'
+import { writePhoneTypes } from './phoneTypes.mjs'
 import { build, bundle, installPackages, run } from './setup.mjs'
 
 installPackages()
 const steps = {
   lint: () => run('npx', ['biome', 'check', '--error-on-warnings', '.']),
-  types: () => run('npx', ['tsc', '--noEmit', '-p', '.']),
+  types: () => run('npx', ['tsc', '--noEmit', '-p', writePhoneTypes()]),
   logic: () => run('npx', ['vitest', 'run']),
   journeys() {
     const executable = findBrowser({ isWindowless: true })

@@ -3,7 +3,7 @@
  * what it does not draw leaves that to the page, which is busy at each frame from then on, whatever is on top.
  */
 export function whenSeen(element: HTMLElement, run: () => void): () => void {
-  if (element.checkVisibility()) {
+  if (element.checkVisibility?.()) {
     run()
     return () => {}
   }

@@ -45,7 +45,7 @@ export async function playPlainly() {
   const video = document.createElement('video')
   let first = 0
   video.muted = true
-  video.requestVideoFrameCallback(() => {
+  video.requestVideoFrameCallback!(() => {
     first = performance.now()
   })
   const address = URL.createObjectURL(film)

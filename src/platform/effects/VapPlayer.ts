@@ -11,8 +11,17 @@ interface Screen {
 }
 
 async function openScreen(canvas: HTMLCanvasElement): Promise<Screen> {
-  if (!('VideoFrame' in globalThis) || !canvas.transferControlToOffscreen) return openScreenOnPage(canvas)
+  const { VideoFrame } = globalThis
+  if (!VideoFrame) return openScreenOnPage(canvas)
   const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' })
+  const canDraw = await new Promise<boolean>((answer) => {
+    worker.onmessage = ({ data }) => answer(data)
+    worker.onerror = () => answer(false)
+  })
+  if (!canDraw) {
+    worker.terminate()
+    return openScreenOnPage(canvas)
+  }
   const tell = (order: Order, ...given: Transferable[]) => worker.postMessage(order, given)
   const offscreen = canvas.transferControlToOffscreen()
   tell({ canvas: offscreen }, offscreen)
@@ -55,12 +64,14 @@ export class VapPlayer implements EffectPlayer {
     video.muted = true
     video.playsInline = true
     let isOver = false
+    const atNextFrame = () =>
+      video.requestVideoFrameCallback ? video.requestVideoFrameCallback(draw) : requestAnimationFrame(draw)
     const draw = () => {
       if (isOver) return
-      screen.draw(video)
-      video.requestVideoFrameCallback(draw)
+      if (video.readyState >= video.HAVE_CURRENT_DATA) screen.draw(video)
+      atNextFrame()
     }
-    video.requestVideoFrameCallback(draw)
+    atNextFrame()
     try {
       await new Promise<void>((end, fail) => {
         this.end = end

@@ -28,3 +28,6 @@ addEventListener('message', ({ data: order }: MessageEvent<Order>) => {
     order.frame.close()
   } else work = work.then(() => follow(order)).catch(console.error)
 })
+
+// Safari 16 has no WebGL here. A canvas that was handed over can't be taken back: so the page asks first.
+postMessage(!!new OffscreenCanvas(1, 1).getContext('webgl'))

@@ -1,0 +1,3 @@
+export const targets: string[]
+export function readCompatibility(): any
+export function missingIn(entry: unknown): string[]
