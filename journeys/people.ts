@@ -22,17 +22,24 @@ export async function openByLink(page: Page, path: string) {
  */
 export async function signIn(page: Page, known: Known = {}) {
   const { stored, ...person } = cloud.signIn(known)
-  await page.addInitScript((entries) => {
-    if (self !== top || self.origin === 'null') return
-    const opening = indexedDB.open('pelmo')
-    // Runs once: what the app has stored since then stays.
-    opening.onupgradeneeded = () => {
-      const store = opening.result.createObjectStore('entries')
-      for (const [key, value] of entries) store.put(value, key)
-    }
-    opening.onsuccess = () => opening.result.close()
-  }, stored)
+  await page.addInitScript(keepOnDevice, stored)
   return person
+}
+
+/** Runs in the page. What the app has stored already stays. */
+export function keepOnDevice(entries: readonly [string, unknown][]) {
+  if (self !== top || self.origin === 'null') return
+  const opening = indexedDB.open('pelmo')
+  opening.onupgradeneeded = () => {
+    const store = opening.result.createObjectStore('entries')
+    for (const [key, value] of entries) store.put(value, key)
+  }
+  return new Promise<void>((kept) => {
+    opening.onsuccess = () => {
+      opening.result.close()
+      kept()
+    }
+  })
 }
 
 /** Somebody with a phone of their own. */

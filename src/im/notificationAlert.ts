@@ -21,8 +21,6 @@ export function noteInteraction() {
   hasInteracted = true
 }
 
-const mayNotify = async () => (await permissions.status('notification')) === 'granted'
-
 const isToday = (time: number) => new Date(time).toDateString() === new Date().toDateString()
 
 /** One question at a time: greetings come first, and nothing lies over an offer. */
@@ -42,7 +40,7 @@ function isDue(scene: NotificationAlertScene): boolean {
 
 /** Asks rarely: twice at most, and on the message tab once a day. */
 export async function showNotificationAlertIfDue(scene: NotificationAlertScene) {
-  if ((await mayNotify()) || !isDue(scene)) return
+  if (!(await permissions.lacksNotifications()) || !isDue(scene)) return
   if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', Date.now())
   LocalStore.put('alert_last_show_time', Date.now())
   LocalStore.put('alert_show_count', (LocalStore.get('alert_show_count') ?? 0) + 1)
@@ -51,7 +49,7 @@ export async function showNotificationAlertIfDue(scene: NotificationAlertScene) 
 
 /** For a chat or a room that closes. */
 export async function showNotificationAlertAfterInteraction(scene: NotificationAlertScene) {
-  if (!hasInteracted || (await mayNotify())) return
+  if (!hasInteracted || !(await permissions.lacksNotifications())) return
   hasInteracted = false
   setTimeout(() => void showNotificationAlertIfDue(scene), AFTER_LEAVING_MS)
 }

@@ -1,3 +1,5 @@
+import { toWave } from './toWave'
+
 /** A voice on its way into a file. */
 export interface Recording {
   /** How many bytes there are so far. */
@@ -12,7 +14,7 @@ export interface Microphone {
   record(): Promise<Recording>
 }
 
-// What every phone plays. A browser that writes neither takes its own.
+// What every phone plays. Firefox writes neither: its own form is turned into one that does.
 const FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 const BITS_PER_SECOND = 64_000
 const PIECE_MS = 200
@@ -72,7 +74,8 @@ class BrowserMicrophone implements Microphone {
         await ended
         track.stop()
         this.countRecordings(-1)
-        return new Blob(pieces, { type: recorder.mimeType })
+        const voice = new Blob(pieces, { type: recorder.mimeType })
+        return mimeType || voice.size === 0 ? voice : toWave(voice)
       },
     }
   }

@@ -26,6 +26,11 @@ const allowed = new Set<PermissionType>()
 
 /** What the person lets the app use. Photos come through the system's own chooser and need no leave. */
 export const permissions = {
+  /** Whether the person could still be told of messages: an iPhone does that for apps on its home screen alone. */
+  async lacksNotifications(): Promise<boolean> {
+    return 'Notification' in globalThis && (await permissions.status('notification')) !== 'granted'
+  },
+
   async status(type: PermissionType): Promise<PermissionStatus> {
     const name = BROWSER_NAMES[type]
     if (!name) return type === 'photos' || type === 'storage' ? 'granted' : 'denied'

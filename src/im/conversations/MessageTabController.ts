@@ -96,9 +96,9 @@ export class MessageTabController extends Controller {
   }
 
   private async checkNotificationPermission() {
-    const isGranted = (await permissions.status('notification')) === 'granted'
+    const isWorthAsking = await permissions.lacksNotifications()
     const wasClosed = isToday(LocalStore.get('notification_tips_closed_at', ofAccount()))
-    if (!this.isClosed) this.mayAskForNotifications.value = !isGranted && !wasClosed
+    if (!this.isClosed) this.mayAskForNotifications.value = isWorthAsking && !wasClosed
   }
 
   private async loadChatEntry() {

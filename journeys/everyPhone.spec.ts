@@ -1,0 +1,147 @@
+import { writeFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { test as base, cloud, expect } from './journey'
+import { CODE, keepOnDevice, linkTo, roomCalled } from './people'
+import { openChromium } from './phones/chromium'
+import { openFirefox } from './phones/firefox'
+import { type Kind, Phone } from './phones/Phone'
+import { openWebKit } from './phones/webkit'
+
+type EngineName = 'chromium' | 'firefox' | 'webkit'
+
+const test = base.extend<{ engine: EngineName; open: (kind?: Kind) => Promise<Phone> }>({
+  engine: ['chromium', { option: true }],
+  async open({ engine, playwright, launchOptions }, use, test) {
+    const phones: Phone[] = []
+    await use(async (kind = {}) => {
+      const opened = {
+        chromium: () => openChromium(playwright.chromium, launchOptions),
+        firefox: () => openFirefox(kind),
+        webkit: () => openWebKit(kind),
+      }
+      const phone = new Phone(await opened[engine]())
+      phones.push(phone)
+      return phone
+    })
+    for (const phone of phones) {
+      if (test.errors.length > 0) writeFileSync(test.outputPath('phone.png'), await phone.photograph())
+      await phone.close()
+    }
+  },
+})
+
+const TABS = { 派对: '派对榜', 广场: '发布动态', 消息: '搜索', 我的: '编辑资料' }
+
+for (const engine of ['chromium', 'webkit', 'firefox'] as const) {
+  test.describe(engine, () => {
+    test.use({ engine })
+
+    test('one signs in, looks around, leaves, and finds all as it was', async ({ open, baseURL }) => {
+      const { phone: number } = cloud.signIn({})
+      const phone = await open()
+      await phone.go(baseURL!)
+      await phone.tap('同意并进入')
+      await phone.tap('其他号码登录')
+      await phone.tap('[role=checkbox]')
+      await phone.tap('手机号登录')
+      await phone.tap('请输入手机号')
+      await phone.type(number)
+      await phone.tap('下一步')
+      await phone.tap('请输入验证码')
+      await phone.type(CODE)
+      await phone.tap('我知道了')
+      await phone.tap('关闭')
+      for (const [tab, part] of Object.entries(TABS)) {
+        await phone.tap(tab)
+        await phone.see(part)
+      }
+      await phone.tap('首页')
+      await phone.tap('点一个热气球，看看谁给你写了信')
+      await phone.see('立即回复')
+
+      const elsewhere = `${baseURL!.replace('localhost', '127.0.0.1')}/levels`
+      for (let visit = 0; visit < 2; visit++) {
+        await phone.go(elsewhere)
+        await phone.go(baseURL!)
+        await phone.see('缘分速配')
+      }
+      await phone.go(elsewhere)
+      await phone.back()
+      await phone.tap('我的')
+      await phone.see('编辑资料')
+      await phone.reload()
+      await phone.see('缘分速配')
+    })
+
+    test('a private window sends words, a photo and a voice', async ({ open, baseURL }) => {
+      const [mei, bo] = [cloud.signIn({ nickname: '小荷' }), cloud.signIn({ nickname: '阿远' })]
+      cloud.tell('closer', mei.id, bo.id, 20)
+      const phone = await open({ isPrivate: true })
+      await phone.go(`${baseURL}/pelmo.js`)
+      await phone.run(keepOnDevice, mei.stored)
+      await phone.go(baseURL + linkTo(`chatDetails?id=${bo.id}`))
+      await phone.tap('更多功能')
+      await phone.choose('照片', resolve('public/assets/icons/home_512.png'))
+      await phone.see('查看图片')
+      await phone.tap('语音')
+      if (engine !== 'chromium') {
+        // They do not tell that it was allowed: so the app asks first.
+        await phone.tap('按住说话')
+        await phone.tap('确认')
+      }
+      await phone.tap('按住说话', 1500)
+      await phone.run(noteInTitle, '[aria-label^="停止"]')
+      await phone.tap('[aria-label^="播放语音"]')
+      await expect.poll(() => phone.run(() => document.title)).toBe('停止')
+      expect(await phone.run(kindOfVoice)).toMatch(/mp4|wav/) // what every phone plays
+      await phone.tap('键盘')
+      await phone.tap('想和Ta说点什么？')
+      await phone.type('hello')
+      await phone.tap('发送')
+      await phone.see('hello')
+    })
+
+    test('a gift plays its film, and one takes a seat in a room', async ({ open, baseURL }) => {
+      const { stored } = cloud.signIn({ nickname: '小梅' })
+      const phone = await open()
+      await phone.go(`${baseURL}/pelmo.js`)
+      await phone.run(keepOnDevice, stored)
+      await phone.go(baseURL + linkTo('chatDetails?id=10002&operation=2'))
+      await phone.tap('玫瑰')
+      await phone.tap('赠送')
+      expect(await phone.run(isDrawnOn, '[data-name="gift_effect"]')).toBe(true)
+
+      await phone.go(baseURL + linkTo(`room?id=${roomCalled('深夜电台')}`))
+      await phone.tap('点击上麦')
+      await phone.see('下麦')
+      // Debian's WebKit has no WebRTC.
+      if (engine !== 'webkit') await phone.see('.is-talking')
+    })
+  })
+}
+
+/** Runs in the page. A voice may be over before a busy machine looks whether it plays. */
+function noteInTitle(selector: string) {
+  const look = () => {
+    if (document.querySelector(selector)) document.title = '停止'
+  }
+  new MutationObserver(look).observe(document.body, { subtree: true, childList: true, attributes: true })
+}
+
+/** Runs in the page. */
+async function kindOfVoice() {
+  const sent = performance.getEntriesByType('resource').find(({ name }) => name.includes('/sound/'))
+  return (await fetch(sent!.name)).headers.get('content-type')
+}
+
+/** Runs in the page. Whether something is to be seen there soon. */
+async function isDrawnOn(selector: string) {
+  const copy = new OffscreenCanvas(40, 40).getContext('2d')!
+  for (const end = Date.now() + 15_000; Date.now() < end; ) {
+    await new Promise(requestAnimationFrame)
+    const canvas = document.querySelector<HTMLCanvasElement>(selector)
+    if (canvas) copy.drawImage(canvas, 0, 0, 40, 40)
+    if (copy.getImageData(0, 0, 40, 40).data.some((part) => part > 0)) return true
+  }
+  return false
+}

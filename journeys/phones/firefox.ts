@@ -1,0 +1,97 @@
+import { spawn } from 'node:child_process'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createInterface } from 'node:readline'
+import { WebSocket } from 'ws'
+import type { Engine, Kind } from './Phone'
+import { pressing, typing } from './webDriver'
+import { end } from './webkit'
+
+const SETTINGS = {
+  'intl.accept_languages': 'zh-CN, zh',
+  'media.navigator.permission.disabled': true,
+  'webgl.force-enabled': true,
+  'media.navigator.streams.fake': true,
+  'permissions.default.desktop-notification': 1,
+  // Nothing but the app is to be asked for.
+  'app.update.enabled': false,
+  'datareporting.policy.dataSubmissionEnabled': false,
+  'network.captive-portal-service.enabled': false,
+  'network.connectivity-service.enabled': false,
+  'services.settings.server': 'data:,',
+}
+
+export async function openFirefox({ isPrivate }: Kind): Promise<Engine> {
+  const folder = mkdtempSync(join(tmpdir(), 'firefox-'))
+  const settings = { ...SETTINGS, 'browser.privatebrowsing.autostart': !!isPrivate }
+  const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${JSON.stringify(value)});`)
+  writeFileSync(join(folder, 'user.js'), lines.join('\n'))
+  // Where there are no loudspeakers, it plays no sound at all.
+  writeFileSync(join(folder, '.asoundrc'), 'pcm.!default { type null }')
+  const browser = spawn(
+    'firefox-esr',
+    ['--headless', '--remote-debugging-port=0', '--profile', folder, 'about:blank'],
+    {
+      stdio: ['ignore', 'ignore', 'pipe'],
+      env: { ...process.env, HOME: folder, MOZ_WEBGL_FORCE_EGL: '1' }, // without a screen there is no other WebGL
+    },
+  )
+  let address = ''
+  for await (const line of createInterface(browser.stderr)) {
+    address = /BiDi listening on (\S+)/.exec(line)?.[1] ?? ''
+    if (address) break
+  }
+  browser.stderr.resume()
+
+  const line = new WebSocket(`${address}/session`)
+  await new Promise((open) => line.once('open', open))
+  const asked = new Map<number, (answer: any) => void>()
+  let last = 0
+  line.on('message', (text) => {
+    const answer = JSON.parse(String(text))
+    asked.get(answer.id)?.(answer)
+  })
+  async function ask(method: string, params: object = {}) {
+    const id = ++last
+    line.send(JSON.stringify({ id, method, params }))
+    const answer = await new Promise<any>((told) => asked.set(id, told))
+    asked.delete(id)
+    if (answer.type === 'error') throw new Error(`${method}: ${answer.message}`)
+    return answer.result
+  }
+
+  await ask('session.new', { capabilities: {} })
+  const { context } = (await ask('browsingContext.getTree')).contexts[0]
+  await ask('browsingContext.setViewport', { context, viewport: { width: 375, height: 812 } })
+  const act = (actions: object[]) => ask('input.performActions', { context, actions })
+  return {
+    go: (url) => ask('browsingContext.navigate', { context, url, wait: 'complete' }),
+    back: () => ask('browsingContext.traverseHistory', { context, delta: -1 }),
+    reload: () => ask('browsingContext.reload', { context, wait: 'complete' }),
+    async run(work, ...given) {
+      const expression = `Promise.resolve((${work})(...${JSON.stringify(given)})).then((it) => JSON.stringify(it) ?? 'null')`
+      const { result, exceptionDetails } = await ask('script.evaluate', {
+        expression,
+        target: { context },
+        awaitPromise: true,
+        userActivation: false,
+      })
+      if (exceptionDetails) throw new Error(exceptionDetails.text)
+      return JSON.parse(result.value)
+    },
+    press: (x, y, ms) => act(pressing(x, y, ms)),
+    async giveFile(path) {
+      const locator = { type: 'css', value: 'input[type=file]' }
+      const { nodes } = await ask('browsingContext.locateNodes', { context, locator })
+      await ask('input.setFiles', { context, element: nodes[0], files: [path] })
+    },
+    type: (text) => act(typing(text)),
+    photograph: async () => (await ask('browsingContext.captureScreenshot', { context })).data,
+    async close() {
+      line.terminate()
+      await end(browser)
+      rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+    },
+  }
+}
