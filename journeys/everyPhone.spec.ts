@@ -11,11 +11,11 @@ type EngineName = 'chromium' | 'firefox' | 'webkit'
 
 const test = base.extend<{ engine: EngineName; open: (kind?: Kind) => Promise<Phone> }>({
   engine: ['chromium', { option: true }],
-  async open({ engine, playwright, launchOptions }, use, test) {
+  async open({ engine, browser }, use, test) {
     const phones: Phone[] = []
     await use(async (kind = {}) => {
       const opened = {
-        chromium: () => openChromium(playwright.chromium, launchOptions),
+        chromium: () => openChromium(browser),
         firefox: () => openFirefox(kind),
         webkit: () => openWebKit(kind),
       }
@@ -32,7 +32,8 @@ const test = base.extend<{ engine: EngineName; open: (kind?: Kind) => Promise<Ph
 
 const TABS = { 派对: '派对榜', 广场: '发布动态', 消息: '搜索', 我的: '编辑资料' }
 
-for (const engine of ['chromium', 'webkit', 'firefox'] as const) {
+const others = process.env.OTHER_ENGINES?.split(',').filter(Boolean) ?? []
+for (const engine of ['chromium', ...others] as EngineName[]) {
   test.describe(engine, () => {
     test.use({ engine })
 

@@ -1,6 +1,6 @@
 // Everything that must hold: lint, types, logic, journeys. `npm test -- logic` runs one of them.
 
-import { findBrowser } from './browser.mjs'
+import { findBrowser, findOtherEngines } from './browser.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
 import { build, bundle, installPackages, run } from './setup.mjs'
 
@@ -10,10 +10,11 @@ const steps = {
   types: () => run('npx', ['tsc', '--noEmit', '-p', writePhoneTypes()]),
   logic: () => run('npx', ['vitest', 'run']),
   journeys() {
-    const executable = findBrowser({ isWindowless: true })
+    const CHROMIUM = findBrowser({ isWindowless: true })
+    const OTHER_ENGINES = findOtherEngines().join()
     build()
     bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', 'dist/journeys')
-    run('npx', ['playwright', 'test', ...process.argv.slice(3)], { env: { ...process.env, CHROMIUM: executable } })
+    run('npx', ['playwright', 'test', ...process.argv.slice(3)], { env: { ...process.env, CHROMIUM, OTHER_ENGINES } })
   },
 }
 const wanted = process.argv[2]

@@ -1,13 +1,8 @@
-import type { BrowserType, LaunchOptions } from '@playwright/test'
+import type { Browser } from '@playwright/test'
 import type { Engine } from './Phone'
 
-export async function openChromium(chromium: BrowserType, options: LaunchOptions): Promise<Engine> {
-  const browser = await chromium.launch(options)
-  const context = await browser.newContext({
-    viewport: { width: 375, height: 812 },
-    locale: 'zh-CN',
-    permissions: ['microphone', 'notifications'],
-  })
+export async function openChromium(browser: Browser): Promise<Engine> {
+  const context = await browser.newContext()
   const page = await context.newPage()
   return {
     go: (address) => page.goto(address),
@@ -18,6 +13,6 @@ export async function openChromium(chromium: BrowserType, options: LaunchOptions
     type: (text) => page.keyboard.type(text),
     giveFile: (path) => page.setInputFiles('input[type=file]', path),
     photograph: async () => (await page.screenshot()).toString('base64'),
-    close: () => browser.close(),
+    close: () => context.close(),
   }
 }
