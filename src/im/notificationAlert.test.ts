@@ -20,6 +20,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2026, 4, 1, 9) })
   vi.spyOn(permissions, 'status').mockImplementation(async () => permission)
   permission = 'ask'
+  vi.stubGlobal('Notification', {})
   useBox(new MemoryBox())
   const plain = { load: atHand(plainScreen(() => null as never)) }
   installRoutes({ '/main': plain, '/login': plain, '/teenagerMode': plain })
@@ -67,6 +68,12 @@ test('who signs out of a room, or meets the child lock there, is not asked on th
     await vi.advanceTimersByTimeAsync(1000)
     expect(wasAsked()).toBe(false)
   }
+})
+
+test('a phone that has no notices for web pages is not asked for them', async () => {
+  vi.stubGlobal('Notification', undefined)
+  await showNotificationAlertIfDue('chatTab')
+  expect(wasAsked()).toBe(false)
 })
 
 test('nobody is asked two things at once', async () => {

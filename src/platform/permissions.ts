@@ -28,7 +28,7 @@ const allowed = new Set<PermissionType>()
 export const permissions = {
   /** Whether the person could still be told of messages: an iPhone does that for apps on its home screen alone. */
   async lacksNotifications(): Promise<boolean> {
-    return 'Notification' in globalThis && (await permissions.status('notification')) !== 'granted'
+    return !!globalThis.Notification && (await permissions.status('notification')) !== 'granted'
   },
 
   async status(type: PermissionType): Promise<PermissionStatus> {
