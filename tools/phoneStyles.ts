@@ -40,6 +40,8 @@ export const phoneStyles = (): Plugin => ({
           else if (node.type === 'rule') {
             for (const [pseudo, name] of node.selector.matchAll(/(?<!\\):+([a-z][a-z-]*)/g))
               check(pseudo, css.selectors[name!])
+          } else if (node.type === 'decl' && node.prop === '-webkit-backdrop-filter' && node.value.includes('var(')) {
+            lacking.add(`a variable in backdrop-filter is not in safari: take "blur-behind"`)
           } else if (node.type === 'decl' && !node.prop.startsWith('-') && !hasOtherForm(node)) {
             const property = css.properties[node.prop]
             check(node.prop, property)

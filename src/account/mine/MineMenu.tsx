@@ -9,7 +9,7 @@ export const showMineMenu = () => showDrawer('mine_menu', () => <MineMenu />, { 
 
 /** Comes in from the right, and leads to what belongs to the account. */
 const MineMenu = () => (
-  <nav class="scroll-area h-full w-248 rounded-[30px_0_0_30px] bg-sheet/90 pt-[max(20px,env(safe-area-inset-top))] pb-safe backdrop-blur-[5px]">
+  <nav class="scroll-area h-full w-248 rounded-[30px_0_0_30px] bg-sheet/90 pt-[max(20px,env(safe-area-inset-top))] pb-safe blur-behind-5">
     <Item label={tr('安全设置')} icon="menu_safe_setting" page="/safeSetting" />
     {hasTeenMode() && <Item label={tr('青少年模式')} icon="menu_teen" page="/teenagerModeCreate" />}
     <Item label={tr('黑名单')} icon="menu_black_list" page="/blacklist" />

@@ -19,7 +19,7 @@ interface Props {
 export const GiftPanelView = ({
   panel,
   topUpScene,
-  class: look = 'rounded-t-16 bg-sheet/90 backdrop-blur-[20px]',
+  class: look = 'rounded-t-16 bg-sheet/90 blur-behind-20',
 }: Props) => (
   <section class={`relative flex min-h-0 flex-col ${look}`} data-name="gift_panel">
     {panel.receivers.seats.value.length > 0 && <GiftReceiverBar panel={panel} />}

@@ -43,7 +43,7 @@ export const showCommentInputDialog = (room: RoomController) =>
   openDialog('message_input_dialog', commentInput, { room }, { barrierOpacity: 0.5 })
 
 const CommentInputDialog = ({ input: { room, bar, sheet } }: { input: CommentInput }) => (
-  <div class="absolute inset-0 flex flex-col backdrop-blur-[10px]">
+  <div class="absolute inset-0 flex flex-col blur-behind-10">
     <div class="flex min-h-0 flex-1 flex-col pt-safe pr-76 pl-16" onClick={() => sheet.close()}>
       <RoomPublicScreen room={room} class="*:first:mt-auto" />
     </div>

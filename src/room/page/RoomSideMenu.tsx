@@ -63,7 +63,7 @@ export const showRoomSideMenu = (room: RoomController) =>
   openDrawer('room_side_menu', sideMenu, { room }, { barrierOpacity: 0 })
 
 const RoomSideMenu = ({ menu }: { menu: SideMenu }) => (
-  <aside class="flex h-full w-176 flex-col bg-black/60 pt-safe backdrop-blur-[20px]">
+  <aside class="flex h-full w-176 flex-col bg-black/60 pt-safe blur-behind-20">
     <div class="flex justify-between px-20 pt-16">
       <ImageButton
         class="size-56"

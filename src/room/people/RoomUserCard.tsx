@@ -30,7 +30,7 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
   const { value: user } = card.user
   const isOther = user && !card.isMe
   return (
-    <section class="relative mt-42 flex min-h-0 flex-col rounded-t-20 bg-sheet/90 pb-safe backdrop-blur-sm">
+    <section class="relative mt-42 flex min-h-0 flex-col rounded-t-20 bg-sheet/90 pb-safe blur-behind-8">
       <header class="flex h-60 justify-between px-8 text-14 text-white/60">
         <span class="min-w-64">{isOther && <HeadButton text={tr('举报')} onTap={card.report} />}</span>
         <div class="-mt-42">

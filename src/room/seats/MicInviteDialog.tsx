@@ -43,7 +43,7 @@ export const showMicInviteSheet = (room: RoomController, admin: RoomUser) =>
 const MicInviteDialog = ({ invitation }: { invitation: MicInvitation }) => {
   const { admin } = invitation.sheet.arguments
   return (
-    <section class="mx-16 mb-60 flex h-80 items-center gap-12 rounded-20 bg-[#2d2239]/95 px-16 shadow-[0_8px_32px_#0008] ring-1 ring-white/10 backdrop-blur-sm">
+    <section class="mx-16 mb-60 flex h-80 items-center gap-12 rounded-20 bg-[#2d2239]/95 px-16 shadow-[0_8px_32px_#0008] ring-1 ring-white/10 blur-behind-8">
       <UserAvatar user={admin} size={48} onTap={null} />
       <p class="min-w-0 flex-1 text-12 text-white/60">
         <b class="block truncate text-16 font-semibold text-white">{admin.nickname}</b>
