@@ -9,7 +9,8 @@ import type { ActivityRing } from '../activities/ActivityRing'
 export function PartyBanners({ banners: { ring, isExpected, open } }: { banners: ActivityRing }) {
   if (ring.items.value.length === 0 && !isExpected.value) return null
   return (
-    <div class="relative mx-20 mt-8 aspect-[335/80] shrink-0 overflow-hidden rounded-16 bg-white/12">
+    // Stretched beside its margins, it would be too high in Safari: that forgets them.
+    <div class="relative mx-20 mt-8 aspect-[335/80] w-[calc(100%-40px)] shrink-0 overflow-hidden rounded-16 bg-white/12">
       <CarouselSlides carousel={ring} turnMs={1500} draw={({ icon }) => <AppImage class="size-full" source={icon} />} />
       <SwipeHandle carousel={ring} label={tr('活动')} onTap={open} />
       <CarouselTrack carousel={ring} class="pointer-events-none absolute bottom-6 left-1/2 h-4 w-60 -translate-x-1/2" />
