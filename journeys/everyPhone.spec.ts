@@ -56,6 +56,10 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
         await phone.tap(tab)
         await phone.see(part)
       }
+      await phone.tap('消息')
+      await phone.tap('搜索')
+      await phone.see('返回')
+      await phone.back()
       await phone.tap('首页')
       await phone.tap('点一个热气球，看看谁给你写了信')
       await phone.see('立即回复')

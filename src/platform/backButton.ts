@@ -8,16 +8,19 @@ const SPARE = 20
 let place = 0
 const placeNow = () => (typeof history.state === 'number' ? history.state : 0)
 
-function layEntries() {
-  while (place < SPARE) history.pushState(++place, '')
+function layEntries(most: number) {
+  while (place < most) history.pushState(++place, '')
 }
+
+/** An iPhone's "back" passes over entries that no tap has laid, and would leave the app: so a tap lays others above. */
+const layLastingEntries = () => layEntries(2 * SPARE)
 
 /**
  * Makes the browser tell of the next "back". Where nothing was open before the app, it stays after one "back" too many:
  * so this runs again whenever a page opens.
  */
 export function expectBack() {
-  if (place === 0) layEntries()
+  if (place === 0) layEntries(SPARE)
 }
 
 let answers: readonly (() => boolean)[] = []
@@ -32,7 +35,7 @@ export function listenBackButton(answer: () => boolean): () => void {
     place = placeNow()
     addEventListener('popstate', hear)
     // Not before somebody touches the app again: what is laid while a "back" is on its way would be counted with it.
-    addEventListener('click', layEntries, { capture: true })
+    addEventListener('click', layLastingEntries, { capture: true })
   }
   answers = [answer, ...answers]
   expectBack()

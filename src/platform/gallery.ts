@@ -84,18 +84,25 @@ export function assetOf(content: Blob, title: string): GalleryAsset {
   }
 }
 
+const PATIENCE_MS = 5000
+
 async function firstFrame(content: Blob): Promise<ImageBitmap> {
   const video = document.createElement('video')
   video.muted = true
+  video.playsInline = true
   video.preload = 'auto'
   video.src = URL.createObjectURL(content)
   try {
     await new Promise((ready, failed) => {
       video.addEventListener('loadeddata', ready)
       video.addEventListener('error', failed)
+      // An iPhone may load no picture before it plays, and while it saves power it plays nothing by itself.
+      video.play().catch(() => {})
+      setTimeout(failed, PATIENCE_MS)
     })
     return await createImageBitmap(video)
   } finally {
+    video.pause()
     URL.revokeObjectURL(video.src)
   }
 }

@@ -40,8 +40,14 @@ export function watchKeyboard(): () => void {
   }
   // Asked for at once, the browser would lay out a page that is not there yet.
   requestAnimationFrame(look)
+  // An iPhone may push the page up once more, after it has told how much of it is left.
+  const stay = () => height.peek() > 0 && view.offsetTop > 0 && scrollTo(0, 0)
   view.addEventListener('resize', look)
-  return () => view.removeEventListener('resize', look)
+  view.addEventListener('scroll', stay)
+  return () => {
+    view.removeEventListener('resize', look)
+    view.removeEventListener('scroll', stay)
+  }
 }
 
 function showField() {
