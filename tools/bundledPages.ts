@@ -1,4 +1,5 @@
 import { build, type Plugin, type Rolldown } from 'vite'
+import { targets } from './phones.mjs'
 
 const ASKED = '?page'
 
@@ -17,7 +18,7 @@ export const bundledPages = (): Plugin => ({
         configFile: false,
         logLevel: 'warn',
         define: { 'process.env.NODE_ENV': '"production"' },
-        build: { write: false, target: 'chrome111', modulePreload: false, rolldownOptions: { input } },
+        build: { write: false, target: targets, modulePreload: false, rolldownOptions: { input } },
       })) as Rolldown.RolldownOutput
       const { code, moduleIds } = built.output[0]
       for (const file of moduleIds) if (!file.includes('node_modules')) this.addWatchFile(file.split('?')[0]!)

@@ -5,34 +5,33 @@ import { join } from 'node:path'
 import { missingIn, readCompatibility } from './phones.mjs'
 import { root } from './setup.mjs'
 
-const MEMBER = /^ {4}(readonly |get |set )?(\w+)(\??)([(<:].*)$/
+const MEMBER = /^ {4}(readonly |get |set )?(\w+)\??([(<:].*)$/
 
-export function weaken(source, { api }) {
-  const lines = []
-  /** The interface that is being read, its entry in the data, and whether these are its static members. */
-  let inside = null
-  for (const line of source.split('\n')) {
-    const [, kind, name] = /^(interface|declare var) (\w+)\b.*\{$/.exec(line) ?? []
-    if (name) inside = { entry: api[name], isStatic: kind !== 'interface', isMissing: missingIn(api[name]).length > 0 }
-    lines.push(inside ? weakenLine(line, inside) : weakenGlobal(line, api))
-    if (line.startsWith('}')) inside = null
-  }
-  return lines.join('\n')
-}
+/** Each member has a line above it that names its page at MDN, and with it its entry in the data. */
+const PAGE = /docs\/Web\/API\/(\w+)(?:\/(\w+))?\)/
 
-function weakenLine(line, { entry, isStatic, isMissing }) {
-  if (isStatic && isMissing && line === '};') return '} | undefined;'
-  const [, kind = '', name, , rest] = MEMBER.exec(line) ?? []
-  // Whoever has hold of one knows that it is there.
-  if (!name || isMissing || missingIn(entry?.[isStatic ? `${name}_static` : name]).length === 0) return line
-  if (kind === 'set ') return ''
-  return `    ${kind === 'get ' ? '' : kind}${name}?${kind === 'get ' ? rest.replace('()', '') : rest}`
-}
+function weaken(source, { api }) {
+  let [about, isMissing, last] = [undefined, false, '']
+  return source
+    .split('\n')
+    .map((line) => {
+      const [, owner, member] = PAGE.exec(line) ?? []
+      if (owner) [about, last] = [member && api[owner]?.[member], '']
+      const [, opened] = /^(?:interface|declare var) (\w+)\b.*\{$/.exec(line) ?? []
+      if (opened) isMissing = missingIn(api[opened]).length > 0
+      if (line === '};') return isMissing ? '} | undefined;' : line
 
-function weakenGlobal(line, api) {
-  const [, name, parameters, result] = /^declare function (\w+)(\(.*\)): (.+);$/.exec(line) ?? []
-  const isMissing = name && missingIn(api[name] ?? api.Window[name]).length > 0
-  return isMissing ? `declare var ${name}: (${parameters} => ${result}) | undefined;` : line
+      const [, name, parameters, result] = /^declare function (\w+)(\(.*\)): (.+);$/.exec(line) ?? []
+      if (name && missingIn(about).length > 0) return `declare var ${name}: (${parameters} => ${result}) | undefined;`
+      const [, kind = '', part, rest] = MEMBER.exec(line) ?? []
+      if (last && part !== last) about = undefined // a member without a page
+      last = part ?? last
+      // Whoever has hold of something that may be missing knows that it is there.
+      if (!part || isMissing || missingIn(about).length === 0) return line
+      if (kind === 'set ') return ''
+      return kind === 'get ' ? `    ${part}?${rest.replace('()', '')}` : `    ${kind}${part}?${rest}`
+    })
+    .join('\n')
 }
 
 /** Writes them down for `tsc -p`, and gives the folder. */

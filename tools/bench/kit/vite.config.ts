@@ -3,6 +3,7 @@ import { defineConfig } from 'vite'
 import { picturesVersion } from '../../keptApp.ts'
 import { packed } from '../../packed.ts'
 import { pageScript } from '../../pageScript.ts'
+import { targets } from '../../phones.mjs'
 
 const here = new URL('.', import.meta.url).pathname
 const project = `${here}../../../`
@@ -16,7 +17,7 @@ export default defineConfig({
   build: {
     outDir: `${project}dist/bench`,
     emptyOutDir: true,
-    target: 'chrome111',
+    target: targets,
     assetsDir: 'code',
     modulePreload: { polyfill: false },
     rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}part.html`] },
