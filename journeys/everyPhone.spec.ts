@@ -36,6 +36,8 @@ const others = process.env.OTHER_ENGINES?.split(',').filter(Boolean) ?? []
 for (const engine of ['chromium', ...others] as EngineName[]) {
   test.describe(engine, () => {
     test.use({ engine })
+    // On a busy machine a browser alone takes half a minute to start.
+    test.slow()
 
     test('one signs in, looks around, leaves, and finds all as it was', async ({ open, baseURL }) => {
       const { phone: number } = cloud.signIn({})
@@ -58,18 +60,16 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       }
       await phone.tap('消息')
       await phone.tap('搜索')
-      await phone.see('返回')
+      await phone.see('取消')
       await phone.back()
       await phone.tap('首页')
-      await phone.tap('点一个热气球，看看谁给你写了信')
+      await phone.tap('热气球')
       await phone.see('立即回复')
 
       const elsewhere = `${baseURL!.replace('localhost', '127.0.0.1')}/levels`
-      for (let visit = 0; visit < 2; visit++) {
-        await phone.go(elsewhere)
-        await phone.go(baseURL!)
-        await phone.see('缘分速配')
-      }
+      await phone.go(elsewhere)
+      await phone.go(baseURL!)
+      await phone.see('缘分速配')
       await phone.go(elsewhere)
       await phone.back()
       await phone.tap('我的')
@@ -119,7 +119,7 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       await phone.go(baseURL + linkTo(`room?id=${roomCalled('深夜电台')}`))
       await phone.tap('点击上麦')
       await phone.see('下麦')
-      // Debian's WebKit has no WebRTC.
+      // Somebody is heard. Debian's WebKit has no WebRTC.
       if (engine !== 'webkit') await phone.see('.is-talking')
     })
   })

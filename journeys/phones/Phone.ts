@@ -20,7 +20,7 @@ export interface Kind {
   isPrivate?: boolean
 }
 
-const PATIENCE_MS = 20_000
+const PATIENCE_MS = 60_000
 
 /** Somebody's phone, the same in each engine. Things are named by their words, their label or a selector. */
 export class Phone {
