@@ -54,10 +54,10 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   for (const path of ['/api/*', '/outside/*', '/command'])
     site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
   site.notFound(answerMissing)
-  site.onError((error, request) => {
-    if (isNonsense(error)) return request.json({ code: 400, message: '请求格式错误' }, 400)
+  site.onError((error) => {
+    if (isNonsense(error)) return Response.json({ code: 400, message: '请求格式错误' }, { status: 400 })
     console.error(error)
-    return request.json({ code: 500, message: '服务器开小差了' }, 500)
+    return Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })
   })
 
   const api = new Api(world)

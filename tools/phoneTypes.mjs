@@ -43,7 +43,12 @@ export function writePhoneTypes() {
   const replacement = join(folder, 'node_modules/@typescript/lib-dom')
   mkdirSync(replacement, { recursive: true })
   writeFileSync(join(replacement, 'index.d.ts'), weaken(source, readCompatibility()))
-  const settings = { extends: '../../tsconfig.json', compilerOptions: { libReplacement: true } }
+  const settings = {
+    extends: '../../tsconfig.json',
+    compilerOptions: { libReplacement: true },
+    include: ['src', 'cloud/games/*/page.tsx'].map((path) => `../../${path}`),
+    exclude: ['../../src/**/*.test.*'],
+  }
   writeFileSync(join(folder, 'tsconfig.json'), JSON.stringify(settings))
   return folder
 }

@@ -7,7 +7,9 @@ import { build, bundle, installPackages, run } from './setup.mjs'
 installPackages()
 const steps = {
   lint: () => run('npx', ['biome', 'check', '--error-on-warnings', '.']),
-  types: () => run('npx', ['tsc', '--noEmit', '-p', writePhoneTypes()]),
+  types() {
+    for (const project of ['.', writePhoneTypes()]) run('npx', ['tsc', '--noEmit', '-p', project])
+  },
   logic: () => run('npx', ['vitest', 'run']),
   journeys() {
     const CHROMIUM = findBrowser({ isWindowless: true })
