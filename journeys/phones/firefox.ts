@@ -6,7 +6,7 @@ import { createInterface } from 'node:readline'
 import { WebSocket } from 'ws'
 import type { Engine, Kind } from './Phone'
 import { pressing, typing } from './webDriver'
-import { end } from './webkit'
+import { end, untilExit } from './webkit'
 
 const SETTINGS = {
   'intl.accept_languages': 'zh-CN, zh',
@@ -29,13 +29,11 @@ export async function openFirefox({ isPrivate }: Kind): Promise<Engine> {
   writeFileSync(join(folder, 'user.js'), lines.join('\n'))
   // Where there are no loudspeakers, it plays no sound at all.
   writeFileSync(join(folder, '.asoundrc'), 'pcm.!default { type null }')
-  const browser = spawn(
-    'firefox-esr',
-    ['--headless', '--remote-debugging-port=0', '--profile', folder, 'about:blank'],
-    {
+  const browser = untilExit(
+    spawn('firefox-esr', ['--headless', '--remote-debugging-port=0', '--profile', folder, 'about:blank'], {
       stdio: ['ignore', 'ignore', 'pipe'],
       env: { ...process.env, HOME: folder, MOZ_WEBGL_FORCE_EGL: '1' }, // without a screen there is no other WebGL
-    },
+    }),
   )
   let address = ''
   for await (const line of createInterface(browser.stderr)) {

@@ -10,19 +10,21 @@ import { pressing, typing } from './webDriver'
 /** The engine of all iPhones, in a window of their size: `window.py`. */
 export async function openWebKit({ isPrivate }: Kind): Promise<Engine> {
   const folder = mkdtempSync(join(tmpdir(), 'webkit-'))
-  const screen = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '375x812x24'], {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
-  })
+  const screen = untilExit(
+    spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '375x812x24'], { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] }),
+  )
   const [display] = await once(screen.stdio[3]!, 'data')
   const port = await freePort()
-  const driver = spawn('WebKitWebDriver', [`--port=${port}`], {
-    stdio: 'ignore',
-    env: {
-      ...process.env,
-      DISPLAY: `:${String(display).trim()}`,
-      ...(!isPrivate && { DATA: folder }),
-    },
-  })
+  const driver = untilExit(
+    spawn('WebKitWebDriver', [`--port=${port}`], {
+      stdio: 'ignore',
+      env: {
+        ...process.env,
+        DISPLAY: `:${String(display).trim()}`,
+        ...(!isPrivate && { DATA: folder }),
+      },
+    }),
+  )
 
   let session = ''
   async function ask(method: string, path: string, body: object = {}) {
@@ -63,6 +65,12 @@ export async function openWebKit({ isPrivate }: Kind): Promise<Engine> {
       rmSync(folder, { recursive: true, force: true })
     },
   }
+}
+
+/** A test that runs out of time closes nothing. */
+export function untilExit<Program extends ChildProcess>(program: Program) {
+  process.once('exit', () => program.kill())
+  return program
 }
 
 export async function end(program: ChildProcess) {
