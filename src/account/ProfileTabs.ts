@@ -28,23 +28,18 @@ export class ProfileTabs extends Controller {
   }
 
   /** The page came into view, and so did its section. */
-  show = () => {
-    const at = this.tabs.index.peek()
-    this.onShown(profileSections[at]!.label)
-    this.slotAt(at).greet((section) => this.tabs.index.peek() === at && section.onShown?.())
-  }
-
-  onReturned = () => {
-    this.slotAt(this.tabs.index.peek()).greet((section) => section.onReturned?.())
-  }
+  show = () => this.onShown(profileSections[this.tabs.index.peek()]!.label)
 
   /** Brings anew what is in view. */
   reload = async () => {
     await (await this.slotAt(this.tabs.index.peek()).ready)?.reload?.()
   }
 
+  private openSlot = (at: number) =>
+    this.own(this.tabs.openOn(at, () => new Slot(profileSections[at]!.load, this.owner)))
+
   private slotAt = (at: number) => {
     const place = this.slots[at]!
-    return (place.value = place.peek() ?? untracked(() => this.own(new Slot(profileSections[at]!.load, this.owner))))
+    return (place.value = place.peek() ?? untracked(() => this.openSlot(at)))
   }
 }

@@ -17,10 +17,6 @@ export interface ProfileSectionInput {
 export interface ProfileSection extends Controller {
   /** The page was pulled down. */
   reload?(): Promise<unknown>
-  /** It came into view, not only for the first time. */
-  onShown?(): void
-  /** It is in view, and no other page covers it any more. */
-  onReturned?(): void
 }
 
 type LoadSection = Load<ProfileSectionInput, ProfileSection>

@@ -1,5 +1,4 @@
 import './mainPage.css'
-import type { Layer } from '../core/layers'
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { SlotView } from '../ui/layers/SlotView'
@@ -8,7 +7,7 @@ import { UnreadBadge } from '../ui/UnreadBadge'
 import { MainPageController, type MainPageTab } from './MainPageController'
 
 export default screen(
-  (page: Layer) => new MainPageController(page),
+  () => new MainPageController(),
   (main) => <MainPage main={main} />,
 )
 

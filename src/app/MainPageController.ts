@@ -1,12 +1,11 @@
 import { Controller } from '../core/Controller'
-import type { Layer } from '../core/layers'
 import { preparePage } from '../core/navigation'
-import { onReturn } from '../core/onReturn'
-import { reactive } from '../core/reactive'
+import { computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
+import { isSeenHere } from '../core/upToDate'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { FirstChargeOccasions } from '../wallet/firstCharge/FirstChargeOccasions'
 import { prepareBanners } from './FlyBannerLayer'
@@ -16,8 +15,6 @@ import { LaunchDialogQueue } from './LaunchDialogQueue'
 export interface TabPage extends Controller {
   onShown?(enterType?: string): void
   onHidden?(): void
-  /** No page covers the main page any more. */
-  onReturned?(): void
   /** A link wants more than to see it, and says what. */
   onOperation?(operation: string): void
 }
@@ -68,11 +65,12 @@ export class MainPageController extends Controller {
   private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
-  constructor(layer: Layer) {
+  private readonly isSeen = isSeenHere()
+
+  constructor() {
     super()
     this.own(provide('MainPage', this))
     const greetings = this.own(new LaunchDialogQueue())
-    this.own(onReturn(layer, () => this.pages.peek()[this.selected.peek()]?.greet((page) => page.onReturned?.())))
     this.show('home')
     this.later(0, () => {
       this.own(new FirstChargeOccasions())
@@ -112,9 +110,13 @@ export class MainPageController extends Controller {
     this.selectTab(tab)
   }
 
+  private openPage(tab: MainPageTab) {
+    const isSeen = computed(() => this.isSeen.value && this.selected.value === tab)
+    return this.own(new Slot<TabPage, void>(TABS[tab].load as Load<void, TabPage>, undefined, isSeen))
+  }
+
   private show(tab: MainPageTab) {
-    const page =
-      this.pages.peek()[tab] ?? this.own(new Slot<TabPage, void>(TABS[tab].load as Load<void, TabPage>, undefined))
+    const page = this.pages.peek()[tab] ?? this.openPage(tab)
     this.pages.value = { ...this.pages.peek(), [tab]: page }
     page.greet((it) => this.selected.peek() === tab && it.onShown?.())
   }

@@ -3,13 +3,16 @@ import { followLock } from '../account/teenager/teenMode'
 import { LocalStore } from '../core/LocalStore'
 import { clearStackTo } from '../core/navigation'
 import { find } from '../core/services'
+import { shareChanges } from '../core/upToDate'
+import { openTabLine } from '../platform/tabs'
 import { endLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 
-/** The tabs of a device share one login and one child lock: what turns in one turns in all. */
+/** The tabs of a device share one login, one child lock and what their person changes: what turns in one turns in all. */
 export function followOtherTabs() {
   LocalStore.watch('user_token', followLogin)
   LocalStore.watch('teen_mode_accounts', followLock)
+  shareChanges(openTabLine('changes'))
 }
 
 function followLogin() {

@@ -9,8 +9,10 @@ import {
   saveToken,
 } from '../account/ownUser'
 import { logError } from '../core/log'
+import { onChange } from '../core/onChange'
+import { recoveries } from '../core/reach'
 import { effect } from '../core/reactive'
-import { find, findOrNull } from '../core/services'
+import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
 import { refreshDressConfig } from '../wallet/dressUp/dressUp'
@@ -62,10 +64,10 @@ const askUntilSettingsCome = () =>
   effect(() => {
     if (find('UserStore').myConfig.value) return
     const timer = setInterval(refreshMyConfig, ASK_AGAIN_MS)
-    const stop = findOrNull('NetworkManager')?.onStatus((status) => status === 'verified' && refreshMyConfig())
+    const stop = onChange(recoveries, refreshMyConfig)
     return () => {
       clearInterval(timer)
-      stop?.()
+      stop()
     }
   })
 

@@ -72,8 +72,8 @@ export abstract class Controller {
 /** One that fails keeps none of the others alive: it is reported, and they end all the same. */
 function finish(end: End) {
   try {
-    if (typeof end === 'function') end()
-    else end.dispose()
+    if ('dispose' in end) end.dispose()
+    else end()
   } catch (error) {
     queueMicrotask(() => {
       throw error

@@ -1,8 +1,7 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
-import type { NetworkManager } from '../net/NetworkManager'
+import { expect, test, vi } from 'vitest'
 import { Controller } from './Controller'
+import { useSignOfLife } from './reach'
 import { atHand, Slot, screen } from './Slot'
-import { provide } from './services'
 
 class Part extends Controller {}
 
@@ -37,10 +36,8 @@ test('a screen that cannot even be opened takes nobody with it', () => {
 })
 
 test('what failed without a network comes by itself once there is one', async () => {
-  let reconnect = () => {}
-  const connected = () => new Promise<void>((go) => (reconnect = go))
-  onTestFinished(provide('NetworkManager', { isConnected: false, connected } as NetworkManager))
   let isCut = true
+  useSignOfLife(async () => !isCut)
   const part = screen(
     () => new Part(),
     () => null as never,
@@ -51,7 +48,6 @@ test('what failed without a network comes by itself once there is one', async ()
   }, undefined)
   await vi.waitFor(() => expect(slot.content.value.at).toBe('failed'))
   isCut = false
-  reconnect()
   expect(await slot.ready).toBeInstanceOf(Part)
   slot.dispose()
 })

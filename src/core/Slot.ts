@@ -3,8 +3,9 @@ import { isReplaced } from '../platform/offline/isReplaced'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { OneShot } from './OneShot'
-import { onceReconnected } from './onceReconnected'
+import { doubtReach, onceReached } from './reach'
 import { reactive, untracked } from './reactive'
+import { isSeenHere, openSeenWhile } from './upToDate'
 
 /** A page, a sheet, a tab or a section of a page: a controller, and how it is drawn. */
 export interface Screen<Input, C extends Controller> {
@@ -51,6 +52,8 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   constructor(
     private load: Load<Input, C>,
     private input: Input,
+    /** Whether what stands here can be seen. */
+    private isSeen = isSeenHere(),
   ) {
     super()
     this.own(() => this.arrival.complete(null))
@@ -85,14 +88,15 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       if (isSecondTry && (await isReplaced())) location.reload()
       else if (!this.isClosed) {
         this.fail(error)
-        void onceReconnected(() => !this.isClosed && this.content.peek().at === 'failed' && this.open())
+        doubtReach()
+        this.own(onceReached(() => this.content.peek().at === 'failed' && this.open()))
       }
     }
   }
 
   private fill(screen: Screen<Input, C>) {
     try {
-      const it = untracked(() => this.own(screen.open(this.input)))
+      const it = untracked(() => this.own(openSeenWhile(this.isSeen, () => screen.open(this.input))))
       this.content.value = { at: 'ready', it, draw: () => screen.draw(it) }
       this.arrival.complete(it)
     } catch (error) {

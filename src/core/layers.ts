@@ -1,8 +1,9 @@
 import { Controller } from './Controller'
 import { logDebug, logError } from './log'
 import { OneShot } from './OneShot'
-import { batch, type ReadonlySignal, reactive } from './reactive'
+import { batch, computed, type ReadonlySignal, reactive } from './reactive'
 import { type Load, Slot } from './Slot'
+import { isAppSeen } from './upToDate'
 
 export type RouteAction = 'push' | 'pop' | 'replace' | 'remove'
 
@@ -60,6 +61,8 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   /** Hears what else is wanted of it when it is opened again and comes forward. */
   onAskedAgain: ((parameters: Opened['parameters']) => void) | null = null
   private inside: Slot | null = null
+  /** No other page covers it, and the app is in front. Sheets and dialogs cover nothing. */
+  readonly isSeen = computed(() => isAppSeen.value && !stack.value.slice(stack.value.indexOf(this) + 1).some(isPage))
 
   constructor(
     readonly name: string,
@@ -75,7 +78,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
 
   // Made when the layer stands on the stack: a controller may open a dialog over itself at once.
   get slot(): Slot {
-    this.inside ??= this.own(new Slot<Controller, any>(this.route.load, this))
+    this.inside ??= this.own(new Slot<Controller, any>(this.route.load, this, this.isSeen))
     return this.inside
   }
 

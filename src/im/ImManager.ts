@@ -1,6 +1,9 @@
 import { logError, logInfo } from '../core/log'
+import { onChange } from '../core/onChange'
+import { doubtReach, isReachable } from '../core/reach'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
+import { noteChanged } from '../core/upToDate'
 import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
 import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
 
@@ -45,6 +48,8 @@ export class ImManager {
           if (isConnected) this.greet(userId)
           if (isConnected) this.isElsewhere.value = false
           this.isConnected.value = isConnected
+          if (isConnected) noteChanged('line')
+          else doubtReach()
         },
         onLoggedOut: () => {
           logInfo('登录已结束', TAG)
@@ -55,7 +60,9 @@ export class ImManager {
       },
     )
     this.line = line
+    const stopReviving = onChange(isReachable, (isBack) => void (isBack && line.then((opened) => opened.revive())))
     return () => {
+      stopReviving()
       if (this.line === line) this.line = null
       for (const state of [this.isLoggedIn, this.isConnected, this.isElsewhere]) state.value = false
       this.userStatuses.value = new Map()

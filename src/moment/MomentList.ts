@@ -15,10 +15,12 @@ export class MomentList extends PagedListController<MomentModel> {
 
   constructor(kind: AskedMoments['kind'], userId?: number) {
     const actions = momentActions()
-    super((after) => {
-      if (after === null) this.unfolded.clear()
-      return actions.fetch({ kind, userId, after })
-    })
+    super(
+      (after) => actions.fetch({ kind, userId, after }),
+      ({ id }) => id,
+    )
+    // The recommended come in another order each time.
+    if (kind !== 'recommend') this.keepUpToDate(...(kind === 'follow' ? (['follows'] as const) : []))
     this.name = `${kind}${userId ?? ''}`
     const hasOwn = kind === 'newest' || userId === find('UserStore').userId
     this.own(

@@ -1,10 +1,12 @@
 import { logError, logInfo } from '../core/log'
+import { useSignOfLife } from '../core/reach'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
 import { isObject, type Kind, kindOf, list, type Of } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import type { Client, Request } from './client'
+import { isGatewayAlone } from './isGatewayAlone'
 import { parseResponse, type Reading } from './parseResponse'
 
 type Values = Readonly<Record<string, unknown>>
@@ -30,6 +32,9 @@ interface AskedList<T> {
   listKey?: string
   as: Of<T>
 }
+
+/** A sign of life that takes longer helps nobody: the next one is on its way. */
+const SIGN_MS = 3000
 
 const OUTLIVING: Request = { adapter: 'fetch', fetchOptions: { keepalive: true } }
 
@@ -88,6 +93,11 @@ export const AppRequest = {
       return client
     }
     void connect().catch(() => {}) // the first request tries again
+    useSignOfLife(async () => {
+      const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' }
+      const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(SIGN_MS) })
+      return !isGatewayAlone(answer.status)
+    })
   },
 
   /** For builds whose network goes through the app; in a browser the system decides. */

@@ -1,7 +1,7 @@
 import { Controller } from '../core/Controller'
 import { logError, logInfo, logWarning } from '../core/log'
 import { OneShot } from '../core/OneShot'
-import { effect, reactive } from '../core/reactive'
+import { reactive } from '../core/reactive'
 import { cancelDebounce, debounce } from '../core/throttle'
 import { setAnalyticsUserProperties } from '../core/tracking'
 import { tr } from '../core/translations'
@@ -67,18 +67,6 @@ export class NetworkManager extends Controller {
   get isConnected(): boolean {
     return this.type.value !== 'none'
   }
-
-  /** Settles once a network is up. */
-  connected = () =>
-    new Promise<void>((go) => {
-      const stop = effect(() => {
-        if (this.isConnected) queueMicrotask(end)
-      })
-      const end = () => {
-        stop()
-        go()
-      }
-    })
 
   get currentType(): ConnectionKind {
     return this.isVpn.value ? 'vpn' : this.type.value

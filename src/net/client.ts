@@ -1,5 +1,8 @@
-import axios, { type AxiosRequestConfig, isAxiosError } from 'axios'
+import axios, { type AxiosError, type AxiosRequestConfig, isAxiosError } from 'axios'
+import { onChange } from '../core/onChange'
+import { doubtReach, isReachable } from '../core/reach'
 import { readJson, writeJson } from '../models/json'
+import { isGatewayAlone } from './isGatewayAlone'
 import { watchLoginStatus } from './loginStatus'
 import { mapRequestError } from './mapRequestError'
 import { logAnswer, logFailure, noteRequest } from './requestLog'
@@ -23,6 +26,13 @@ function readBody(body: unknown) {
   }
 }
 
+/** Whether the server has said nothing. */
+const isSilence = ({ response, code }: AxiosError) =>
+  response ? isGatewayAlone(response.status) : code !== 'ERR_CANCELED'
+
+/** After this long without an answer the server may be out of reach. */
+const DOUBT_MS = 2500
+
 /** Signs what leaves, and watches and logs what comes back. */
 export function createClient({ baseURL, timeout }: { baseURL: string; timeout: number }): Client {
   const client = axios.create({
@@ -39,6 +49,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     return request
   })
   async function send(request: AxiosRequestConfig): Promise<Answer> {
+    const doubt = setTimeout(doubtReach, DOUBT_MS)
     try {
       const answer = await client.request(request)
       watchLoginStatus(answer.config, answer.data?.status)
@@ -48,9 +59,29 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       if (isAxiosError(failure)) {
         if (failure.config) watchLoginStatus(failure.config, failure.response?.status)
         logFailure(failure)
+        if (isSilence(failure)) doubtReach()
       }
       return { failure: mapRequestError(failure) }
+    } finally {
+      clearTimeout(doubt)
     }
   }
-  return ({ countsOnce, ...request }) => (countsOnce ? sendOnce(request, send, timeout) : send(request))
+
+  /** What was sent into a line that was cut may never hear of its end: once there is a line again, it goes out anew. */
+  async function sendPastCut(request: AxiosRequestConfig): Promise<Answer> {
+    const attempt = new AbortController()
+    let isCut = false
+    const stop = onChange(isReachable, (isBack) => {
+      isCut = isBack
+      if (isBack) attempt.abort()
+    })
+    const answer = await send({ ...request, signal: attempt.signal })
+    stop()
+    return isCut && 'failure' in answer ? sendPastCut(request) : answer
+  }
+
+  return ({ countsOnce, ...request }) => {
+    if (countsOnce) return sendOnce(request, sendPastCut, timeout)
+    return request.method === 'get' ? sendPastCut(request) : send(request)
+  }
 }

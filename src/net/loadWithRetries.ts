@@ -1,4 +1,4 @@
-import { findOrNull } from '../core/services'
+import { isReachable, reached } from '../core/reach'
 import type { Session } from '../core/UserStore'
 import type { ApiResponse } from './ApiResponse'
 
@@ -19,14 +19,13 @@ export async function loadWithRetries<T>(
     const answer = await load()
     if (!fresh()) return null
     if (answer.isSuccess && answer.data !== null) return answer.data
-    const network = findOrNull('NetworkManager')
-    if (network && !network.isConnected) {
-      await network.connected() // without one nothing was tried
+    if (!isReachable.peek()) {
+      await reached() // nobody has heard the question
     } else {
       const retries = session.retries.get(name) ?? 0
       if (retries >= RETRIES) return null
       session.retries.set(name, retries + 1)
-      await new Promise((wake) => setTimeout(wake, RETRY_MS))
+      await reached(RETRY_MS)
     }
     if (!fresh()) return null
   }

@@ -1,4 +1,5 @@
 import type { AxiosRequestConfig } from 'axios'
+import { reached } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
 import { writeJson } from '../models/json'
@@ -42,7 +43,7 @@ export async function sendOnce(
   for (const pause of PAUSES_MS) {
     do {
       if (Date.now() + pause > lastStart) return leaveUnclear({ wish, headers })
-      await new Promise((wake) => setTimeout(wake, pause))
+      await reached(pause)
     } while (isOffline())
     if (headers['Access-Token'] !== tokenNow()) break
     const next = await send({ ...request, headers })

@@ -6,7 +6,7 @@ import { runAction } from '../ui/runAction'
 import { fetchBlacklist, setUserBlocked } from './relationApi'
 
 export class BlacklistController extends Controller {
-  readonly users = this.own(new PagedListController(fetchBlacklist))
+  readonly users = this.own(new PagedListController(fetchBlacklist, ({ userId }) => userId).keepUpToDate('blocks'))
 
   forgive = async (userId: number) => {
     const isSure = await showConfirmDialog('black_list_remove_alert', {

@@ -1,14 +1,18 @@
 import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
+import { changing } from '../net/changing'
 import { fetchCursorPage } from '../net/fetchCursorPage'
 
 const BLACK = '/api/v1/relation/black'
 const FOLLOW = '/api/v1/relation/follow'
 
 export const setUserBlocked = (userId: number, isBlocked: boolean) =>
-  isBlocked
-    ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: true })
-    : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: true })
+  changing(
+    'blocks',
+    isBlocked
+      ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: true })
+      : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: true }),
+  )
 
 export const fetchBlacklist = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/blacklist', { listKey: 'black_list', as: UserInfoModel, after })
@@ -23,6 +27,9 @@ export const fetchFriends = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/friends', { listKey: 'friends_list', as: UserInfoModel, after })
 
 export const followUser = (userId: number, isFollowing: boolean) =>
-  isFollowing
-    ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: true })
-    : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId }, countsOnce: true })
+  changing(
+    'follows',
+    isFollowing
+      ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: true })
+      : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId }, countsOnce: true }),
+  )

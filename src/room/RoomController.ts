@@ -6,6 +6,7 @@ import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
+import { onChanged } from '../core/upToDate'
 import { WishController } from '../gift/wish/WishController'
 import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
 import { MicMode, type RoomData, type RoomInfo } from '../models/room'
@@ -68,9 +69,8 @@ export class RoomController extends Controller {
     LocalStore.put('last_room_id', id)
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
-    const { isConnected, isLoggedIn } = find('ImManager')
-    this.own(onChange(isConnected, (isBack) => void (isBack && this.loadRoomData())))
-    this.own(onChange(isLoggedIn, (isHere) => isHere || find('RoomManager').goneElsewhere()))
+    this.own(onChanged('line', () => void this.loadRoomData()))
+    this.own(onChange(find('ImManager').isLoggedIn, (isHere) => isHere || find('RoomManager').goneElsewhere()))
   }
 
   /** Comes in. After a cut nobody knows what was missed: one comes in again, and asks for everything anew. */

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
-import { useEffect, useRef } from 'preact/hooks'
-import { findOrNull } from '../core/services'
+import { useEffect } from 'preact/hooks'
+import { isReachable, onceReached } from '../core/reach'
 import { tr } from '../core/translations'
 import { AppImage } from './picture/AppImage'
 import { Spinner } from './Spinner'
@@ -30,11 +30,8 @@ interface Props {
 /** Fills the place of content that is not there, and says what to do. */
 export function StatusView({ kind, text, action, onTap, imageSize = 130, compact }: Props) {
   const { image, text: words } = KINDS[kind]
-  const wasOffline = useRef(false)
-  useEffect(() => {
-    if (wasOffline.current && kind === 'error') onTap?.() // the network is back
-    wasOffline.current = kind === 'noNet'
-  }, [kind])
+  const isFailure = kind === 'error' || kind === 'noNet'
+  useEffect(() => (isFailure && onTap ? onceReached(onTap) : undefined), [isFailure, onTap])
   return (
     <div
       class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
@@ -54,5 +51,5 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
 /** Why something could not load. Where the server has spoken, the network is not to blame. */
 export function failureKind(answer?: { status: string }): StatusViewType {
   if (answer?.status === 'error') return 'empty'
-  return findOrNull('NetworkManager')?.isConnected ? 'error' : 'noNet'
+  return isReachable.value ? 'error' : 'noNet'
 }

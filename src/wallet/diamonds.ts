@@ -8,12 +8,9 @@ import { setAnalyticsUserProperties } from '../core/tracking'
 export function listenForDiamonds() {
   const { session, diamonds } = find('UserStore')
   const fresh = session?.round('diamonds') ?? (() => false)
-  function hear(balance: number) {
+  return (balance: number) => {
     if (!fresh()) return
     diamonds.value = balance
     setAnalyticsUserProperties({ current_gold: balance })
   }
-  /** No newer answer is on its way. */
-  hear.isAwaited = fresh
-  return hear
 }

@@ -1,17 +1,26 @@
-import { onceReconnected } from '../core/onceReconnected'
+import { ofLogin } from '../core/ofLogin'
 import { find } from '../core/services'
+import { upToDate } from '../core/upToDate'
 import { WalletBalance } from '../models/payment'
 import { AppRequest } from '../net/AppRequest'
 import { listenForDiamonds } from './diamonds'
 
-/** Asks how many diamonds are left; without a network, again once there is one: they may have been paid for. */
-export async function refreshDiamondBalance() {
-  const hear = listenForDiamonds()
-  const answer = await AppRequest.get('/api/v1/wallet/balance', { as: WalletBalance })
-  if (answer.data) hear(answer.data.diamondBalance)
-  else void onceReconnected(() => hear.isAwaited() && refreshDiamondBalance())
-  return answer
-}
+const balance = ofLogin((session) =>
+  session.keep(
+    upToDate(
+      async () => {
+        const hear = listenForDiamonds()
+        const answer = await AppRequest.get('/api/v1/wallet/balance', { as: WalletBalance })
+        if (answer.data) hear(answer.data.diamondBalance)
+        return answer
+      },
+      { on: ['balance'] },
+    ),
+  ),
+)
+
+/** Asks how many diamonds are left. */
+export const refreshDiamondBalance = () => balance()()
 
 /** For who needs it and may be the first: a link can open any page. */
 export async function knowDiamondBalance() {

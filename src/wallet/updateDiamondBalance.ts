@@ -1,5 +1,6 @@
 import { find } from '../core/services'
 import { debounce } from '../core/throttle'
+import { tellOtherTabs } from '../core/upToDate'
 import { listenForDiamonds } from './diamonds'
 import { refreshDiamondBalance } from './refreshDiamondBalance'
 
@@ -10,6 +11,8 @@ const QUIET_MS = 3000
  * none, the server is asked when all is quiet again.
  */
 export function updateDiamondBalance(balance: number | null = null) {
-  if (balance !== null && balance >= 1) return listenForDiamonds()(balance)
-  debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
+  tellOtherTabs('balance')
+  if (balance !== null) listenForDiamonds()(balance)
+  if (!balance)
+    debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
 }

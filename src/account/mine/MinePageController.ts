@@ -3,6 +3,7 @@ import { navigateTo } from '../../core/navigation'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import { fetchTaskList } from '../../mission/missionApi'
 import type { MissionModel } from '../../models/mission'
 import { showToast } from '../../ui/toast'
@@ -27,24 +28,30 @@ export class MinePageController extends Controller {
     ),
   )
 
-  onShown = () => {
-    void this.refreshMinePage()
-    this.profile.show()
+  constructor() {
+    super()
+    this.refreshMinePage.freshen()
   }
 
-  onReturned = () => this.profile.onReturned()
+  /** Also when its tab is tapped again. */
+  onShown = () => {
+    this.refreshMinePage.freshen()
+    this.profile.show()
+  }
 
   onPulledDown = async () => {
     const [balance] = await Promise.all([this.refreshMinePage(), this.profile.reload()])
     if (balance.failure) showToast(balance.failure.message)
   }
 
-  private refreshMinePage() {
-    // Tried again for a while when it fails: nobody waits for it.
-    void refreshSelfInfo()
-    void this.refreshTaskList()
-    return refreshDiamondBalance()
-  }
+  private readonly refreshMinePage = this.own(
+    upToDate(() => {
+      // Tried again for a while when it fails: nobody waits for it.
+      void refreshSelfInfo()
+      void this.refreshTaskList()
+      return refreshDiamondBalance()
+    }),
+  )
 
   private async refreshTaskList() {
     const { data } = await fetchTaskList()

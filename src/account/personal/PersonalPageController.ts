@@ -2,12 +2,12 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { type Layer, layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
-import { onReturn } from '../../core/onReturn'
 import { batch, computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { privateGifts } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -75,15 +75,14 @@ export class PersonalPageController extends Controller {
     this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
     // The number beside the tab changes with what stands under it.
     const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
-    this.own(find('ImMessageHub').register({ cmds, onNewMessage: () => void this.loadCounts() }))
-    this.own(onReturn(page, this.sections.onReturned))
+    this.own(find('ImMessageHub').register({ cmds, onNewMessage: this.loadCounts.renew }))
     page.onAskedAgain = this.showAsked
     const isKnown = this.user.peek() !== null
-    if (!isKnown) void this.load()
+    if (!isKnown) void this.loadOrSay()
     this.later(0, () => {
       this.isOpen.value = true
       this.sections.show()
-      if (isKnown) void this.load()
+      if (isKnown) void this.loadOrSay()
       void find('ImManager').getUserStatus([this.userId])
       if (!this.isOwn) void seenRelations(this.userId).load()
       preparePage('/imagesPreview')
@@ -106,29 +105,41 @@ export class PersonalPageController extends Controller {
     trackEvent('user_page', { enter_type: this.scene, user_id: this.userId, subpage_name: label })
   }
 
-  private async loadCounts() {
-    const fresh = this.latest('counts')
-    const { data } = await fetchSocialProfile(this.userId)
-    if (data && fresh()) this.counts.value = data
-  }
+  private readonly loadCounts = this.own(
+    upToDate(
+      async () => {
+        const fresh = this.latest('counts')
+        const { data } = await fetchSocialProfile(this.userId)
+        if (data && fresh()) this.counts.value = data
+      },
+      { on: ['follows', 'blocks'] },
+    ),
+  )
 
-  load = async () => {
-    const fresh = this.latest('load')
-    this.failure.value = null
-    void this.loadCounts()
-    const [detail, album] = await Promise.all([
-      fetchUserDetail(this.userId, { includeSoundCard: true }),
-      fetchUserAlbum(this.userId),
-    ])
-    if (!fresh()) return
-    batch(() => {
-      if (album.data) this.seen.album.value = album.data
-      if (detail.data) this.store.cache(detail.data)
-      else if (!this.user.peek()) this.failure.value = detail
-      else showToast(detail.message || tr('请求失败'))
-      this.seen.isWhole.value = true
-    })
-    if (detail.data?.soundCard?.url) this.pointAtVoice()
+  readonly load = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('load')
+      this.failure.value = null
+      this.loadCounts.freshen()
+      const [detail, album] = await Promise.all([
+        fetchUserDetail(this.userId, { includeSoundCard: true }),
+        fetchUserAlbum(this.userId),
+      ])
+      if (!fresh()) return null
+      batch(() => {
+        if (album.data) this.seen.album.value = album.data
+        if (detail.data) this.store.cache(detail.data)
+        else if (!this.user.peek()) this.failure.value = detail
+        this.seen.isWhole.value = true
+      })
+      if (detail.data?.soundCard?.url) this.pointAtVoice()
+      return detail
+    }),
+  )
+
+  private async loadOrSay() {
+    const detail = await this.load()
+    if (detail?.failure && this.user.peek()) showToast(detail.message || tr('请求失败'))
   }
 
   private pointAtVoice() {
@@ -137,7 +148,7 @@ export class PersonalPageController extends Controller {
     this.showSoundCardBubble.value = true
   }
 
-  refresh = () => Promise.all([this.load(), this.sections.reload()])
+  refresh = () => Promise.all([this.loadOrSay(), this.sections.reload()])
 
   chat = () => {
     const parameters = this.scene ? { scene: this.scene } : undefined
@@ -154,8 +165,5 @@ export class PersonalPageController extends Controller {
     return () => showPersonOptions(user, () => void (this.isClosed || this.refresh()))
   })
 
-  private edit = async () => {
-    await navigateTo('/settingMineInfo')
-    if (!this.isClosed) void this.load()
-  }
+  private edit = () => navigateTo('/settingMineInfo')
 }

@@ -3,6 +3,7 @@ import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { type GiftInfoModel, GiftNamerModel, type GiftWallModel } from '../../models/gift'
 import type { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
@@ -28,15 +29,18 @@ export class GiftWallController extends Controller {
 
   constructor(readonly owner: ProfileSectionInput) {
     super()
+    this.load.freshen()
   }
 
-  load = async () => {
-    const fresh = this.latest('wall')
-    void this.loadGuardians()
-    const answer = await fetchGiftWall(this.owner.userId)
-    // What is known stays when it could not be asked anew.
-    if (fresh() && (answer.isSuccess || !this.wall.peek()?.data)) this.wall.value = answer
-  }
+  readonly load = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('wall')
+      void this.loadGuardians()
+      const answer = await fetchGiftWall(this.owner.userId)
+      // What is known stays when it could not be asked anew.
+      if (fresh() && (answer.isSuccess || !this.wall.peek()?.data)) this.wall.value = answer
+    }),
+  )
 
   private async loadGuardians() {
     const fresh = this.latest('guardians')
@@ -45,7 +49,6 @@ export class GiftWallController extends Controller {
   }
 
   reload = this.load
-  onShown = () => void this.load()
 
   /** Tells whose name a gift bears, and what makes it one's own. */
   openNaming = async (gift: GiftInfoModel) => {

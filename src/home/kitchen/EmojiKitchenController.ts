@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
 import { ofLogin } from '../../core/ofLogin'
-import { onceReconnected } from '../../core/onceReconnected'
+import { onceReached } from '../../core/reach'
 import { batch, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -96,7 +96,7 @@ export class EmojiKitchenController extends Controller {
     const answer = await checkEmojiKitchenCost()
     if (!fresh()) return answer
     this.cost.value = answer.data
-    if (answer.failure) void onceReconnected(() => fresh() && this.refreshCost())
+    if (answer.failure) this.own(onceReached(() => fresh() && this.refreshCost()))
     return answer
   }
 
@@ -147,7 +147,7 @@ export class EmojiKitchenController extends Controller {
     if (answer.failure) {
       this.matchFailure.value = answer.failure.message
       // A dish that was paid for is not lost.
-      void onceReconnected(() => !this.isClosed && this.matchFailure.peek() && this.startMatch())
+      this.own(onceReached(() => this.matchFailure.peek() && this.startMatch()))
       return
     }
     this.matchId = answer.data

@@ -6,6 +6,7 @@ import type { World } from '../../../cloud/World'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
+import { openSeenWhile } from '../../core/upToDate'
 import { ChatPageController } from './ChatPageController'
 
 const peer = residentIds[0]!
@@ -22,7 +23,8 @@ async function openChat(before: (world: World) => void) {
     return page
   }
   open('/main')
-  const chat = new ChatPageController(open(`/chatDetails?id=${peer}`))
+  const layer = open(`/chatDetails?id=${peer}`)
+  const chat = openSeenWhile(layer.isSeen, () => new ChatPageController(layer))
   onTestFinished(() => {
     chat.dispose()
     for (const layer of layers.peek().toReversed()) layer.close()

@@ -3,10 +3,11 @@ import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
 import { isFirstForAccount } from '../../core/isFirstForAccount'
 import type { Layer } from '../../core/layers'
-import { isCovered, onReturn } from '../../core/onReturn'
+import { onChange } from '../../core/onChange'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import { privateGifts } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
@@ -58,16 +59,11 @@ export class ChatPageController extends MessagePageController {
     trackEvent('private_chat_page', { enter_type: this.scene })
     this.keepDraft()
     void this.loadPeer()
-    this.own(
-      onReturn(page, () => {
-        void this.loadPeer()
-        void this.replayUnreadGift()
-      }),
-    )
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
+    this.own(onChange(page.isSeen, (isBack) => void (isBack && this.replayUnreadGift())))
     this.runOperation(page.parameters)
     page.onAskedAgain = this.runOperation
   }
@@ -87,15 +83,19 @@ export class ChatPageController extends MessagePageController {
     this.own(() => void drafts.set(this.peer, this.bar.text.peek()))
   }
 
-  private async loadPeer() {
-    const peer = await fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true })
-    if (!this.isClosed) this.room.value = peer?.roomInfo ?? null
-  }
+  private readonly loadPeer = this.own(
+    upToDate(async () => {
+      const peer = await fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true })
+      if (!this.isClosed) this.room.value = peer?.roomInfo ?? null
+    }),
+  )
 
-  private async loadIntimacy() {
-    const { data } = await fetchIntimacyLevelDetail(this.peer)
-    if (data && !this.isClosed) this.intimacy.value = data
-  }
+  private readonly loadIntimacy = this.own(
+    upToDate(async () => {
+      const { data } = await fetchIntimacyLevelDetail(this.peer)
+      if (data && !this.isClosed) this.intimacy.value = data
+    }),
+  )
 
   /** One is where one writes already. */
   private readonly ways = { write() {}, give: () => this.openGiftPanel('亲密等级') }
@@ -162,12 +162,12 @@ export class ChatPageController extends MessagePageController {
     super.onNewMessage(message)
     if (!this.isOurs(message)) return
     const gift = this.giftFromPeer(message)
-    if (gift && !isCovered(this.page)) void this.gifts.effectPlayer.playGift(gift.animId)
+    if (gift && this.page.isSeen.peek()) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
     // What they are to each other has changed.
     const hasResult =
       dataOf('intimacy_relation_invite_result', message) ?? dataOf('intimacy_relation_destroy_result', message)
-    if (hasResult) void this.loadIntimacy()
+    if (hasResult) this.loadIntimacy.renew()
     const intimacyLevel = levelToldBy(message)
     if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }

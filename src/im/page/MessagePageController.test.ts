@@ -9,6 +9,7 @@ import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { find, provide } from '../../core/services'
+import { isAppSeen, openSeenWhile } from '../../core/upToDate'
 import { ElementType, ImImage } from '../../models/im'
 import { ImConversationService } from '../ImConversationService'
 import { writeMessage } from '../writeMessage'
@@ -27,7 +28,7 @@ async function start(before?: (world: World, me: number, other: number) => void)
     id: other.id,
   }
   const open = (layer = { arguments: bo.id, parameters: {} } as unknown as Layer) => {
-    const page = new MessagePageController(layer)
+    const page = openSeenWhile(layer.isSeen ?? isAppSeen, () => new MessagePageController(layer))
     onTestFinished(() => page.dispose())
     return page
   }
@@ -136,17 +137,15 @@ test('an app that was closed while it sent shows what became of each message', a
 
 test('what comes while nobody looks at the app is unread until somebody does', async () => {
   const { me, bo, open, shown } = await start()
-  const app = Object.assign(new EventTarget(), { hidden: true })
-  vi.stubGlobal('document', app)
-  onTestFinished(() => void vi.unstubAllGlobals())
+  isAppSeen.value = false
+  onTestFinished(() => void (isAppSeen.value = true))
   const page = open()
   const { totalUnread } = find('ImConversationService')
   await bo.say(me.id, '在吗')
   await expect.poll(() => shown(page)).toContainEqual(['在吗', 'sent'])
   await bo.say(me.id, '？')
   await expect.poll(() => totalUnread.value).toBe(2)
-  app.hidden = false
-  app.dispatchEvent(new Event('visibilitychange'))
+  isAppSeen.value = true
   await expect.poll(() => totalUnread.value).toBe(0)
 })
 

@@ -1,15 +1,14 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { isCovered, onReturn } from '../../core/onReturn'
-import { computed, effect, reactive } from '../../core/reactive'
+import { computed, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { onChanged, upToDate } from '../../core/upToDate'
 import type { SendGiftInfo } from '../../models/gift'
 import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, type ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
-import { whenSeen } from '../../platform/lifecycle'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { ListPlace } from '../../ui/list/ListPlace'
 import { PagedListController } from '../../ui/list/PagedListController'
@@ -59,26 +58,18 @@ export class MessagePageController extends Controller implements ImMessageListen
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.peerUser.peek()) this.user.cache(known)
     this.own(find('ImMessageHub').register(this))
-    this.own(() => this.stopWaiting())
     this.take(this.service.leavingTo(this.peer))
     this.stored = this.showStored()
     void this.older.loadMore()
-    this.markRead()
-    this.own(onReturn(page, () => this.markRead()))
+    this.markRead.renew()
     // What failed for want of a line is asked for again by itself.
-    this.own(
-      effect(() => {
-        if (find('ImManager').isConnected.value && this.older.end.peek().at === 'failed') void this.older.loadMore()
-      }),
-    )
+    this.own(onChanged('line', () => void (this.older.end.peek().at === 'failed' && this.older.loadMore())))
   }
 
-  private stopWaiting = () => {}
   // What comes while the app lies in the background, or another page over this one, is not read yet.
-  private markRead() {
-    this.stopWaiting()
-    if (this.peer) this.stopWaiting = whenSeen(() => isCovered(this.page) || void this.service.markRead(this.peer))
-  }
+  private readonly markRead = this.own(
+    upToDate(async () => void (this.peer && (await this.service.markRead(this.peer)))),
+  )
 
   /** The one way into the list. */
   protected take(messages: readonly ImMessage[]) {
@@ -146,7 +137,7 @@ export class MessagePageController extends Controller implements ImMessageListen
   onNewMessage(message: ImMessage) {
     if (!this.isOurs(message)) return
     this.take([message])
-    if (message.sender === this.peer) this.markRead()
+    if (message.sender === this.peer) this.markRead.renew()
   }
 
   onMessageModified(message: ImMessage) {

@@ -3,6 +3,7 @@ import { addRouteListener, type Layer, layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -23,8 +24,8 @@ export class MissionCenterController extends Controller {
   /** The own page hands over the list it has: so there is something to see at once. */
   constructor(private page: Layer<unknown>) {
     super()
-    if (page.arguments instanceof MissionModel) this.show(page.arguments, true)
-    void this.reload(true)
+    if (page.arguments instanceof MissionModel) this.show(page.arguments)
+    void this.reload()
     void knowDiamondBalance()
     trackEvent('signin_page_show', { enter_type: '我的-任务中心' })
     this.own(addRouteListener(this.onRouteChanged))
@@ -32,21 +33,22 @@ export class MissionCenterController extends Controller {
 
   /** Whoever comes back has done something meanwhile. */
   private onRouteChanged = (action: string) => {
-    if ((action === 'pop' || action === 'replace') && layers.peek().at(-1) === this.page) void this.reload()
+    if ((action === 'pop' || action === 'replace') && layers.peek().at(-1) === this.page) this.reload.freshen()
   }
 
-  retry = () => this.reload(true)
+  readonly reload = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('tasks')
+      this.hasFailed.value = false
+      const { data } = await fetchTaskList()
+      if (!fresh()) return
+      if (data) this.show(data)
+      else this.hasFailed.value = true
+    }),
+  )
 
-  private async reload(isFirst = false) {
-    const fresh = this.latest('tasks')
-    this.hasFailed.value = false
-    const { data } = await fetchTaskList()
-    if (!fresh()) return
-    if (data) this.show(data, isFirst)
-    else this.hasFailed.value = true
-  }
-
-  private show(tasks: MissionModel, isFirst: boolean) {
+  private show(tasks: MissionModel) {
+    const isFirst = this.tasks.peek() === null
     this.tasks.value = tasks
     const open = tasks.newbieTasks.every(isDone) ? 1 : 0
     if (isFirst && this.tabs.index.peek() !== open) this.tabs.select(open)

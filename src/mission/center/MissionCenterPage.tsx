@@ -55,7 +55,7 @@ const Tasks = ({ center }: { center: MissionCenterController }) => {
           </TabPageView>
         </>
       ) : center.hasFailed.value ? (
-        <StatusView kind={failureKind()} onTap={center.retry} />
+        <StatusView kind={failureKind()} onTap={center.reload} />
       ) : (
         <StatusView kind="loading" />
       )}

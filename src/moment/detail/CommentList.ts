@@ -22,7 +22,11 @@ export class CommentList extends PagedListController<CommentThread> {
     private momentId: number,
     private onRefused: () => void,
   ) {
-    super((after) => this.fetch(after))
+    super(
+      (after) => this.fetch(after),
+      ({ comment }) => comment.id,
+    )
+    this.keepUpToDate()
     this.own(effect(this.keepWritten))
     // With somebody go their words, their answers, and the count of both: the server knows them all.
     this.own(onBlocked(() => void this.reloadFirstPage()))
@@ -37,10 +41,14 @@ export class CommentList extends PagedListController<CommentThread> {
     if (answer.data) hearComments(answer.data)
     if (after === null && answer.isSuccess) this.isNewestFirst.value = isNewestFirst
     return answer.map(({ comments, lastId }) => ({
-      items: comments.map((comment) => new CommentThread(comment)),
+      items: comments.map(this.threadOf),
       next: lastId || null,
     }))
   }
+
+  /** One that has not changed stays as it is, with the answers that were unfolded below it. */
+  private threadOf = (comment: CommentModel) =>
+    this.loadedItems.peek().find((thread) => thread.shows(comment)) ?? new CommentThread(comment)
 
   /** Shows the other order, or says why it could not. */
   turn = async () => {

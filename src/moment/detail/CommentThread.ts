@@ -13,6 +13,9 @@ export class CommentThread {
 
   constructor(readonly comment: CommentModel) {}
 
+  shows = ({ id, status, repliesTotalCount }: CommentModel) =>
+    id === this.comment.id && status === this.comment.status && repliesTotalCount === this.repliesCount.peek()
+
   loadMore = async () => {
     this.isLoading.value = true
     const { data, failure } = await fetchCommentReplies(this.comment, this.next)

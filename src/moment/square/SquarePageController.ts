@@ -10,12 +10,14 @@ const NEWEST = 2
 
 /** What people tell, in three feeds. */
 export class SquarePageController extends Controller {
-  readonly feeds = [
-    { label: '关注', list: this.own(new MomentList('follow')) },
-    { label: '推荐', list: this.own(new MomentList('recommend')) },
-    { label: '最新', list: this.own(new MomentList('newest')) },
-  ] as const
   readonly tabs = this.own(new TabController(NEWEST))
+  readonly feeds = (
+    [
+      { label: '关注', kind: 'follow' },
+      { label: '推荐', kind: 'recommend' },
+      { label: '最新', kind: 'newest' },
+    ] as const
+  ).map(({ label, kind }, at) => ({ label, list: this.own(this.tabs.openOn(at, () => new MomentList(kind))) }))
 
   constructor() {
     super()

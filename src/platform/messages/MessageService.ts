@@ -69,6 +69,8 @@ export interface MessageLine {
   join(groupId: string): Promise<ImAnswer>
   quit(groupId: string): Promise<ImAnswer>
 
+  /** The service can be reached again: a line that was cut is opened anew at once, also one that seems to stand. */
+  revive(): void
   /** Takes the line back from another device. */
   comeBack(): void
   dispose(): void

@@ -25,6 +25,8 @@ import { done, nothing, type Readable, readAnswer, readNews } from './readAnswer
 export const ANSWER_MS = 15_000
 /** Questions don't wait that long for a line that is cut. */
 const LINE_MS = 5000
+/** A line that stands answers sooner. */
+const PING_MS = 800
 const PREFIX = 'prod_'
 
 /** What one tab did that the service does not hear of. */
@@ -65,6 +67,26 @@ export class SocketLine implements MessageLine {
   comeBack() {
     if (this.isSilent) this.socket!.connect()
   }
+
+  async revive() {
+    const { socket } = this
+    if (!socket || this.isSilent) return
+    const isAlive = socket.connected && (await this.ping(socket))
+    if (isAlive || this.isClosed || this.isSilent || socket !== this.socket) return
+    socket.off()
+    socket.disconnect()
+    this.setReady(false)
+    this.open()
+  }
+
+  private ping = (socket: Socket) =>
+    socket
+      .timeout(PING_MS)
+      .emitWithAck('statuses', writeJson({ users: [] }))
+      .then(
+        () => true,
+        () => false,
+      )
 
   dispose() {
     this.isClosed = true
@@ -135,6 +157,10 @@ export class SocketLine implements MessageLine {
     if (this.isClosed) return
     this.place = place
     this.events.onUnread(countUnread(known))
+    this.open()
+  }
+
+  private open() {
     this.socket = openSocket(this.options.url, (give) => give({ hello: writeJson(this.hello()) }))
     this.hear(this.socket)
   }

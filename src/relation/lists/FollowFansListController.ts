@@ -1,9 +1,10 @@
 import { Controller } from '../../core/Controller'
 import { backToMain, navigateTo } from '../../core/navigation'
-import { effect, reactive } from '../../core/reactive'
+import { computed, effect, reactive } from '../../core/reactive'
 import { seenBy } from '../../core/seenBy'
 import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { isSeenHere, openSeenWhile } from '../../core/upToDate'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
@@ -28,11 +29,15 @@ class PeopleList extends PagedListController<UserInfoModel> {
     readonly empty: string,
     readonly endText: string,
   ) {
-    super(async (after) => {
-      const answer = await fetch(after)
-      if (after === null && answer.data) this.seen.first = answer.data
-      return answer
-    })
+    super(
+      async (after) => {
+        const answer = await fetch(after)
+        if (after === null && answer.data) this.seen.first = answer.data
+        return answer
+      },
+      ({ userId }) => userId,
+    )
+    this.keepUpToDate('follows', 'blocks')
   }
 
   /** Shows who is known. Gives what must come before one can tell whether there is anybody. */
@@ -46,13 +51,17 @@ class PeopleList extends PagedListController<UserInfoModel> {
 
 /** Whom one knows: friends, whom one follows, and by whom one is followed. */
 export class FollowFansListController extends Controller {
-  readonly lists = [
-    new PeopleList('好友', fetchFriends, '还没有好友呢～', '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈'),
-    new PeopleList('关注', fetchFollowing, '还没有关注任何人呢～', '•͈ᴗ⁃͈ 暂时没有更多关注了 •͈ᴗ⁃͈'),
-    new PeopleList('粉丝', fetchFollowers, '还没有粉丝呢～', '•͈ᴗ⁃͈ 暂时没有更多粉丝了 •͈ᴗ⁃͈'),
-  ].map((list) => this.own(list))
   /** The first that holds anybody stands open. */
   readonly tabs = reactive<TabController | null>(null)
+  private readonly isSeen = isSeenHere()
+  readonly lists = [
+    () => new PeopleList('好友', fetchFriends, '还没有好友呢～', '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈'),
+    () => new PeopleList('关注', fetchFollowing, '还没有关注任何人呢～', '•͈ᴗ⁃͈ 暂时没有更多关注了 •͈ᴗ⁃͈'),
+    () => new PeopleList('粉丝', fetchFollowers, '还没有粉丝呢～', '•͈ᴗ⁃͈ 暂时没有更多粉丝了 •͈ᴗ⁃͈'),
+  ].map((open, at) => {
+    const isSeen = computed(() => this.isSeen.value && this.tabs.value?.index.value === at)
+    return this.own(openSeenWhile(isSeen, open))
+  })
 
   constructor() {
     super()

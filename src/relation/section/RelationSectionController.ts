@@ -3,6 +3,7 @@ import { Controller } from '../../core/Controller'
 import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -37,16 +38,16 @@ export class RelationSectionController extends Controller {
     super()
     prepareNook()
     const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
-    this.own(find('ImMessageHub').register({ cmds, onNewMessage: () => void this.reload() }))
+    this.own(find('ImMessageHub').register({ cmds, onNewMessage: this.reload.renew }))
+    this.reload.freshen()
   }
 
-  reload = async () => {
-    const answer = await this.seen.load()
-    if (!this.isClosed) this.failure.value = answer.data ? null : answer
-  }
-  onShown = () => void this.reload()
-  /** Much may have come of what was done there: a letter, an answer, a gift. */
-  onReturned = this.onShown
+  readonly reload = this.own(
+    upToDate(async () => {
+      const answer = await this.seen.load()
+      if (!this.isClosed) this.failure.value = answer.data ? null : answer
+    }),
+  )
 
   openNook = (unionId: string) => openNookOn(this.owner, unionId)
 

@@ -30,7 +30,9 @@ const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').use
 type Fetch = () => Promise<ApiResponse<Page<MineRoomModel>>>
 /** The first rooms are all that is shown. */
 const listOf = (fetch: Fetch) =>
-  new PagedListController<MineRoomModel>(async () => (await fetch()).map(({ items }) => ({ items, next: null })))
+  new PagedListController<MineRoomModel>(async () =>
+    (await fetch()).map(({ items }) => ({ items, next: null })),
+  ).keepUpToDate()
 
 /** Rooms to come back to: for who runs some, those as well. */
 class MineRooms extends Controller {

@@ -30,18 +30,18 @@ const SOURCE = '派对-一起玩'
 
 /** All rooms come in one answer. */
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
-  new PagedListController<PartyModel>(inOnePage(fetchRooms))
+  new PagedListController<PartyModel>(inOnePage(fetchRooms)).keepUpToDate('follows')
 
 const today = () => formatEpochMillis(Date.now(), 'yyyyMMdd')
 
 /** Where people find a room. */
 export class PartyPageController extends Controller {
-  readonly lists = [
-    { label: '关注', rooms: this.own(listOf(fetchFollowedPartyRooms)) },
-    { label: '推荐', rooms: this.own(listOf(() => fetchPartyRooms())) },
-    { label: '一起玩', rooms: this.own(listOf(() => fetchPartyRooms(PLAYING))) },
-  ] as const
   readonly tabs = this.own(new TabController(RECOMMENDED))
+  readonly lists = [
+    { label: '关注', fetch: fetchFollowedPartyRooms },
+    { label: '推荐', fetch: () => fetchPartyRooms() },
+    { label: '一起玩', fetch: () => fetchPartyRooms(PLAYING) },
+  ].map(({ label, fetch }, at) => ({ label, rooms: this.own(this.tabs.openOn(at, () => listOf(fetch))) }))
   readonly isVisible = reactive(false)
   readonly banners = this.own(
     new ActivityRing({
@@ -70,8 +70,7 @@ export class PartyPageController extends Controller {
   onShown() {
     this.isVisible.value = true
     this.trackPage()
-    const { rooms } = this.shown
-    if (rooms.end.peek().at === 'over') void rooms.reloadFirstPage()
+    this.shown.rooms.freshen()
   }
 
   onHidden() {

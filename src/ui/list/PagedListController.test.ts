@@ -1,10 +1,8 @@
-import { afterEach, expect, onTestFinished, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { Controller } from '../../core/Controller'
-import { reactive } from '../../core/reactive'
-import { provide } from '../../core/services'
+import { doubtReach, useSignOfLife } from '../../core/reach'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
-import type { NetworkManager } from '../../net/NetworkManager'
 import { PagedListController } from './PagedListController'
 
 type Answer = ApiResponse<Page<number>>
@@ -48,14 +46,14 @@ test('pages follow one another by their cursor until one is the last', async () 
 })
 
 test('a page that failed without a network comes once there is one', async () => {
-  const isOnline = reactive(false)
-  const connected = () => new Promise<void>((go) => void isOnline.subscribe((is) => is && go()))
-  onTestFinished(provide('NetworkManager', { isConnected: false, connected } as NetworkManager))
+  let isOnline = false
+  useSignOfLife(async () => isOnline)
   const { list, answer, waiting } = slowServer()
   void list.loadMore()
+  doubtReach()
   await answer(failure)
   expect([list.end.value.at, waiting.length]).toEqual(['failed', 0])
-  isOnline.value = true
+  isOnline = true
   await expect.poll(() => waiting.length).toBe(1)
   await answer(page([1], null))
   expect(list.loadedItems.value).toEqual([1])

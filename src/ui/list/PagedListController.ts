@@ -1,7 +1,8 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
-import { onceReconnected } from '../../core/onceReconnected'
+import { onceReached } from '../../core/reach'
 import { batch, reactive } from '../../core/reactive'
+import { type Subject, upToDate } from '../../core/upToDate'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 
@@ -16,6 +17,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   readonly loadedItems = reactive<readonly T[]>([])
   readonly end = reactive<ListEnd>({ at: 'more' })
   private next: Cursor | null = null
+  private renewal: ReturnType<typeof upToDate> | null = null
 
   constructor(
     private fetchPage: FetchPage<T, Cursor>,
@@ -25,18 +27,57 @@ export class PagedListController<T, Cursor = string> extends Controller {
     super()
   }
 
+  /**
+   * Has its first page asked anew by itself, as `upToDate` says; what follows it stays, and so does who reads there. Who
+   * changes `on` in the list itself finds the row in its place until they come back.
+   */
+  keepUpToDate(...on: Subject[]): this {
+    this.renewal = this.own(upToDate(this.renew, { on, isCalm: true }))
+    return this
+  }
+
+  /** Asks anew for what is there, unless it has just come. */
+  freshen() {
+    if (this.end.peek().at !== 'more') this.renewal?.freshen()
+  }
+
+  private renew = async () => {
+    if (this.end.peek().at === 'failed' && this.loadedItems.peek().length === 0) return this.loadMore()
+    const fresh = this.latest('reload')
+    const { data } = await this.fetchFirst()
+    if (!data || !fresh()) return
+    const tail = this.tailAfter(data.items)
+    if (tail.length === 0) return this.replacePages(data)
+    this.loadedItems.value = [...data.items, ...tail]
+  }
+
+  private fetchFirst() {
+    const page = this.fetchPage(null)
+    return this.renewal ? this.renewal.note(page) : page
+  }
+
+  /** What is loaded beyond a new first page. */
+  private tailAfter(first: readonly T[]): readonly T[] {
+    const { idOf } = this
+    const loaded = this.loadedItems.peek()
+    if (!idOf || loaded.length <= first.length) return []
+    const ids = new Set(first.map(idOf))
+    const last = loaded.findLastIndex((item) => ids.has(idOf(item)))
+    return last < 0 ? [] : loaded.slice(last + 1)
+  }
+
   /** The next page, or a failed one again. */
   loadMore = async () => {
     const { at } = this.end.peek()
     if (at === 'loading' || at === 'over') return
     this.end.value = { at: 'loading' }
     const fresh = this.latest('page')
-    const answer = await this.fetchPage(this.next)
+    const answer = await (this.next === null ? this.fetchFirst() : this.fetchPage(this.next))
     if (!fresh()) return
     if (answer.failure) {
       this.end.value = { at: 'failed', message: answer.failure.message }
       logError(`fetch page data: ${answer.failure.message}`)
-      void onceReconnected(() => fresh() && this.loadMore())
+      this.own(onceReached(() => fresh() && this.loadMore()))
     } else this.put(this.loadedItems.peek(), answer.data)
   }
 
@@ -55,7 +96,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   /** Brings the first page anew while the old ones still show. They stay when it fails. */
   reloadFirstPage = async () => {
     const fresh = this.latest('reload')
-    const answer = await this.fetchPage(null)
+    const answer = await this.fetchFirst()
     if (fresh() && answer.isSuccess) this.replacePages(answer.data)
     return answer
   }

@@ -6,7 +6,7 @@ import { ListFoot } from './ListFoot'
 import type { PagedListController } from './PagedListController'
 import type { DrawItem } from './Row'
 import { RowBox } from './RowBox'
-import { useVirtualRows } from './useVirtualRows'
+import { type Rows, useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   list: PagedListController<T, any>
@@ -58,12 +58,17 @@ export function PagedListSection<T>({
   endText,
 }: Omit<Props<T>, 'canRefresh'>) {
   const box = useRef<HTMLDivElement>(null)
+  const drawn = useRef<{ rows: Rows; items: readonly T[] } | null>(null)
+  // Who has scrolled down keeps the row they read where it is, whatever comes and goes above it.
+  const keepsPlace = drawn.current?.items !== items && isBelowStart(drawn.current?.rows)
   const rows = useVirtualRows(box, {
+    anchorTo: keepsPlace ? 'end' : 'start',
     count: Math.ceil(items.length / columns),
     getItemKey: useCallback((at) => idOf(items[at * columns]!), [items, columns]),
     rowHeight,
     gap,
   })
+  drawn.current = { rows, items }
   const isNearEnd = (rows.getVirtualItems().at(-1)?.index ?? 0) * columns >= items.length - 3
 
   const end = list.end.value.at
@@ -78,3 +83,5 @@ export function PagedListSection<T>({
     </div>
   )
 }
+
+const isBelowStart = (rows?: Rows) => !!rows && (rows.scrollOffset ?? 0) > rows.options.scrollMargin

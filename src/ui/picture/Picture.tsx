@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
-import { useState } from 'preact/hooks'
-import { onceReconnected } from '../../core/onceReconnected'
+import { useEffect, useState } from 'preact/hooks'
+import { onceReached } from '../../core/reach'
 import type { Fit } from './thumbnail'
 
 export interface PictureLook {
@@ -55,16 +55,17 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
   } = look
   const [ended, setEnded] = useState<{ url: string; isLost: boolean } | null>(null)
   const isEnded = url !== null && ended?.url === url
+  const isLost = isEnded && ended.isLost
+  useEffect(() => (isLost ? onceReached(() => setEnded(null)) : undefined), [isLost])
   const box = (
     <span class={`block ${classes}`} style={{ width: pixels(width ?? height), height: pixels(height ?? width) }} />
   )
-  if (isEnded && ended.isLost) return <>{errorView ?? box}</>
+  if (isLost) return <>{errorView ?? box}</>
   if (url && color) return <TintedPicture {...look} url={url} color={color} />
   const isWaiting = url === null || (!!placeholder && !isEnded)
   const show = () => setEnded({ url: url!, isLost: false })
   const lose = () => {
     setEnded({ url: url!, isLost: true })
-    void onceReconnected(() => setEnded((now) => (now?.isLost ? null : now)))
   }
   return (
     <>

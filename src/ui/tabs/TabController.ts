@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
-import { reactive } from '../../core/reactive'
+import { computed, reactive } from '../../core/reactive'
+import { isSeenHere, openSeenWhile } from '../../core/upToDate'
 
 /** Which of several pages shows. A tab bar and its pages share one. */
 export class TabController extends Controller {
@@ -9,11 +10,20 @@ export class TabController extends Controller {
   readonly position = reactive(0)
   /** Set by the pages while they are drawn. */
   slideTo: ((at: number) => void) | null = null
+  private readonly isSeen = isSeenHere()
 
   constructor(initial = 0) {
     super()
     this.index.value = initial
     this.position.value = initial
+  }
+
+  /** Opens what stands on one of the pages: it is seen while that page is chosen. */
+  openOn<T>(at: number, open: () => T): T {
+    return openSeenWhile(
+      computed(() => this.isSeen.value && this.index.value === at),
+      open,
+    )
   }
 
   select = (at: number) => {

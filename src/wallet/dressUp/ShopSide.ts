@@ -47,7 +47,7 @@ export class ShopSide<T> extends Controller {
   private shelfOf = ({ type, name }: ShopCategoryModel): Shelf<T> => ({
     kind: type,
     name,
-    items: this.own(new PagedListController<T>(inOnePage(() => this.fetchItems(type)))),
+    items: this.own(new PagedListController<T>(inOnePage(() => this.fetchItems(type))).keepUpToDate('backpack')),
   })
 
   listOf(kind: number) {

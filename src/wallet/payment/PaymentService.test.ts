@@ -1,10 +1,8 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { noteStorePurchase } from '../../../cloud/money/store'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
-import { provide } from '../../core/services'
 import { cancelDebounce } from '../../core/throttle'
-import type { NetworkManager } from '../../net/NetworkManager'
 import type { Store, StorePurchase } from '../../platform/payments/Store'
 import { refreshDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
@@ -74,24 +72,22 @@ test('a balance that is told shows at once; without one the server is asked once
   updateDiamondBalance(250)
   expect(user.diamonds.peek()).toBe(250)
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  for (const balance of [undefined, 0, null]) updateDiamondBalance(balance)
+  for (const balance of [undefined, null]) updateDiamondBalance(balance)
   expect(user.diamonds.peek()).toBe(250)
+  updateDiamondBalance(0)
+  expect(user.diamonds.peek()).toBe(0)
   vi.advanceTimersByTime(3000)
   vi.useRealTimers()
   await vi.waitFor(() => expect(user.diamonds.peek()).toBe(7))
   cancelDebounce('refreshBalance')
 })
 
-test('a balance that could not be asked for without a network comes once there is one', async () => {
+test('a balance whose request got no answer is asked for again, whatever the browser says of the network', async () => {
   const { signIn, user, world, lose } = await startTestCloud({ timeout: 500 })
   const me = await signIn()
-  let reconnect = () => {}
-  const connected = () => new Promise<void>((go) => (reconnect = go))
-  onTestFinished(provide('NetworkManager', { isConnected: false, connected } as NetworkManager))
   const mend = lose('/api/v1/wallet/balance')
   expect((await refreshDiamondBalance()).isSuccess).toBe(false)
   world.step(() => void world.people.change(me.id, { diamonds: 66 }))
   mend()
-  reconnect()
   await vi.waitFor(() => expect(user.diamonds.peek()).toBe(66))
 })

@@ -13,7 +13,7 @@ import { StatusView } from '../../ui/StatusView'
 import { fetchBalanceHistory } from '../payment/paymentApi'
 
 class TopupRecordController extends Controller {
-  readonly records = this.own(new PagedListController(fetchBalanceHistory))
+  readonly records = this.own(new PagedListController(fetchBalanceHistory, ({ id }) => id).keepUpToDate())
 }
 
 export default screen(

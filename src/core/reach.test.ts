@@ -1,0 +1,33 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { doubtReach, isReachable, onceReached, recoveries, useSignOfLife } from './reach'
+
+afterEach(() => void vi.useRealTimers())
+
+test('a server that gives no answer is asked until it does, and what failed is tried again then, once', async () => {
+  vi.useFakeTimers()
+  let isUp = false
+  useSignOfLife(async () => isUp)
+  const tries = vi.fn()
+  onceReached(tries)
+  doubtReach()
+  doubtReach()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([isReachable.value, tries.mock.calls.length]).toEqual([false, 0])
+  isUp = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([isReachable.value, tries.mock.calls.length]).toEqual([true, 1])
+  doubtReach()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(tries).toHaveBeenCalledOnce()
+})
+
+test('one address that always fails has the rest asked again ever more seldom', async () => {
+  vi.useFakeTimers()
+  useSignOfLife(async () => true)
+  const before = recoveries.value
+  const stop = recoveries.subscribe(() => setTimeout(doubtReach, 10))
+  await vi.advanceTimersByTimeAsync(120_000)
+  stop()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(recoveries.value - before).toBeLessThan(10)
+})

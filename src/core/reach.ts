@@ -1,0 +1,81 @@
+import { batch, reactive } from './reactive'
+
+/** How often a server that gives no answer is asked for one. */
+const EVERY_MS = 1000
+/** Whoever got no answer has time to say so first. */
+const FIRST_MS = 200
+/** What fails again so soon after an answer does not fail for want of a network. */
+const CALM_MS = 15_000
+const LONGEST_PAUSE_MS = 60_000
+
+/** Whether the server answers, as far as our own requests and lines can tell: behind a dead router the browser is online. */
+export const isReachable = reactive(true)
+/** Grows each time that the server answers after something got no answer: that is worth another try now. */
+export const recoveries = reactive(0)
+/** How often something of ours got no answer. */
+export const silences = reactive(0)
+
+let askForSign = async () => true
+/** Ends what looks for the server; null while nothing is in doubt. */
+let stopLooking: (() => void) | null = null
+let recoveredAt = Number.NEGATIVE_INFINITY
+let pause = 0
+
+/** Says how the server is asked for a sign of life: true for any answer. */
+export function useSignOfLife(ask: () => Promise<boolean>) {
+  askForSign = ask
+}
+
+/** Call it when something of ours got no answer: the server is asked until it gives one. */
+export function doubtReach() {
+  silences.value++
+  if (stopLooking) return
+  // One address that always fails must not have everything asked again and again.
+  pause = Date.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : FIRST_MS
+  let timer = setTimeout(look, pause)
+  const stop = () => {
+    clearTimeout(timer)
+    for (const event of ['online', 'visibilitychange']) globalThis.removeEventListener?.(event, look)
+    stopLooking = null
+  }
+  // Several may be on their way: on a slow line each takes longer than the next one waits.
+  async function look() {
+    clearTimeout(timer)
+    timer = setTimeout(look, EVERY_MS)
+    const isThere = await askForSign().catch(() => false)
+    if (stopLooking !== stop) return
+    if (!isThere) return void (isReachable.value = false)
+    stop()
+    // After a real cut everything may be asked at once.
+    recoveredAt = isReachable.peek() ? Date.now() : Number.NEGATIVE_INFINITY
+    batch(() => {
+      isReachable.value = true
+      recoveries.value++
+    })
+  }
+  for (const event of ['online', 'visibilitychange']) globalThis.addEventListener?.(event, look)
+  stopLooking = stop
+}
+
+/** What failed for want of an answer is tried again once the server gives one. The answer takes it back. */
+export function onceReached(tryAgain: () => unknown): () => void {
+  const before = recoveries.peek()
+  const stop = recoveries.subscribe((now) => {
+    if (now === before) return
+    queueMicrotask(() => stop())
+    tryAgain()
+  })
+  return stop
+}
+
+/** Settles once the server answers again, and at the latest after `longestMs`. */
+export const reached = (longestMs?: number) =>
+  new Promise<void>((go) => {
+    const timer = longestMs === undefined ? undefined : setTimeout(end, longestMs)
+    const stop = onceReached(end)
+    function end() {
+      clearTimeout(timer)
+      stop()
+      go()
+    }
+  })

@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { doubtReach, useSignOfLife } from './reach'
+import { reactive } from './reactive'
+import { openSeenWhile, tellChanged, upToDate } from './upToDate'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** A load in a place that can be covered. */
+function open(options?: Parameters<typeof upToDate>[1]) {
+  const isSeen = reactive(true)
+  const load = vi.fn(async () => {})
+  const ask = openSeenWhile(isSeen, () => upToDate(load, options))
+  const cover = async (ms: number) => {
+    isSeen.value = false
+    await vi.advanceTimersByTimeAsync(ms)
+    isSeen.value = true
+  }
+  return { ask, load, isSeen, cover }
+}
+
+test('who comes back finds it asked anew, though not within two seconds of the last answer', async () => {
+  const { ask, load, cover } = open()
+  await cover(5000)
+  expect(load).toHaveBeenCalledTimes(0) // nobody wanted it yet
+  await ask()
+  await cover(500)
+  expect(load).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(load).toHaveBeenCalledTimes(2)
+  await cover(5000)
+  expect(load).toHaveBeenCalledTimes(3)
+  ask.dispose()
+  await cover(5000)
+  expect(load).toHaveBeenCalledTimes(3)
+})
+
+test.each([
+  { isCalm: false, seen: 2 },
+  { isCalm: true, seen: 1 },
+])(
+  'what has changed is asked at once where one sees it, else when one comes back: $isCalm',
+  async ({ isCalm, seen }) => {
+    const { ask, load, isSeen } = open({ on: ['follows'], isCalm })
+    await ask()
+    tellChanged('blocks')
+    tellChanged('follows')
+    expect(load).toHaveBeenCalledTimes(seen)
+    isSeen.value = false
+    tellChanged('follows')
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(load).toHaveBeenCalledTimes(seen)
+    isSeen.value = true
+    expect(load).toHaveBeenCalledTimes(seen + 1)
+    ask.dispose()
+  },
+)
+
+test('what got no answer is asked again once the server gives one, once', async () => {
+  const { ask, load } = open()
+  let isUp = false
+  useSignOfLife(async () => isUp)
+  load.mockImplementation(async () => void (isUp || doubtReach()))
+  await ask()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(load).toHaveBeenCalledTimes(1)
+  isUp = true
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(load).toHaveBeenCalledTimes(2)
+  ask.dispose()
+})

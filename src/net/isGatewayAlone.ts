@@ -1,0 +1,2 @@
+/** Whether a gateway speaks because the server behind it does not. */
+export const isGatewayAlone = (status: number) => status >= 502 && status <= 504
