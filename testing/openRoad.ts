@@ -1,36 +1,49 @@
 import { once } from 'node:events'
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
+/** What becomes of whoever sets out: nobody lets them in, or nobody answers. */
+type Trouble = 'down' | 'silent'
+
 /** A way to a server on this machine that can be cut: once, or until it is mended. */
 export async function openRoad(portOf: () => number) {
   const ends = new Set<Socket>()
-  let isBroken = false
+  /** They stood when the road fell silent: nothing passes them any more. */
+  const lost = new WeakSet<Socket>()
+  let trouble: Trouble | null = null
   const gate = createServer({ noDelay: true }, (near) => {
     near.on('error', () => {})
-    if (isBroken) return near.destroy()
+    if (trouble === 'down') return void near.destroy()
     const far = connect({ host: '127.0.0.1', port: portOf(), noDelay: true })
     for (const [one, other] of [[near, far] as const, [far, near] as const]) {
       ends.add(one)
-      one.pipe(other)
+      one.on('data', (piece) => trouble || lost.has(one) || other.write(piece))
       one.on('error', () => {})
       one.on('close', () => {
         ends.delete(one)
-        other.destroy()
+        if (!lost.has(one)) other.destroy()
       })
     }
   })
   await once(gate.listen(0), 'listening')
+  const { port } = gate.address() as AddressInfo
   const cut = () => {
     for (const end of ends) end.destroy()
   }
   return {
-    port: (gate.address() as AddressInfo).port,
+    port,
+    url: `http://localhost:${port}`,
     cut,
-    break() {
-      isBroken = true
-      cut()
+    break(how: Trouble = 'down') {
+      trouble = how
+      if (how === 'down') cut()
+      else for (const end of ends) lost.add(end)
     },
-    mend: () => void (isBroken = false),
+    /** Both ends are told that their connections are gone, as by a router that has begun anew; or they never hear of it. */
+    mend({ isTold = true } = {}) {
+      trouble = null
+      if (isTold) return cut()
+      for (const end of ends) lost.add(end)
+    },
     close() {
       gate.close()
       cut()

@@ -49,7 +49,7 @@ export async function startMortalCloud<T>(prepare: (world: World) => T) {
   })
   return {
     ...prepared,
-    url: `http://localhost:${road.port}`,
+    url: road.url,
     cut: road.cut,
     /** `meanwhile` finds the world as it lies on disk. */
     async kill(meanwhile?: (world: World) => void) {

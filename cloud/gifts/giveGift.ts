@@ -13,6 +13,7 @@ import { hearMessage } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { FIRST_PERSON_ID } from '../people'
+import { tellNewLook } from '../rooms/live'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { spoken } from './catalogue'
@@ -58,7 +59,7 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
     for (const one of [from, id]) grow(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
     // A wall bears names, and those cannot be had for nothing.
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
-    helpWish(world, from, id, gift, count)
+    if (helpWish(world, from, id, gift, count)) tellNewLook(world, id)
   }
   const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })

@@ -2,6 +2,7 @@ import { int } from '../../src/models/Model'
 import { WishHistoryModel } from '../../src/models/wish'
 import { answer, refuse, type Subject } from '../http'
 import { userInfoOf } from '../people'
+import { tellNewLook } from '../rooms/live'
 import { residentIds } from '../seededPeople'
 import { giftById, spoken } from './catalogue'
 import { PLACES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesOf, wishModelOf } from './wishing'
@@ -74,7 +75,9 @@ export const wishes: Subject = {
 
   deeds: {
     endWishFrame(world, { person, before }) {
-      if (world.people.get(person)?.frameId === REWARD_FRAME) world.people.change(person, { frameId: before })
+      if (world.people.get(person)?.frameId !== REWARD_FRAME) return
+      world.people.change(person, { frameId: before })
+      tellNewLook(world, person)
     },
   },
 }

@@ -130,10 +130,10 @@ function processOf(world: World, from: number, to: number, giftId: number): Wish
   })
 }
 
-/** A gift that its receiver has wished for counts there as well, and all six together earn a frame. */
-export function helpWish(world: World, from: number, to: number, gift: GiftInfoModel, count: number) {
+/** A gift that its receiver has wished for counts there as well, and all six together earn a frame: says whether now. */
+export function helpWish(world: World, from: number, to: number, gift: GiftInfoModel, count: number): boolean {
   const found = wishesOf(world, to).find(([, wish]) => wish.giftId === gift.id)
-  if (!found || isFull(found[1])) return
+  if (!found || isFull(found[1])) return false
   const [key, wish] = found
   const current = Math.min(wish.target, currentOf(wish) + count)
   world.wishes.put(key, { ...wish, current, week: weekNow() })
@@ -142,7 +142,7 @@ export function helpWish(world: World, from: number, to: number, gift: GiftInfoM
   world.wishHelps.put([to, 'helpedMe', id], { ...help, person: from })
   world.wishHelps.put([from, 'helped', id], { ...help, person: to })
   tellRoom(world, world.whereabouts.get(to), 'wish_gift_process', () => processOf(world, from, to, gift.id))
-  if (!areAllFull(world, to)) return
+  if (!areAllFull(world, to)) return false
   const { frameId: before } = world.people.get(to)!
   world.people.change(to, { frameId: REWARD_FRAME })
   if (before !== REWARD_FRAME) later(world, REWARD_DAYS * DAY_MS, 'endWishFrame', { person: to, before })
@@ -154,4 +154,5 @@ export function helpWish(world: World, from: number, to: number, gift: GiftInfoM
     extra: { business_type: 3 },
   })
   sayFrom(world, ServiceAccount.system, to, 'system_notice', notice)
+  return true
 }

@@ -112,7 +112,7 @@ export class Lines {
     }
   }
 
-  /** Somebody came or went. */
+  /** Somebody came or went, or is in another room. */
   tellStatus(userId: number) {
     const [online, offline] = this.world.people.get(userId)?.isOnline ? [[userId], []] : [[], [userId]]
     for (const line of this.lines) {

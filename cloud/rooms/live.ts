@@ -132,6 +132,7 @@ export function putOut(world: World, room: Room, userId: number) {
 export function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
+  world.afterwards(() => world.lines?.tellStatus(userId))
   beginVisit(world, userId)
   startWaiting(world, room.id, userId)
   moveWishes(world, userId, room.id)
@@ -145,6 +146,7 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
   const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) {
     world.whereabouts.remove(userId)
+    world.afterwards(() => world.lines?.tellStatus(userId))
     endVisit(world, userId)
   }
   stopWaiting(world, room.id, userId)

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { formatRelativeTime } from './formatRelativeTime'
+import { effect } from './reactive'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -19,4 +20,15 @@ test.each([
 ])('at %s a time of %s reads %s', (now, time, shown) => {
   vi.useFakeTimers({ now: new Date(now) })
   expect(formatRelativeTime(new Date(time).getTime())).toBe(shown)
+})
+
+test('what stands on the screen grows with the clock', () => {
+  vi.useFakeTimers({ now: new Date('2024-03-10T15:00') })
+  let shown = ''
+  const written = Date.now()
+  const stop = effect(() => void (shown = formatRelativeTime(written)))
+  vi.advanceTimersByTime(80_000)
+  expect(shown).toBe('1分钟前')
+  stop()
+  expect(vi.getTimerCount()).toBe(0)
 })

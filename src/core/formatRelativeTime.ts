@@ -1,12 +1,14 @@
 import { formatEpochMillis } from './formatEpochMillis'
+import { minuteClock } from './minuteClock'
 import { tr } from './translations'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
 const DAY_HOURS = 24
 
-/** How long ago something was, in a few letters. Days have names only within one month. */
+/** How long ago something was, in a few letters: whoever shows it follows the clock. Days have names only within one month. */
 export function formatRelativeTime(ms: number): string {
+  void minuteClock.value
   const [time, now] = [new Date(ms), new Date()]
   const passed = now.getTime() - ms
   if (passed < MINUTE_MS) return tr('刚刚')

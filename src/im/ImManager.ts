@@ -28,6 +28,7 @@ export class ImManager {
   readonly userStatuses = reactive<ReadonlyMap<number, boolean>>(new Map())
   /** Also while nobody could tell: they are asked about again once the line stands. */
   private readonly askedAbout = new Set<number>()
+  private readonly followers = new Set<(userId: number) => void>()
   private line: Promise<MessageLine> | null = null
 
   constructor(private service: MessageService) {}
@@ -56,7 +57,10 @@ export class ImManager {
           this.isLoggedIn.value = false
           this.isElsewhere.value = true
         },
-        onStatuses: this.noteStatuses,
+        onStatuses: (news) => {
+          this.noteStatuses(news)
+          for (const userId of news.keys()) for (const hear of this.followers) hear(userId)
+        },
       },
     )
     this.line = line
@@ -92,6 +96,13 @@ export class ImManager {
     const { data, desc } = await this.ask((line) => line.statuses(userIds))
     if (data) this.noteStatuses(data)
     else logError(`getUserStatus failed: ${desc}`, TAG)
+  }
+
+  /** Hears each time that somebody who was asked about comes, goes, or enters or leaves a room. */
+  follow(userId: number, hear: () => void): () => void {
+    const listen = (moved: number) => void (moved === userId && hear())
+    this.followers.add(listen)
+    return () => this.followers.delete(listen)
   }
 
   private greet(userId: number) {

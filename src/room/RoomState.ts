@@ -25,6 +25,7 @@ export class RoomState {
   })
   /** Who is inside, as far as they are known here. */
   readonly members = reactive<ReadonlyMap<number, RoomUser>>(new Map())
+  private readonly left = new Set<number>()
   /** How many are inside. */
   readonly onlineCount = reactive(0)
   /** Whoever owns the room, as the first of those who get gifts; null until it is known. */
@@ -45,11 +46,20 @@ export class RoomState {
 
   addMember(user: RoomUser) {
     if (!user.userId) return
+    this.left.delete(user.userId)
     if (!this.members.peek().has(user.userId)) this.onlineCount.value++
     this.members.value = new Map(this.members.peek()).set(user.userId, user)
   }
 
+  /** What a card tells of somebody. They may have left long ago: only where some are still unknown can they be inside. */
+  describe(user: RoomUser) {
+    const members = this.members.peek()
+    const mayBeInside = members.size < this.onlineCount.peek() && !this.left.has(user.userId)
+    if (members.has(user.userId) || mayBeInside) this.members.value = new Map(members).set(user.userId, user)
+  }
+
   removeMember(userId: number) {
+    this.left.add(userId)
     const members = new Map(this.members.peek())
     members.delete(userId)
     this.members.value = members

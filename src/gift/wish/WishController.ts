@@ -128,15 +128,13 @@ export class WishController extends Controller {
 
   /** Somebody was helped: `event` carries the wish as it is now, and the one that follows. */
   onGiftProcess(event: WishModel) {
-    const { user, wishGift: changed, nextWishGift } = event
-    const shown = this.hostWish.peek()
-    if (changed && shown?.data?.user.userId === user.userId) {
-      const { currentCnt } = changed
-      const wishGifts = shown.data.wishGifts?.map((wish) =>
-        wish.gift.id === changed.gift.id ? wish.with({ currentCnt }) : wish,
-      )
-      this.hostWish.value = shown.map((wish) => wish.with({ wishGifts }))
+    const { user, wishGift: changed, nextWishGift, wishTask } = event
+    const helped = (known: WishModel) => {
+      const wishGifts = known.wishGifts?.map((wish) => (wish.gift.id === changed?.gift.id ? changed : wish))
+      return known.user.userId === user.userId ? known.with({ wishGifts, wishTask }) : known
     }
+    this.hostWish.value = this.hostWish.peek()?.map(helped) ?? null
+    this.myWish.value = this.myWish.peek() && helped(this.myWish.peek()!)
     const news = event.with({ wishGift: nextWishGift ?? changed, nextWishGift: null })
     const wishes = this.wishes.peek()
     const isKnown = wishes.some((wish) => wish.user.userId === user.userId)

@@ -61,6 +61,7 @@ export class ChatPageController extends MessagePageController {
     void this.loadPeer()
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
+    this.own(find('ImManager').follow(this.peer, this.loadPeer.renew))
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
     this.own(onChange(page.isSeen, (isBack) => void (isBack && this.replayUnreadGift())))

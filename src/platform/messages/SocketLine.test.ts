@@ -4,6 +4,7 @@ import { Server } from 'socket.io'
 import { expect, onTestFinished, test } from 'vitest'
 import { startLogin } from '../../../cloud/logins'
 import { addPerson } from '../../../cloud/people'
+import { openRoad } from '../../../testing/openRoad'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { ImCode } from '../../models/im'
@@ -77,4 +78,51 @@ test('tabs of one device stay side by side, and know what only one of them has',
   await mei.line.removeMessages(bo.id, await mei.line.stored(bo.id))
   await expect.poll(() => other.line.stored(bo.id)).toEqual([])
   expect([mei.state.isLoggedOut, other.state.isLoggedOut]).toEqual([false, false])
+})
+
+test('a line that died unheard stands again at once when it is revived, and tells what was read meanwhile', async () => {
+  const { mei, bo, origin } = await start()
+  const road = await openRoad(() => Number(new URL(origin).port))
+  onTestFinished(road.close)
+  bo.line.dispose()
+  const far = openTestLine({ url: road.url, userId: bo.id, token: bo.token })
+  await far.isConnected()
+  await mei.say(bo.id, '在吗')
+  await expect.poll(far.texts).toEqual(['在吗'])
+
+  road.break('silent')
+  const read = far.line.markRead(mei.id)
+  await new Promise((soon) => setTimeout(soon, 300))
+  road.mend()
+  expect(far.state.isConnected).toBe(true) // as far as it can tell
+  const began = Date.now()
+  void far.line.revive()
+  await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
+  expect(Date.now() - began).toBeLessThan(5000)
+  expect((await read).code).toBe(ImCode.done)
+})
+
+test('what was read while nobody could hear it is told later, unless more has come', async () => {
+  const { mei, bo, origin } = await start()
+  const road = await openRoad(() => Number(new URL(origin).port))
+  onTestFinished(road.close)
+  bo.line.dispose()
+  const far = openTestLine({ url: road.url, userId: bo.id, token: bo.token })
+  await far.isConnected()
+  await mei.say(bo.id, '在吗')
+  await expect.poll(far.texts).toEqual(['在吗'])
+  road.break('down')
+  await expect.poll(() => far.state.isConnected).toBe(false)
+  expect((await far.line.markRead(mei.id)).code).toBe(ImCode.noAnswer)
+  road.mend()
+  await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
+
+  road.break('down')
+  await expect.poll(() => far.state.isConnected).toBe(false)
+  await far.line.markRead(mei.id)
+  await mei.say(bo.id, '？')
+  road.mend()
+  await expect.poll(far.texts).toEqual(['在吗', '？'])
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect(far.state.unread).toMatchObject({ chats: 1 })
 })

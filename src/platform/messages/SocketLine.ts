@@ -50,6 +50,8 @@ export class SocketLine implements MessageLine {
   private isReady = false
   private isClosed = false
   private waiting = new Set<() => void>()
+  /** The chats that were read while the line was cut, with their last message then. */
+  private readUnheard = new Map<number, number>()
   private stopListening: () => void
 
   constructor(
@@ -129,7 +131,20 @@ export class SocketLine implements MessageLine {
     return answer
   }
 
-  markRead = (peer: number) => this.ask('read', { peer })
+  async markRead(peer: number) {
+    const last = (await this.device.conversation(peer))?.last?.number ?? 0
+    const answer = await this.ask('read', { peer })
+    if (answer.code === ImCode.noAnswer) this.readUnheard.set(peer, last)
+    else this.readUnheard.delete(peer)
+    return answer
+  }
+  // What came since then nobody has seen.
+  private async tellWhatWasRead() {
+    for (const [peer, last] of [...this.readUnheard]) {
+      this.readUnheard.delete(peer)
+      if (((await this.device.conversation(peer))?.last?.number ?? 0) <= last) void this.markRead(peer)
+    }
+  }
   recall = ({ id }: ImMessage) => this.ask('recall', { id })
   removeConversation = (peer: number) => this.ask('remove_conversation', { peer })
   pinConversation = (peer: number, isPinned: boolean) => this.ask('pin', { peer, is_pinned: isPinned })
@@ -187,7 +202,10 @@ export class SocketLine implements MessageLine {
     on('changes', ImChanges, (changes) => this.take(changes))
     on('message', ImMessage, (message) => this.events.onMessage(message, true))
     on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
-    socket.on('ready', () => this.setReady(true))
+    socket.on('ready', () => {
+      this.setReady(true)
+      void this.tellWhatWasRead()
+    })
     socket.on('disconnect', this.fallSilent)
     socket.on('connect_error', this.fallSilent)
   }

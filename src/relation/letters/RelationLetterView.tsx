@@ -1,11 +1,14 @@
+import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { plainScreen } from '../../core/Slot'
+import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { LetterStatus, RelationLetter } from '../../models/letters'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { findRing, findType } from '../intimacy/typeLook'
+import type { LetterAct } from './letterLook'
 import type { LetterOpening } from './openLetters'
 
 // One paper in three moods: its colour, the words on it, and the button that says yes.
@@ -15,8 +18,46 @@ const PAPERS = {
   bad: { sheet: 'linear-gradient(#dfe1e8, #fff 70%)', ink: '#4f5161', yes: '#4f5161' },
 }
 
+/** A letter that stands open. One that was answered in another window has nothing more to ask. */
+class OpenLetter extends Controller {
+  private isAnswering = false
+  private isAnswered = false
+
+  constructor(readonly dialog: Layer<LetterOpening>) {
+    super()
+    const { recordId } = dialog.arguments
+    if (!recordId) return
+    const cmds = ['intimacy_relation_invite', 'intimacy_relation_destroy']
+    this.own(
+      find('ImMessageHub').register({
+        cmds,
+        onMessageModified: (_, { data }) => {
+          const letter = RelationLetter.fromJson(data as object)
+          this.isAnswered ||= letter.recordId === recordId && letter.status !== LetterStatus.waiting
+          this.closeAnswered()
+        },
+      }),
+    )
+  }
+
+  // Who answers here reads that it has arrived.
+  private closeAnswered = () => void (this.isAnswered && !this.isAnswering && this.dialog.close())
+
+  act = async (name: LetterAct) => {
+    const { [name]: run } = this.dialog.arguments.acts ?? {}
+    if (!run) return this.dialog.close()
+    this.isAnswering = true
+    await run(this.dialog)
+    this.isAnswering = false
+    this.closeAnswered()
+  }
+}
+
 /** All letters between two people who are, want to be or no longer are more than friends. */
-export default plainScreen((dialog: Layer<LetterOpening>) => <RelationLetterView dialog={dialog} />)
+export default screen(
+  (dialog: Layer<LetterOpening>) => new OpenLetter(dialog),
+  (letter) => <RelationLetterView letter={letter} />,
+)
 
 const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: string } | null }) => (
   <div class="flex min-w-0 flex-col items-center">
@@ -25,8 +66,8 @@ const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: 
   </div>
 )
 
-function RelationLetterView({ dialog }: { dialog: Layer<LetterOpening> }) {
-  const { look, user, propId = 0, joinedAs, note, acts = {} } = dialog.arguments
+function RelationLetterView({ letter: { dialog, act } }: { letter: OpenLetter }) {
+  const { look, user, propId = 0, joinedAs, note } = dialog.arguments
   const { sheet, ink, yes } = PAPERS[look.paper]
   const ring = findRing(propId)
   return (
@@ -61,19 +102,19 @@ function RelationLetterView({ dialog }: { dialog: Layer<LetterOpening> }) {
         </p>
         {ring && <AppImage source={ring.icon} width={120} height={120} />}
         <div class="mt-20 flex w-full justify-center gap-12 text-16 font-medium">
-          {look.buttons.map(([act, words]) => (
+          {look.buttons.map(([name, words]) => (
             <AppButton
-              key={act}
-              class={`h-48 rounded-24 px-16 ${act === 'refuse' ? 'w-110 border border-current' : 'flex-1'}`}
-              onTap={() => (acts[act] ? acts[act](dialog) : dialog.close())}
+              key={name}
+              class={`h-48 rounded-24 px-16 ${name === 'refuse' ? 'w-110 border border-current' : 'flex-1'}`}
+              onTap={() => act(name)}
             >
-              {act !== 'refuse' && (
+              {name !== 'refuse' && (
                 <span
                   class="absolute inset-0 -z-1 rounded-24"
-                  style={{ background: act === 'close' ? '#10101a14' : yes }}
+                  style={{ background: name === 'close' ? '#10101a14' : yes }}
                 />
               )}
-              <span class={act === 'agree' || act === 'nook' ? 'text-white' : ''}>{words}</span>
+              <span class={name === 'agree' || name === 'nook' ? 'text-white' : ''}>{words}</span>
             </AppButton>
           ))}
         </div>

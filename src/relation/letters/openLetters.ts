@@ -20,6 +20,8 @@ export interface LetterOpening {
   propId?: number
   /** What the two have become: both are shown, joined by its picture. */
   joinedAs?: number
+  /** Of one that waits for an answer. */
+  recordId?: number
   /** Stands under the letter. */
   note?: string
   /** What its buttons do besides closing it. */
@@ -55,6 +57,7 @@ export function showRelationApplyHandleDialog(
     propId: letter.propId,
     joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
     note: letter.status === LetterStatus.waiting ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
+    recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
     acts: {
       nook: () => openNook(letter.relationUnionId),
       agree(dialog) {
@@ -102,6 +105,7 @@ export function showRelationReleaseLetterDialog(user: UserInfoModel | null, lett
   return openLetter('relation_release_letter_dialog', {
     look: releaseLook(letter, isMe(letter.senderUid), nameOf(letter.relationTypeId)),
     user,
+    recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
     acts: {
       agree(dialog) {
         track('同意')

@@ -1,22 +1,44 @@
+import { closeRoute } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { AboutUser } from '../../models/roomKinds'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { RoomController } from '../RoomController'
 
+const WAITING = 'wait_to_play_game_alert'
+
 /** Somebody came in to play: the room plays it, and they have a place. `waits`: for somebody they have asked to come. */
 export async function startPlayGame(room: RoomController, gameId: bigint, { waits = false } = {}) {
+  const guest = waits ? listenForGuest() : null
   room.games.joinAndReadyInGame(gameId)
   await room.games.switchRoomGame(gameId)
-  if (room.isClosed) return
-  if (room.state.info.peek()?.ownerId === find('UserStore').userId) await room.seats.takeMic()
-  const manager = find('RoomManager')
-  if (room.isClosed || !waits || manager.isMinimized.peek()) return
-  const stays = await showConfirmDialog('wait_to_play_game_alert', {
+  if (!room.isClosed && room.state.info.peek()?.ownerId === find('UserStore').userId) await room.seats.takeMic()
+  if (guest && !guest.hasCome && !room.isClosed && !find('RoomManager').isMinimized.peek()) await offerToWait(room)
+  guest?.stop()
+}
+
+/** Whoever has come is not waited for: the question goes. */
+function listenForGuest() {
+  const guest = { hasCome: false, stop() {} }
+  const me = find('UserStore').userId
+  guest.stop = find('ImMessageHub').register({
+    cmds: ['room_enter'],
+    onNewMessage(_, { data }) {
+      if (AboutUser.fromJson(data as object).user.userId === me) return
+      guest.hasCome = true
+      closeRoute(WAITING)
+    },
+  })
+  return guest
+}
+
+async function offerToWait(room: RoomController) {
+  const stays = await showConfirmDialog(WAITING, {
     title: tr('已创建好房间，等待对方加入'),
     confirmText: tr('在房等待'),
     cancelText: tr('挂起'),
   })
   if (stays !== false || room.isClosed) return
-  manager.minimizeToFloatWindow()
+  find('RoomManager').minimizeToFloatWindow()
   room.games.tellWhoComes()
 }

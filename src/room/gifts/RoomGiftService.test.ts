@@ -47,6 +47,32 @@ test('a wish opens the panel on its gift, for its owner alone, and for nobody wh
   expect(toast.mock.calls).toEqual([['当前用户不在麦上']])
 })
 
+test('an open panel knows who stands up and who sits down', async () => {
+  const { entered, live, others, world } = await openTestRoom()
+  const room = await entered()
+  const { receivers } = room.gifts.host.panel
+  const [, leaves, comes] = others as [number, number, number]
+  const seat = (change: () => void) => {
+    change()
+    world.step(() => tellSeats(world, live))
+  }
+  seat(() => {
+    live.stand(comes)
+    live.sit(leaves, 4)
+  })
+  await expect.poll(() => room.seats.seatOfUser(leaves)?.position).toBe(4)
+  await expect.poll(() => room.seats.seatOfUser(comes)).toBeNull()
+  room.gifts.openPanel()
+  if (!receivers.areAllChosen.value) receivers.toggleAll()
+  expect(receivers.ids.value).toContain(leaves)
+  seat(() => {
+    live.stand(leaves)
+    live.sit(comes, 4)
+  })
+  await expect.poll(() => receivers.ids.value).not.toContain(leaves)
+  expect(receivers.seats.value.map(({ user }) => user?.userId)).toContain(comes)
+})
+
 test('banners follow one another; one’s own gift plays no second film', async () => {
   vi.useFakeTimers()
   provideUserStore()

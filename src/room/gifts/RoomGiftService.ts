@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { logDebug } from '../../core/log'
-import { effect, reactive } from '../../core/reactive'
+import { computed, effect, reactive, untracked } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { GiftPanelHost } from '../../gift/GiftPanelHost'
@@ -43,11 +43,26 @@ export class RoomGiftService extends Controller implements TreePlace {
     }),
   )
   readonly effects = this.own(new RoomEffectService(this.host.effectPlayer))
+  /** Who alone can be given to, where it was asked for on somebody's card. */
+  private readonly aim = reactive<number | null>(null)
+  private readonly offered = computed(() =>
+    this.room.seats
+      .occupiedSeats({ withHost: true })
+      .filter(({ user }) => !this.aim.value || user?.userId === this.aim.value),
+  )
   readonly giftSentRecently = reactive(Date.now() - (LocalStore.get('last_send_gift_date') ?? 0) < WEEK_MS)
 
   constructor(private room: RoomController) {
     super()
     logDebug(`🎁 礼物服务初始化完成 - 房间ID: ${room.id}`, 'room')
+    // Who stands up can't be given to any more, and who sits down can.
+    this.own(
+      effect(() => {
+        if (!this.host.isPanelShown.value && !this.aim.value) return
+        const { value: seats } = this.offered
+        untracked(() => this.host.panel.receivers.offer(seats))
+      }),
+    )
     let isFirst = true
     this.own(
       effect(() => {
@@ -67,7 +82,8 @@ export class RoomGiftService extends Controller implements TreePlace {
 
   /** The host is chosen first. */
   openPanel = () => {
-    this.host.panel.receivers.offer(this.room.seats.occupiedSeats({ withHost: true }))
+    this.aim.value = null
+    this.host.panel.receivers.offer(this.offered.peek())
     this.host.open(NAME)
   }
 
@@ -96,9 +112,8 @@ export class RoomGiftService extends Controller implements TreePlace {
 
   /** Whatever is chosen goes to one person, if they have a seat. */
   aimAt(userId: number) {
-    const { receivers } = this.host.panel
-    receivers.offer(this.room.seats.occupiedSeats({ withHost: true }).filter(({ user }) => user?.userId === userId))
-    receivers.chooseOne()
+    this.aim.value = userId
+    this.host.panel.receivers.chooseOne()
   }
 
   openPanelFor(userId: number, gift: GiftInfoModel) {

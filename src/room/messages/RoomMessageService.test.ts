@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { tell } from '../../../cloud/rooms/live'
 import { openTestRoom } from '../../../testing/openTestRoom'
+import { find } from '../../core/services'
 import { ImMessage } from '../../models/im'
 import { RoomRole } from '../../models/room'
 import { RichTextMessage, RichTextSegment, RoomChange } from '../../models/roomKinds'
@@ -32,6 +33,24 @@ test('what is written stands below the house rules, once, until somebody turns t
   expect(await Promise.all(['还在吗', '喂'].map(room.messages.sendComment))).toEqual([false, false])
   expect(showToast).toHaveBeenLastCalledWith('禁止发言')
   expect(room.messages.draft.value).toBe('还在吗\n喂')
+})
+
+test('what is written while the line is cut stands there, and goes out by itself', async () => {
+  const { entered, world, me, live, hold } = await openTestRoom()
+  const room = await entered()
+  const comment = () => room.messages.lines.value.at(-1)!.data as ImMessage
+  const release = hold('/api/v1/room/token')
+  world.lines!.cut(me.id)
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(false)
+  const sent = room.messages.sendComment('听得到吗')
+  expect(comment()).toMatchObject({ data: '听得到吗', status: 'sending' })
+  // So long away that one has left, and comes in again.
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  world.lines!.groups.putOut(live.channel, me.id)
+  release()
+  expect(await sent).toBe(true)
+  expect(written(room)).toEqual(['听得到吗'])
+  expect(comment().status).not.toBe('sending')
 })
 
 test('in a loud room a page of lines stands for a while, but who writes sees it at once', async () => {

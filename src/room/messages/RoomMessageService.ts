@@ -1,8 +1,10 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
+import { onChange } from '../../core/onChange'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { untilTrue } from '../../core/untilTrue'
 import { noteInteraction } from '../../im/notificationAlert'
 import type { Payload } from '../../im/payloadOf'
 import { writeMessage } from '../../im/writeMessage'
@@ -40,6 +42,9 @@ export class RoomMessageService extends Controller {
   /** Where one reads on the page: who has scrolled back is led to their own comment. */
   readonly place = new ListPlace()
   private group = ''
+  /** Over the line that stands now. */
+  private readonly isInGroup = reactive(false)
+  private joinings = 0
   private waiting: RoomLine[] = []
   private nextAt = 0
   private stopWaiting = () => {}
@@ -52,13 +57,18 @@ export class RoomMessageService extends Controller {
     super()
     const elementTypes = [ElementType.text, ElementType.custom]
     this.own(find('ImMessageHub').register({ elementTypes, onNewMessage: this.hear }))
+    this.own(onChange(find('ImManager').isConnected, () => void (this.isInGroup.value = false)))
+    this.own(() => void (this.isInGroup.value = true)) // nobody waits any longer
   }
 
   /** Says whether the room's messages come now. Joined again, it is one joining. */
   async joinGroup(group: string): Promise<boolean> {
     if (!this.group) this.own(() => void this.service.quitGroup(group))
     this.group = group
-    return (await this.service.joinGroup(group)).isSuccess
+    const { isSuccess } = await this.service.joinGroup(group)
+    if (isSuccess) this.joinings++
+    this.isInGroup.value = isSuccess
+    return isSuccess
   }
 
   /** Writes a line that only this device sees. */
@@ -85,6 +95,18 @@ export class RoomMessageService extends Controller {
     this.draft.value = [this.draft.peek(), text].filter(Boolean).join('\n')
   }
 
+  /** What is written while the line is cut stands there, and goes out once one is inside again. */
+  private async sayInGroup(comment: ImMessage) {
+    for (;;) {
+      await untilTrue(this.isInGroup)
+      const { joinings } = this
+      const answer = await this.service.sayInGroup(comment)
+      // Refused by a group that one had to join again, it was not meant.
+      const wasCut = answer.status === 'timeout' || !this.isInGroup.peek() || joinings !== this.joinings
+      if (answer.isSuccess || !wasCut || this.isClosed) return answer
+    }
+  }
+
   /** Says whether it was sent. On a slow line several may be on their way. */
   sendComment = async (text: string): Promise<boolean> => {
     if (!text) return false
@@ -93,14 +115,17 @@ export class RoomMessageService extends Controller {
     const { info, myInfo } = this.room.state
     const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
     const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })
-    const { isSuccess, data, message } = await this.service.sayInGroup(comment)
+    this.addText(comment.with({ status: 'sending' }))
+    this.showWaiting() // who has written waits for nobody
+    this.nextAt = Math.max(this.nextAt, Date.now() + OWN_MS)
+    const { isSuccess, data, message } = await this.sayInGroup(comment)
     if (this.isClosed) return isSuccess
     if (isSuccess) {
       trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
-      this.addText(data ?? comment)
-      this.showWaiting() // who has written waits for nobody
-      this.nextAt = Math.max(this.nextAt, Date.now() + OWN_MS)
+      const sent = data ?? comment
+      this.lines.value = this.lines.peek().map((line) => (line.id === comment.id ? { ...line, data: sent } : line))
     } else {
+      this.lines.value = this.lines.peek().filter(({ id }) => id !== comment.id)
       this.giveBack(text)
       if (message) showToast(message)
     }

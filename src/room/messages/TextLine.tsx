@@ -1,16 +1,23 @@
 import type { ImMessage } from '../../models/im'
 import { readSenderInfo } from '../../models/senderInfo'
 import { ChatBubble } from '../../ui/people/ChatBubble'
+import { Spinner } from '../../ui/Spinner'
 import type { DrawLine } from './RoomLine'
 import { SenderHeader } from './SenderHeader'
 
 /** What somebody wrote, in the bubble that they wear. */
-export const TextLine: DrawLine<ImMessage> = ({ room, data: { sender, nickname, avatar, data, cloudCustomData } }) => {
+export const TextLine: DrawLine<ImMessage> = ({ room, data: message }) => {
+  const { sender, nickname, avatar, data, cloudCustomData, status } = message
   const info = readSenderInfo(cloudCustomData)
   return (
     <SenderHeader room={room} user={{ ...info, userId: sender, nickname, avatar }}>
-      <ChatBubble bubbleId={info?.chatBubbleId ?? 0} isPeer class="w-fit max-w-full rounded-16 bg-black/30">
+      <ChatBubble bubbleId={info?.chatBubbleId ?? 0} isPeer class="relative w-fit max-w-full rounded-16 bg-black/30">
         <p class="text-14 leading-[1.4] wrap-anywhere whitespace-pre-wrap">{data}</p>
+        {status === 'sending' && (
+          <span class="absolute top-[calc(50%-6px)] left-[calc(100%+6px)]">
+            <Spinner size={12} isLate />
+          </span>
+        )}
       </ChatBubble>
     </SenderHeader>
   )

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { enter, leave } from '../../../cloud/rooms/live'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { Layer } from '../../core/layers'
 import { atHand, plainScreen } from '../../core/Slot'
@@ -39,6 +40,21 @@ test.each([
     ban: card.addToBlacklist,
   }
   expect(Object.entries(offered).flatMap(([name, { value }]) => (value ? [name] : []))).toEqual(can)
+  card.dispose()
+})
+
+test('a look at somebody who has left lets nobody in', async () => {
+  const { entered, world, live, others } = await openTestRoom()
+  const room = await entered()
+  const [gone] = others
+  const count = room.state.onlineCount.value
+  world.step(() => leave(world, live, gone!))
+  await expect.poll(() => room.state.onlineCount.value).toBe(count - 1)
+  const card = openCard(room, gone!)
+  await expect.poll(() => card.user.value).not.toBeNull()
+  expect(room.state.members.value.has(gone!)).toBe(false)
+  world.step(() => enter(world, live, gone!))
+  await expect.poll(() => room.state.onlineCount.value).toBe(count)
   card.dispose()
 })
 

@@ -87,8 +87,7 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
 
   private show(user: RoomUser) {
     this.user.value = user
-    const { state } = this.room
-    state.members.value = new Map(state.members.peek()).set(user.userId, user)
+    this.room.state.describe(user)
   }
 
   private toggleMic = async () => {

@@ -1,0 +1,11 @@
+import { effect, type ReadonlySignal } from './reactive'
+
+/** Settles as soon as it is true. */
+export const untilTrue = (watched: ReadonlySignal<boolean>) =>
+  new Promise<void>((go) => {
+    const stop = effect(() => {
+      if (!watched.value) return
+      queueMicrotask(() => stop())
+      go()
+    })
+  })
