@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
+import { onceReached } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -57,7 +58,10 @@ export class FateMatchingController extends Controller {
     const fresh = this.latest('draw')
     const answer = await orOfferVip(fetchFateMatches(), NO_DRAWS_LEFT, '缘分速配次数不够')
     if (!fresh()) return
-    this.isDrawing.value = false
+    const isRefused = answer.status === 'error'
+    // The places on the card go on waiting, and the draw that nobody heard of is made once somebody does.
+    this.isDrawing.value = answer.failure !== null && !isRefused && this.candidates.peek().length === 0
+    if (this.isDrawing.peek()) this.own(onceReached(() => fresh() && this.fetchFateMatches()))
     if (answer.failure) showToast(answer.errorMessage || tr('未知错误'))
     else if (answer.data) this.candidates.value = answer.data
   }

@@ -54,6 +54,18 @@ test('fate draws three people, and keeps them where the next draw is refused: me
   layers.peek()[0]!.close()
 })
 
+test('fate that could not be asked draws once it can be', async () => {
+  const { signIn, lose } = await startTestCloud()
+  await signIn()
+  const mend = lose('/api/v1/user/match')
+  const fate = new FateMatchingController(page())
+  onTestFinished(() => fate.dispose())
+  await new Promise((soon) => setTimeout(soon, 100))
+  expect([fate.candidates.value.length, fate.isDrawing.value]).toEqual([0, true])
+  mend()
+  await expect.poll(() => fate.candidates.value.length).toBe(3)
+})
+
 test('a number finds its owner; of two searches the later one counts', async () => {
   const { signIn, hold } = await startTestCloud()
   await signIn()

@@ -14,11 +14,6 @@ import { postHelloAudio, postHelloAudioDelete, postHelloText } from './voiceApi'
 export const VOICE_TAB = 0
 const TEXT_TAB = 1
 
-interface Opening {
-  /** Hears of each change. */
-  callback?: () => unknown
-}
-
 /** What one says to people who have just come: spoken, written, or both. */
 export class NewcomerSayHiController extends Controller {
   readonly tabs = this.own(new TabController())
@@ -38,7 +33,7 @@ export class NewcomerSayHiController extends Controller {
     return this.isVoiceShown ? this.submitVoice : this.submitText
   })
 
-  constructor(private page: Layer<Opening | undefined>) {
+  constructor(private page: Layer) {
     super()
     page.onBack = this.leave
     void this.loadConf()
@@ -77,7 +72,6 @@ export class NewcomerSayHiController extends Controller {
   private finish(saved: Partial<typeof this.saved.value>) {
     this.saved.value = { ...this.saved.peek(), ...saved }
     showToast(tr('设置成功'))
-    this.page.arguments?.callback?.()
     return this.leave()
   }
 
@@ -89,7 +83,6 @@ export class NewcomerSayHiController extends Controller {
     if (!isSure || !(await runAction(this, postHelloAudioDelete))) return
     this.take.recordAgain()
     showToast(tr('清除成功'))
-    this.page.arguments?.callback?.()
   }
 
   /** Asks beside what would be lost, also where that stands in the other tab. */

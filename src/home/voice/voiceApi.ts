@@ -1,5 +1,6 @@
 import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
+import { changing } from '../../net/changing'
 
 /** The answer tells how often one may do so today. */
 export const submitSoundCard = (url: string, duration: number) =>
@@ -12,10 +13,14 @@ export const submitSoundCard = (url: string, duration: number) =>
 export const deleteSoundCard = () => AppRequest.post('/api/v1/sound_card/delete', { countsOnce: true })
 
 export const postHelloText = (text: string) =>
-  AppRequest.post('/api/v1/user/hello/text/set', { data: { text_msg: text }, countsOnce: true })
+  changing('greetings', AppRequest.post('/api/v1/user/hello/text/set', { data: { text_msg: text }, countsOnce: true }))
 export const postHelloAudio = (url: string, seconds: number) =>
-  AppRequest.post('/api/v1/user/hello/audio/set', {
-    data: { audio_msg: url, audio_msg_duration: seconds },
-    countsOnce: true,
-  })
-export const postHelloAudioDelete = () => AppRequest.post('/api/v1/user/hello/audio/delete', { countsOnce: true })
+  changing(
+    'greetings',
+    AppRequest.post('/api/v1/user/hello/audio/set', {
+      data: { audio_msg: url, audio_msg_duration: seconds },
+      countsOnce: true,
+    }),
+  )
+export const postHelloAudioDelete = () =>
+  changing('greetings', AppRequest.post('/api/v1/user/hello/audio/delete', { countsOnce: true }))

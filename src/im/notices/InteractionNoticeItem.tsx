@@ -22,6 +22,12 @@ interface Props {
 
 const isLike = (notice: MomentNotice) => momentNoticeActionOf(notice) === MomentNoticeAction.like
 
+/** Nothing can be said to what is gone. Who was thanked can still be written to. */
+function canAnswer({ moment, comment, operator }: MomentNotice) {
+  const isGone = moment?.isDelete || comment?.isDelete
+  return isGone ? operator?.isThank : moment || comment
+}
+
 /** Who did what to which moment, and what one can answer. */
 export const InteractionNoticeItem = ({ notice, page }: Props) => (
   <div class="px-20 py-12" onClick={() => page.openMoment(notice)}>
@@ -41,7 +47,7 @@ export const InteractionNoticeItem = ({ notice, page }: Props) => (
       </div>
       <MomentPreview notice={notice} />
     </div>
-    {(notice.moment || notice.comment) && <Answers notice={notice} page={page} />}
+    {canAnswer(notice) && <Answers notice={notice} page={page} />}
   </div>
 )
 

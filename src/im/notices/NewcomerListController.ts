@@ -4,6 +4,7 @@ import { navigateTo } from '../../core/navigation'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { showNewcomerSayHiAlert } from '../../home/voice/showNewcomerSayHiAlert'
 import { ElementType, type ImMessage, ImSound, ServiceAccount } from '../../models/im'
 import { HELLO_APPROVED, NewcomerHiModel } from '../../models/newcomers'
@@ -32,10 +33,15 @@ export class NewcomerListController extends MessagePageController {
     this.own(effect(() => void this.meet(this.messages.value)))
   }
 
-  loadNewcomerHiConf = async () => {
-    const { data } = await fetchNewcomerHiConf(HELLO_APPROVED)
-    if (!this.isClosed) this.hiSettings.value = data ?? new NewcomerHiModel()
-  }
+  readonly loadNewcomerHiConf = this.own(
+    upToDate(
+      async () => {
+        const { data } = await fetchNewcomerHiConf(HELLO_APPROVED)
+        if (!this.isClosed) this.hiSettings.value = data ?? this.hiSettings.peek() ?? new NewcomerHiModel()
+      },
+      { on: ['greetings'] },
+    ),
+  )
 
   /** Who says nothing to newcomers yet hears why it pays. */
   private adviseOnce = () => {
@@ -45,21 +51,21 @@ export class NewcomerListController extends MessagePageController {
     void showNewcomerSayHiAlert(false)
   }
 
-  openSettings = () =>
-    navigateTo('/newcomerSayhiSetting', {
-      arguments: { config: this.hiSettings.peek(), callback: this.loadNewcomerHiConf },
-    })
+  openSettings = () => navigateTo('/newcomerSayhiSetting')
 
   isGreeted = ({ userId }: UserInfoModel) => this.greetedUserIds.value.includes(String(userId))
 
   greetNewcomer = async ({ userId }: UserInfoModel) => {
-    const hi = this.hiSettings.peek()
-    const isSpoken = !!hi?.audioMsg && hi.audioMsgStatus === HELLO_APPROVED
-    if (!isSpoken && !hi?.textMsg) return showToast(tr('请设置打招呼语'))
+    const hasGreeting = () => this.hiSettings.peek()?.audioMsg || this.hiSettings.peek()?.textMsg
+    // A voice may have been approved meanwhile.
+    if (!hasGreeting()) await this.loadNewcomerHiConf()
+    if (!hasGreeting()) return showToast(tr('请设置打招呼语'))
+    const hi = this.hiSettings.peek()!
+    const isSpoken = hi.audioMsg !== '' && hi.audioMsgStatus === HELLO_APPROVED
     const before = this.greetedUserIds.peek()
     if (before.includes(String(userId))) return // a second tap
     this.noteGreeted([...before, String(userId)])
-    const message = isSpoken ? await this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi!.textMsg })
+    const message = isSpoken ? await this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg })
     // Who has not got it can be greeted again.
     if (!message || !(await this.send(message))) {
       this.noteGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))

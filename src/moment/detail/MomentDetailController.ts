@@ -6,6 +6,7 @@ import { computed, reactive } from '../../core/reactive'
 import { routeUserId as routeId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { HIDDEN_COMMENT, MomentModel, type ReplyModel } from '../../models/moment'
 import { copyText } from '../../ui/copyText'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -57,27 +58,30 @@ export class MomentDetailController extends Controller {
     )
     page.onAskedAgain = () => void this.refresh()
     if (this.known) this.watchAuthor(this.known)
-    else void this.load()
+    // The card's record is as good as an answer.
+    void (this.known ? this.load.note(Promise.resolve()) : this.load())
   }
 
-  load = async () => {
-    if (this.momentId === null) return
-    this.failure.value = null
-    const { data, failure } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
-    if (this.isClosed) return
-    if (failure) {
-      if (!this.moment.peek()) this.failure.value = failure.message
-      return
-    }
-    const moment = data?.items[0]
-    if (!moment) {
-      this.actions.tellDeleted(this.momentId)
-      this.page.close()
-      return showToast(tr('动态已经被删除'))
-    }
-    this.moment.value = moment
-    this.watchAuthor(moment)
-  }
+  readonly load = this.own(
+    upToDate(async () => {
+      if (this.momentId === null) return
+      this.failure.value = null
+      const { data, failure } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
+      if (this.isClosed) return
+      if (failure) {
+        if (!this.moment.peek()) this.failure.value = failure.message
+        return
+      }
+      const moment = data?.items[0]
+      if (!moment) {
+        this.actions.tellDeleted(this.momentId)
+        this.page.close()
+        return showToast(tr('动态已经被删除'))
+      }
+      this.moment.value = moment
+      this.watchAuthor(moment)
+    }),
+  )
 
   /** Hears when they come and go. */
   private watchAuthor = ({ userId }: MomentModel) => void find('ImManager').getUserStatus([userId])

@@ -26,7 +26,7 @@ export const ANSWER_MS = 15_000
 /** Questions don't wait that long for a line that is cut. */
 const LINE_MS = 5000
 /** A line that stands answers sooner. */
-const PING_MS = 800
+const PING_MS = 1500
 const PREFIX = 'prod_'
 
 /** What one tab did that the service does not hear of. */

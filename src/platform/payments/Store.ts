@@ -16,6 +16,8 @@ export interface Store {
   /** What is not completed is told again, also after a restart. */
   complete(purchase: StorePurchase): Promise<void>
   listen(hear: (purchase: StorePurchase) => void): () => void
+  /** Tells of it once more: the server may have been out of reach. */
+  tellAgain(): void
 }
 
 const LOOK_AGAIN_MS = 3000
@@ -33,14 +35,13 @@ export class BrowserStore implements Store {
 
   listen(hear: (purchase: StorePurchase) => void) {
     this.hear = hear
-    const tellOpen = () => void this.tellOpen()
-    addEventListener('online', tellOpen) // the server may have been out of reach
-    tellOpen()
+    this.tellAgain()
     return () => {
-      removeEventListener('online', tellOpen)
       if (this.hear === hear) this.hear = null
     }
   }
+
+  tellAgain = () => void this.tellOpen()
 
   async buy(orderNo: string, signal: AbortSignal) {
     this.orders = [...this.orders, orderNo].slice(-MOST_ORDERS)

@@ -6,6 +6,7 @@ import { navigateTo } from '../../core/navigation'
 import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import { privateGifts } from '../../gift/GiftPanelHost'
 import type { GuardRankModel } from '../../models/guard'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -37,11 +38,13 @@ export class GuardRankController extends Controller {
     return privateGifts(this.page, this.userId, { pageName: '守护榜', topUpScene: '守护' }, () => void this.load())
   }
 
-  load = async () => {
-    const fresh = this.latest('rank')
-    const answer = await fetchGuardRank(this.userId)
-    if (fresh()) this.rank.value = answer
-  }
+  readonly load = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('rank')
+      const answer = await fetchGuardRank(this.userId)
+      if (fresh() && (answer.data || !this.rank.peek()?.data)) this.rank.value = answer
+    }),
+  )
 
   /** Who is loved most in the rooms. */
   openPartyRank = async () => {

@@ -32,7 +32,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
    * changes `on` in the list itself finds the row in its place until they come back.
    */
   keepUpToDate(...on: Subject[]): this {
-    this.renewal = this.own(upToDate(this.renew, { on, isCalm: true }))
+    this.renewal = this.own(upToDate(() => this.renew(), { on, isCalm: true }))
     return this
   }
 
@@ -41,7 +41,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     if (this.end.peek().at !== 'more') this.renewal?.freshen()
   }
 
-  private renew = async () => {
+  protected async renew(): Promise<unknown> {
     if (this.end.peek().at === 'failed' && this.loadedItems.peek().length === 0) return this.loadMore()
     const fresh = this.latest('reload')
     const { data } = await this.fetchFirst()

@@ -20,9 +20,10 @@ function openStore() {
     complete: async (purchase) => void open.splice(open.indexOf(purchase), 1),
     listen(hear) {
       tell = hear
-      for (const purchase of open) hear(purchase)
+      store.tellAgain()
       return () => {}
     },
+    tellAgain: () => open.forEach((purchase) => void tell(purchase)),
   }
   const sell = (purchaseId: string) => {
     const purchase: StorePurchase = { orderNo: ordered, purchaseId, status: 'purchased' }
@@ -59,8 +60,10 @@ test('what a store sold stays open until the server has taken it, and goes to wh
 
   const bo = await signIn()
   const before = diamonds(bo.id)
+  const lost = lose('/api/v1/payment/order/apple/finish')
   const again = start()
-  await vi.waitFor(() => expect(open).toEqual([]))
+  setTimeout(lost, 300) // it comes by itself once the server answers again
+  await vi.waitFor(() => expect(open).toEqual([]), { timeout: 10_000 })
   expect([diamonds(mei.id) - mei.diamonds, diamonds(bo.id) - before]).toEqual([60, 0])
   for (const one of [again, page]) one.dispose()
 })

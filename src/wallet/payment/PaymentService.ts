@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { isDomesticChannel } from '../../core/device'
 import { logError, logInfo } from '../../core/log'
 import { ofLogin } from '../../core/ofLogin'
+import { doubtReach, onceReached } from '../../core/reach'
 import { outsideUrl } from '../../core/settings'
 import { tr } from '../../core/translations'
 import { deepEquals } from '../../models/deepEquals'
@@ -114,10 +115,23 @@ export class PaymentService extends Controller {
     if (status === 'error') return showToast(tr('购买失败: ') + error)
     const answer = await finishStoreOrder(purchaseId, orderNo)
     if (this.isClosed) return
-    if (!answer.isSuccess) return showToast(tr('购买验证失败: ') + answer.errorMessage)
+    if (!answer.isSuccess) {
+      const isRefused = answer.status === 'error' && (answer.code ?? 0) < 500
+      if (!isRefused) this.hearAgain()
+      return showToast(tr('购买验证失败: ') + answer.errorMessage)
+    }
     showToast(tr('购买成功'))
     void refreshDiamondBalance()
-    await this.payers.store!.complete(purchase).catch((trouble) => logError(`completePurchase ${trouble}`, TAG))
+    await this.payers.store!.complete(purchase).catch((trouble) => {
+      logError(`completePurchase ${trouble}`, TAG)
+      this.hearAgain()
+    })
+  }
+
+  /** What was paid for is not to wait for the next start. */
+  private hearAgain() {
+    doubtReach()
+    this.own(onceReached(() => this.payers.store!.tellAgain()))
   }
 
   /** Who comes back from a payer's page sees at once what they have, even where the server's word was lost. */

@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { batch, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { PaymentProduct } from '../../models/payment'
 import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentService } from '../payment/PaymentService'
@@ -33,13 +34,15 @@ export class TopupController extends Controller {
     return this.products.value.find(({ id }) => id === this.selectedId.value) ?? null
   }
 
-  load = async () => {
-    if (this.state.peek() === 'failed') this.state.value = 'loading'
-    const products = await this.payments.loadProducts()
-    if (this.isClosed) return
-    if (products?.length) this.show(products)
-    else if (this.state.peek() === 'loading') this.state.value = 'failed'
-  }
+  readonly load = this.own(
+    upToDate(async () => {
+      if (this.state.peek() === 'failed') this.state.value = 'loading'
+      const products = await this.payments.loadProducts()
+      if (this.isClosed) return
+      if (products?.length) this.show(products)
+      else if (this.state.peek() === 'loading') this.state.value = 'failed'
+    }),
+  )
 
   private show(products: readonly PaymentProduct[]) {
     const isFirst = this.products.peek().length === 0

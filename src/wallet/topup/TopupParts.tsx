@@ -5,7 +5,7 @@ import type { PaymentProduct } from '../../models/payment'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
-import { StatusView } from '../../ui/StatusView'
+import { failureKind, StatusView } from '../../ui/StatusView'
 import {
   paymentMethodIcon,
   paymentMethodName,
@@ -22,7 +22,7 @@ const priceText = ({ currencyMark, price }: PaymentProduct) =>
 export const TopupChoice = ({ topup }: { topup: TopupController }) => {
   const state = topup.state.value
   if (state === 'loading') return <StatusView kind="loading" compact />
-  if (state === 'failed') return <StatusView kind="error" onTap={topup.load} compact />
+  if (state === 'failed') return <StatusView kind={failureKind()} onTap={topup.load} compact />
   return (
     <>
       <div class="grid grid-cols-3 gap-12 p-20" role="radiogroup" aria-label={tr('选择充值数量')}>
