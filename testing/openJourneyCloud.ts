@@ -8,9 +8,11 @@ import { issueToken, register } from '../cloud/account'
 import { createCloud } from '../cloud/createCloud'
 import { openWorld } from '../cloud/openWorld'
 import { addPerson, type Person } from '../cloud/people'
+import { follow } from '../cloud/relations'
 import { startClock, turnForward } from '../cloud/residents/clock'
 import { serveApp } from '../cloud/serveApp'
 import { dayOf } from '../cloud/time'
+import type { World } from '../cloud/World'
 import { LocalStore, useBox } from '../src/core/LocalStore'
 import type { StoredKey, StoredValue } from '../src/core/storedKeys'
 import { nowInSeconds } from '../src/core/UserStore'
@@ -61,6 +63,14 @@ export async function openJourneyCloud() {
     signIn,
     /** What the outside does on its own, as `npm run cloud` tells it to. */
     tell: (...words: (string | number)[]) => command(words.map(String)),
+    /** Changes what others see of each other, in one step. */
+    change: (run: (world: World) => unknown) => world.step(() => void run(world)),
+    /** Two people follow each other. */
+    befriend: (one: number, other: number) =>
+      world.step(() => {
+        follow(world, one, other)
+        follow(world, other, one)
+      }),
     /** Lets residents do at once what they would do in this time. */
     wait: (seconds: number) => turnForward(world, seconds * 1000),
     async close() {

@@ -38,11 +38,12 @@ export async function openRoad(portOf: () => number) {
       if (how === 'down') cut()
       else for (const end of ends) lost.add(end)
     },
-    /** Both ends are told that their connections are gone, as by a router that has begun anew; or they never hear of it. */
+    /** After a silence both ends are told that their connections are gone, as by a new router; or they never hear of it. */
     mend({ isTold = true } = {}) {
+      const wasSilent = trouble === 'silent'
       trouble = null
-      if (isTold) return cut()
-      for (const end of ends) lost.add(end)
+      if (wasSilent && isTold) cut()
+      else if (wasSilent) for (const end of ends) lost.add(end)
     },
     close() {
       gate.close()

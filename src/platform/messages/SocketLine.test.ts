@@ -93,7 +93,7 @@ test('a line that died unheard stands again at once when it is revived, and tell
   road.break('silent')
   const read = far.line.markRead(mei.id)
   await new Promise((soon) => setTimeout(soon, 300))
-  road.mend()
+  road.mend({ isTold: false })
   expect(far.state.isConnected).toBe(true) // as far as it can tell
   const began = Date.now()
   void far.line.revive()

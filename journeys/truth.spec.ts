@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test'
+import { openRoad } from '../testing/openRoad'
+import { cloud, expect, test } from './journey'
+import { front, openByLink, signIn } from './people'
+
+/** Who lives here as 一颗柠檬. */
+const LEMON = 10006
+
+interface Both {
+  me: { id: number; phone: string }
+  other: { id: number; phone: string }
+}
+
+/** What others can change of a page, while it is open and nobody hears of it. */
+const cases: {
+  name: string
+  path(both: Both): string
+  before: string
+  change(both: Both): unknown
+  after: string
+}[] = [
+  {
+    name: 'a balance',
+    path: () => 'topup',
+    before: '12',
+    change: ({ me }) => cloud.tell('set', me.phone, 'diamonds', 77),
+    after: '77',
+  },
+  {
+    name: 'a name',
+    path: ({ other }) => `personal?id=${other.id}`,
+    before: '第一天',
+    change: ({ other }) => cloud.change((world) => world.people.change(other.id, { nickname: '大雨' })),
+    after: '大雨',
+  },
+  {
+    name: 'what somebody tells of their days',
+    path: ({ other }) => `personal?id=${other.id}`,
+    before: '第一天',
+    change: ({ other }) => cloud.tell('moment', other.phone, '江边的风'),
+    after: '江边的风',
+  },
+  {
+    name: 'who follows one',
+    path: () => 'followFansList',
+    before: '一颗柠檬',
+    change: ({ me, other }) => cloud.befriend(me.id, other.id),
+    after: '大雨',
+  },
+  {
+    name: 'what somebody writes',
+    path: ({ other }) => `chatDetails?id=${other.id}`,
+    before: '大雨',
+    change: ({ me, other }) => cloud.tell('message', other.phone, me.phone, 'text', '在吗'),
+    after: '在吗',
+  },
+]
+
+async function openElsewhere(page: Page) {
+  await openByLink(page, 'about')
+  await front(page).getByText('隐私政策').waitFor()
+}
+async function lookElsewhere(page: Page) {
+  await openElsewhere(page)
+  await front(page).getByRole('button', { name: '返回' }).click()
+}
+
+/** How nobody hears of it: the answer ends it. */
+const ways: Record<string, (page: Page, road: Awaited<ReturnType<typeof openRoad>>) => Promise<() => unknown>> = {
+  async 'another page lies over it'(page) {
+    await openElsewhere(page)
+    return () => front(page).getByRole('button', { name: '返回' }).click()
+  },
+  async 'there is no network'(page, road) {
+    await page.context().setOffline(true)
+    road.cut()
+    return () => page.context().setOffline(false)
+  },
+  async 'the network leads nowhere'(page, road) {
+    road.break('silent')
+    // Who looks elsewhere and comes back asks, and nobody answers.
+    await lookElsewhere(page)
+    await page.waitForTimeout(3500)
+    return () => road.mend()
+  },
+  async 'the server is down'(_, road) {
+    road.break('down')
+    return () => road.mend()
+  },
+}
+
+/** Notes each time that something else stands in the place of what the page shows. */
+const watchFlashes = (page: Page) =>
+  page.evaluate(() => {
+    const seen = { flashes: 0 }
+    const isFlash = (node: Node) => node instanceof Element && !!node.closest('.layer:not([inert]) .status-view')
+    new MutationObserver((changes) => {
+      if (changes.some(({ addedNodes }) => [...addedNodes].some(isFlash))) seen.flashes++
+    }).observe(document.body, { subtree: true, childList: true })
+    Object.assign(globalThis, { seen })
+  })
+
+for (const [way, begin] of Object.entries(ways)) {
+  test(`what others have changed while ${way} stands there soon after, without a flash`, async ({ page, baseURL }) => {
+    const road = await openRoad(() => Number(new URL(baseURL!).port))
+    const me = await signIn(page, { diamonds: 12 })
+    const other = cloud.signIn({ nickname: '小雨' })
+    cloud.tell('moment', other.phone, '第一天')
+    cloud.befriend(me.id, LEMON)
+    await page.goto(road.url)
+    await lookElsewhere(page) // its code is there from now on
+    for (const { name, path, before, change, after } of cases) {
+      await test.step(name, async () => {
+        await openByLink(page, path({ me, other }))
+        await front(page).getByText(before, { exact: true }).first().waitFor()
+        const end = await begin(page, road)
+        change({ me, other })
+        await page.waitForTimeout(2500) // its last answer is no longer new
+        await watchFlashes(page)
+        await end()
+        await expect(front(page).getByText(after, { exact: true }).first()).toBeVisible()
+        expect(await page.evaluate(() => (globalThis as unknown as { seen: { flashes: number } }).seen.flashes)).toBe(0)
+      })
+    }
+    road.close()
+  })
+}
