@@ -125,3 +125,25 @@ for (const [way, begin] of Object.entries(ways)) {
     road.close()
   })
 }
+
+test('a chat that was opened without a server is whole, and read, once there is one', async ({ page, baseURL }) => {
+  const road = await openRoad(() => Number(new URL(baseURL!).port))
+  const me = await signIn(page)
+  const other = cloud.signIn({ nickname: '小雨' })
+  cloud.tell('closer', me.id, other.id, 20)
+  await page.goto(road.url)
+  await openByLink(page, `chatDetails?id=${LEMON}`)
+  await front(page).getByText('一颗柠檬').first().waitFor()
+  await front(page).getByRole('button', { name: '返回' }).click()
+
+  road.block('down')
+  cloud.tell('message', other.phone, me.phone, 'text', '在吗')
+  await openByLink(page, `chatDetails?id=${other.id}`)
+  await page.waitForTimeout(1500)
+  road.mend()
+  await expect(front(page).getByText('小雨').first()).toBeVisible()
+  await expect(front(page).getByText('在吗')).toBeVisible()
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await expect(page.getByRole('tab', { name: '消息' })).toHaveText('消息') // nothing is unread
+  road.close()
+})

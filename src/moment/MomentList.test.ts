@@ -1,12 +1,15 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { block } from '../../cloud/relations'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { reactive } from '../core/reactive'
 import { find } from '../core/services'
+import { openSeenWhile } from '../core/upToDate'
 import type { MomentModel } from '../models/moment'
 import { changeBlocked } from '../relation/changeBlocked'
+import { toggleFollow } from '../relation/toggleFollow'
 import { momentActions } from './MomentActions'
 import { MomentList } from './MomentList'
-import { createMoment, fetchMoments } from './momentApi'
+import { createMoment, fetchMoments, postMomentDelete, postMomentLike } from './momentApi'
 
 async function start() {
   const cloud = await startTestCloud()
@@ -35,6 +38,43 @@ test('what was published stands on top of the newest and of the own page, and of
   const tops = () => lists.map((list) => textsOf(list)[0] === '下雨了')
   await expect.poll(tops).toEqual([true, true, false])
   expect(textsOf(lists[1]!)).toEqual(['下雨了'])
+})
+
+test('who comes back to an empty feed from somebody they follow now finds their days there', async () => {
+  const { signIn, publishAs } = await start()
+  const bo = await signIn()
+  await publishAs(bo, '早安')
+  await signIn()
+  const isSeen = reactive(true)
+  const feed = openSeenWhile(isSeen, () => new MomentList('follow'))
+  onTestFinished(() => feed.dispose())
+  await feed.loadMore()
+  expect(textsOf(feed)).toEqual([])
+  isSeen.value = false
+  await toggleFollow(bo.id)
+  isSeen.value = true
+  await expect.poll(() => textsOf(feed)).toEqual(['早安'])
+})
+
+test('the recommended keep their order as they are asked about again, and lose what is gone', async () => {
+  const { signIn, publishAs } = await start()
+  const bo = await signIn()
+  await publishAs(bo, '一', '二', '三')
+  await signIn()
+  const isSeen = reactive(true)
+  const feed = openSeenWhile(isSeen, () => new MomentList('recommend'))
+  onTestFinished(() => feed.dispose())
+  await feed.loadMore()
+  const before = textsOf(feed)
+  const gone = find1(feed, '二')
+  isSeen.value = false
+  await signIn(bo)
+  await postMomentDelete(gone.id)
+  await postMomentLike(find1(feed, '三').id, true)
+  feed.freshen()
+  isSeen.value = true
+  await expect.poll(() => textsOf(feed), { timeout: 4000 }).toEqual(before.filter((text) => text !== '二'))
+  expect(find1(feed, '三').likeCount).toBe(1)
 })
 
 test('a like shows wherever the moment stands, on records that were read before and after it', async () => {

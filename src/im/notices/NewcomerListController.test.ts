@@ -4,6 +4,7 @@ import { livedInId } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
+import { postHelloText } from '../../home/voice/voiceApi'
 import { UserInfoModel } from '../../models/user'
 import { NewcomerListController } from './NewcomerListController'
 
@@ -23,4 +24,15 @@ test('newcomers hear the spoken greeting, which is brought to this device once',
     expect(page.isGreeted(UserInfoModel.of({ userId }))).toBe(true)
   }
   expect(web.mock.calls.filter(([address]) => String(address).includes('/voices/'))).toHaveLength(1)
+})
+
+test('a greeting that was just saved is known at once, however one came to save it', async () => {
+  const { user, signIn } = await startTestCloud()
+  const me = await signIn()
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+  onTestFinished(() => page.dispose())
+  await expect.poll(() => page.hiSettings.value?.textMsg).toBe('')
+  await postHelloText('欢迎呀')
+  await expect.poll(() => page.hiSettings.value?.textMsg).toBe('欢迎呀')
 })

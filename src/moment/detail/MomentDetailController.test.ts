@@ -4,7 +4,7 @@ import { Layer, layers } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import { changeBlocked } from '../../relation/changeBlocked'
 import { momentActions } from '../MomentActions'
-import { createComment, createMoment, fetchMoments } from '../momentApi'
+import { createComment, createMoment, deleteComment, fetchMoments } from '../momentApi'
 import { MomentDetailController } from './MomentDetailController'
 
 const COMMENTS = '/api/v1/moment/comments'
@@ -77,6 +77,28 @@ test('a switch of the order that fails leaves order, name and cursor as they wer
   expect(detail.comments!.isNewestFirst.value).toBe(true)
   await detail.comments!.loadMore()
   expect(textsOf(detail)).toEqual(numbers(24, 0))
+})
+
+test('what one has written goes when its author deletes it, and unfolded answers stay', async () => {
+  const { open, signIn, author, me, moment } = await start(1)
+  const detail = await open()
+  const list = detail.comments!
+  await list.loadMore()
+  const [thread] = list.loadedItems.value
+  for (const text of numbers(0, 4)) await createComment({ commentId: thread!.comment.id }, text)
+  await detail.refresh()
+  const unfolded = list.loadedItems.value[0]!
+  await unfolded.loadMore()
+  await write(detail.write, '说错了')
+  expect(textsOf(detail)).toEqual(['说错了', '0'])
+  const { id } = list.loadedItems.value[0]!.comment
+  await signIn(author)
+  expect((await deleteComment(id)).isSuccess).toBe(true)
+  await signIn(me)
+  await detail.refresh()
+  expect(textsOf(detail)).toEqual(['0'])
+  expect(list.loadedItems.value[0]).toBe(unfolded)
+  expect(moment.id).toBe(detail.moment.value!.id)
 })
 
 test('answers unfold once each, with those that were written meanwhile', async () => {

@@ -47,6 +47,7 @@ test('what is written while the line is cut stands there, and goes out by itself
   // So long away that one has left, and comes in again.
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   world.lines!.groups.putOut(live.channel, me.id)
+  world.lines!.groups.letIn(live.channel, me.id)
   release()
   expect(await sent).toBe(true)
   expect(written(room)).toEqual(['听得到吗'])

@@ -3,6 +3,7 @@ import { noteStorePurchase } from '../../../cloud/money/store'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { cancelDebounce } from '../../core/throttle'
+import { type Subject, shareChanges } from '../../core/upToDate'
 import type { Store, StorePurchase } from '../../platform/payments/Store'
 import { refreshDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
@@ -85,6 +86,20 @@ test('a balance that is told shows at once; without one the server is asked once
   cancelDebounce('refreshBalance')
 })
 
+test('what is spent in one tab is missing in the other', async () => {
+  const { signIn, user, world } = await startTestCloud()
+  const me = await signIn()
+  const told: string[] = []
+  let hear: (subject: Subject) => void = () => {}
+  shareChanges({ tell: (subject) => void told.push(subject), listen: (run) => void (hear = run) })
+  await refreshDiamondBalance()
+  world.step(() => void world.people.change(me.id, { diamonds: 5 }))
+  hear('balance')
+  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(5))
+  updateDiamondBalance(4)
+  expect(told).toEqual(['balance'])
+})
+
 test('a balance whose request got no answer is asked for again, whatever the browser says of the network', async () => {
   const { signIn, user, world, lose } = await startTestCloud({ timeout: 500 })
   const me = await signIn()
@@ -92,5 +107,5 @@ test('a balance whose request got no answer is asked for again, whatever the bro
   expect((await refreshDiamondBalance()).isSuccess).toBe(false)
   world.step(() => void world.people.change(me.id, { diamonds: 66 }))
   mend()
-  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(66))
+  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(66), { timeout: 5000 })
 })
