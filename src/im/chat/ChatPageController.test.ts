@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { catalogue } from '../../../cloud/gifts/catalogue'
 import { giveGift } from '../../../cloud/gifts/giveGift'
+import { enter, leave, liveRoom } from '../../../cloud/rooms/live'
 import { residentIds } from '../../../cloud/seededPeople'
 import type { World } from '../../../cloud/World'
 import { startTestCloud } from '../../../testing/startTestCloud'
@@ -38,6 +39,14 @@ test('who comes back to a chat finds where the other is by now', async () => {
   const over = open('/personal')
   world.step(() => world.whereabouts.remove(peer))
   over.close()
+  await expect.poll(() => chat.room.value).toBeNull()
+})
+
+test('who leaves a room while one writes with them is not looked for there', async () => {
+  const { world, chat } = await openChat((world) => enter(world, liveRoom(world, world.rooms.keys()[0]!), peer))
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  await expect.poll(() => chat.room.value?.roomId).toBe(world.rooms.keys()[0])
+  world.step(() => leave(world, liveRoom(world, world.rooms.keys()[0]!), peer))
   await expect.poll(() => chat.room.value).toBeNull()
 })
 

@@ -80,7 +80,8 @@ test('tabs of one device stay side by side, and know what only one of them has',
   expect([mei.state.isLoggedOut, other.state.isLoggedOut]).toEqual([false, false])
 })
 
-test('a line that died unheard stands again at once when it is revived, and tells what was read meanwhile', async () => {
+/** Somebody whose line can be lost, and who has just been written to. */
+async function startFar() {
   const { mei, bo, origin } = await start()
   const road = await openRoad(() => Number(new URL(origin).port))
   onTestFinished(road.close)
@@ -89,6 +90,11 @@ test('a line that died unheard stands again at once when it is revived, and tell
   await far.isConnected()
   await mei.say(bo.id, '在吗')
   await expect.poll(far.texts).toEqual(['在吗'])
+  return { mei, bo, road, far }
+}
+
+test('a line that died unheard stands again at once when it is revived, and tells what was read meanwhile', async () => {
+  const { mei, bo, road, far } = await startFar()
 
   road.break('silent')
   const read = far.line.markRead(mei.id)
@@ -103,14 +109,7 @@ test('a line that died unheard stands again at once when it is revived, and tell
 })
 
 test('what was read while nobody could hear it is told later, unless more has come', async () => {
-  const { mei, bo, origin } = await start()
-  const road = await openRoad(() => Number(new URL(origin).port))
-  onTestFinished(road.close)
-  bo.line.dispose()
-  const far = openTestLine({ url: road.url, userId: bo.id, token: bo.token })
-  await far.isConnected()
-  await mei.say(bo.id, '在吗')
-  await expect.poll(far.texts).toEqual(['在吗'])
+  const { mei, bo, road, far } = await startFar()
   road.break('down')
   await expect.poll(() => far.state.isConnected).toBe(false)
   expect((await far.line.markRead(mei.id)).code).toBe(ImCode.noAnswer)

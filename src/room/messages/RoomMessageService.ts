@@ -102,7 +102,7 @@ export class RoomMessageService extends Controller {
       const { joinings } = this
       const answer = await this.service.sayInGroup(comment)
       // Refused by a group that one had to join again, it was not meant.
-      const wasCut = answer.status === 'timeout' || !this.isInGroup.peek() || joinings !== this.joinings
+      const wasCut = answer.status !== 'error' || !this.isInGroup.peek() || joinings !== this.joinings
       if (answer.isSuccess || !wasCut || this.isClosed) return answer
     }
   }
