@@ -136,7 +136,7 @@ test('a chat that was opened without a server is whole, and read, once there is 
   await front(page).getByText('一颗柠檬').first().waitFor()
   await front(page).getByRole('button', { name: '返回' }).click()
 
-  road.block('down')
+  road.break('down')
   cloud.tell('message', other.phone, me.phone, 'text', '在吗')
   await openByLink(page, `chatDetails?id=${other.id}`)
   await page.waitForTimeout(1500)

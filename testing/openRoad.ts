@@ -20,7 +20,7 @@ export async function openRoad(portOf: () => number) {
       one.on('error', () => {})
       one.on('close', () => {
         ends.delete(one)
-        if (!lost.has(one)) other.destroy()
+        if (!lost.has(one)) other.destroySoon()
       })
     }
   })

@@ -85,7 +85,7 @@ interface Options {
  */
 export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }: Options = {}) {
   const isSeen = place
-  let isWanted = false
+  let [isWanted, hasEnded] = [false, false]
   let asking = 0
   let answeredAt = Number.NEGATIVE_INFINITY
   /** It may have changed; it has changed. */
@@ -111,7 +111,7 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
 
   function look() {
     clearTimeout(timer)
-    if (!isSeen.peek()) return
+    if (hasEnded || !isSeen.peek()) return
     if (isOld) return void ask()
     if (!isDoubtful || asking > 0) return
     const rest = answeredAt + FRESH_MS - performance.now()
@@ -138,6 +138,7 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
     () => clearTimeout(timer),
   ]
   const dispose = () => {
+    hasEnded = true
     for (const end of ends) end()
   }
   return Object.assign(ask, {

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { Controller } from '../../core/Controller'
 import { doubtReach, useSignOfLife } from '../../core/reach'
+import { noteChanged } from '../../core/upToDate'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 import { PagedListController } from './PagedListController'
@@ -57,6 +58,31 @@ test('a page that failed without a network comes once there is one', async () =>
   await expect.poll(() => waiting.length).toBe(1)
   await answer(page([1], null))
   expect(list.loadedItems.value).toEqual([1])
+})
+
+test('a first page that comes anew leaves what follows it, and the end of the list where that has moved up', async () => {
+  const waiting: ((answer: Answer) => void)[] = []
+  const ask = () => new Promise<Answer>((answer) => waiting.push(answer))
+  const list = new PagedListController<number>(ask, (item) => item).keepUpToDate('follows')
+  opened.push(list)
+  const answer = async (given: Answer) => {
+    await expect.poll(() => waiting.length).toBe(1)
+    waiting.pop()!(given)
+    await new Promise((settled) => setTimeout(settled))
+  }
+  void list.loadMore()
+  await answer(page([5, 4, 3], 'b'))
+  void list.loadMore()
+  await answer(page([2, 1], 'c'))
+  noteChanged('follows')
+  expect(waiting).toHaveLength(0) // not under the finger of who has just changed it
+  list.freshen()
+  await answer(page([6, 5, 3], 'b'))
+  expect([list.loadedItems.value, list.end.value.at]).toEqual([[6, 5, 3, 2, 1], 'more'])
+  noteChanged('follows')
+  list.freshen()
+  await answer(page([6], null))
+  expect([list.loadedItems.value, list.end.value.at]).toEqual([[6], 'over'])
 })
 
 test('a failed page says so, and is asked for again from the same place', async () => {

@@ -38,7 +38,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   /** Asks anew for what is there, unless it has just come. */
   freshen() {
-    if (this.end.peek().at !== 'more') this.renewal?.freshen()
+    if (this.end.peek().at !== 'more' || this.loadedItems.peek().length > 0) this.renewal?.freshen()
   }
 
   protected async renew(): Promise<unknown> {
@@ -46,7 +46,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     const fresh = this.latest('reload')
     const { data } = await this.fetchFirst()
     if (!data || !fresh()) return
-    const tail = this.tailAfter(data.items)
+    const tail = data.next === null ? [] : this.tailAfter(data.items)
     if (tail.length === 0) return this.replacePages(data)
     this.loadedItems.value = [...data.items, ...tail]
   }
