@@ -8,7 +8,6 @@ export type Subject =
   | 'blocks'
   | 'balance'
   | 'backpack'
-  | 'moments'
   | 'wishes'
   | 'greetings'
   /** All that comes as a message: the line stands again, and what was told meanwhile is not told twice. */

@@ -2,6 +2,7 @@ import { LocalStore } from '../core/LocalStore'
 import { ofAccount } from '../core/ofAccount'
 import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
+import { noteChanged } from '../core/upToDate'
 import type { ImMessage } from '../models/im'
 import { Business, businessOf } from './businessOf'
 
@@ -26,7 +27,9 @@ export class BagNews {
   onBagOpened = () => this.note(false)
 
   private hear = (message: ImMessage) => {
-    if (businessOf(message).business_type === Business.newDress) this.note(true)
+    if (businessOf(message).business_type !== Business.newDress) return
+    this.note(true)
+    noteChanged('backpack')
   }
 
   private note(isThere: boolean) {

@@ -4,6 +4,7 @@ import { onChange } from '../../core/onChange'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { onChanged } from '../../core/upToDate'
 import type { GiftInfoModel } from '../../models/gift'
 import type { WishHistoryModel, WishModel } from '../../models/wish'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -50,6 +51,7 @@ export class WishController extends Controller {
   constructor(readonly place: WishPlace) {
     super()
     this.own(onChange(this.recordTabs.index, (at) => void this.loadHelpRecords(at)))
+    this.own(onChanged('wishes', () => this.load()))
   }
 
   load() {
@@ -107,8 +109,6 @@ export class WishController extends Controller {
     const answer = successOrToast(this, await createWishTask(gift.id, count, sort), '创建心愿失败')
     if (!answer) return false
     showToast(tr('创建心愿成功'))
-    void this.loadWishes()
-    void this.refreshMyWishInfo()
     return true
   }
 
@@ -116,8 +116,6 @@ export class WishController extends Controller {
     const task = this.myWish.peek()?.wishTask
     if (!task || !(await runAction(this, () => deleteWishTask(gift.id, task.id), '操作失败'))) return
     showToast(tr('删除心愿成功'))
-    void this.loadWishes()
-    void this.refreshMyWishInfo()
   }
 
   /** The room tells of a new list. */

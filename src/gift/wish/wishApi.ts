@@ -1,5 +1,6 @@
 import { WishHistoryModel, WishModel } from '../../models/wish'
 import { AppRequest } from '../../net/AppRequest'
+import { changing } from '../../net/changing'
 
 const PATH = '/api/v1/room/wish_task'
 
@@ -11,10 +12,16 @@ export const fetchRoomWishList = (roomId: number) =>
 
 /** `sort` is the place that it takes among the six. */
 export const createWishTask = (giftId: number, targetCount: number, sort: number) =>
-  AppRequest.post(`${PATH}/create`, { data: { gift_id: giftId, target_cnt: targetCount, sort }, countsOnce: true })
+  changing(
+    'wishes',
+    AppRequest.post(`${PATH}/create`, { data: { gift_id: giftId, target_cnt: targetCount, sort }, countsOnce: true }),
+  )
 
 export const deleteWishTask = (giftId: number, taskId: number) =>
-  AppRequest.post(`${PATH}/delete`, { data: { gift_id: giftId, task_id: taskId }, countsOnce: true })
+  changing(
+    'wishes',
+    AppRequest.post(`${PATH}/delete`, { data: { gift_id: giftId, task_id: taskId }, countsOnce: true }),
+  )
 
 /** Who helped me, or whom I helped. */
 export type HelpSide = 'helpedMe' | 'helped'

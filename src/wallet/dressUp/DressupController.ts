@@ -4,6 +4,7 @@ import { onChange } from '../../core/onChange'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { onChanged } from '../../core/upToDate'
 import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../models/shop'
 import { runAction, runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -40,6 +41,7 @@ export class DressupController extends Controller {
     super()
     this.tabs = this.own(new TabController(Number.parseInt(initTab ?? '', 10) > 0 ? 1 : 0))
     this.mall = this.own(new ShopSide(fetchMallTabs, fetchProducts, Number.parseInt(shopCategory ?? '', 10)))
+    this.own(onChanged('backpack', () => this.bag.freshen()))
     void refreshDressConfig()
     void knowDiamondBalance()
     const trackPage = (at: number) => trackEvent('dressup_page', { subpage_name: at ? '我的背包' : '装扮商城', scene })

@@ -47,8 +47,14 @@ export class ShopSide<T> extends Controller {
   private shelfOf = ({ type, name }: ShopCategoryModel): Shelf<T> => ({
     kind: type,
     name,
-    items: this.own(new PagedListController<T>(inOnePage(() => this.fetchItems(type))).keepUpToDate('backpack')),
+    items: this.own(new PagedListController<T>(inOnePage(() => this.fetchItems(type))).keepUpToDate()),
   })
+
+  /** Something came or went: what stands there is asked for again. */
+  freshen() {
+    const state = this.state.peek()
+    if (state.at === 'ready') for (const { items } of state.shelves) items.freshen()
+  }
 
   listOf(kind: number) {
     const state = this.state.peek()
