@@ -1,15 +1,5 @@
-import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, openByLink, signIn } from './people'
-
-async function tapTwice(page: Page, place: Locator) {
-  const box = (await place.boundingBox())!
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
-  // The finger does not wait until the app has answered the first one.
-  const first = page.touchscreen.tap(x, y)
-  await new Promise((go) => setTimeout(go, 90))
-  await Promise.all([first, page.touchscreen.tap(x, y)])
-}
+import { choosePictures, front, linkTo, openByLink, signIn, tapTwice } from './people'
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await signIn(page)

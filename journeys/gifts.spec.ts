@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn } from './people'
+import { front, linkTo, newPhone, roomCalled, signIn, tapTwice } from './people'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
   await signIn(page)
@@ -9,7 +9,7 @@ test('a rose lights an empty wall, is paid once, and stands there after a reload
   await expect(panel.locator('[data-name="balance"]')).toHaveText('100')
   await panel.getByRole('button', { name: '玫瑰' }).click()
   // The second tap of a quick finger comes after the first was answered.
-  await panel.getByRole('button', { name: '赠送' }).dblclick({ delay: 90 })
+  await tapTwice(page, panel.getByRole('button', { name: '赠送' }))
   await expect(page.locator('[data-name="gift_effect"]')).toBeVisible()
   await expect(panel.locator('[data-name="balance"]')).toHaveText('95')
   await expect(front(page).getByText('×1')).toBeVisible()

@@ -81,6 +81,15 @@ export async function fingerOn(page: Page) {
   }
 }
 
+/** A hasty finger. It does not wait until the app has answered the first tap. */
+export async function tapTwice(page: Page, place: Locator) {
+  const box = (await place.boundingBox())!
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
+  const first = page.touchscreen.tap(x, y)
+  await new Promise((go) => setTimeout(go, 90))
+  await Promise.all([first, page.touchscreen.tap(x, y)])
+}
+
 /** Taps `button` and chooses pictures in the gallery that it opens. */
 export async function choosePictures(page: Page, button: Locator, ...pictures: Buffer[]) {
   const gallery = page.waitForEvent('filechooser')

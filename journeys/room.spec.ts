@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn } from './people'
+import { front, linkTo, newPhone, roomCalled, signIn, tapTwice } from './people'
 
 const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
@@ -14,7 +14,7 @@ async function enter(browser: Browser, nickname: string, room: string) {
 test('two people take a seat, hear each other, and go on after their lines were cut', async ({ browser }) => {
   const room = roomCalled('陪你睡着')
   const [mei, bo] = await Promise.all([enter(browser, '小梅', room), enter(browser, '阿博', room)])
-  await seat(mei.page, 2).dblclick() // a hasty finger
+  await tapTwice(mei.page, seat(mei.page, 2))
   await expect(seat(bo.page, 2)).toHaveAccessibleName('2 小梅')
   await seat(bo.page, 5).click()
 
@@ -78,7 +78,7 @@ test('what somebody writes stands on the screen of all, below who came in', asyn
 
 test('a room sounds on in a small window that can be moved, until one comes back or closes it', async ({ browser }) => {
   const { page } = await enter(browser, '小雪', roomCalled('深夜电台'))
-  await front(page).getByRole('button', { name: '上麦', exact: true }).dblclick()
+  await tapTwice(page, front(page).getByRole('button', { name: '上麦', exact: true }))
   await front(page).getByRole('button', { name: '返回' }).click()
   const small = page.locator('.float-window')
   const { x, y } = (await small.boundingBox())!
