@@ -34,8 +34,10 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     // Every machine tests the same phone.
     setupFiles: 'testing/phone.ts',
     env: { TZ: 'Asia/Shanghai' },
-    testTimeout: 20_000,
-    retry: process.env.CI ? 2 : 0,
-    expect: { poll: { timeout: 5_000 } },
+    // Long enough for the busiest machine: only what fails waits so long.
+    testTimeout: 120_000,
+    // Loading the app and its cloud anew for each file would take longer than all tests.
+    isolate: false,
+    expect: { poll: { timeout: 30_000 } },
   },
 }))

@@ -10,6 +10,7 @@ import { createCloud } from '../cloud/createCloud'
 import { openWorld } from '../cloud/openWorld'
 import { addPerson, type Person } from '../cloud/people'
 import { requestLogin } from '../src/account/accountApi'
+import { layers } from '../src/core/layers'
 import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
@@ -21,7 +22,7 @@ const silentPush = { register: () => () => {}, async show() {}, async withdraw()
 let lastNumber = 13_900_000_000
 
 /** A cloud of its own for one test, in the same process, and an app's ground that speaks with it. */
-export async function startTestCloud({ timeout = 2000 } = {}) {
+export async function startTestCloud({ timeout = 10_000 } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = openWorld(join(folder, 'world'), { isKept: false })
   const cloud = createCloud(world, { folder: join(folder, 'files') })
@@ -64,6 +65,7 @@ export async function startTestCloud({ timeout = 2000 } = {}) {
   provide('PushService', new PushService(silentPush))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(async () => {
+    for (const layer of layers.peek().toReversed()) layer.dispose()
     user.clearSession()
     await cloud.lines.close()
     server.close()

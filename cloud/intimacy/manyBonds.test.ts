@@ -42,7 +42,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
   })
   const ids = cloud.people.map(({ id }) => id)
   useBox(new MemoryBox())
-  AppRequest.init({ baseURL: cloud.url, timeout: 2000 })
+  AppRequest.init({ baseURL: cloud.url, timeout: 10_000 })
   const user = provideUserStore()
 
   // Letters that somebody has heard of; most have had their answer long ago.

@@ -16,5 +16,5 @@ test('who gets a gift finds its diamonds in the balance, wherever they are in th
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   world.step(() => giveGift(world, { from: friend, to: me.id, gift: cake, count: 2 }))
-  await expect.poll(() => user.diamonds.value, { timeout: 5000 }).toBe(100 + 2 * cake.targetDiamondIncrease)
+  await expect.poll(() => user.diamonds.value).toBe(100 + 2 * cake.targetDiamondIncrease)
 })

@@ -76,4 +76,4 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
   const shown = cards.flatMap((card) => dataOf('give_gift', card)?.gift.animId ?? [])
   expect(shown.toReversed()).toEqual(played)
   user.clearSession()
-}, 120_000)
+})

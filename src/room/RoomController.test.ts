@@ -7,10 +7,10 @@ import { goBack, navigateTo, routeHistory } from '../core/navigation'
 import { find } from '../core/services'
 import { PutOut, PuttingOut } from '../models/roomKinds'
 import { openTabLine } from '../platform/tabs'
-import { showToast } from '../ui/toast'
+import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
 
-vi.mock('../ui/toast', () => ({ showToast: vi.fn() }))
+const showToast = vi.spyOn(toasts, 'showToast')
 
 test('who leaves while the room still loads hears nothing of it any more', async () => {
   const { enter, hold, live, me, voices } = await openTestRoom()

@@ -139,9 +139,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
   for (let at = 0; at < STEPS; at++) await any(steps)()
   expect(troubles).toBeGreaterThan(15)
 
-  await expect
-    .poll(async () => (await refreshDiamondBalance()).data?.diamondBalance, { timeout: 15_000 })
-    .toBe(own.diamonds)
+  await expect.poll(async () => (await refreshDiamondBalance()).data?.diamondBalance).toBe(own.diamonds)
   let sum = 0
   for (let next: string | null = null; ; ) {
     const page = await asked(() => fetchBalanceHistory(next))
@@ -169,4 +167,4 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
   )
   expect(sorted(daysLeft)).toEqual(sorted(days))
   user.clearSession()
-}, 120_000)
+})

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
 import { residentIds } from '../../../cloud/seededPeople'
 import { openTestRoom } from '../../../testing/openTestRoom'
@@ -10,8 +10,6 @@ import { find } from '../../core/services'
 import { RoomRole } from '../../models/room'
 import { fetchRoomGames } from '../../room/games/gamesApi'
 import { chatGames, sendGameInvite } from './chatGames'
-
-vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
 
 const fiveInARow = chatGames.at(-1)!
 

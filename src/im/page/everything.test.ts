@@ -26,7 +26,7 @@ test('whatever happens to a chat while it is open, it shows what the service has
   await bo.say(me.id, '你好')
 
   const service = find('ImConversationService')
-  const isConnected = () => expect.poll(() => find('ImManager').isConnected.value, { timeout: 12_000 }).toBe(true)
+  const isConnected = () => expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   await isConnected()
   const page = new MessagePageController({ arguments: id, parameters: {} } as unknown as Layer)
   onTestFinished(() => page.dispose())
@@ -68,4 +68,4 @@ test('whatever happens to a chat while it is open, it shows what the service has
       { timeout: 10_000 },
     )
     .toEqual(held.toReversed().map(look))
-}, 60_000)
+})

@@ -144,7 +144,7 @@ test('a moment that was deleted while it is read closes with the first word to i
   expect(commented.page.isClosed).toBe(true)
   const liked = await open()
   momentActions().likeOf(moment).toggle()
-  await expect.poll(() => liked.page.isClosed, { timeout: 3000 }).toBe(true)
+  await expect.poll(() => liked.page.isClosed).toBe(true)
 })
 
 test('a link without a number asks for nothing, and the page stays', async () => {

@@ -78,4 +78,4 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
       ).toEqual(all)
     }
   }
-}, 120_000)
+})

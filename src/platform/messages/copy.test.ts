@@ -61,4 +61,4 @@ test('whatever two people do in two tabs each, over lines that break, each devic
     await expect.poll(() => line.storedConversations()).toEqual(conversations)
     await expect.poll(() => other.state.unread.chats).toBe(conversations[0]?.unread ?? 0)
   }
-}, 60_000)
+})

@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { find } from '../../core/services'
 import { RoomRole } from '../../models/room'
-import { showToast } from '../../ui/toast'
+import * as toasts from '../../ui/toast'
 import { updateRoomMode } from '../roomApi'
 
-vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+const showToast = vi.spyOn(toasts, 'showToast')
 
 const FIVE = 1676069429630722049n
 /** What opens the first game as well. */

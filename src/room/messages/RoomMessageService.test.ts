@@ -5,12 +5,12 @@ import { find } from '../../core/services'
 import { ImMessage } from '../../models/im'
 import { RoomRole } from '../../models/room'
 import { RichTextMessage, RichTextSegment, RoomChange } from '../../models/roomKinds'
-import { showToast } from '../../ui/toast'
+import * as toasts from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { InviteUpMicCard } from './InviteUpMicCard'
 import { TextLine } from './TextLine'
 
-vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+const showToast = vi.spyOn(toasts, 'showToast')
 
 const wordsOf = (data: any) => (data instanceof ImMessage ? data.data : data?.spans?.[0]?.text)
 const written = (room: RoomController) => room.messages.lines.value.map(({ data }) => wordsOf(data)).filter(Boolean)
@@ -22,7 +22,7 @@ test('what is written stands below the house rules, once, until somebody turns t
   expect(await sent).toEqual([true, true]) // who writes fast, or on a slow line, loses nothing
   const notice = RichTextMessage.of({ spans: [RichTextSegment.of({ text: '八点开唱' })] })
   world.step(() => tell(world, live, 'room_rich_text', notice))
-  await expect.poll(() => written(room), { timeout: 3000 }).toEqual(['大家好', '我刚来', '八点开唱'])
+  await expect.poll(() => written(room)).toEqual(['大家好', '我刚来', '八点开唱'])
 
   world.step(() => {
     world.rooms.change(roomId, { isTextMuted: true })
@@ -70,7 +70,7 @@ test('in a loud room a page of lines stands for a while, but who writes sees it 
   say('等一下')
   await wait(800) // the first page has had its time, the own words have not
   expect(written(room).at(-1)).toBe('我先说')
-  await expect.poll(() => written(room).at(-1), { timeout: 3000 }).toBe('等一下')
+  await expect.poll(() => written(room).at(-1)).toBe('等一下')
 })
 
 test('a loud room forgets its oldest lines, but not while somebody reads back', async () => {

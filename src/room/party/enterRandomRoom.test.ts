@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { routeHistory } from '../../core/navigation'
-import { showToast } from '../../ui/toast'
+import * as toasts from '../../ui/toast'
 import { enterRandomRoom } from './enterRandomRoom'
 
-vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
+const showToast = vi.spyOn(toasts, 'showToast')
 
 test('the way into any room leads to where people are, past the doors that are closed', async () => {
   const { world, me } = await openTestRoom()

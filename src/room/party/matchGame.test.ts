@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'
 import { layers } from '../../core/layers'
@@ -7,8 +7,6 @@ import { find } from '../../core/services'
 import { RoomGameModel } from '../../models/game'
 import { orderGameTypesByHistory, recordGameTypeHistory } from '../games/gameHistory'
 import { PartyPageController } from './PartyPageController'
-
-vi.mock('../../ui/toast', () => ({ showToast: vi.fn() }))
 
 const FIVE = RoomGameModel.of({ gameId: 1676069429630722049n, name: '五子棋' })
 
