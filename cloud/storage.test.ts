@@ -1,5 +1,5 @@
 import { createHash, createHmac } from 'node:crypto'
-import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
@@ -79,11 +79,11 @@ test('what arrives only in part leaves nothing behind', async () => {
   const sending = request(origin + KEY, { method: 'PUT', headers })
   sending.on('error', () => {})
   sending.write('half')
-  await new Promise((soon) => setTimeout(soon, 50))
-  expect(readdirSync(join(folder, 'files/media/app/image')).length).toBe(1)
+  const images = join(folder, 'files/media/app/image')
+  const kept = () => (existsSync(images) ? readdirSync(images) : [])
+  await expect.poll(() => kept().length).toBe(1)
   sending.destroy()
-  await new Promise((soon) => setTimeout(soon, 50))
-  expect(readdirSync(join(folder, 'files/media/app/image'))).toEqual([])
+  await expect.poll(kept).toEqual([])
 })
 
 test('parts make the file that was announced, or none', async () => {

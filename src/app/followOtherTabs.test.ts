@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
+import { installPages } from '../../testing/installPages'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { LocalStore } from '../core/LocalStore'
-import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../core/navigation'
+import { clearStackTo, navigateTo, routeHistory } from '../core/navigation'
 import { provide } from '../core/services'
 import { followOtherTabs } from './followOtherTabs'
 import { logout } from './logout'
-import { routes } from './routes'
 import { runPostLoginTasks } from './runPostLoginTasks'
 
 /** Two people who have signed in on this device, one after the other, and the tab of the second. */
 async function start() {
   const { user, box, signIn, ...cloud } = await startTestCloud()
   provide('SessionRoutines', { runPostLoginTasks, logout })
-  installRoutes(routes)
+  installPages()
   followOtherTabs()
   const first = await signIn()
   const token = user.token.peek()!

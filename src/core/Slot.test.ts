@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { Controller } from './Controller'
 import { useSignOfLife } from './reach'
 import { atHand, Slot, screen } from './Slot'
@@ -46,7 +46,7 @@ test('what failed without a network comes by itself once there is one', async ()
     if (isCut) throw new TypeError('Failed to fetch')
     return { default: part }
   }, undefined)
-  await vi.waitFor(() => expect(slot.content.value.at).toBe('failed'))
+  await expect.poll(() => slot.content.value.at).toBe('failed')
   isCut = false
   expect(await slot.ready).toBeInstanceOf(Part)
   slot.dispose()

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
+import { installPages } from '../../testing/installPages'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { routes } from '../app/routes'
 import { LocalStore } from '../core/LocalStore'
 import { layers } from '../core/layers'
-import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../core/navigation'
+import { clearStackTo, goBack, navigateTo, routeHistory } from '../core/navigation'
 import { remoteFlags } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
@@ -15,7 +15,7 @@ async function openMainPage() {
   await cloud.signIn()
   provide('RoomManager', new RoomManager())
   remoteFlags.is_switch.value = true
-  installRoutes(routes)
+  installPages()
   void clearStackTo('/main')
   await layers.peek()[0]!.slot.ready
   const outside: string[] = []
@@ -99,7 +99,7 @@ test('who is signed out, or locked as a child, stays where they are', async () =
 test('a link opens nothing over a registration, nor over the login page behind it', async () => {
   const { signIn } = await startTestCloud()
   await signIn({ isRegistered: false })
-  installRoutes(routes)
+  installPages()
   void clearStackTo('/login')
   void navigateTo('/registerInfo')
   const outside: string[] = []

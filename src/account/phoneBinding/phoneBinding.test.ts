@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { EVERYONES_CODE } from '../../../cloud/account'
 import { numbersToTry } from '../../../cloud/seededPeople'
+import { installPages } from '../../../testing/installPages'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import { routes } from '../../app/routes'
 import { layers } from '../../core/layers'
-import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../../core/navigation'
+import { clearStackTo, navigateTo, routeHistory } from '../../core/navigation'
 import { refreshMyConfig } from '../ownUser'
 import { maskPhoneNumber } from '../signIn/phoneNumber'
 import type { VerifyCodeController } from '../signIn/VerifyCodeController'
@@ -20,7 +20,7 @@ async function start() {
   const me = await cloud.signIn()
   cloud.world.step(() => cloud.world.people.change(me.id, { phone: '' }))
   await refreshMyConfig()
-  installRoutes(routes)
+  installPages()
   void clearStackTo('/main')
   return { ...cloud, phone: () => cloud.world.people.get(me.id)!.phone }
 }

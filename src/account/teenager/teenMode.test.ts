@@ -1,11 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { LOCK_1234 } from '../../../cloud/seededPeople'
+import { installPages } from '../../../testing/installPages'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import { routes } from '../../app/routes'
 import { runPostLoginTasks } from '../../app/runPostLoginTasks'
 import { loadDistributionChannel } from '../../core/device'
 import { layers } from '../../core/layers'
-import { clearStackTo, goBack, installRoutes, navigateTo, routeHistory } from '../../core/navigation'
+import { clearStackTo, goBack, navigateTo, routeHistory } from '../../core/navigation'
 import { remoteFlags } from '../../core/remoteFlags'
 import { find, provide } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
@@ -17,7 +17,7 @@ import { refreshMyConfig } from '../ownUser'
 import type { TeenagerModePasswordController } from './TeenagerModePasswordController'
 import { isTeenModeOn, takeTeenMode } from './teenMode'
 
-beforeEach(() => installRoutes(routes))
+beforeEach(() => installPages())
 
 async function start(lock = '') {
   const cloud = await startTestCloud()

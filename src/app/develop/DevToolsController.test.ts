@@ -1,16 +1,16 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
+import { installPages } from '../../../testing/installPages'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
-import { clearStackTo, installRoutes, routeHistory } from '../../core/navigation'
+import { clearStackTo, routeHistory } from '../../core/navigation'
 import { provide } from '../../core/services'
 import { JumpManager } from '../../web/JumpManager'
-import { routes } from '../routes'
 import { DevToolsController } from './DevToolsController'
 
 async function openTools() {
   const cloud = await startTestCloud()
   await cloud.signIn()
-  installRoutes(routes)
+  installPages()
   const outside: string[] = []
   provide('JumpManager', new JumpManager((url) => outside.push(url)))
   void clearStackTo('/main')
@@ -25,7 +25,7 @@ test.each([
   const { tools } = await openTools()
   tools.deepLink.value = typed
   tools.jumpToDeepLink()
-  await vi.waitFor(() => expect(routeHistory()).toHaveLength(2))
+  await expect.poll(() => routeHistory()).toHaveLength(2)
   expect(layers.peek().at(-1)!.parameters).toEqual(parameters)
 })
 
@@ -33,7 +33,7 @@ test('a web address keeps its whole query, and other links go where they belong'
   const { tools, outside } = await openTools()
   tools.h5Url.value = 'a.b/?x=1&y=2'
   tools.jumpToH5()
-  await vi.waitFor(() => expect(routeHistory()).toHaveLength(2))
+  await expect.poll(() => routeHistory()).toHaveLength(2)
   expect(layers.peek().at(-1)!.parameters).toEqual({ url: 'http://a.b/?x=1&y=2' })
   expect(new DevToolsController().h5Url.peek()).toBe('http://a.b/?x=1&y=2')
   tools.deepLink.value = 'https://a.b/?x=1&y=2'

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
+import { installPages } from '../../../testing/installPages'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'
-import { routes } from '../../app/routes'
 import { layers } from '../../core/layers'
-import { clearStackTo, installRoutes, routeHistory } from '../../core/navigation'
+import { clearStackTo, routeHistory } from '../../core/navigation'
 import { remoteFlags } from '../../core/remoteFlags'
 import { provide } from '../../core/services'
 import { RoomManager } from '../RoomManager'
@@ -17,7 +17,7 @@ test('who wants a room certifies their name on the way, and is in it', async () 
   await Promise.all([refreshSelfInfo(), refreshMyConfig()])
   remoteFlags.is_switch.value = true
   provide('RoomManager', new RoomManager())
-  installRoutes(routes)
+  installPages()
   void clearStackTo('/main')
 
   void openOwnPartyRoom()

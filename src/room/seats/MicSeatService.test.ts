@@ -85,14 +85,14 @@ test('each second on a seat is reported once', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
   try {
     await room.seats.takeMic()
-    await vi.waitFor(() => expect(room.seats.mySeat).not.toBeNull())
+    await expect.poll(() => room.seats.mySeat).not.toBeNull()
     for (const seconds of [30, 60]) {
       vi.advanceTimersByTime(30_000)
-      await vi.waitFor(() => expect(world.micSeconds.get(me.id)).toBe(seconds))
+      await expect.poll(() => world.micSeconds.get(me.id)).toBe(seconds)
     }
     vi.advanceTimersByTime(15_000)
     await room.seats.leaveMic()
-    await vi.waitFor(() => expect(world.micSeconds.get(me.id)).toBe(75))
+    await expect.poll(() => world.micSeconds.get(me.id)).toBe(75)
   } finally {
     vi.useRealTimers()
   }

@@ -32,10 +32,13 @@ beforeEach(() => {
 /** What comes is closed at once. */
 async function ask(trigger: FirstChargePopupTrigger) {
   const answer = maybeShowFirstChargeDialog(trigger)
-  await vi.waitFor(async () => {
+  let isAnswered = false
+  void answer.then(() => (isAnswered = true))
+  const close = () => {
     for (const layer of layers.peek()) layer.close()
-    expect(await Promise.race([answer, Promise.resolve('open')])).not.toBe('open')
-  })
+    return isAnswered
+  }
+  await expect.poll(close).toBe(true)
   return answer
 }
 

@@ -52,7 +52,7 @@ test('what a store sold stays open until the server has taken it, and goes to wh
   noteStorePurchase(world, ordered())
 
   sell('a stranger made this up')
-  await vi.waitFor(() => expect(open).toHaveLength(1))
+  await expect.poll(() => open).toHaveLength(1)
   open.pop()
   const found = lose('/api/v1/payment/order/apple/finish')
   sell(world.storePurchases.get(ordered())!.id)
@@ -64,7 +64,7 @@ test('what a store sold stays open until the server has taken it, and goes to wh
   const lost = lose('/api/v1/payment/order/apple/finish')
   const again = start()
   setTimeout(lost, 300) // it comes by itself once the server answers again
-  await vi.waitFor(() => expect(open).toEqual([]), { timeout: 10_000 })
+  await expect.poll(() => open).toEqual([])
   expect([diamonds(mei.id) - mei.diamonds, diamonds(bo.id) - before]).toEqual([60, 0])
   for (const one of [again, page]) one.dispose()
 })
@@ -82,7 +82,7 @@ test('a balance that is told shows at once; without one the server is asked once
   expect(user.diamonds.peek()).toBe(0)
   vi.advanceTimersByTime(3000)
   vi.useRealTimers()
-  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(7))
+  await expect.poll(() => user.diamonds.peek()).toBe(7)
   cancelDebounce('refreshBalance')
 })
 
@@ -107,5 +107,5 @@ test('a balance whose request got no answer is asked for again, whatever the bro
   expect((await refreshDiamondBalance()).isSuccess).toBe(false)
   world.step(() => void world.people.change(me.id, { diamonds: 66 }))
   mend()
-  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(66), { timeout: 5000 })
+  await expect.poll(() => user.diamonds.peek()).toBe(66)
 })

@@ -18,7 +18,7 @@ async function open() {
   }
   const payments = cloud.user.session!.keep(new PaymentService(payers))
   const topup = cloud.user.session!.keep(new TopupController('', payments))
-  await vi.waitFor(() => expect(topup.state.value).toBe('ready'))
+  await expect.poll(() => topup.state.value).toBe('ready')
   return { ...cloud, topup, tab, payers, answer: (errCode: number) => answer({ errCode }) }
 }
 
@@ -38,14 +38,15 @@ test('two quick taps make one order, and who left can try again', async () => {
   const { topup, world, answer } = await open()
   const first = topup.buy()
   await topup.buy()
-  await vi.waitFor(() => expect(world.orders.count()).toBe(1))
-  await vi.waitFor(() => {
+  await expect.poll(() => world.orders.count()).toBe(1)
+  const isPaying = () => {
     answer(-2)
-    expect(topup.isPaying.value).toBe(false)
-  })
+    return topup.isPaying.value
+  }
+  await expect.poll(isPaying).toBe(false)
   await first
   void topup.buy()
-  await vi.waitFor(() => expect(world.orders.count()).toBe(2))
+  await expect.poll(() => world.orders.count()).toBe(2)
 })
 
 test("a payer's tab opens with the tap, and closes when there is no order for it", async () => {

@@ -13,7 +13,7 @@ async function open() {
 
 test('who has chosen a payer and a length keeps both when the offers come anew', async () => {
   const { vip, pay } = await open()
-  await vi.waitFor(() => expect(vip.card.value).not.toBeNull())
+  await expect.poll(() => vip.card.value).not.toBeNull()
   vip.selectProduct(vip.products[2]!)
   vip.setPaymentMethod('alipay')
   await vip.load()
@@ -25,7 +25,7 @@ test('who has chosen a payer and a length keeps both when the offers come anew',
 
 test('offers that did not come can be asked for again', async () => {
   const { vip, world } = await open()
-  await vi.waitFor(() => expect(vip.card.value).not.toBeNull())
+  await expect.poll(() => vip.card.value).not.toBeNull()
   vip.card.value = null
   world.isClosed = true
   await vip.load()
