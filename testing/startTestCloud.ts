@@ -4,10 +4,10 @@ import type { Server } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { serve } from '@hono/node-server'
+import { IDBFactory } from 'fake-indexeddb'
 import { onTestFinished } from 'vitest'
 import { EVERYONES_CODE } from '../cloud/account'
 import { createCloud } from '../cloud/createCloud'
-import { openWorld } from '../cloud/openWorld'
 import { addPerson, type Person } from '../cloud/people'
 import { requestLogin } from '../src/account/accountApi'
 import { layers } from '../src/core/layers'
@@ -15,6 +15,7 @@ import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
 import { HttpObjectStore } from '../src/platform/objectStore'
+import { openNewWorld } from './openNewWorld'
 import { provideApp } from './provideApp'
 
 const silentPush = { register: () => () => {}, async show() {}, async withdraw() {}, async unregister() {} }
@@ -24,7 +25,7 @@ let lastNumber = 13_900_000_000
 /** A cloud of its own for one test, in the same process, and an app's ground that speaks with it. */
 export async function startTestCloud({ timeout = 10_000 } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
-  const world = openWorld(join(folder, 'world'), { isKept: false })
+  const world = await openNewWorld(join(folder, 'world'))
   const cloud = createCloud(world, { folder: join(folder, 'files') })
   const held = new Map<string, Promise<void>>()
   const cut = new Set<string>()
@@ -60,6 +61,8 @@ export async function startTestCloud({ timeout = 10_000 } = {}) {
   cloud.lines.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
+  // All worlds begin alike: what this device kept of the last one would pass for this one's.
+  globalThis.indexedDB = new IDBFactory()
   const { box, user } = provideApp(origin, { timeout })
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
   provide('PushService', new PushService(silentPush))

@@ -1,0 +1,29 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { openWorld } from '../cloud/openWorld'
+
+const FILE = 'data.mdb'
+const FRESH_MS = 60_000
+
+interface Kept {
+  filledAt: number
+  content: Buffer
+}
+
+// Each test file has modules of its own; the process is what they share.
+const shared = process as { newWorld?: Kept }
+
+/** A world on its first day. Filling one takes longer than most tests: it is done once, and copied. */
+export async function openNewWorld(folder: string) {
+  const { newWorld } = shared
+  // A test may have turned the clock, and people of a new world have just been here.
+  if (!newWorld || Math.abs(Date.now() - newWorld.filledAt) > FRESH_MS) {
+    const filledAt = Date.now()
+    await openWorld(folder, { isKept: false }).close()
+    shared.newWorld = { filledAt, content: readFileSync(join(folder, FILE)) }
+  } else {
+    mkdirSync(folder)
+    writeFileSync(join(folder, FILE), newWorld.content)
+  }
+  return openWorld(folder, { isKept: false })
+}
