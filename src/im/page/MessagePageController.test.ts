@@ -27,6 +27,7 @@ async function start(before?: (world: World, me: number, other: number) => void)
     ...openTestLine({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
     id: other.id,
   }
+  await bo.isConnected()
   const open = (layer = { arguments: bo.id, parameters: {} } as unknown as Layer) => {
     const page = openSeenWhile(layer.isSeen ?? isAppSeen, () => new MessagePageController(layer))
     onTestFinished(() => page.dispose())
