@@ -24,12 +24,16 @@ async function openChat(before: (world: World) => void) {
     return page
   }
   open('/main')
+  const read = vi.spyOn(find('ImConversationService'), 'markRead')
   const layer = open(`/chatDetails?id=${peer}`)
   const chat = openSeenWhile(layer.isSeen, () => new ChatPageController(layer))
   onTestFinished(() => {
     chat.dispose()
     for (const layer of layers.peek().toReversed()) layer.close()
   })
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  // Until the service knows that the chat was looked at, what comes counts as read.
+  await Promise.all(read.mock.results.map(({ value }) => value))
   return { world, me, chat, open }
 }
 
@@ -55,7 +59,6 @@ test('a gift that comes while another page lies over the chat plays once one is 
   const play = vi.spyOn(chat.gifts.effectPlayer, 'playGift').mockResolvedValue()
   const over = open('/room')
   const gift = catalogue.find(({ animId }) => animId > 0)!
-  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   world.step(() => giveGift(world, { from: peer, to: me.id, gift, count: 1 }))
   await expect.poll(() => find('ImConversationService').totalUnread.value).toBeGreaterThan(0)
   expect(play).not.toHaveBeenCalled()
