@@ -1,6 +1,7 @@
 import { Controller } from '../core/Controller'
 import { LocalStore } from '../core/LocalStore'
 import { logDebug, logError } from '../core/log'
+import { OneShot } from '../core/OneShot'
 import { onChange } from '../core/onChange'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
@@ -43,6 +44,8 @@ const STAYED_MS = 3000
 export class RoomController extends Controller {
   /** The person is inside: before that there is nothing to see. */
   readonly isInside = reactive(false)
+  /** Settles once the others know that the person is here: before that the room lets them change nothing. */
+  readonly joined = new OneShot()
   readonly state = new RoomState()
   readonly audio = this.own(new RoomAudioService(this))
   readonly messages = this.own(new RoomMessageService(this))
@@ -93,8 +96,9 @@ export class RoomController extends Controller {
     if (!this.isInside.peek()) this.comeIn(roomInfo)
     void this.audio.loginRoom(rtcConfig)
     // First the group: what changes after an answer was written is heard then.
-    await this.messages.joinGroup(rtcConfig.channelName)
+    const hasJoined = await this.messages.joinGroup(rtcConfig.channelName)
     if (!fresh()) return
+    if (hasJoined) this.joined.complete()
     void this.seats.loadSeats()
     void this.loadMembers()
     void this.loadExtras(roomInfo)

@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
+import { OneShot } from '../../core/OneShot'
 import { find } from '../../core/services'
 import { RoomRole } from '../../models/room'
 import * as toasts from '../../ui/toast'
 import { updateRoomMode } from '../roomApi'
+import { toPlay } from './toPlay'
 
 const showToast = vi.spyOn(toasts, 'showToast')
 
@@ -33,6 +35,21 @@ test('the room shows the game that it plays, with all its digits, and none while
   await expectNext(`close ${FIVE}`, `open ${ANY}`)
   await updateRoomMode(roomId, 0)
   await expectNext(`close ${ANY}`)
+})
+
+test('who comes to play over a slow line turns the room to the game once they are in it', async () => {
+  const { roomId, games } = await openTestRoom({ role: RoomRole.owner })
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  const service = find('ImConversationService')
+  const { joinGroup } = service
+  const line = new OneShot()
+  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => line.done.then(() => joinGroup(group)))
+  find('RoomManager').enterRoom(roomId, null, toPlay(FIVE))
+  await expect.poll(() => find('RoomManager').room.value).not.toBeNull()
+  const beginning = vi.spyOn(find('RoomManager').room.value!.games, 'joinAndReadyInGame')
+  await expect.poll(() => beginning.mock.calls).toEqual([[FIVE]])
+  line.complete()
+  await expect.poll(() => games.log).toEqual([`open ${FIVE}`])
 })
 
 test('a game that nobody wants any more ends at once; one that does not load can be tried again', async () => {

@@ -11,6 +11,8 @@ const WAITING = 'wait_to_play_game_alert'
 export async function startPlayGame(room: RoomController, gameId: bigint, { waits = false } = {}) {
   const guest = waits ? listenForGuest() : null
   room.games.joinAndReadyInGame(gameId)
+  await room.joined.done
+  if (room.isClosed) return
   await room.games.switchRoomGame(gameId)
   if (!room.isClosed && room.state.info.peek()?.ownerId === find('UserStore').userId) await room.seats.takeMic()
   if (guest && !guest.hasCome && !room.isClosed && !find('RoomManager').isMinimized.peek()) await offerToWait(room)
