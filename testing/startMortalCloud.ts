@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process'
+import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -9,10 +9,12 @@ import { openWorld } from '../cloud/openWorld'
 import type { World } from '../cloud/World'
 import { openRoad } from './openRoad'
 
+/** It has all its code before it is told to open the world. */
 const SCRIPT = `
 const { openCloud } = await import(process.env.CODE)
 const { serve } = await import(process.env.TOOLS)
-serve(openCloud(process.env.FOLDER)).on('listening', function () { console.log(this.address().port) })`
+process.once('message', () =>
+  serve(openCloud(process.env.FOLDER)).on('listening', function () { process.send(this.address().port) }))`
 
 /** A cloud in a process of its own, behind a road that can be cut. Both may end in the middle of anything. */
 export async function startMortalCloud<T>(prepare: (world: World) => T) {
@@ -23,28 +25,31 @@ export async function startMortalCloud<T>(prepare: (world: World) => T) {
   const prepared = world.step(() => prepare(world)) as T
   await world.close()
 
+  const env = { ...process.env, PORT: '0', FOLDER: folder, CODE: `${code}/main.js`, TOOLS: resolve('tools/serve.mjs') }
+  const prepareNext = () =>
+    spawn(process.execPath, ['--input-type=module', '-e', SCRIPT], {
+      env,
+      stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+    })
+  async function end(child: ChildProcess) {
+    child.kill('SIGKILL')
+    await once(child, 'exit')
+  }
+  // The next one stands ready while this one still lives: starting it would take longer than what is tested.
+  let next = prepareNext()
   async function start() {
-    const env = {
-      ...process.env,
-      PORT: '0',
-      FOLDER: folder,
-      CODE: `${code}/main.js`,
-      TOOLS: resolve('tools/serve.mjs'),
-    }
-    const child = spawn('node', ['--input-type=module', '-e', SCRIPT], { env, stdio: ['ignore', 'pipe', 'inherit'] })
-    const [line] = await once(child.stdout, 'data')
-    async function end() {
-      child.kill('SIGKILL')
-      await once(child, 'exit')
-    }
-    return { port: Number(line), end }
+    const child = next
+    next = prepareNext()
+    child.send('open')
+    const [port] = await once(child, 'message')
+    return { port: Number(port), end: () => end(child) }
   }
   let cloud = await start()
 
   const road = await openRoad(() => cloud.port)
   onTestFinished(async () => {
     road.close()
-    await cloud.end()
+    await Promise.all([cloud.end(), end(next)])
     for (const left of [folder, code]) rmSync(left, { recursive: true, force: true })
   })
   return {

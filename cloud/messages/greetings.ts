@@ -49,6 +49,8 @@ export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) 
 
 export function noteWriting(world: World, from: number, to: number, at = Date.now()) {
   if (haveTalked(world, from, to)) return
+  // Two within a millisecond are two.
+  while (world.greetings.has([from, at, to])) at++
   world.greetings.put([from, at, to], true)
   world.writings.put([from, to], true)
 }

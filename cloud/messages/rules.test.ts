@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { fetchChatAuth } from '../../src/im/chat/chatApi'
 import { ChatRefusal } from '../../src/models/chatAuth'
 import { ElementType, ImCode, ImImage, ServiceAccount } from '../../src/models/im'
@@ -54,6 +54,8 @@ test.each([
 ])('%s greets a few strangers, a few times each, until they answer', async (_, who, tooOften, tooMany) => {
   const { me, say, stranger, join } = await start(who)
   const factor = 'vipUntil' in who ? 2 : 1
+  vi.useFakeTimers({ toFake: ['Date'] }) // all of it within a millisecond
+  onTestFinished(() => void vi.useRealTimers())
   const bo = await join()
   for (let at = 0; at < 3 * factor; at++) expect((await say(bo.id, '在吗')).code).toBe(ImCode.done)
   expect([(await fetchChatAuth(bo.id)).code, (await say(bo.id, '在吗')).code]).toEqual([tooOften, ImCode.refused])
