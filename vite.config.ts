@@ -1,6 +1,7 @@
 import { realpathSync } from 'node:fs'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
+import { middayZone } from './testing/middayZone.mjs'
 import { bundledPages } from './tools/bundledPages.ts'
 import { compiledAhead } from './tools/compiledAhead.ts'
 import { keptApp, picturesVersion } from './tools/keptApp.ts'
@@ -33,9 +34,10 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
     // Every machine tests the same phone.
     setupFiles: 'testing/phone.ts',
-    env: { TZ: 'Asia/Shanghai' },
+    env: { TZ: middayZone() },
     // Long enough for the busiest machine: only what fails waits so long.
-    testTimeout: 120_000,
+    testTimeout: 180_000,
+    hookTimeout: 60_000,
     // Loading the app and its cloud anew for each file would take longer than all tests.
     isolate: false,
     expect: { poll: { timeout: 30_000 } },

@@ -143,4 +143,4 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     expect(left + paid).toBe(ids.length * DIAMONDS)
   })
   user.clearSession()
-}, 180_000)
+})
