@@ -81,7 +81,8 @@ test('a membership that renews leaves an order each month, until it is ended at 
     world.messages.values().flatMap(({ data: text }) => String(text).match(/outside\/payer\/[\w-]+/g) ?? [])
   expect(link()).toEqual([`outside/payer/${data!.orderNo}`])
   const first = until()
-  turnForward(world, first - Date.now())
+  const goOnTo = (time: number) => turnForward(world, time - Date.now() + 1000)
+  goOnTo(first)
   expect(until()).toBeGreaterThan(first)
   expect(orders()).toEqual([
     [2500, true],
@@ -92,7 +93,7 @@ test('a membership that renews leaves an order each month, until it is ended at 
   expect(await (await site.request(`/${page}`)).text()).toContain('关闭自动续费')
   expect((await site.request(`/${page}/end`, { method: 'POST' })).status).toBe(204)
   const second = until()
-  turnForward(world, second - Date.now())
+  goOnTo(second)
   expect([until(), orders().length]).toEqual([second, 2])
 })
 
