@@ -5,7 +5,7 @@ import { giftById } from '../gifts/catalogue'
 import { answer, type Subject } from '../http'
 import type { Person } from '../people'
 import { say } from '../texts'
-import { DAY_MS, daysAgo } from '../time'
+import { daysAgo } from '../time'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
@@ -103,8 +103,9 @@ const servePage = (site: Hono, world: World) =>
 export const rank: Subject = {
   serve(api, world) {
     api.get('/v1/room/conf', {}, () => {
-      const midnight = Date.now() - ((Date.now() - new Date().getTimezoneOffset() * 60_000) % DAY_MS)
-      const [first] = placesIn(world, 'to', midnight - DAY_MS, midnight)
+      const today = new Date().setHours(0, 0, 0, 0)
+      const yesterday = new Date(today - 1).setHours(0, 0, 0, 0) // a day may have 23 or 25 hours
+      const [first] = placesIn(world, 'to', yesterday, today)
       return answer({ link_url: 'cloud:/pages/rank', yesterday_top1_avatar: first?.[0].avatar ?? '' })
     })
   },
