@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { UserMotionStatistics } from '../../app/UserMotionStatistics'
 import { layers } from '../../core/layers'
@@ -35,7 +35,7 @@ test('the offer follows a room that was left, not one that led to the next, and 
   expect(routeHistory()).toEqual(['/main', '/room?id=2'])
 
   top().close()
-  await vi.waitFor(() => expect(top().name).toBe('first_charge_dialog'))
+  await expect.poll(() => top().name).toBe('first_charge_dialog')
   top().close()
   void navigateTo('/room', { parameters: { id: '3' } })
   top().close()
