@@ -39,11 +39,12 @@ test('only who is inside a room hears it, whatever they know of it', async () =>
 
   const service = find('ImConversationService')
   await service.joinGroup(channelName)
-  await expect.poll(() => asked.length).toBe(1)
+  await expect.poll(() => asked.length).toBeGreaterThan(0) // it calls until it hears somebody
   expect([...streams]).toContain(`${room.id}_${speaker}`)
 
   await service.quitGroup(channelName)
   await expect.poll(() => [...streams]).toEqual([])
+  const before = asked.length
   world.voices!.pass(asked[0]!, AudioSignal.of({ peer: voice, call: 'again' }))
-  expect(asked).toHaveLength(1)
+  expect(asked).toHaveLength(before)
 })

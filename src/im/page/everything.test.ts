@@ -59,13 +59,9 @@ test('whatever happens to a chat while it is open, it shows what the service has
   for (let next: readonly ImMessage[]; (next = (await service.historyPage(id, held.at(-1))).data!).length > 0; ) {
     held.push(...next)
   }
-  await expect
-    .poll(
-      async () => {
-        while (page.older.end.value.at === 'more') await page.older.loadMore()
-        return page.messages.value.map(look)
-      },
-      { timeout: 10_000 },
-    )
-    .toEqual(held.toReversed().map(look))
+  const shown = async () => {
+    while (page.older.end.value.at === 'more') await page.older.loadMore()
+    return page.messages.value.map(look)
+  }
+  await expect.poll(shown).toEqual(held.toReversed().map(look))
 })
