@@ -1,4 +1,6 @@
+import { onTestFinished } from 'vitest'
 import { useBox } from '../src/core/LocalStore'
+import { useSignOfLife } from '../src/core/reach'
 import { provide } from '../src/core/services'
 import { provideUserStore } from '../src/core/UserStore'
 import { ImConversationService } from '../src/im/ImConversationService'
@@ -16,6 +18,8 @@ export function provideApp(url: string, { timeout = 2000, device = 'test' } = {}
   useBox(box)
   provide('Files', new MemoryFiles())
   AppRequest.init({ baseURL: url, timeout })
+  // Else it goes on looking for a cloud that has ended.
+  onTestFinished(() => useSignOfLife(async () => true))
   const user = provideUserStore()
   provideImMessageHub()
   provideFollowStatusStore()
