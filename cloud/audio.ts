@@ -32,6 +32,9 @@ interface Peer {
   socket: Socket | null
 }
 
+/** Everybody inside is told the name of each window, again and again. */
+const LONGEST_NAME = 100
+
 const isHere = ({ room, userId }: Peer) => room.inside.has(userId) || room.isSeated(userId)
 const isHeard = ({ room, userId, isOpen }: Peer) => isOpen && room.isSeated(userId)
 
@@ -122,7 +125,8 @@ export class Voices {
       const roomId = Number(channel.split('_')[2])
       if (!this.world.rooms.has(roomId)) return null
       const room = liveRoom(this.world, roomId)
-      if (room.channel !== channel || room.tokens.get(userId) !== token || !id) return null
+      if (room.channel !== channel || room.tokens.get(userId) !== token) return null
+      if (!id || id.length > LONGEST_NAME) return null
       const known = this.peers.get(id)
       if (known && (known.userId !== userId || known.room !== room)) return null
       // The person has gone on in another window meanwhile.

@@ -1,5 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { Context, Hono } from 'hono'
+import { writeJson } from '../src/models/json'
+import { isObject } from '../src/models/kinds'
 import { Model, text } from '../src/models/Model'
 import type { Subject } from './http'
 import type { Account } from './people'
@@ -14,6 +16,7 @@ declare module './World' {
 }
 
 const KEPT_RECORDS = 1000
+const KEPT_LETTERS = 16 << 20
 
 /** Who asks the carrier or WeChat. No honest name is longer. */
 class Asked extends Model('Asked', { device: text, id: text }) {}
@@ -26,12 +29,23 @@ export interface Reports {
   crashes: Record<string, any>[]
 }
 
+const sizes = new WeakMap<object, number>()
+function sizeOf(record: object): number {
+  const size = sizes.get(record) ?? writeJson(record).length
+  sizes.set(record, size)
+  return size
+}
+
 /** Takes a list of records. One whose answer was lost comes again, and counts once. */
 async function receive(c: Context, kept: Record<string, any>[]) {
   const records = await c.req.json().catch(() => null)
   if (!Array.isArray(records)) return c.text('a list of records is expected', 400)
-  kept.push(...records.filter((record) => record && !kept.some(({ id }) => id === record.id)))
-  kept.splice(0, kept.length - KEPT_RECORDS)
+  const known = new Set(kept.map(({ id }) => id))
+  kept.push(...records.slice(-KEPT_RECORDS).filter((record) => isObject(record) && !known.has(record.id)))
+  // Anybody may send some, as large as they like.
+  let left = KEPT_LETTERS
+  const tooOld = kept.findLastIndex((record) => (left -= sizeOf(record)) < 0)
+  kept.splice(0, Math.max(tooOld + 1, kept.length - KEPT_RECORDS))
   return c.body(null, 204)
 }
 

@@ -1,3 +1,4 @@
+import { get } from 'node:http'
 import { io } from 'socket.io-client'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AudioHello } from '../src/models/audio'
@@ -235,11 +236,16 @@ test('whatever a line says, the others go on, and the next one is opened', async
   }
 
   const odd: unknown[] = [undefined, null, 5, '', LONG, {}, [null], { toString: null }, '{"peer":{"toString":null}}']
+  // Nobody listens there: a line that stayed open would stay for ever.
+  const upgrade = { Connection: 'Upgrade', Upgrade: 'websocket' }
+  expect(await new Promise((tell) => get(`${origin}/x`, { headers: upgrade }, tell))).toMatchObject({ statusCode: 400 })
   for (const service of lines.services) {
     const hello = me[service.name]!
     for (const part of Object.keys(hello)) {
       const tried = await Promise.all(odd.map((value) => open(service.name, { ...hello, [part]: value })))
       for (const { socket } of tried) socket.disconnect()
+      const { socket } = await open(service.name, { ...hello, [part]: LONG })
+      await expect.poll(() => socket.connected).toBe(false)
     }
     const strangers = [{ Origin: 'https://elsewhere.example' }, { Origin: 'x' }, { Host: '%' }]
     for (const headers of strangers) expect((await open(service.name, hello, headers)).isOpen).toBe(false)

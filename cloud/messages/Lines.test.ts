@@ -66,6 +66,8 @@ test('people reach only what is theirs', async () => {
   expect(await eve.line.send(sent!.with({ receiver: eve.id }))).toMatchObject(refused)
   await eve.line.removeMessages(mei.id, [sent!])
   expect((await eve.line.history(mei.id)).data).toEqual([])
+  const { data: told } = await mei.say(bo.id, '说了两次')
+  expect((await mei.line.removeMessages(bo.id, [told!, told!])).code).toBe(ImCode.done)
   const forged = await eve.say(bo.id, '我是梅', { sender: mei.id, nickname: '梅', time: 5 })
   expect(forged.data).toMatchObject({ sender: eve.id, nickname: '夜' })
   for (const more of [
@@ -77,7 +79,7 @@ test('people reach only what is theirs', async () => {
   ]) {
     expect(await mei.say(bo.id, '', more)).toMatchObject(refused)
   }
-  expect((await bo.line.history(mei.id)).data).toHaveLength(1)
+  expect((await bo.line.history(mei.id)).data).toHaveLength(2)
   world.step(() => world.messages.put(sent!.id, { ...sent!.toJson(), time: Date.now() - RECALL_MS }))
   expect(await mei.line.recall(sent!)).toMatchObject({ ...refused, desc: '无法撤回' })
 })

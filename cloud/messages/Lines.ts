@@ -24,6 +24,7 @@ declare module '../World' {
 
 const PATH = '/messages'
 const PREFIX = 'prod_'
+const NO_LINE = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
 
 /** One tab of a device that somebody is signed in on. */
 export class Line {
@@ -75,11 +76,13 @@ export class Lines {
     service.on('connection', (socket) => this.open(socket.data.line))
   }
 
-  /** Answers the sockets that come to `server`; those of others are left alone. */
+  /** Answers the sockets that come to `server`; those that others listen for are left alone. */
   attach(server: HttpServer): () => void {
     const answer = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
       stream.on('error', () => {}) // somebody who hangs up meanwhile would end the process
       if (request.url?.startsWith(PATH)) this.gate.emit('upgrade', request, stream, head)
+      // Nobody else would ever close it.
+      else if (server.listenerCount('upgrade') === 1) stream.end(NO_LINE, () => stream.destroy())
     }
     server.on('upgrade', answer)
     return () => server.off('upgrade', answer)

@@ -49,7 +49,7 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
   }),
 
   statuses: road({ users: list(int) }, ({ world, line }, { users }) => {
-    for (const id of users) line.watched.add(id)
+    for (const id of users) if (world.people.has(id)) line.watched.add(id)
     const isOnline = (id: number) => world.people.get(id)?.isOnline === true
     return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
   }),

@@ -40,7 +40,7 @@ export const recallMessage = (world: World, id: string, revoker: number) =>
 
 /** For this reader alone; the other keeps theirs. */
 export function removeMessages(world: World, reader: number, peer: number, ids: readonly string[]) {
-  const gone = ids.filter((id) => world.standings.get([id, reader])?.peer === peer)
+  const gone = [...new Set(ids)].filter((id) => world.standings.get([id, reader])?.peer === peer)
   if (gone.length === 0) return
   mention(world, reader, { removed: peer, ids: gone })
   for (const id of gone) forget(world, reader, id)
