@@ -49,9 +49,12 @@ export const answer = (data: unknown = {}): Reply => ({ data })
 export const refuse = (msg: string, status = 1, more: Json = {}) =>
   new Refusal({ status, msg: say(msg), data: {}, ...more })
 
+/** Spaces, and signs that nobody sees. */
+export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
+
 /** Whether something was written, and no more than there is room for. Fancy letters count as one, as they do in the app. */
 export const isText = (value: string, most: number) =>
-  value.trim() !== '' && value.length <= 2 * most && [...value].length <= most
+  !isBlank(value) && value.length <= 2 * most && [...value].length <= most
 
 /** What the app's server answers. Each request is one step of the world. */
 export class Api {

@@ -35,7 +35,14 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
   const mei = await signIn({ nickname: '小美', birthday: new Date(1999, 0, 1).getTime(), intro: '你好' })
   expect((await AppRequest.put('/api/v1/user/update', { short_intro: '早' })).isSuccess).toBe(true)
   const long = '很'.repeat(21)
-  const changes = [{ nickname: '' }, { nickname: long }, { birthday: Date.now() }, { avatar: ELSEWHERE }]
+  const unseen = '\u200B\u3164'
+  const changes = [
+    { nickname: '' },
+    { nickname: unseen },
+    { nickname: long },
+    { birthday: Date.now() },
+    { avatar: ELSEWHERE },
+  ]
   const refused = [
     ...changes.map((change) => AppRequest.put('/api/v1/user/update', change)),
     fillUserInfo(mei.birthday, 2, long),
@@ -45,8 +52,12 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
   expect(world.people.get(mei.id)).toEqual({ ...mei, intro: '早' })
 })
 
-test('who had a face from elsewhere keeps it with any other change', async () => {
+test('who had a face from elsewhere, or too long a name, keeps it with any other change', async () => {
   const { signIn, world } = await startTestCloud()
+  const old = await signIn({ nickname: '很'.repeat(50), birthday: new Date(1999, 0, 1).getTime() })
+  expect((await AppRequest.put('/api/v1/user/update', { nickname: old.nickname, short_intro: '早' })).isSuccess).toBe(
+    true,
+  )
   const { id } = await signIn({ avatar: ELSEWHERE, birthday: new Date(1999, 0, 1).getTime() })
   const change = { avatar: ELSEWHERE, nickname: '𝓜𝓮𝓲'.repeat(5) } // letters that take the place of two
   expect((await AppRequest.put('/api/v1/user/update', change)).isSuccess).toBe(true)

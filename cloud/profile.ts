@@ -59,7 +59,7 @@ export const profile: Subject = {
       const intro = changes.shortIntro ?? me.intro
       const birthday = changes.birthday ?? me.birthday
       const avatar = changes.avatar ?? me.avatar
-      if (!isNickname(nickname)) return refuse('昵称不符合要求')
+      if (nickname !== me.nickname && !isNickname(nickname)) return refuse('昵称不符合要求')
       if (avatar !== me.avatar && !isHere(avatar)) return refuse('图片无法使用')
       if (intro !== me.intro && !isText(intro, 60)) return refuse('个性签名不符合要求')
       if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')

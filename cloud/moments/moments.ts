@@ -4,7 +4,7 @@ import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { isHere } from '../addresses'
 import { BUCKET, PLACE, PREFIX } from '../files'
 import { grow } from '../grow'
-import { type Api, answer, isText, refuse, type Subject } from '../http'
+import { type Api, answer, isBlank, isText, refuse, type Subject } from '../http'
 import { pageAfter } from '../pageAfter'
 import { isVip, type Person } from '../people'
 import { dayOf } from '../time'
@@ -66,7 +66,7 @@ function serveMoments(api: Api, world: World) {
   })
 
   api.post('/v1/moment/create', { content: text, images: list(MomentImageModel) }, (me, { content, images }) => {
-    if (!content.trim()) return refuse('请写点什么再发布')
+    if (isBlank(content)) return refuse('请写点什么再发布')
     if (!isText(content, LONGEST_MOMENT)) return refuse('输入内容超长')
     if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
     if (images.some(({ url }) => !isHere(url) || !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
@@ -122,7 +122,7 @@ function serveComments(api: Api, world: World) {
   api.post('/v1/moment/comment/create', words, (me, { sceneId, sceneType, content }) => {
     const to = sayTo(me, sceneId, sceneType === ANSWER)
     if (!to) return refuse(sceneType === ANSWER ? COMMENT_GONE : GONE)
-    if (!content.trim()) return refuse('请写点什么再发送')
+    if (isBlank(content)) return refuse('请写点什么再发送')
     if (textDisplayLength(content) > LONGEST_COMMENT) return refuse('输入内容超长')
     if (!square.countComment(me.id, COMMENTS_A_DAY) && !isVip(me)) {
       return refuse('今天的评论次数用完啦，开通会员可以继续聊', TOO_MANY_COMMENTS)
