@@ -37,6 +37,8 @@ const DOUBT_MS = 2500
 export function createClient({ baseURL, timeout }: { baseURL: string; timeout: number }): Client {
   const client = axios.create({
     baseURL,
+    // Each request carries the login: none goes elsewhere, not even to "//elsewhere.example".
+    allowAbsoluteUrls: false,
     timeout,
     headers: { 'Content-Type': 'application/json' },
     transformRequest: (data) => (data === undefined ? undefined : writeJson(data)),

@@ -102,6 +102,7 @@ test('a slow server, a dead one and a broken answer each say so', async () => {
   expect((await AppRequest.get('/slow')).message).toBe('请求超时，请检查网络连接')
   expect(await AppRequest.get('/broken')).toMatchObject({ status: 'error', code: 502, message: 'Bad Gateway' })
   expect((await AppRequest.get('/busy')).message).toBe('太多人啦')
+  expect((await AppRequest.get('//localhost:1/busy')).code).toBe(404) // it stays with this server
   const page = { listKey: 'users', extraKeys: ['last_id'], as: text }
   expect((await AppRequest.getListWithExtras('/portal', page)).message).toBe('解析错误')
   AppRequest.init({ baseURL: origin.replace(/\d+$/, '1') })
