@@ -153,7 +153,8 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   await expect(page.getByRole('status')).toHaveText('请先选择表情')
   await button('😀').click()
   await button('👻').click()
-  await button('立即生成').click()
+  // What is cooked at once comes to lie under the second tap of a quick finger.
+  await button('立即生成').dblclick({ delay: 90 })
   await button('看看谁最合拍').waitFor()
   await context.setOffline(true)
   await button('看看谁最合拍').click()
