@@ -56,6 +56,10 @@ export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_
 export const isText = (value: string, most: number) =>
   !isBlank(value) && value.length <= 2 * most && [...value].length <= most
 
+/** The same for what stands among other words: some signs would turn those round as well. */
+export const isName = (value: string, most: number) =>
+  isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value)
+
 /** What the app's server answers. Each request is one step of the world. */
 export class Api {
   readonly site = new Hono()

@@ -1,6 +1,6 @@
 import { MineInfoModel, MineVipModel } from '../src/models/session'
 import { UserInfoModel } from '../src/models/user'
-import { isText, type Subject } from './http'
+import { isName, type Subject } from './http'
 import { peopleCommands } from './peopleCommands'
 import { seededPeople } from './seededPeople'
 import type { Table } from './store/Table'
@@ -63,7 +63,7 @@ const KEPT_MS = 30 * 24 * 3600 * 1000
 /** By calendar years alone, as the app counts. */
 export const isAdult = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear() >= 18
 
-export const isNickname = (name: string) => isText(name, 20)
+export const isNickname = (name: string) => isName(name, 20)
 
 export const publicIdOf = (person: Readonly<Person>) => String(80_000_000 + person.id)
 

@@ -39,6 +39,7 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
   const changes = [
     { nickname: '' },
     { nickname: unseen },
+    { nickname: '\u202E小美' },
     { nickname: long },
     { birthday: Date.now() },
     { avatar: ELSEWHERE },

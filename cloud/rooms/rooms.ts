@@ -1,7 +1,7 @@
 import { int, text } from '../../src/models/Model'
 import { MicMode, RoomData, RoomMode, RoomPlayMode, RtcConfig } from '../../src/models/room'
 import { games } from '../games/games'
-import { answer, isText, refuse, type Subject } from '../http'
+import { answer, isName, refuse, type Subject } from '../http'
 import { setPresence } from '../messages/presence'
 import type { Person } from '../people'
 import { personBy } from '../peopleCommands'
@@ -142,7 +142,7 @@ export const rooms: Subject = {
       if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
       const known = ownRoomOf(world, me.id)
-      if (!known && !isText(title, LONGEST_FIRST_TITLE)) return refuse('标题是 1 到 20 个字')
+      if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse('标题是 1 到 20 个字')
       return answer({ room_id: known?.id ?? openRoom(world, me.id, title.trim(), 'mic') })
     })
   },

@@ -3,7 +3,7 @@ import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUse
 import { RoomChange } from '../../src/models/roomKinds'
 import { gameBy } from '../games/games'
 import { clearAway } from '../games/tables'
-import { type Api, answer, isText, refuse } from '../http'
+import { type Api, answer, isName, refuse } from '../http'
 import { pageAfter } from '../pageAfter'
 import type { World } from '../World'
 import { roomWith, tell, tellApplicants, tellSeats, userIn } from './live'
@@ -30,7 +30,7 @@ export function serveSettings(api: Api, world: World) {
       tell(world, room, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, ...info } }))
     }
     if (title !== null) {
-      if (!isText(title, LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
+      if (!isName(title, LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
       change({ title: title.trim() }, { title: title.trim() })
     }
     if (micMode !== null) {
