@@ -79,6 +79,11 @@ export function tellSeats(world: World, room: Room) {
   tellVoices(world, room)
 }
 
+/** In one room at a time: a person has one voice, and keeps no seat from others where they don't speak. */
+export function standUpElsewhere(world: World, room: Room, userId: number) {
+  for (const other of rooms.get(world)!.values()) if (other !== room && other.stand(userId)) tellSeats(world, other)
+}
+
 /** Somebody has another name, face or frame now: their seat shows it, wherever they sit. */
 export function tellNewLook(world: World, userId: number) {
   const roomId = world.whereabouts.get(userId)

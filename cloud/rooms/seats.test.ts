@@ -41,6 +41,17 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
     .toEqual(['room_enter', 'room_change', 'seats_change', 'seats_change', 'room_leave'])
 })
 
+test('who sits down in another room gets up where they sat', async () => {
+  const { world, signIn } = await startTestCloud()
+  const me = await signIn()
+  const [one, other] = world.rooms.keys().map((id) => liveRoom(world, id))
+  for (const room of [one!, other!]) {
+    world.step(() => enter(world, room, me.id))
+    expect((await postMicUp(room.id, 0)).isSuccess).toBe(true)
+  }
+  expect([one!.isSeated(me.id), other!.isSeated(me.id)]).toEqual([false, true])
+})
+
 test('whoever may host takes the first seat without asking, and runs the room from there', async () => {
   const { entered, roomId } = await openTestRoom({ role: RoomRole.compere, micMode: MicMode.request })
   await entered()

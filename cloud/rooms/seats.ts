@@ -6,7 +6,17 @@ import { type Api, answer, refuse } from '../http'
 import { isResident } from '../residents/company'
 import { later } from '../residents/later'
 import type { World } from '../World'
-import { isRunning, liveRoom, roomWith, seatedIn, tell, tellApplicants, tellSeats, userIn } from './live'
+import {
+  isRunning,
+  liveRoom,
+  roomWith,
+  seatedIn,
+  standUpElsewhere,
+  tell,
+  tellApplicants,
+  tellSeats,
+  userIn,
+} from './live'
 import type { Room } from './Room'
 import { roleIn } from './records'
 
@@ -30,6 +40,7 @@ function seat(world: World, room: Room, userId: number, at: number) {
   if (at < 0) throw refuse('麦位已满')
   if (room.seats[at] !== null) throw refuse('麦位已有人')
   const hasApplied = room.applicants.has(userId)
+  standUpElsewhere(world, room, userId)
   room.sit(userId, at)
   tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
