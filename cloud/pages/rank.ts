@@ -2,6 +2,7 @@ import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { withHost } from '../addresses'
 import { giftById } from '../gifts/catalogue'
+import type { GivenGift } from '../gifts/given'
 import { answer, type Subject } from '../http'
 import type { Person } from '../people'
 import { say } from '../texts'
@@ -23,9 +24,15 @@ type Side = (typeof BOARDS)[number]['id']
 type Place = [person: Readonly<Person>, diamonds: number]
 
 /** Who got or gave the most in a time, counted by what their gifts cost. */
-function placesIn(world: World, side: Side, since: number, until = Number.POSITIVE_INFINITY): Place[] {
+function placesIn(
+  world: World,
+  gifts: readonly Readonly<GivenGift>[],
+  side: Side,
+  since: number,
+  until = Number.POSITIVE_INFINITY,
+): Place[] {
   const sums = new Map<number, number>()
-  for (const { at, giftId, count, [side]: id } of world.receivedGifts.values()) {
+  for (const { at, giftId, count, [side]: id } of gifts) {
     if (at >= since && at < until) sums.set(id, (sums.get(id) ?? 0) + giftById(giftId)!.price * count)
   }
   return [...sums]
@@ -91,8 +98,9 @@ function list(places: Place[], look: string, url: string) {
 
 const servePage = (site: Hono, world: World) =>
   site.get('/pages/rank', (c) => {
+    const gifts = world.receivedGifts.values() // once: there may be very many
     const lists = BOARDS.flatMap(({ id }) =>
-      SPANS.map((span) => list(placesIn(world, id, daysAgo(span.days)), `${id} ${span.id}`, c.req.url)),
+      SPANS.map((span) => list(placesIn(world, gifts, id, daysAgo(span.days)), `${id} ${span.id}`, c.req.url)),
     )
     const content = html`<style>${raw(LOOK)}</style><p class="quiet">${say('按礼物的钻石数排名')}</p>${choice('board', BOARDS)}${choice('span', SPANS, 'small')}${lists}
 <script type="module">${raw(SCRIPT)}</script>`
@@ -105,7 +113,7 @@ export const rank: Subject = {
     api.get('/v1/room/conf', {}, () => {
       const today = new Date().setHours(0, 0, 0, 0)
       const yesterday = new Date(today - 1).setHours(0, 0, 0, 0) // a day may have 23 or 25 hours
-      const [first] = placesIn(world, 'to', yesterday, today)
+      const [first] = placesIn(world, world.receivedGifts.values(), 'to', yesterday, today)
       return answer({ link_url: 'cloud:/pages/rank', yesterday_top1_avatar: first?.[0].avatar ?? '' })
     })
   },
