@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { putOut, tell, userIn } from '../../cloud/rooms/live'
+import { letIn, putOut, tell, userIn } from '../../cloud/rooms/live'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
@@ -22,6 +22,36 @@ test('who leaves while the room still loads hears nothing of it any more', async
   await new Promise((later) => setTimeout(later, 100))
   expect([routeHistory(), Controller.open, live.inside.has(me.id), voices]).toEqual([['/main'], before, false, []])
   expect(showToast).not.toHaveBeenCalled()
+})
+
+/** Somebody who sat in the room when the page was loaded anew, and has left it again while it loaded. */
+async function leaveWhileLoading() {
+  const { enter, hold, world, live, me } = await openTestRoom()
+  world.step(() => letIn(world, live, me.id))
+  await find('ImConversationService').joinGroup(live.channel)
+  world.step(() => live.sit(me.id, 5))
+  live.tokens.clear()
+  const answer = hold('/api/v1/room/token')
+  enter()
+  await expect.poll(() => live.tokens.has(me.id)).toBe(true)
+  find('RoomManager').leaveRoom()
+  return { enter, hold, answer, isSeated: () => live.isSeated(me.id) }
+}
+
+test('who leaves while the page loads anew gives their seat back', async () => {
+  const { answer, isSeated } = await leaveWhileLoading()
+  answer()
+  await expect.poll(isSeated).toBe(false)
+})
+
+test('who leaves while the page loads anew, and comes back, keeps their seat', async () => {
+  const { enter, hold, answer, isSeated } = await leaveWhileLoading()
+  hold('/api/v1/room/token')() // the next answer is quicker
+  enter()
+  await expect.poll(() => find('RoomManager').room.value?.seats.mySeat?.position).toBe(5)
+  answer()
+  await new Promise((later) => setTimeout(later, 200))
+  expect(isSeated()).toBe(true)
 })
 
 test('who is put out is led out of all that stands over the room, reads why, and may not come back', async () => {
@@ -137,9 +167,10 @@ test('whenever the line is cut, the room and the cloud agree in the end', async 
     const cut = setInterval(() => lines.cut(me.id), 7 + 17 * round)
     const room = manager.room.peek()!
     await room.seats.takeMic(room.state.seats[4]!.peek())
-    await room.messages.sendComment(`第${round}次`)
+    const said = room.messages.sendComment(`第${round}次`) // it waits for a line that stands
     if (round % 3 === 0) await room.seats.leaveMic()
     clearInterval(cut)
+    await said
     await expect
       .poll(() => [live.inside.has(me.id), room.seats.mySeat?.position ?? -1])
       .toEqual([true, live.seatOf(me.id)])

@@ -82,8 +82,10 @@ export class RoomController extends Controller {
     const { isApplying } = this.state
     const wasApplying = isApplying.peek()
     const answer = await fetchRoomToken(this.id)
-    if (!fresh()) return
     const { roomInfo, rtcConfig, myInfo, seats } = answer.data ?? {}
+    // Who has left meanwhile may still be inside, and on their seat: from before the page was loaded anew.
+    if (rtcConfig) this.messages.quitAtEnd(rtcConfig.channelName)
+    if (!fresh()) return
     if (!roomInfo || !rtcConfig) return this.giveUp(answer)
     this.state.info.value = roomInfo
     this.state.myInfo.value = myInfo ?? null

@@ -61,10 +61,16 @@ export class RoomMessageService extends Controller {
     this.own(() => void (this.isInGroup.value = true)) // nobody waits any longer
   }
 
-  /** Says whether the room's messages come now. Joined again, it is one joining. */
-  async joinGroup(group: string): Promise<boolean> {
-    if (!this.group) this.own(() => void this.service.quitGroup(group))
+  /** Leaves the group when the visit ends; at once if it has ended, unless the person is in the room again. */
+  quitAtEnd(group: string) {
+    if (this.group) return
     this.group = group
+    const isBack = () => find('RoomManager').room.peek()?.id === this.room.id
+    this.own(() => void (isBack() || this.service.quitGroup(group)))
+  }
+
+  /** Says whether the room's messages come now. */
+  async joinGroup(group: string): Promise<boolean> {
     const { isSuccess } = await this.service.joinGroup(group)
     if (isSuccess) this.joinings++
     this.isInGroup.value = isSuccess
