@@ -126,3 +126,16 @@ test('the card over the chats leads to where people talk', async ({ page }) => {
   await expect(seat(page, 1)).toBeVisible()
   await expect(front(page).getByRole('button', { name: '在线用户' })).toBeVisible()
 })
+
+test('who looks at who is in a room sees them come and go', async ({ browser }) => {
+  const room = roomCalled('陪你睡着')
+  const { page } = await enter(browser, '小雪', room)
+  await front(page).getByRole('button', { name: '在线用户' }).click()
+  const members = front(page).locator('section')
+  await expect(members).toContainText('小雪')
+  const bo = await enter(browser, '阿博', room)
+  await expect(members).toContainText('阿博')
+  await front(bo.page).getByRole('button', { name: '更多' }).click()
+  await front(bo.page).getByRole('button', { name: '退出房间' }).click()
+  await expect(members).not.toContainText('阿博')
+})

@@ -1,6 +1,6 @@
 import { ofLogin } from '../core/ofLogin'
 import { find } from '../core/services'
-import { upToDate } from '../core/upToDate'
+import { tellOtherTabs, upToDate } from '../core/upToDate'
 import { WalletBalance } from '../models/payment'
 import { AppRequest } from '../net/AppRequest'
 import { listenForDiamonds } from './diamonds'
@@ -21,6 +21,12 @@ const balance = ofLogin((session) =>
 
 /** Asks how many diamonds are left. */
 export const refreshDiamondBalance = () => balance()()
+
+/** The person has earned some: the other tabs of this device ask as well. */
+export function renewDiamondBalance() {
+  tellOtherTabs('balance')
+  if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
+}
 
 /** For who needs it and may be the first: a link can open any page. */
 export async function knowDiamondBalance() {

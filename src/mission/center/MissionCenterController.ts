@@ -7,7 +7,7 @@ import { upToDate } from '../../core/upToDate'
 import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
-import { knowDiamondBalance, refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { knowDiamondBalance, renewDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { SigningController } from '../checkIn/SigningController'
 import { showSigningSuccessDialog } from '../checkIn/showSigningSuccessDialog'
 import { fetchTaskList, receiveTaskReward } from '../missionApi'
@@ -67,7 +67,7 @@ export class MissionCenterController extends Controller {
     if (!canReceive) return find('JumpManager').handleLink(task.deeplink)
     const answer = await runAction(this, () => receiveTaskReward(task.id), '领取奖励失败')
     void this.reload()
-    if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
+    renewDiamondBalance()
     if (answer) void showSigningSuccessDialog(answer.data ?? 0)
   }
 }

@@ -1,10 +1,10 @@
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
-import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import type { SigningModel } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
-import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { renewDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { checkIn, fetchCheckinInfo } from '../missionApi'
 
 /** The check-in week, and the day's one check-in: on the greeting and in the mission centre. */
@@ -17,11 +17,14 @@ export class SigningController extends Controller {
     if (!known) void this.load()
   }
 
-  load = async () => {
-    const fresh = this.latest('load')
-    const { data } = await fetchCheckinInfo()
-    if (fresh() && data) this.info.value = data
-  }
+  /** Another day has begun, or another tab has checked in. */
+  private readonly load = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('load')
+      const { data } = await fetchCheckinInfo()
+      if (fresh() && data) this.info.value = data
+    }),
+  )
 
   /** Gives the diamonds it brought; null when there are none. */
   checkIn = async (): Promise<number | null> => {
@@ -29,7 +32,7 @@ export class SigningController extends Controller {
     const answer = await runAction(this, checkIn, '签到失败')
     // Another device may have been quicker: the week tells, and the balance.
     void this.load()
-    if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
+    renewDiamondBalance()
     return answer && (answer.data ?? 0)
   }
 }

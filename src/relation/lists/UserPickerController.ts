@@ -25,7 +25,7 @@ async function fetchRecentChats(): Promise<ApiResponse<Page<UserInfoModel>>> {
 }
 
 const listOf = (fetch: (after: string | null) => Promise<ApiResponse<Page<UserInfoModel>>>) =>
-  new PagedListController<UserInfoModel>(fetch)
+  new PagedListController<UserInfoModel>(fetch, ({ userId }) => userId).keepUpToDate('follows')
 
 /** People to choose from, and who was chosen already. */
 export class UserPickerController extends Controller {

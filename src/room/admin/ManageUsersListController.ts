@@ -50,7 +50,10 @@ export class ManageUsersListController extends Controller {
   private readonly roomId = this.page.arguments?.roomId ?? 0
   readonly texts = LISTS[this.type]
   readonly users = this.own(
-    new PagedListController<RoomUser>((after: string | null) => this.texts.fetch(this.roomId, after)),
+    new PagedListController<RoomUser>(
+      (after: string | null) => this.texts.fetch(this.roomId, after),
+      ({ userId }) => userId,
+    ).keepUpToDate(),
   )
 
   constructor(private page: ManageUsersLayer) {

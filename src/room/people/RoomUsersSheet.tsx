@@ -1,3 +1,4 @@
+import { onChange } from '../../core/onChange'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { RoomRole, type RoomUser } from '../../models/room'
@@ -12,13 +13,20 @@ import { MemberRow } from './MemberRow'
 
 class RoomUsers extends RoomSheet {
   readonly list = this.own(
-    new PagedListController<RoomUser>(async (after) =>
-      (await fetchRoomMembers(this.room.id, after ?? '')).map(({ members, lastId }) => ({
-        items: members,
-        next: lastId || null,
-      })),
-    ),
+    new PagedListController<RoomUser>(
+      async (after) =>
+        (await fetchRoomMembers(this.room.id, after ?? '')).map(({ members, lastId }) => ({
+          items: members,
+          next: lastId || null,
+        })),
+      ({ userId }) => userId,
+    ).keepUpToDate(),
   )
+
+  constructor(sheet: RoomUsers['sheet']) {
+    super(sheet)
+    this.own(onChange(this.room.state.members, () => this.list.freshen()))
+  }
 
   placeOf({ role, userId }: RoomUser): string {
     if (role === RoomRole.owner) return tr('房主')

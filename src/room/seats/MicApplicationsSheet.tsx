@@ -15,7 +15,9 @@ import { RoomSheet } from '../RoomSheet'
 import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
 class MicApplications extends RoomSheet {
-  readonly list = this.own(new PagedListController<RoomUser>(inOnePage(() => fetchMicApplications(this.room.id))))
+  readonly list = this.own(
+    new PagedListController<RoomUser>(inOnePage(() => fetchMicApplications(this.room.id))).keepUpToDate(),
+  )
 
   constructor(sheet: MicApplications['sheet']) {
     super(sheet)
