@@ -33,7 +33,6 @@ export class HomePageController extends Controller {
     if (this.isInView) return // its tab was tapped again
     this.isInView = true
     if (++this.homeShowCount === 1) return
-    void this.config.refreshBalloonConfig()
     this.guides.checkBalloonGuides({ isReturn: this.homeShowCount === 2 })
   }
   onHidden = () => {
@@ -75,7 +74,6 @@ export class HomePageController extends Controller {
     this.guides.endHint('send')
     const isAdvised = LocalStore.get('has_shown_balloon_strong_guide') || (await showBalloonSendPreTips())
     if (!isAdvised || this.isClosed) return
-    void this.config.refreshBalloonConfig()
     this.open(balloonImages[Math.floor(Math.random() * balloonImages.length)]!)
   }
 

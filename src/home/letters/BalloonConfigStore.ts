@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
+import { upToDate } from '../../core/upToDate'
 import type { BalloonConfigModel } from '../../models/balloon'
 import { SayHiKind } from '../../models/chatKinds'
 import { isObject } from '../../models/kinds'
@@ -23,11 +24,13 @@ export class BalloonConfigStore extends Controller {
     )
   }
 
-  refreshBalloonConfig = async () => {
-    const fresh = this.latest('config')
-    const { data } = await fetchBalloonConfig()
-    if (data && fresh()) this.balloonConfig.value = data
-  }
+  readonly refreshBalloonConfig = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('config')
+      const { data } = await fetchBalloonConfig()
+      if (data && fresh()) this.balloonConfig.value = data
+    }),
+  )
 
   /** The first time that it was asked for; it settles without an answer too. */
   readonly loaded = this.refreshBalloonConfig()
