@@ -22,6 +22,24 @@ test('a rose lights an empty wall, is paid once, and stands there after a reload
   await expect(front(page).getByText('×1')).toBeVisible()
 })
 
+test('a quick finger that opens the gifts of a room gives none', async ({ page }) => {
+  await signIn(page, { diamonds: 100 })
+  await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
+  const panel = page.locator('[data-name="gift_panel"]')
+  const send = panel.getByRole('button', { name: '赠送' })
+  const { x, y, width, height } = (await front(page).getByRole('button', { name: '礼物' }).boundingBox())!
+  const finger = { x: x + width / 2, y: y + height / 2 }
+  const line = await page.context().newCDPSession(page)
+  await line.send('Animation.enable')
+  await line.send('Animation.setPlaybackRate', { playbackRate: 0.1 }) // so that any machine is quick enough
+  await page.mouse.click(finger.x, finger.y)
+  await expect.poll(async () => (await send.boundingBox())?.y, { intervals: [10] }).toBeLessThan(finger.y)
+  await page.mouse.click(finger.x, finger.y)
+  await panel.getByRole('button', { name: '热咖啡' }).click()
+  await send.click()
+  await expect(panel.locator('[data-name="balance"]')).toHaveText('90')
+})
+
 test('in a chat both find the gift, and who gets it sees its effect', async ({ page }) => {
   const { phone } = await signIn(page)
   const effect = page.locator('[data-name="gift_effect"]')
