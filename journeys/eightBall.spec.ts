@@ -30,7 +30,15 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
     await shoot(people[(await turns()).indexOf(true)]!, 0.75, 0.5)
   }
 
-  await gameOf(guest).getByRole('button', { name: '认输' }).click()
+  const isUnderFinger = await gameOf(guest)
+    .getByRole('button', { name: '认输' })
+    .evaluate(async (button: HTMLElement) => {
+      const { x, y } = button.getBoundingClientRect()
+      button.click()
+      await new Promise(requestAnimationFrame)
+      return document.elementFromPoint(x + 20, y + 10)!.matches('button')
+    })
+  expect(isUnderFinger, 'a quick second tap gives nothing up').toBe(false)
   await gameOf(guest).getByRole('button', { name: '确定认输？' }).click()
   await expect(gameOf(host).getByText('你赢了')).toBeVisible()
   await gameOf(guest).getByRole('button', { name: '再来一局' }).click()

@@ -58,8 +58,9 @@ function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCu
   )
 }
 
+// Each name is a button of its own, which takes no taps at first.
 const Button = ({ name, run, isQuiet }: { name: string; run: () => unknown; isQuiet?: boolean }) => (
-  <button type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
+  <button key={name} type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
     {say(name)}
   </button>
 )
