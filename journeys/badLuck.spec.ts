@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, openByLink, signIn, tapTwice } from './people'
+import { choosePictures, front, linkTo, makeSlow, openByLink, signIn, tapTwice } from './people'
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await signIn(page)
@@ -33,6 +33,18 @@ test('quick fingers and held keys do nothing twice', async ({ page }) => {
   for (let times = 0; times < 4; times++) await page.keyboard.press('Enter')
   await expect(page.getByRole('status')).toHaveText('反馈成功')
   expect(sent).toEqual(['POST'])
+})
+
+test('an impatient finger does not close what it has just opened', async ({ page }) => {
+  await signIn(page)
+  await page.goto(linkTo('vipBuy'))
+  const buy = front(page).getByRole('button', { name: '立即购买' })
+  const { x, y } = (await buy.boundingBox())!
+  await makeSlow(page)
+  await buy.click()
+  await expect(front(page)).toHaveAccessibleName('确认开通')
+  await page.mouse.click(x + 20, y + 20)
+  await expect(front(page)).toHaveAccessibleName('确认开通')
 })
 
 test('a carrier that answers late does not push its page over another one', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn, tapTwice } from './people'
+import { front, linkTo, makeSlow, newPhone, roomCalled, signIn, tapTwice } from './people'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
   await signIn(page)
@@ -29,9 +29,7 @@ test('a quick finger that opens the gifts of a room gives none', async ({ page }
   const send = panel.getByRole('button', { name: '赠送' })
   const { x, y, width, height } = (await front(page).getByRole('button', { name: '礼物' }).boundingBox())!
   const finger = { x: x + width / 2, y: y + height / 2 }
-  const line = await page.context().newCDPSession(page)
-  await line.send('Animation.enable')
-  await line.send('Animation.setPlaybackRate', { playbackRate: 0.1 }) // so that any machine is quick enough
+  await makeSlow(page)
   await page.mouse.click(finger.x, finger.y)
   await expect.poll(async () => (await send.boundingBox())?.y, { intervals: [10] }).toBeLessThan(finger.y)
   await page.mouse.click(finger.x, finger.y)

@@ -90,6 +90,13 @@ export async function tapTwice(page: Page, place: Locator) {
   await Promise.all([first, page.touchscreen.tap(x, y)])
 }
 
+/** Whatever moves takes ten times as long, so that a test on any machine is quick enough for what is there for a moment. */
+export async function makeSlow(page: Page) {
+  const line = await page.context().newCDPSession(page)
+  await line.send('Animation.enable')
+  await line.send('Animation.setPlaybackRate', { playbackRate: 0.1 })
+}
+
 /** Taps `button` and chooses pictures in the gallery that it opens. */
 export async function choosePictures(page: Page, button: Locator, ...pictures: Buffer[]) {
   const gallery = page.waitForEvent('filechooser')
