@@ -78,6 +78,18 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       await phone.see('缘分速配')
     })
 
+    test('who has signed out elsewhere finds no login by going back', async ({ open, baseURL }) => {
+      const phone = await open()
+      await phone.go(`${baseURL}/pelmo.js`)
+      await phone.run(keepOnDevice, cloud.signIn({}).stored)
+      await phone.go(baseURL!)
+      await phone.see('缘分速配')
+      await phone.go(`${baseURL}/pelmo.js`)
+      await phone.run(() => localStorage.removeItem('pelmo/user_tokennull'))
+      await phone.back()
+      await phone.see('其他号码登录')
+    })
+
     test('a private window sends words, a photo and a voice', async ({ open, baseURL }) => {
       const [mei, bo] = [cloud.signIn({ nickname: '小荷' }), cloud.signIn({ nickname: '阿远' })]
       cloud.tell('closer', mei.id, bo.id, 20)

@@ -29,17 +29,8 @@ export async function signIn(page: Page, known: Known = {}) {
 /** Runs in the page. What the app has stored already stays. */
 export function keepOnDevice(entries: readonly [string, unknown][]) {
   if (self !== top || self.origin === 'null') return
-  const opening = indexedDB.open('pelmo')
-  opening.onupgradeneeded = () => {
-    const store = opening.result.createObjectStore('entries')
-    for (const [key, value] of entries) store.put(value, key)
-  }
-  return new Promise<void>((kept) => {
-    opening.onsuccess = () => {
-      opening.result.close()
-      kept()
-    }
-  })
+  if (localStorage.length > 0) return
+  for (const [key, value] of entries) localStorage.setItem(`pelmo/${key}`, JSON.stringify(value))
 }
 
 /** Somebody with a phone of their own. */

@@ -31,6 +31,26 @@ test('a page that is left locks nothing, and finishes what it was writing once s
   expect(await get('name', next)).toBe('new')
 })
 
+test('a transaction that is about to end by itself keeps no other from being cut off', async () => {
+  const [one, other] = [openKeyValues('one', 'values'), openKeyValues('other', 'values')]
+  await Promise.all([set('name', 'old', one), set('name', 'old', other)])
+  const ending = one('readwrite', ({ transaction }) => {
+    transaction.commit()
+    return ended(transaction)
+  })
+  let tries = 0
+  const written = other('readwrite', (store) => {
+    store.put('new', 'name')
+    if (++tries === 1) page.dispatchEvent(Object.assign(new Event('pagehide'), { persisted: true }))
+    return ended(store.transaction)
+  })
+  await ending
+  expect(await get('name', createStore('other', 'values'))).toBe('old')
+  page.dispatchEvent(new Event('pageshow'))
+  await written
+  expect(tries).toBe(2)
+})
+
 test('a connection that the phone has cut is made anew', async () => {
   const database = new BrowserDatabase('cut', (created) => void created.createObjectStore('values'))
   const write = () =>

@@ -10,7 +10,11 @@ globalThis.addEventListener?.('pagehide', ({ persisted }) => {
   if (!persisted) return
   departures++
   isShown = new Promise((shown) => addEventListener('pageshow', () => shown(), { once: true }))
-  for (const transaction of running) transaction.abort()
+  for (const transaction of running) {
+    try {
+      transaction.abort()
+    } catch {} // it has all that it asked for, and ends by itself
+  }
 })
 
 function untilHidden(transaction: IDBTransaction) {

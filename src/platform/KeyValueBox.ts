@@ -1,13 +1,10 @@
-import { delMany, entries, setMany, type UseStore } from 'idb-keyval'
 import { readJson, writeJson } from '../models/json'
-import { openKeyValues } from './BrowserDatabase'
 import { deviceSuffix } from './device'
-import { openTabLine, type TabLine } from './tabs'
 
 export type Stored =
   null | boolean | number | bigint | string | readonly unknown[] | { readonly [key: string]: unknown }
 
-/** Small lasting values, all at hand in memory and written behind. */
+/** Small lasting values, all at hand in memory. */
 export interface KeyValueBox {
   get(key: string): Stored | undefined
   put(key: string, value: Stored): void
@@ -49,94 +46,67 @@ export class MemoryBox implements KeyValueBox {
   }
 }
 
-type Change = [key: string, value: Stored | undefined]
-
-/** Longer than any phone needs to read it. */
-const SILENT_MS = 3000
-
+/**
+ * Keeps its values in `localStorage`: a page may be frozen or gone a moment after a change, and one that is frozen must
+ * not lock out the next.
+ */
 class BrowserBox extends MemoryBox {
-  private changed = new Set<string>()
-  private isWaiting = false
+  /** What lies on the disk, as far as this page knows: what differs there was changed by another. */
+  private written = new Map<string, string>()
+  /** What the disk had no space for. */
+  private unwritten = new Set<string>()
 
   constructor(
-    private name: string,
-    private store: UseStore,
-    private otherTabs: TabLine<Change>,
+    private prefix: string,
     private onTrouble: (error: unknown) => void,
   ) {
     super()
+    this.catchUp()
+    addEventListener('storage', this.catchUp)
+    // A frozen page hears nothing: the person may have signed out in another.
+    addEventListener('pageshow', this.catchUp)
   }
 
-  async open() {
-    const opened = Promise.race([this.readDisk(), this.readCopy()]).then((stored) => {
-      this.values = new Map(stored)
-    })
-    // What changes while the disk is read is newer than what it gives.
-    this.otherTabs.listen((change) => void opened.then(() => this.take(...change)))
-    await opened
-    addEventListener('pagehide', () => localStorage.setItem(this.name, writeJson([...this.values])))
+  private catchUp = () => {
+    const found = Object.keys(localStorage).filter((name) => name.startsWith(this.prefix))
+    const keys = found.map((name) => name.slice(this.prefix.length))
+    for (const key of new Set([...this.written.keys(), ...keys])) {
+      const text = localStorage.getItem(this.prefix + key) ?? undefined
+      if (text === this.written.get(key)) continue
+      this.note(key, text)
+      this.take(key, text === undefined ? undefined : (readJson(text) as Stored))
+    }
   }
 
-  private async readDisk() {
-    const stored = await entries<string, Stored>(this.store)
-    localStorage.removeItem(this.name)
-    return stored
-  }
-
-  /** What the last page left beside the database, in case something keeps that locked. */
-  private async readCopy() {
-    await new Promise((silent) => setTimeout(silent, SILENT_MS))
-    const copy = localStorage.getItem(this.name)
-    return copy ? (readJson(copy) as [string, Stored][]) : new Promise<never>(() => {})
+  private note(key: string, text: string | undefined) {
+    this.unwritten.delete(key)
+    if (text === undefined) this.written.delete(key)
+    else this.written.set(key, text)
   }
 
   override put(key: string, value: Stored) {
     // A copy: what the caller changes later must not differ from what is on the disk.
-    super.put(key, typeof value === 'object' ? structuredClone(value) : value)
-    this.otherTabs.tell([key, value])
-    this.writeSoon(key)
-  }
-
-  override delete(key: string) {
-    if (!this.values.has(key)) return
-    super.delete(key)
-    this.otherTabs.tell([key, undefined])
-    this.writeSoon(key)
-  }
-
-  // One write for all that changes in one go, begun at once: a tab may close at any moment.
-  private writeSoon(key: string) {
-    this.changed.add(key)
-    if (!this.isWaiting) queueMicrotask(this.write)
-    this.isWaiting = true
-  }
-
-  private write = async () => {
-    this.isWaiting = false
-    const keys = [...this.changed]
-    this.changed.clear()
-    const kept = keys.filter((key) => this.values.has(key))
-    const gone = keys.filter((key) => !this.values.has(key))
+    super.put(key, structuredClone(value))
+    this.unwritten.add(key)
     try {
-      await Promise.all([
-        kept.length > 0 &&
-          setMany(
-            kept.map((key) => [key, this.values.get(key)]),
-            this.store,
-          ),
-        gone.length > 0 && delMany(gone, this.store),
-      ])
+      for (const late of this.unwritten) {
+        const text = writeJson(this.values.get(late))
+        localStorage.setItem(this.prefix + late, text)
+        this.note(late, text)
+      }
     } catch (error) {
       // The disk is full, say: they go with the next write.
-      for (const key of keys) this.changed.add(key)
       this.onTrouble(error)
     }
   }
+
+  override delete(key: string) {
+    super.delete(key)
+    localStorage.removeItem(this.prefix + key)
+    this.note(key, undefined)
+  }
 }
 
-export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
-  const ownName = name + deviceSuffix()
-  const box = new BrowserBox(ownName, openKeyValues(ownName, 'entries'), openTabLine(name), onTrouble)
-  await box.open()
-  return box
-}
+/** Throws where the browser lets nothing be stored. */
+export const openBox = (name: string, onTrouble: (error: unknown) => void): KeyValueBox =>
+  new BrowserBox(`${name}${deviceSuffix()}/`, onTrouble)
