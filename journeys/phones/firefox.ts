@@ -63,21 +63,31 @@ export async function openFirefox({ isPrivate }: Kind): Promise<Engine> {
   const { context } = (await ask('browsingContext.getTree')).contexts[0]
   await ask('browsingContext.setViewport', { context, viewport: { width: 375, height: 812 } })
   const act = (actions: object[]) => ask('input.performActions', { context, actions })
+  const run: Engine['run'] = async (work, ...given) => {
+    const expression = `Promise.resolve((${work})(...${JSON.stringify(given)})).then((it) => JSON.stringify(it) ?? 'null')`
+    const { result, exceptionDetails } = await ask('script.evaluate', {
+      expression,
+      target: { context },
+      awaitPromise: true,
+      userActivation: false,
+    })
+    if (exceptionDetails) throw new Error(exceptionDetails.text)
+    return JSON.parse(result.value)
+  }
+
+  /** It forgets now and then to say that a page of another site is complete: so the page is asked. */
+  async function open(method: string, params: object) {
+    const before = await run(() => performance.timeOrigin)
+    await ask(method, { context, wait: 'none', ...params })
+    const isThere = () => run((old) => performance.timeOrigin !== old && document.readyState === 'complete', before)
+    while (!(await isThere().catch(() => false))) await new Promise((later) => setTimeout(later, 50))
+  }
+
   return {
-    go: (url) => ask('browsingContext.navigate', { context, url, wait: 'complete' }),
+    go: (url) => open('browsingContext.navigate', { url }),
     back: () => ask('browsingContext.traverseHistory', { context, delta: -1 }),
-    reload: () => ask('browsingContext.reload', { context, wait: 'complete' }),
-    async run(work, ...given) {
-      const expression = `Promise.resolve((${work})(...${JSON.stringify(given)})).then((it) => JSON.stringify(it) ?? 'null')`
-      const { result, exceptionDetails } = await ask('script.evaluate', {
-        expression,
-        target: { context },
-        awaitPromise: true,
-        userActivation: false,
-      })
-      if (exceptionDetails) throw new Error(exceptionDetails.text)
-      return JSON.parse(result.value)
-    },
+    reload: () => open('browsingContext.reload', {}),
+    run,
     press: (x, y, ms) => act(pressing(x, y, ms)),
     async giveFile(path) {
       const locator = { type: 'css', value: 'input[type=file]' }

@@ -9,7 +9,8 @@ let place = 0
 const placeNow = () => (typeof history.state === 'number' ? history.state : 0)
 
 function layEntries(most: number) {
-  while (place < most) history.pushState(++place, '')
+  // Counted once it lies there: Safari refuses what comes too fast.
+  for (; place < most; place++) history.pushState(place + 1, '')
 }
 
 /** An iPhone's "back" passes over entries that no tap has laid, and would leave the app: so a tap lays others above. */
