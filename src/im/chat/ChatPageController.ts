@@ -98,6 +98,11 @@ export class ChatPageController extends MessagePageController {
     }),
   )
 
+  private async knownIntimacy() {
+    if (!this.intimacy.peek()) await this.loadIntimacy()
+    return this.intimacy.peek()
+  }
+
   /** One is where one writes already. */
   private readonly ways = { write() {}, give: () => this.openGiftPanel('亲密等级') }
   override openNook = (unionId: string) => void showRelationNookSheet(unionId, this.peer, '私聊页面', () => this.ways)
@@ -116,9 +121,9 @@ export class ChatPageController extends MessagePageController {
     if (!peer) return
     this.bar.close()
     // Who taps at once would be asked what they could be to their own CP.
-    if (!this.intimacy.peek()) await showLoading(() => this.loadIntimacy(), this)
+    const intimacy = this.intimacy.peek() ?? (await showLoading(() => this.knownIntimacy(), this))
     if (this.isClosed) return
-    const unionId = this.intimacy.peek()?.relationUnionId
+    const unionId = intimacy?.relationUnionId
     if (unionId) return this.openNook(unionId)
     await applyForRelation(peer, this.ways, '私聊亲密等级')
   }
@@ -142,7 +147,7 @@ export class ChatPageController extends MessagePageController {
   protected override preSendCheck = checkMaySend(() => ({
     scene: this.scene,
     messages: this.messages.peek(),
-    level: this.intimacy.peek()?.intimacyLevel ?? 0,
+    findLevel: async () => (await this.knownIntimacy())?.intimacyLevel ?? null,
   }))
 
   sendText = (text: string) => {

@@ -19,7 +19,7 @@ class Chat extends MessagePageController {
   protected override preSendCheck = checkMaySend(() => ({
     scene: null,
     messages: this.messages.peek(),
-    level: this.level,
+    findLevel: async () => this.level,
   }))
 }
 

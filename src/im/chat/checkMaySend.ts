@@ -17,8 +17,8 @@ interface Chat {
   scene: string | null
   /** All that stands in it, the oldest first. */
   messages: readonly ImMessage[]
-  /** How close the two are; 0 also while that is unknown. */
-  level: number
+  /** How close the two are; null: nobody can tell now. */
+  findLevel: () => Promise<number | null>
 }
 
 /**
@@ -39,7 +39,7 @@ export function checkMaySend(chat: () => Chat): Check {
     }
     haveTalked = auth.data?.chatted !== 0
     if (haveTalked) return message
-    if (chat().level === 0) afterwards(() => hintOnce(message.receiver))
+    afterwards(() => void hintOnce(message.receiver, chat().findLevel))
     return message.elementType === ElementType.text ? asGreeting(message, chat()) : message
   }
 }
@@ -68,8 +68,8 @@ function asGreeting(message: ImMessage, { scene, messages }: Chat): ImMessage {
 }
 
 /** Tells once in an account's life what comes of writing to each other: the first level. */
-function hintOnce(peer: number) {
-  if (isFirstForAccount('did_show_relationship_tip')) void insertIntimacyHintTip(peer)
+async function hintOnce(peer: number, findLevel: Chat['findLevel']) {
+  if ((await findLevel()) === 0 && isFirstForAccount('did_show_relationship_tip')) void insertIntimacyHintTip(peer)
 }
 
 function explain(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessage, scene: string | null) {
