@@ -34,7 +34,7 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   const { page: mei } = await newPhone(browser, { nickname: '小美' })
   const { page: bo } = await newPhone(browser, { nickname: '阿波' })
   for (const page of [mei, bo]) await page.goto('/')
-  const words = '今晚的月亮归你'
+  const words = Array(12).fill('今晚的月亮归你').join('\n')
 
   await mei.getByRole('button', { name: '写一封信' }).click()
   // Advice that there is time to read.
@@ -48,6 +48,11 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   await expect(bo.getByRole('article')).toContainText(words)
   // Somebody new wrote it.
   await front(bo).getByRole('button', { name: '好哒，我会多多关照' }).click()
+  // Longer than its paper: it fades where it goes on, and can be read to its end.
+  const letter = bo.locator('.letter-words')
+  await expect(letter).toHaveCSS('mask-image', /100% - 36px/)
+  await letter.evaluate((words) => words.scrollTo(0, words.scrollHeight))
+  await expect(letter).toHaveCSS('mask-image', /\(0, 0, 0\) 100%/)
   await front(bo).getByRole('button', { name: '立即回复' }).click()
   const answer = front(bo).getByRole('textbox')
   await answer.fill('收到了，谢谢')
