@@ -43,5 +43,9 @@ export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
   超时: ['out of time', '時間切れ'],
   主动认输: ['gave up', '投了'],
   中途离开: ['left', '途中退席'],
+  对方超时: ['their time ran out', '相手の時間切れ'],
+  对方认输: ['they gave up', '相手が投了'],
+  对方离开: ['they left', '相手が退席'],
+  对方准备好了: ['They are ready', '相手は準備できています'],
   '正在连接...': ['Connecting …', '接続中…'],
 }

@@ -25,6 +25,7 @@ function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): str
   if (showsMs > 0) return ''
   // Who sits here to play the next game reads whom they wait for.
   const isNext = mySeat !== null && (players[mySeat]!.isReady || result?.hasWon === null)
+  if (mySeat !== null && !isNext && players[otherSeat(mySeat)]?.isReady) return say('对方准备好了')
   if (result && !isNext) return wordsAfter(result)
   if (mySeat === null) return awaited.length === 0 ? '' : say('对局进行中')
   if (awaited.includes(mySeat)) return say('轮到你了')
@@ -34,11 +35,18 @@ function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): str
   return say(awaited.length === 0 ? '等待对手准备' : '对方思考中')
 }
 
-const REASONS = { play: '', time: '超时', leaving: '中途离开', givingUp: '主动认输' }
+// Why somebody has lost, as they read it, and as everybody else does.
+const REASONS = {
+  play: ['', ''],
+  time: ['超时', '对方超时'],
+  leaving: ['中途离开', '对方离开'],
+  givingUp: ['主动认输', '对方认输'],
+}
 
 function wordsAfter({ winner, hasWon, by }: ResultView) {
   if (winner === null) return say('平局')
-  const why = REASONS[by] && ` · ${say(REASONS[by])}`
+  const reason = REASONS[by][hasWon === false ? 0 : 1]!
+  const why = reason && ` · ${say(reason)}`
   return (hasWon === null ? `${winner} ${say('赢了')}` : say(hasWon ? '你赢了' : '你输了')) + why
 }
 
