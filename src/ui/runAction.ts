@@ -18,8 +18,8 @@ export async function runAction<T>(
 }
 
 /**
- * The same for what costs something. Who goes back does not wait for it, but has paid: it is told and counted also when
- * the page has gone.
+ * The same for what costs something. Who goes back does not wait for it, but hears and pays all the same, also when the
+ * page has gone.
  */
 export async function runPaidAction<T>(
   page: Controller,
@@ -29,8 +29,7 @@ export async function runPaidAction<T>(
   const { session } = find('UserStore')
   const answer = await showLoading(request, page)
   if (session?.isClosed) return null
-  const mayBePaid = answer.isSuccess || answer.status === 'unclear'
-  return successOrToast(mayBePaid ? null : page, answer, fallback)
+  return successOrToast(null, answer, fallback)
 }
 
 /** The answer, if there is a page left to use it and it went well. A page that has gone says nothing. */

@@ -123,17 +123,21 @@ test('once the day has no letter left, the balloon flies on and its dialog close
   expect(letters.size).toBe(15)
 })
 
-test('who goes back while a balloon is on its way hears that it flies', async () => {
+test.each([
+  ['that it flies', '今晚的月亮归你', '热气球已升空～'],
+  ['why it does not', '月'.repeat(201), '写点什么再升空吧～'],
+])('who goes back while a balloon is on its way hears %s', async (_, words, told) => {
   const { signIn, hold, open } = await start()
   await signIn()
   const toast = vi.spyOn(toasts, 'showToast')
   const { letter, dialog } = open(false)
-  letter.text.value = '今晚的月亮归你'
+  letter.text.value = words
   const release = hold('/api/v1/balloon/create')
   const sending = letter.send()
   dialog.close()
   await dialog.closed
   release()
   await sending
-  expect(toast.mock.calls).toEqual([['热气球已升空～']])
+  expect(toast.mock.calls).toEqual([[told]])
+  toast.mockRestore()
 })
