@@ -39,7 +39,8 @@ function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
 }
 
 function checkHasSeat(world: World, id: number) {
-  if (freeSeatsOf(world, id) <= 0) throw refuse('没有空闲的关系位了', Refused.noSeat, { data: seatQuote(world, id) })
+  if (freeSeatsOf(world, id) <= 0)
+    throw refuse('关系位满了，先到自己的主页解锁一个', Refused.noSeat, { data: seatQuote(world, id) })
 }
 
 export function checkMayAsk(world: World, pair: Bond['pair'], typeId: number) {

@@ -13,7 +13,10 @@ export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = 
     '返事を待っている手紙がまだあります',
   ],
   你的CP申请还在等待回应: ['You asked somebody already. Wait for the answer', 'CP申請の返事を待っています'],
-  没有空闲的关系位了: ['You have no free place for another relation', '関係の空きがありません'],
+  '关系位满了，先到自己的主页解锁一个': [
+    'No place is free. Unlock one on your own page first',
+    '関係の空きがありません。先に自分のページで増やしてください',
+  ],
   道具不适用: ['This does not go with the relation', 'この関係には使えないアイテムです'],
   你没有这个道具了: ['You have none of these left', 'このアイテムはもうありません'],
   请填写申请理由: ['Write a few words', 'ひとこと書いてください'],
