@@ -34,7 +34,7 @@ export async function startApp() {
   setLogReceivers({ crash })
   useCrashClient(crash)
   try {
-    useBox(openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
+    useBox(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
   } catch (error) {
     return showFailure(error)
   }

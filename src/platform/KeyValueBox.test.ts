@@ -1,3 +1,5 @@
+import 'fake-indexeddb/auto'
+import { createStore, get, set } from 'idb-keyval'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openBox } from './KeyValueBox'
 
@@ -28,19 +30,19 @@ beforeEach(() => {
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
 })
 
-test('what was put is there for the next page at once, as it was then', () => {
-  const box = open()
+test('what was put is there for the next page at once, as it was then', async () => {
+  const box = await open()
   const games = [1234567890123456789n, 'ludo']
   box.put('games', games)
   games.pop()
   box.put('gone', true)
   box.delete('gone')
-  expect(open().keys()).toEqual(['games'])
-  expect(open().get('games')).toEqual([1234567890123456789n, 'ludo'])
+  expect((await open()).keys()).toEqual(['games'])
+  expect((await open()).get('games')).toEqual([1234567890123456789n, 'ludo'])
 })
 
-test.each(['storage', 'pageshow'])('a page hears what another has changed: %s', (event) => {
-  const [left, next] = [open(), open()]
+test.each(['storage', 'pageshow'])('a page hears what another has changed: %s', async (event) => {
+  const [left, next] = [await open(), await open()]
   left.put('login', 'mei')
   page.dispatchEvent(new Event(event))
   expect(next.get('login')).toBe('mei')
@@ -53,19 +55,29 @@ test.each(['storage', 'pageshow'])('a page hears what another has changed: %s', 
   expect(hear).toHaveBeenCalledOnce()
 })
 
-test('what a full disk refuses goes with the next write, unless another page has changed it since', () => {
+test('what a full disk refuses goes with the next write, unless another page has changed it since', async () => {
   const onTrouble = vi.fn()
-  const [box, other] = [open(onTrouble), open()]
+  const [box, other] = [await open(onTrouble), await open()]
   box.put('login', 'old')
   page.dispatchEvent(new Event('storage'))
   isFull = true
   box.put('login', 'new')
   box.put('guide', true)
   expect(onTrouble).toHaveBeenCalled()
-  expect([box.get('login'), open().get('login')]).toEqual(['new', 'old'])
+  expect([box.get('login'), (await open()).get('login')]).toEqual(['new', 'old'])
   other.delete('login')
   page.dispatchEvent(new Event('storage'))
   isFull = false
   box.put('count', 1)
-  expect(open().keys().sort()).toEqual(['count', 'guide'])
+  expect((await open()).keys().sort()).toEqual(['count', 'guide'])
+})
+
+test('what an older version has kept goes on, once', async () => {
+  const old = createStore('box', 'entries')
+  await set('login', { user_id: 5 }, old)
+  await get('login', old)
+  const box = await open()
+  expect(box.get('login')).toEqual({ user_id: 5 })
+  box.delete('login')
+  expect((await open()).keys()).toEqual([])
 })

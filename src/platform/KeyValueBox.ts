@@ -107,6 +107,34 @@ class BrowserBox extends MemoryBox {
   }
 }
 
+/** Longer than any phone needs to read them. */
+const LOCKED_MS = 1000
+
+/**
+ * Older versions kept these values in a database: a login that it holds goes on. Nothing comes where a frozen page keeps
+ * it locked.
+ */
+const takeOlder = (name: string) =>
+  new Promise<[string, Stored][]>((give) => {
+    setTimeout(() => give([]), LOCKED_MS)
+    const request = indexedDB.open(name)
+    request.onupgradeneeded = () => request.transaction!.abort() // there is none
+    request.onerror = () => give([])
+    request.onsuccess = () => {
+      const store = request.result.transaction('entries').objectStore('entries')
+      const [keys, values] = [store.getAllKeys(), store.getAll()]
+      values.onsuccess = () => {
+        give(keys.result.map((key, at) => [String(key), values.result[at]]))
+        request.result.close()
+        indexedDB.deleteDatabase(name)
+      }
+    }
+  })
+
 /** Throws where the browser lets nothing be stored. */
-export const openBox = (name: string, onTrouble: (error: unknown) => void): KeyValueBox =>
-  new BrowserBox(`${name}${deviceSuffix()}/`, onTrouble)
+export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
+  const ownName = name + deviceSuffix()
+  const box = new BrowserBox(`${ownName}/`, onTrouble)
+  if (box.keys().length === 0) for (const [key, value] of await takeOlder(ownName)) box.put(key, value)
+  return box
+}
