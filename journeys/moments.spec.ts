@@ -102,7 +102,7 @@ test('whoever blocks somebody on a moment of theirs stands where they came from,
   await expect(page.getByRole('article').first()).toBeVisible()
   await expect(page.getByRole('article').filter({ hasText: name })).toHaveCount(0)
 
-  // Among the days on somebody's own page as well.
-  await page.goto(linkTo('personal?id=10002'))
+  // Among the days on the own page of somebody else as well.
+  await page.goto(linkTo(`personal?id=${name === '小满' ? 10002 : 10001}`))
   await block(front(page).getByRole('article').first().getByRole('button', { name: '更多' }))
 })
