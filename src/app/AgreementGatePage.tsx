@@ -1,11 +1,11 @@
 import { openKeptAgreement, openKeptPrivacyPolicy } from '../account/signIn/agreements'
-import { tr } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import { exitApp } from '../platform/exitApp'
 import { AppButton, MainButton } from '../ui/AppButton'
 import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
 import { AppImage } from '../ui/picture/AppImage'
 
-const POINTS = [
+const POINTS: readonly AppText[] = [
   '1. 为了你能安全地使用 Lumiq，我们将会申请手机设备信息权限以收集移动网络信息和通话状态，用于识别设备进行安全风控。',
   '2. 为了帮助你更好地体验部分产品功能，我们会向你询问所需的相关权限（如：相册、麦克风等），你有权拒绝，开启或撤回授权。',
   '3. 未经你的同意，我们不会从第三方获取、共享或对外提供你的信息。',

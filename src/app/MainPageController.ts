@@ -6,6 +6,7 @@ import { type Load, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { isSeenHere } from '../core/upToDate'
+import type { AppText } from '../core/translations'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { FirstChargeOccasions } from '../wallet/firstCharge/FirstChargeOccasions'
 import { prepareBanners } from './FlyBannerLayer'
@@ -29,7 +30,7 @@ const TABS = {
     load: () => import('../im/conversations/MessageTab'),
   },
   mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/mine/MinePage') },
-}
+} satisfies Record<string, { label: AppText; icon: string; load: () => Promise<unknown> }>
 export type MainPageTab = keyof typeof TABS
 
 /** What the first page itself needs goes first. */

@@ -8,6 +8,7 @@ import { isFlagOn } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { baseUrlFor, outsideUrl, settings } from '../core/settings'
 import { initTracking } from '../core/tracking'
+import { tr } from '../core/translations'
 import { deviceLanguage } from '../core/translations/language'
 import { provideUserStore } from '../core/UserStore'
 import { GiftNews } from '../gift/GiftNews'
@@ -111,7 +112,14 @@ function openStatistics() {
 
 function provideLogins(device: DeviceConstants | null) {
   provide('OneClickLogin', new BrowserOneClickLogin(outsideUrl('carrier'), device?.androidId ?? ''))
-  provide('WeChatLogin', new BrowserWeChatLogin(outsideUrl('wechat')))
+  provide(
+    'WeChatLogin',
+    new BrowserWeChatLogin(outsideUrl('wechat'), {
+      title: tr('微信授权登录'),
+      hint: tr('本机上选择一个身份，继续登录 Lumiq'),
+      refuse: tr('拒绝'),
+    }),
+  )
 }
 
 /** What the first pages do not wait for. */

@@ -1,9 +1,9 @@
 import { birthDateOf } from './birthDateOf'
-import { tr } from './translations'
+import { type AppText, tr } from './translations'
 
 export interface Constellation {
   symbol: string
-  name: string
+  name: AppText
 }
 
 // The sign that begins in each month, from January on, and its first day.

@@ -1,6 +1,6 @@
 import { goBack, replaceWith } from '../core/navigation'
 import { find, findOrNull } from '../core/services'
-import { tr } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import type { GiftInfoModel, SendGiftResultModel } from '../models/gift'
 import { TOO_FEW_DIAMONDS } from '../models/payment'
 import { ApiResponse } from '../net/ApiResponse'
@@ -29,7 +29,7 @@ interface Place {
   readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
 }
 
-const refusal = (message: string): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
+const refusal = (message: AppText): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
 
 /** What can be given at one place, and the giving itself. It says on its own what went wrong. */
 export class GiftService {

@@ -1,4 +1,4 @@
-import { tr } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/kinds'
 
@@ -6,7 +6,7 @@ import { print } from '../models/kinds'
 export type ApiResponseStatus =
   'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
 
-const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, string> = {
+const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, AppText> = {
   error: '请求错误',
   networkError: 'Lumiq 你好像没网了～',
   parseError: '解析错误',

@@ -4,7 +4,6 @@ import { OneShot } from '../core/OneShot'
 import { reactive } from '../core/reactive'
 import { cancelDebounce, debounce } from '../core/throttle'
 import { setAnalyticsUserProperties } from '../core/tracking'
-import { tr } from '../core/translations'
 import type { LifecycleState } from '../platform/lifecycle'
 import type { ConnectionKind, NetworkDoor } from '../platform/network'
 import { reportUserStatus, UserStatus } from './reportUserStatus'
@@ -133,7 +132,7 @@ export class NetworkManager extends Controller {
     this.type.value = type
     if (before === type) return
     setAnalyticsUserProperties({ network_type: networkNames[type].analytics })
-    const [from, to] = [tr(networkNames[before].label), tr(networkNames[type].label)]
+    const [from, to] = [networkNames[before].label, networkNames[type].label]
     logInfo(`网络连接状态变化：${from} -> ${to}, 连接状态：${before !== 'none'} -> ${type !== 'none'}`, TAG)
   }
 

@@ -15,6 +15,13 @@ export interface WeChatLogin {
   addListener(hear: (response: WeChatResponse) => void): () => void
 }
 
+/** What the page says on which one picks who one is. */
+interface PickPageWords {
+  title: string
+  hint: string
+  refuse: string
+}
+
 interface Friend {
   id: string
   name: string
@@ -26,7 +33,10 @@ export class BrowserWeChatLogin implements WeChatLogin {
   private listeners = new Set<(response: WeChatResponse) => void>()
   private isOpen = false
 
-  constructor(private service: string) {}
+  constructor(
+    private service: string,
+    private words: PickPageWords,
+  ) {}
 
   async registerApp() {}
 
@@ -51,7 +61,7 @@ export class BrowserWeChatLogin implements WeChatLogin {
         pick(null)
         return true
       })
-      const hide = showOutsidePage(<PickPage people={people} onPick={pick} />)
+      const hide = showOutsidePage(<PickPage words={this.words} people={people} onPick={pick} />)
       return true
     } catch {
       this.isOpen = false
@@ -74,11 +84,17 @@ export class BrowserWeChatLogin implements WeChatLogin {
   }
 }
 
-const PickPage = ({ people, onPick }: { people: Friend[]; onPick: (friend: Friend | null) => void }) => (
-  <div class="outside-page justify-end bg-black/60" role="dialog" aria-label="微信">
+interface PickPageProps {
+  words: PickPageWords
+  people: Friend[]
+  onPick: (friend: Friend | null) => void
+}
+
+const PickPage = ({ words, people, onPick }: PickPageProps) => (
+  <div class="outside-page justify-end bg-black/60" role="dialog" aria-label={words.title}>
     <section class="rounded-t-20 bg-white p-24 pb-safe text-page">
-      <h2 class="text-18 font-semibold">微信授权登录</h2>
-      <p class="mt-4 mb-12 text-14 text-muted">本机上选择一个身份，继续登录 Lumiq</p>
+      <h2 class="text-18 font-semibold">{words.title}</h2>
+      <p class="mt-4 mb-12 text-14 text-muted">{words.hint}</p>
       {people.map((friend) => (
         <button
           type="button"
@@ -91,7 +107,7 @@ const PickPage = ({ people, onPick }: { people: Friend[]; onPick: (friend: Frien
         </button>
       ))}
       <button type="button" class="mt-8 h-48 w-full text-16 text-muted" onClick={() => onPick(null)}>
-        拒绝
+        {words.refuse}
       </button>
     </section>
   </div>

@@ -1,9 +1,9 @@
-import { tr } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import { AppNavBar } from './AppNavBar'
 import { showPage } from './layers/open'
 
 /** Shows a page that came with the app: the agreement, the privacy policy. */
-export const openLocalHtml = (file: string, title: string) =>
+export const openLocalHtml = (file: string, title: AppText) =>
   showPage('local_html', () => <LocalHtmlPage file={file} title={tr(title)} />)
 
 // Without a network only what belongs to the app's own origin comes from the device. Scripts stay out.

@@ -11,7 +11,7 @@ const KINDS = {
   noNet: { image: 'assets/images/common/status_no_net.png', text: 'Lumiq 你好像没网了～' },
   error: { image: 'assets/images/common/status_no_net.png', text: '加载失败' },
   good: { image: 'assets/images/common/status_good.png', text: '' },
-}
+} as const
 export type StatusViewType = keyof typeof KINDS
 
 interface Props {
@@ -41,7 +41,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
       tabIndex={onTap ? 0 : undefined}
     >
       {image ? <AppImage source={image} width={imageSize} height={imageSize} /> : <Spinner size={20} isLate />}
-      <div class="whitespace-pre-line">{text ?? tr(words)}</div>
+      <div class="whitespace-pre-line">{text ?? (words && tr(words))}</div>
       {onTap && <p class="text-accent">{tr('点击重试')}</p>}
       {action}
     </div>

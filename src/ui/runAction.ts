@@ -1,6 +1,6 @@
 import type { Controller } from '../core/Controller'
 import { find } from '../core/services'
-import { tr } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showLoading } from './loading'
 import { showToast } from './toast'
@@ -12,7 +12,7 @@ import { showToast } from './toast'
 export async function runAction<T>(
   page: Controller | null,
   request: () => Promise<ApiResponse<T>>,
-  fallback?: string,
+  fallback?: AppText,
 ): Promise<ApiResponse<T> | null> {
   return successOrToast(page, await showLoading(request, page), fallback)
 }
@@ -24,7 +24,7 @@ export async function runAction<T>(
 export async function runPaidAction<T>(
   page: Controller,
   request: () => Promise<ApiResponse<T>>,
-  fallback?: string,
+  fallback?: AppText,
 ): Promise<ApiResponse<T> | null> {
   const { session } = find('UserStore')
   const answer = await showLoading(request, page)
@@ -33,7 +33,7 @@ export async function runPaidAction<T>(
 }
 
 /** The answer, if there is a page left to use it and it went well. A page that has gone says nothing. */
-export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback = '请求错误') {
+export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: AppText = '请求错误') {
   if (page?.isClosed) return null
   if (answer.isSuccess) return answer
   showToast(answer.message || tr(fallback))

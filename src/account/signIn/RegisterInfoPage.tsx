@@ -20,7 +20,7 @@ export default screen(
 const GENDERS = [
   { value: Gender.female, name: '女生', color: 'var(--color-female)', picture: 'assets/icons/login_female.png' },
   { value: Gender.male, name: '男生', color: 'var(--color-male)', picture: 'assets/icons/login_male.png' },
-]
+] as const
 
 // On a short phone everything moves together (`--air`). What is still too long scrolls, and the button with it:
 // nobody passes by a question that they have not seen.

@@ -1,5 +1,6 @@
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import type { Layer } from '../../core/layers'
+import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { copyText } from '../../ui/copyText'
 import { showDialog } from '../../ui/layers/open'
@@ -11,11 +12,9 @@ export const showBanNotice = (email: string, bannedUntil: number) =>
     <BannedDialog dialog={dialog} email={email} bannedUntil={bannedUntil} />
   ))
 
-const NOTICE = '很抱歉，你的账号因违规已被限制登录'
-
 function noticeOf(bannedUntil: number) {
-  const end = bannedUntil < 0 ? '' : formatEpochMillis(bannedUntil, 'yyyy年MM月dd日 HH:mm:ss')
-  return end ? `${NOTICE}，限制解除时间：${end}` : NOTICE
+  const end = bannedUntil < 0 ? '' : formatEpochMillis(bannedUntil, tr('yyyy年MM月dd日 HH:mm:ss'))
+  return tr('很抱歉，你的账号因违规已被限制登录') + (end && tr('，限制解除时间：') + end)
 }
 
 interface Props {
@@ -29,12 +28,12 @@ const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
     <AppImage source="assets/images/common/pumpkin_cry.png" height={92} class="absolute inset-x-0 -top-46 mx-auto" />
     <p class="text-16 leading-normal font-semibold">{noticeOf(bannedUntil)}</p>
     <p class="my-20 flex flex-wrap justify-between gap-x-12 gap-y-4 text-14">
-      <span class="shrink-0 text-white/60">官方客服邮箱</span>
+      <span class="shrink-0 text-white/60">{tr('官方客服邮箱')}</span>
       <span class="max-w-full break-all select-text">{email}</span>
     </p>
     <div class="flex text-16">
       <AppButton class="h-42 flex-1 text-white/60" onTap={() => dialog.close(true)}>
-        取消
+        {tr('取消')}
       </AppButton>
       <AppButton
         class="h-42 flex-1 font-semibold text-accent"
@@ -43,7 +42,7 @@ const BannedDialog = ({ dialog, email, bannedUntil }: Props) => (
           dialog.close()
         }}
       >
-        复制邮箱
+        {tr('复制邮箱')}
       </AppButton>
     </div>
   </section>

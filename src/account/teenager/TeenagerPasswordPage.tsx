@@ -1,6 +1,7 @@
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { screen } from '../../core/Slot'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { CodeBoxes } from '../../ui/input/CodeBoxes'
 import { Page } from '../../ui/Page'
@@ -15,8 +16,7 @@ export default screen(
   (lock) => <TeenagerPasswordPage lock={lock} />,
 )
 
-// Guardians read these pages in Chinese, whatever the phone's language.
-const TEXTS: Record<TeenagerPasswordPageKind, { title: string; hint: string }> = {
+const TEXTS: Record<TeenagerPasswordPageKind, { title: AppText; hint: AppText }> = {
   create: { title: '设置密码', hint: '启动青少年模式，需先设置独立密码' },
   confirm: { title: '确认密码', hint: '启动青少年模式，需先设置独立密码' },
   close: { title: '青少年模式已开启', hint: '请输入监护密码' },
@@ -27,15 +27,16 @@ function TeenagerPasswordPage({ lock }: { lock: TeenagerModePasswordController }
   return (
     <Page>
       <div class="flex flex-col items-start px-32 pt-24">
-        <h2 class="text-32 font-semibold">{title}</h2>
-        <p class="mt-12 mb-32 text-14 text-white/60">{hint}</p>
+        <h2 class="text-32 font-semibold">{tr(title)}</h2>
+        <p class="mt-12 mb-32 text-14 text-white/60">{tr(hint)}</p>
         <div class="mb-20 w-206">
-          <CodeBoxes code={lock.password} length={PASSWORD_LENGTH} label={title} onWhole={lock.submitIfComplete} />
+          <CodeBoxes code={lock.password} length={PASSWORD_LENGTH} label={tr(title)} onWhole={lock.submitIfComplete} />
         </div>
-        {lock.kind === 'confirm' && <p class="text-12 text-white/60">请牢记密码</p>}
+        {lock.kind === 'confirm' && <p class="text-12 text-white/60">{tr('请牢记密码')}</p>}
         {lock.kind === 'close' && (
           <AppButton class="text-12 text-white/60" onTap={() => navigateTo('/teenagerModeRetrievePwd')}>
-            忘记了？<span class="text-accent">找回密码</span>
+            {tr('忘记了？')}
+            <span class="text-accent">{tr('找回密码')}</span>
           </AppButton>
         )}
       </div>

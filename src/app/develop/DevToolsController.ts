@@ -4,7 +4,7 @@ import { navigateTo } from '../../core/navigation'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import type { Environment } from '../../core/settings'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppRequest } from '../../net/AppRequest'
 import { writeClipboard } from '../../platform/clipboard'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -131,7 +131,7 @@ function savedProxy() {
   return host !== null && port !== null ? { host, port } : null
 }
 
-async function copy(name: string, value: string | number | null | undefined, whenMissing: string) {
+async function copy(name: string, value: string | number | null | undefined, whenMissing: AppText) {
   if (!value) return showToast(tr(whenMissing))
   await writeClipboard(String(value))
   showToast(`${name}${tr('已复制到剪贴板')}: ${value}`)

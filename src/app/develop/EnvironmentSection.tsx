@@ -1,9 +1,9 @@
 import { baseUrlFor, type Environment } from '../../core/settings'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { DevToolsController } from './DevToolsController'
 import { Section } from './parts'
 
-const CHOICES: readonly [Environment, string][] = [
+const CHOICES: readonly [Environment, AppText][] = [
   ['dev', 'Dev'],
   ['rc', '预发布'],
   ['prod', '线上'],

@@ -1,10 +1,10 @@
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { UploadTaskStatus } from '../../net/UploadTask'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { Upload } from './SensesController'
 
-const STATUS_WORDS: Record<UploadTaskStatus, string> = {
+const STATUS_WORDS: Record<UploadTaskStatus, AppText> = {
   pending: '排队中',
   uploading: '上传中',
   completed: '已上传',

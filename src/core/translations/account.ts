@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const account: Translations = {
+export const account = {
   一键登录: ['One-tap login', 'ワンタップログイン'],
   其他号码登录: ['Use another number', '別の番号でログイン'],
   手机号登录: ['Log in with phone number', '電話番号でログイン'],
@@ -83,5 +83,13 @@ export const account: Translations = {
   请先输入手机号: ['Enter your phone number first', '先に電話番号を入力してください'],
   验证码已发送: ['Code sent', '認証コードを送信しました'],
   开启派对: ['Start the party', 'パーティーを始める'],
-  两次输入的密码不一致: ['The passcodes don’t match', 'パスワードが一致しません'],
-}
+  '很抱歉，你的账号因违规已被限制登录': [
+    'Sorry, your account has been locked for breaking the rules',
+    '申し訳ありません。規約違反のため、このアカウントではログインできません',
+  ],
+  '，限制解除时间：': ['. It opens again on ', '。解除日時：'],
+  'yyyy年MM月dd日 HH:mm:ss': ['yyyy-MM-dd HH:mm:ss', 'yyyy年MM月dd日 HH:mm:ss'],
+  官方客服邮箱: ['Support email', 'サポート窓口'],
+  微信授权登录: ['Log in with WeChat', 'WeChatでログイン'],
+  '本机上选择一个身份，继续登录 Lumiq': ['Choose who you are on this machine', 'この端末での自分を選んでください'],
+} satisfies Translations

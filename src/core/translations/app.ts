@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const app: Translations = {
+export const app = {
   首页: ['Home Page', 'ホーム'],
   广场: ['Plaza', '広場'],
   派对: ['Party', 'パーティー'],
@@ -47,4 +47,4 @@ export const app: Translations = {
   同意: ['Agree', '同意'],
 
   请把手机竖过来: ['Please turn your phone upright', 'スマートフォンを縦に持ってください'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const develop: Translations = {
+export const develop = {
   开发设置: ['Developer settings', '開発者設定'],
   当前用户信息: ['Current user', '現在のユーザー'],
   未加载: ['Not loaded', '未読み込み'],
@@ -35,6 +35,8 @@ export const develop: Translations = {
   输入Deeplink: ['Deep link', 'ディープリンク'],
   请输入Deeplink: ['Enter a deep link', 'ディープリンクを入力してください'],
   跳转: ['Open', '開く'],
+  Dev: ['Dev', 'Dev'],
+  未设置: ['Not set', '未設定'],
   代理设置: ['Proxy', 'プロキシ'],
   代理开关: ['Use proxy', 'プロキシを使う'],
   '浏览器的代理由系统决定，这里的设置只会保存和记录。': [
@@ -109,4 +111,4 @@ export const develop: Translations = {
   已保存: ['Saved', '保存しました'],
   已删除: ['Deleted', '削除しました'],
   已添加: ['Added', '追加しました'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const gift: Translations = {
+export const gift = {
   背包: ['Backpack', 'バッグ'],
   热门: ['Popular', '人気'],
   '礼物背包空啦，去': ['Your backpack is empty. Try', 'バッグは空っぽです。'],
@@ -110,4 +110,4 @@ export const gift: Translations = {
     'お願いは毎週月曜0時に新しくなり、また助けられます',
   ],
   '6个心愿全部设置并完成才算成功哦~': ['It takes all 6 wishes', '6つのお願いすべてが必要です'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const home: Translations = {
+export const home = {
   热气球: ['Balloon', '気球'],
   新人: ['New here', '新人'],
   写一封信: ['Write', '手紙を書く'],
@@ -193,4 +193,4 @@ export const home: Translations = {
   继续: ['Go on', '続ける'],
   接受邀请: ['Join', '参加する'],
   暂无标签: ['No interests yet', 'タグはまだありません'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const im: Translations = {
+export const im = {
   搜索: ['Search', '検索'],
   开启: ['Turn on', 'オン'],
   再想想: ['Not yet', 'やめておく'],
@@ -166,4 +166,4 @@ export const im: Translations = {
   '[表情厨房消息]': ['[Emoji kitchen]', '[絵文字キッチン]'],
   '[拍一拍]': ['[Pat]', '[ぽんぽん]'],
   '[互动消息]': ['[Greeting]', '[あいさつ]'],
-}
+} satisfies Translations

@@ -6,6 +6,9 @@ export type Translations = Readonly<Record<string, readonly [en: string, ja: str
 // The product has one name at home and another one abroad; both are written the second way in the code.
 const CHINESE_NAME = { abroad: 'Pelmo', home: 'Lumiq' }
 
+/** A text that the app has in all its languages, as it stands in Chinese. What isn't one does not compile. */
+export type AppText = keyof typeof import('./translationTable').translationTable
+
 let table: Translations = {}
 let column: 0 | 1 | null = null
 
@@ -17,8 +20,11 @@ export async function loadTranslations(language = deviceLanguage()): Promise<'zh
   return column === 0 ? 'en' : 'ja'
 }
 
-/** The text for the person's language. A text without an entry shows as it is written. */
-export function tr(text: string): string {
+/** The text for the person's language. */
+export const tr = (text: AppText): string => trKnown(text)
+
+/** The same for a text that came from outside: it shows as it is written if the app does not know it. */
+export function trKnown(text: string): string {
   if (column === null) return text.replace(CHINESE_NAME.abroad, CHINESE_NAME.home)
   return table[text]?.[column] ?? text
 }

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const kit: Translations = {
+export const kit = {
   返回: ['Back', '戻る'],
   关闭: ['Close', '閉じる'],
   取消: ['Cancel', 'キャンセル'],
@@ -59,4 +59,4 @@ export const kit: Translations = {
   确认拉黑: ['Block', 'ブロックする'],
   拉黑成功: ['Blocked', 'ブロックしました'],
   拉黑失败: ['Couldn’t block', 'ブロックできませんでした'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const letters: Translations = {
+export const letters = {
   举报理由: ['Reason', '通報の理由'],
   政治相关: ['Politics related', '政治関連'],
   色情低俗: ['Sexual or vulgar content', '性的・低俗な内容'],
@@ -40,4 +40,4 @@ export const letters: Translations = {
       'こんにちは～Lumiqへようこそ。Lumiqは生まれたばかりの小さな世界です。みなさんの評価のひとつひとつが、成長の力になります！評価には、ニックネームや新しい友だちへのひと言もぜひ添えてくださいね～',
     ],
   五星好评领钻石: ['Rate and get diamonds', '星5つでダイヤをもらう'],
-}
+} satisfies Translations

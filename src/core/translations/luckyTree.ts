@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const luckyTree: Translations = {
+export const luckyTree = {
   幸运树: ['Lucky Tree', '幸運の木'],
   幸运商店: ['Lucky shop', 'ラッキーショップ'],
   玩法规则: ['How it works', '遊び方'],
@@ -55,4 +55,4 @@ export const luckyTree: Translations = {
   开启宝箱: ['Open the box', '箱を開ける'],
   // A box. Without the blank it turns something on.
   '开启 ': ['Open', '開ける'],
-}
+} satisfies Translations

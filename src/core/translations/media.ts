@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const media: Translations = {
+export const media = {
   拍照: ['Take a photo', '写真を撮る'],
   从相册选择: ['Choose from album', 'アルバムから選ぶ'],
   重拍: ['Retake', '撮り直す'],
@@ -10,6 +10,7 @@ export const media: Translations = {
   裁切: ['Crop', 'トリミング'],
   原图: ['Original', '元の比率'],
   正方形: ['Square', '正方形'],
+  '4:3': ['4:3', '4:3'],
   需要访问您的相册以选择图片: [
     'Lumiq needs access to your photos so you can choose one',
     '画像を選ぶには、写真へのアクセス許可が必要です',
@@ -40,4 +41,4 @@ export const media: Translations = {
   ],
   当前不在录制状态: ['Not recording', '録音していません'],
   录制文件无效: ['The recording is empty', '録音できませんでした'],
-}
+} satisfies Translations

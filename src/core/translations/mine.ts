@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const mine: Translations = {
+export const mine = {
   动态: ['Moments', '投稿'],
   守护: ['Guard', '守護'],
   关系: ['Bonds', '絆'],
@@ -21,5 +21,4 @@ export const mine: Translations = {
   小时: ['h', '時間'],
   分钟: ['min', '分'],
   秒: ['s', '秒'],
-  青少年模式: ['Teen mode', '青少年モード'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const mission: Translations = {
+export const mission = {
   福利中心: ['Rewards', '特典'],
   新手福利: ['First steps', 'はじめての特典'],
   每日福利: ['Every day', '毎日の特典'],
@@ -18,4 +18,4 @@ export const mission: Translations = {
   已完成: ['Done', '達成'],
   审核中: ['In review', '審査中'],
   前往: ['Go', '行く'],
-}
+} satisfies Translations

@@ -2,7 +2,7 @@ import type { Translations } from '.'
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
-export const moment: Translations = {
+export const moment = {
   推荐: ['For you', 'おすすめ'],
   最新: ['Newest', '新着'],
   最早: ['Earliest', '古い順'],
@@ -58,4 +58,4 @@ export const moment: Translations = {
   ...Object.fromEntries(
     MONTHS.map((name, at) => [`${String(at + 1).padStart(2, '0')}月`, [name, `${at + 1}月`] as const]),
   ),
-}
+} satisfies Translations

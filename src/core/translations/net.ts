@@ -1,9 +1,11 @@
 import type { Translations } from '.'
 
-export const net: Translations = {
+export const net = {
   请求错误: ['Request error', 'リクエストエラー'],
   解析错误: ['Parse error', '解析エラー'],
   未知错误: ['Unknown error', '未知エラー'],
+  申请失败: ['Couldn’t send your request', '申請できませんでした'],
+  发送失败: ['Couldn’t send', '送信できませんでした'],
   请求失败: ['Request failed', 'リクエストに失敗しました'],
   请求超时: ['Request timeout', 'リクエストタイムアウト'],
   请求取消: ['Request cancelled', 'リクエストがキャンセルされました'],
@@ -25,4 +27,4 @@ export const net: Translations = {
   '下载失败：': ['Download failed: ', 'ダウンロードに失敗しました：'],
   文件不存在: ['File not found', 'ファイルが見つかりません'],
   用户未登录: ['You are not logged in', 'ログインしていません'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const profile: Translations = {
+export const profile = {
   编辑资料: ['Edit profile', 'プロフィール編集'],
   个性签名: ['About me', 'ひとこと'],
   昵称: ['Nickname', 'ニックネーム'],
@@ -15,4 +15,4 @@ export const profile: Translations = {
   '确定要删除这张照片吗？': ['Delete this photo?', 'この写真を削除しますか？'],
   '还没有保存编辑，确定直接退出吗？': ['Leave without saving your changes?', '変更を保存せずに戻りますか？'],
   退出: ['Leave', '戻る'],
-}
+} satisfies Translations

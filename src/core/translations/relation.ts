@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const relation: Translations = {
+export const relation = {
   关注: ['Follow', 'フォロー'],
   已关注: ['Following', 'フォロー中'],
   黑名单: ['Blocked people', 'ブロックリスト'],
@@ -122,4 +122,4 @@ export const relation: Translations = {
   '送出礼物，就能守护TA啦': ['Give a gift, and you guard them', 'ギフトを贈ると守護できます'],
   邀请CP: ['Ask somebody', '誰かを誘う'],
   点击邀请: ['Invite', '誘う'],
-}
+} satisfies Translations

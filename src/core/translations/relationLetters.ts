@@ -1,7 +1,7 @@
 import type { Translations } from '.'
 
 /** Letters between two who are, want to be or no longer are more than friends, and what these relations are. */
-export const relationLetters: Translations = {
+export const relationLetters = {
   '等待对方回应...': ['Waiting for an answer…', '返事を待っています…'],
   恭喜: ['Congratulations', 'おめでとう'],
   我希望能和你成为: ['I would like us to be', 'あなたとなりたい関係'],
@@ -86,4 +86,4 @@ export const relationLetters: Translations = {
     'Give each other gifts in the nook~ (They don’t add to your charm.)',
     '部屋でギフトを贈ると増えます～（魅力値は増えません）',
   ],
-}
+} satisfies Translations

@@ -1,10 +1,11 @@
 import type { Translations } from '.'
 
-export const room: Translations = {
+export const room = {
   需要绑定手机号才可以创建房间: ['Bind a phone number to create a room', 'ルームを作るには電話番号の登録が必要です'],
   需要实名认证才可以创建房间: ['Verify who you are to create a room', 'ルームを作るには本人確認が必要です'],
   创建失败: ['Couldn’t create the room', 'ルームを作れませんでした'],
 
+  一起玩: ['Play', 'あそぶ'],
   活动: ['What’s on', 'イベント'],
   房间不存在: ['There is no such room', 'このルームはありません'],
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
@@ -106,4 +107,4 @@ export const room: Translations = {
   拒绝了你的上麦申请: ['did not give you a seat', 'さんが申請を断りました'],
   '快邀请我上麦，一起聊天吧': ['Invite me to talk along!', 'マイクに招待してね！'],
   已邀请: ['Invited', '招待済み'],
-}
+} satisfies Translations

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const roomSettings: Translations = {
+export const roomSettings = {
   房间设置: ['Room settings', 'ルームの設定'],
   房间管理: ['Manage', '管理'],
   上麦模式: ['Seats', 'マイク'],
@@ -68,4 +68,4 @@ export const roomSettings: Translations = {
   '已创建好房间，等待对方加入': ['Your room is open. Wait for them?', 'ルームができました。相手を待ちますか？'],
   在房等待: ['Wait here', 'ここで待つ'],
   挂起: ['Look around', '小さくする'],
-}
+} satisfies Translations

@@ -19,10 +19,11 @@ import { relation } from './relation'
 import { relationLetters } from './relationLetters'
 import { room } from './room'
 import { roomSettings } from './roomSettings'
+import { teenager } from './teenager'
 import { wallet } from './wallet'
 import { web } from './web'
 
-export const translationTable: Translations = {
+export const translationTable = {
   ...app,
   ...account,
   ...develop,
@@ -43,6 +44,7 @@ export const translationTable: Translations = {
   ...relationLetters,
   ...room,
   ...roomSettings,
+  ...teenager,
   ...wallet,
   ...web,
-}
+} satisfies Translations

@@ -1,19 +1,21 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { loadTranslations, type Translations, tr } from '.'
+import { loadTranslations, type Translations, trKnown } from '.'
 import { translationTable } from './translationTable'
 
-// Shown in Chinese everywhere: names of the networks for the log, and what has no other form.
-const CHINESE_ONLY = /^(无网络|移动网络|以太网|蓝牙|其他|一起玩|未设置)$/
+// What a view says in strings or in comments is no text of its own. A backtick may hold others: it goes last.
+const NOT_SHOWN = /\/\*[\s\S]*?\*\/|(?<![:'"])\/\/.*|'(?:[^'\\\n]|\\.)*'|"[^"\n]*"|`[^`]*`/g
 
-test('every text of the app has its three languages', () => {
-  const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
-  const code = files.filter((name) => /\.tsx?$/.test(name) && !name.includes('.test.'))
-  const texts = code.flatMap((name) =>
-    [...readFileSync(`src/${name}`, 'utf8').matchAll(/\btr\(\s*'([^']+)',?\s*\)/g)].map((found) => found[1]!),
-  )
-  expect(texts.length).toBeGreaterThan(50)
-  expect(texts.filter((text) => !translationTable[text] && !CHINESE_ONLY.test(text))).toEqual([])
+test('no view has Chinese written in', () => {
+  const views = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.tsx'))
+  expect(views.length).toBeGreaterThan(100)
+  const written = views.flatMap((name) => {
+    const source = readFileSync(`src/${name}`, 'utf8')
+    // It writes a sentence of its own for each language.
+    if (source.includes('deviceLanguage()')) return []
+    return [...source.replace(NOT_SHOWN, '').matchAll(/.*\p{Script=Han}.*/gu)].map(([line]) => `${name}: ${line}`)
+  })
+  expect(written).toEqual([])
 })
 
 test('a text that two subjects use reads the same for both', () => {
@@ -22,8 +24,9 @@ test('a text that two subjects use reads the same for both', () => {
     { eager: true },
   )
   const entries = Object.values(subjects).flatMap(Object.values).flatMap(Object.entries)
-  expect(entries.length).toBeGreaterThan(Object.keys(translationTable).length)
-  expect(entries.filter(([text, forms]) => String(translationTable[text]) !== String(forms))).toEqual([])
+  const table: Translations = translationTable
+  expect(entries.length).toBeGreaterThan(Object.keys(table).length)
+  expect(entries.filter(([text, forms]) => String(table[text]) !== String(forms))).toEqual([])
 })
 
 test.each([
@@ -33,9 +36,9 @@ test.each([
   ['en', '同意 ', 'I agree to '],
   ['ja', '首页', 'ホーム'],
   ['fr', '首页', 'ホーム'],
-  ['fr', '一起玩', '一起玩'],
+  ['fr', '今晚有人吗', '今晚有人吗'],
 ])('in %s %s reads %s', async (language, text, shown) => {
   await loadTranslations(language)
-  expect(tr(text)).toBe(shown)
+  expect(trKnown(text)).toBe(shown)
   await loadTranslations('zh')
 })

@@ -1,6 +1,6 @@
 import type { Translations } from '.'
 
-export const wallet: Translations = {
+export const wallet = {
   钻石充值: ['Top up', 'チャージ'],
   明细记录: ['History', '履歴'],
   余额: ['Balance', '残高'],
@@ -94,4 +94,4 @@ export const wallet: Translations = {
   'Lumiq VIP 剩余 # 天': ['Lumiq VIP: # days left', 'Lumiq VIP 残り#日'],
   'Lumiq VIP 已过期 # 天': ['Lumiq VIP ended # days ago', 'Lumiq VIP #日前に終了'],
   请先同意相关协议: ['Please agree to the terms first', '先に規約に同意してください'],
-}
+} satisfies Translations

@@ -3,7 +3,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { atHand, screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { WishGiftModel, WishModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
 import { openSheet } from '../../ui/layers/open'
@@ -61,7 +61,7 @@ const hostWish = atHand(
 export const showUserWishSheet = (wishes: WishController, hostId: number) =>
   openSheet('host_wish', hostWish, { wishes, hostId })
 
-const RULES = [
+const RULES: readonly AppText[] = [
   '完成每期心愿任务，可立即获得心愿头像框奖励，获得的头像框将在7天后自动失效',
   '每期心愿礼物自动更新，你可在每周一0点，重新为她助力哦~',
   '6个心愿全部设置并完成才算成功哦~',

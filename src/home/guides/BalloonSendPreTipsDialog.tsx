@@ -1,7 +1,7 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { SendTipsCard, SendTipsController, TopicTag } from './SendTipsCard'
 import { SmallFace } from './SmallFace'
 
@@ -10,7 +10,7 @@ export default screen(
   (tips) => <BalloonSendPreTipsDialog tips={tips} />,
 )
 
-const BAD_TOPICS = ['低俗骚扰', '垃圾信息', '几个字']
+const BAD_TOPICS: readonly AppText[] = ['低俗骚扰', '垃圾信息', '几个字']
 const BAD_LETTERS = ['无聊', '来个人', '看看看', '+V***', '聊**的来', '¥#']
 
 const BalloonSendPreTipsDialog = ({ tips }: { tips: SendTipsController }) => (

@@ -2,7 +2,7 @@ import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { MarqueeTicker } from '../../ui/marquee/MarqueeTicker'
 import { SendTipsCard, SendTipsController, TopicTag } from './SendTipsCard'
 import { SmallFace } from './SmallFace'
@@ -15,7 +15,7 @@ export default screen(
   (tips) => <BalloonSendTipsDialog tips={tips} />,
 )
 
-const GOOD_TOPICS = ['内容真诚', '分享趣事', '多说两句', '倾诉情感', '此刻心情', '游戏搭子']
+const GOOD_TOPICS: readonly AppText[] = ['内容真诚', '分享趣事', '多说两句', '倾诉情感', '此刻心情', '游戏搭子']
 const GOOD_LETTERS = [
   [
     '救命！单排太坐牢了，队友要么摆烂要么沟通不了😭 找个固定搭子，最好能开麦交流，我心态稳、会配合，来个靠谱的一起上分呀～打瓦王者都可以！！',

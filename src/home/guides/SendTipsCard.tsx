@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { Controller } from '../../core/Controller'
 import { Countdown } from '../../core/Countdown'
 import type { Layer } from '../../core/layers'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 
@@ -55,7 +55,7 @@ export function SendTipsCard({ tips, label, onRead, children }: Props) {
 }
 
 /** A word about letters, good or bad. */
-export const TopicTag = ({ isGood, children }: { isGood: boolean; children: string }) => (
+export const TopicTag = ({ isGood, children }: { isGood: boolean; children: AppText }) => (
   <span
     class={`rounded-12 px-2 py-4 text-center text-12 font-medium ${isGood ? 'bg-[#e3f7e9] text-[#23864a]' : 'bg-[#ffe7e4] text-danger'}`}
   >

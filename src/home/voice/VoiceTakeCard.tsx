@@ -1,7 +1,7 @@
 import './voiceTake.css'
 import type { ComponentChildren } from 'preact'
 import { screenWidthScale } from '../../core/device'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { ArcProgress } from '../../ui/ArcProgress'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
@@ -20,7 +20,7 @@ interface Props {
   children: ComponentChildren
 }
 
-const LABELS: Record<VoiceButtonMode, string> = {
+const LABELS: Record<VoiceButtonMode, AppText> = {
   record: '点击进行声音录制',
   stop: '点击停止录制',
   play: '播放',

@@ -1,10 +1,11 @@
+import type { AppText } from '../../core/translations'
 import type { ChatPageController } from './ChatPageController'
 import { chatGames, sendGameInvite } from './chatGames'
 import { sendPhoto } from './sendMedia'
 
 /** What a chat offers beside words. */
 export interface ChatFunctionItem {
-  name: string
+  name: AppText
   panelIcon: string
   /** In the row above the text; without it the item stands in the panel alone. */
   quickIcon?: string

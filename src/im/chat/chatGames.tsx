@@ -1,7 +1,7 @@
 import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { GameRoomInviteMsg } from '../../models/room'
 import { startPrivateChatGame } from '../../room/party/ownRoom'
 import { AppButton } from '../../ui/AppButton'
@@ -11,7 +11,7 @@ import { showToast } from '../../ui/toast'
 import { customContent, writeMessage } from '../writeMessage'
 
 interface ChatGame {
-  name: string
+  name: AppText
   icon: string
   gameId: bigint
 }

@@ -1,5 +1,5 @@
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { SystemTip, TipSegment } from '../../models/chatKinds'
 import { customContent, writeMessage } from '../writeMessage'
 
@@ -24,7 +24,7 @@ export const insertSayHiLimitTip = (peer: number) =>
   insertTip(peer, { text: tr('24h 内打招呼限超过上限，等待对方回应') })
 
 /** Members may greet more. `scene` says where somebody wanted to. */
-export const insertVipTip = (peer: number, text: string, scene: string) =>
+export const insertVipTip = (peer: number, text: AppText, scene: string) =>
   insertTip(
     peer,
     { text: tr(text) },

@@ -1,6 +1,6 @@
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { tr, trKnown } from '../../core/translations'
 import type { DataOf } from '../../models/chatKinds'
 import { toPlay } from '../../room/games/toPlay'
 import { AppButton } from '../../ui/AppButton'
@@ -26,9 +26,9 @@ function GameInviteCard({ data: invite, isOwn }: MessageProps<DataOf<'game_room_
         <AppImage source={ownAsset(invite.gameIcon)} width={48} height={48} />
         <p class="min-w-0 text-14">
           <span class="line-clamp-3 wrap-anywhere opacity-60">
-            {tr(isOwn ? invite.senderText : invite.receiverText)}
+            {trKnown(isOwn ? invite.senderText : invite.receiverText)}
           </span>
-          <span class="block truncate font-semibold">{tr(invite.gameName)}</span>
+          <span class="block truncate font-semibold">{trKnown(invite.gameName)}</span>
         </p>
       </div>
       <AppButton class="mt-12 h-32 w-full rounded-16 bg-page text-14 font-semibold text-white" onTap={join}>

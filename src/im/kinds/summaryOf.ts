@@ -1,5 +1,5 @@
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { type AccessoryText, type ChatCmd, type DataOf, isChatCmd, SayHiKind } from '../../models/chatKinds'
 import { ElementType, type ImMessage } from '../../models/im'
 import { payloadOf } from '../payloadOf'
@@ -9,7 +9,7 @@ const UNKNOWN = '[自定义消息]'
 const RELATION = '[亲密关系消息]'
 
 /** What the list of chats says of each kind. A kind that is missing here does not compile. */
-const summaries: { readonly [C in ChatCmd]: string | ((data: DataOf<C>) => string) } = {
+const summaries: { readonly [C in ChatCmd]: AppText | ((data: DataOf<C>) => string) } = {
   accessory_text: summaryOfAccessory,
   room_invite: '[房间邀请]',
   game_room_invite: '[房间邀请]',
@@ -47,7 +47,7 @@ export function summaryOf(message: ImMessage): string {
   if (elementType !== ElementType.custom) return tr('[未知消息]')
   const { cmd } = payloadOf(message)
   if (!isChatCmd(cmd)) return tr(UNKNOWN)
-  const summary = summaries[cmd] as string | ((data: unknown) => string)
+  const summary = summaries[cmd] as AppText | ((data: unknown) => string)
   if (typeof summary === 'string') return tr(summary)
   const read = dataOf(cmd, message)
   return read ? summary(read) : tr(UNKNOWN)

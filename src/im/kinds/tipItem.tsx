@@ -1,5 +1,5 @@
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { trKnown } from '../../core/translations'
 import type { SystemTip, TipSegment } from '../../models/chatKinds'
 import type { ImMessage } from '../../models/im'
 import { AppButton } from '../../ui/AppButton'
@@ -42,6 +42,6 @@ function wordsFor({ sender, receiver, richText }: SystemTip, isOwn: boolean): re
 
 const drawSegment = ({ text, url, color }: TipSegment) => (
   <span class={url ? 'text-accent' : ''} style={{ color: parseHexColor(color ?? '') }}>
-    {url ? <AppButton onTap={() => find('JumpManager').handleLink(url)}>{tr(text)}</AppButton> : tr(text)}
+    {url ? <AppButton onTap={() => find('JumpManager').handleLink(url)}>{trKnown(text)}</AppButton> : trKnown(text)}
   </span>
 )

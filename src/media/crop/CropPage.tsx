@@ -1,5 +1,5 @@
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { CropController, type CropShape } from './CropController'
@@ -10,7 +10,7 @@ export default screen(
   (crop) => <CropPage crop={crop} />,
 )
 
-const SHAPES: [CropShape, string][] = [
+const SHAPES: [CropShape, AppText][] = [
   ['original', '原图'],
   ['square', '正方形'],
   ['fourToThree', '4:3'],

@@ -1,4 +1,4 @@
-import { tr } from '../../core/translations'
+import { tr, trKnown } from '../../core/translations'
 import type { MomentDate } from './momentDateParts'
 
 /** When it was: the day beside it where a new one begins, and the hour above. */
@@ -6,7 +6,7 @@ export const TimelineHead = ({ date: { day, month, time, year } }: { date: Momen
   <>
     <p class="row-span-2 text-center font-number">
       {day && <span class="block text-24 leading-24 font-semibold">{day}</span>}
-      {month && <span class="mt-4 block text-12 text-white/60">{tr(`${month}月`)}</span>}
+      {month && <span class="mt-4 block text-12 text-white/60">{trKnown(`${month}月`)}</span>}
     </p>
     <p class="font-number text-12 leading-16 text-muted">
       {time}

@@ -1,5 +1,5 @@
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { SeatQuote } from '../../models/intimacy'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
@@ -14,7 +14,7 @@ const click = (content: string) => () => trackEvent('relation_unlock_page_click'
 interface Place {
   enterType: string
   topUpScene: string
-  thanks: string
+  thanks: AppText
 }
 
 /** Offers one more seat for diamonds. Says whether there is one now. */

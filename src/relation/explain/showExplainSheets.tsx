@@ -1,10 +1,10 @@
 import type { ComponentChildren } from 'preact'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 
-const Explanation = ({ title, children }: { title: string; children: ComponentChildren }) => (
+const Explanation = ({ title, children }: { title: AppText; children: ComponentChildren }) => (
   <BottomSheetFrame class="max-h-[80cqh] px-20" background="#1f1628">
     <h2 class="mt-12 mb-12 text-center text-16 font-semibold">{tr(title)}</h2>
     <div class="flex flex-col gap-12 pb-24 text-14 leading-normal text-white/80">{children}</div>
@@ -22,7 +22,7 @@ export const showRelationExplainSheet = () =>
     </Explanation>
   ))
 
-const PARTING: readonly [question: string, answer: string][] = [
+const PARTING: readonly [question: AppText, answer: AppText][] = [
   ['1、解除%关系后，关系道具还在吗？', '与这份感情一同消失了，彻底的不复存在了…'],
   ['2、解除关系需要对方同意吗？', '是的，需要对方的同意。'],
   ['3、其他', '解除%关系后，原有的亲密小窝信息还在，但两人的亲密天数需要从再次建立那天起算。'],
@@ -45,7 +45,7 @@ export const showRelationReleaseHelpSheet = (typeName: string) =>
     </Explanation>
   ))
 
-const NOOK: readonly [question: string, answer: string][] = [
+const NOOK: readonly [question: AppText, answer: AppText][] = [
   [
     '1.亲密小窝是两人亲密关系的专属空间，只有建立亲密关系后才能进入。',
     '首先，要与TA的亲密值达到20，然后在道具商店购买对应关系道具向TA申请，申请成功后就可以拥有亲密小窝啦~',

@@ -1,7 +1,7 @@
 import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/letters'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -37,7 +37,7 @@ const openLetter = (name: string, opening: LetterOpening) =>
 const isMe = (userId: number) => userId === find('UserStore').userId
 
 /** Sends an answer; the letter goes once it has arrived. */
-async function answer(dialog: Layer, words: string, request: () => Promise<ApiResponse<unknown>>) {
+async function answer(dialog: Layer, words: AppText, request: () => Promise<ApiResponse<unknown>>) {
   if (!(await runAction(dialog, request, '操作失败'))) return
   showToast(tr(words))
   dialog.close()

@@ -5,6 +5,7 @@ import { seenBy } from '../../core/seenBy'
 import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { isSeenHere, openSeenWhile } from '../../core/upToDate'
+import type { AppText } from '../../core/translations'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
@@ -24,10 +25,10 @@ class PeopleList extends PagedListController<UserInfoModel> {
   private readonly seen = seenPeople(this.label)
 
   constructor(
-    readonly label: string,
+    readonly label: AppText,
     fetch: (after: string | null) => Promise<ApiResponse<People>>,
-    readonly empty: string,
-    readonly endText: string,
+    readonly empty: AppText,
+    readonly endText: AppText,
   ) {
     super(
       async (after) => {

@@ -3,7 +3,6 @@ import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
 import { RoomRole, type RoomUser } from '../../models/room'
 import { PagedListController } from '../../ui/list/PagedListController'
-import type { StatusViewType } from '../../ui/StatusView'
 import { grantRoomAdmin, grantRoomEmcee, setAudienceBlacklisted } from '../roomApi'
 import { fetchRoomAdmins, fetchRoomBlacklist, fetchRoomEmcees } from './adminApi'
 import { askToRemove } from './askToRemove'
@@ -13,7 +12,7 @@ const LISTS = {
   blackList: {
     title: '黑名单',
     empty: '真不错，还没有坏人被关进来呢～',
-    emptyKind: 'good' as StatusViewType,
+    emptyKind: 'good',
     fetch: fetchRoomBlacklist,
     question: '再给彼此一次机会？',
     yes: '取消拉黑',
@@ -23,7 +22,7 @@ const LISTS = {
   manageUsers: {
     title: '管理员',
     empty: '还没管理员呢，暂时没人当家～',
-    emptyKind: 'empty' as StatusViewType,
+    emptyKind: 'empty',
     fetch: fetchRoomAdmins,
     question: '移除管理员',
     yes: '移除管理员',
@@ -33,14 +32,14 @@ const LISTS = {
   compereList: {
     title: '主持',
     empty: '还没主持呢～',
-    emptyKind: 'empty' as StatusViewType,
+    emptyKind: 'empty',
     fetch: fetchRoomEmcees,
     question: '移除后，对方将失去主持操作权限',
     yes: '移除主持',
     no: '取消',
     remove: (roomId: number, userId: number) => grantRoomEmcee(roomId, userId, false),
   },
-}
+} as const
 export type ManageUsersListType = keyof typeof LISTS
 export type ManageUsersLayer = Layer<{ type: ManageUsersListType; roomId: number } | undefined>
 

@@ -11,7 +11,7 @@ import { ModeSheet } from './ModeSheet'
 const MODES = [
   { mode: MicMode.free, label: '自由上麦模式' },
   { mode: MicMode.request, label: '申请上麦模式' },
-]
+] as const
 
 class MicModes extends RoomSheet {
   private readonly now = this.room.state.info.peek()?.micMode

@@ -1,10 +1,10 @@
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 
 interface Props {
-  title: string
-  modes: readonly { mode: number; label: string }[]
+  title: AppText
+  modes: readonly { mode: number; label: AppText }[]
   picked: number
   onPick: (mode: number) => void
   onCancel: () => void

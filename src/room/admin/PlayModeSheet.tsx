@@ -12,7 +12,7 @@ import { updateRoomMode } from '../roomApi'
 import { ModeSheet } from './ModeSheet'
 
 /** Games are chosen among the games: from here the way leads back only. */
-const MODES = [{ mode: RoomPlayMode.normal, label: '闲聊模式' }]
+const MODES = [{ mode: RoomPlayMode.normal, label: '闲聊模式' }] as const
 
 class PlayModes extends RoomSheet {
   confirm = async () => {

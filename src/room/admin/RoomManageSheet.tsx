@@ -1,7 +1,7 @@
 import { fetchOtherText } from '../../account/accountApi'
 import { replaceWith } from '../../core/navigation'
 import { atHand, screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { RandomTextScene } from '../../models/randomText'
 import { RoomMode } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
@@ -58,7 +58,7 @@ const RoomManageSheet = ({ manage: { room, hasRoles, editTitle, openList } }: { 
   </BottomSheetFrame>
 )
 
-const Row = ({ label, value, onTap }: { label: string; value?: string; onTap: () => unknown }) => (
+const Row = ({ label, value, onTap }: { label: AppText; value?: string; onTap: () => unknown }) => (
   <AppButton class="h-56 w-full gap-12 px-20 text-16" onTap={onTap}>
     <span class="shrink-0">{tr(label)}</span>
     <span class="min-w-0 flex-1 truncate text-end text-14 text-white/60">{value}</span>

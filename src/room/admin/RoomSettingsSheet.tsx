@@ -2,7 +2,7 @@ import { reportRoute } from '../../account/letters/reportRoute'
 import { replaceWith } from '../../core/navigation'
 import { atHand, screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { openSheet } from '../../ui/layers/open'
@@ -18,7 +18,7 @@ import { showPlayModeSheet } from './PlayModeSheet'
 import { showRoomManageSheet } from './RoomManageSheet'
 
 interface Entry {
-  label: string
+  label: AppText
   icon: string
   /** Null: there is nothing behind it yet. */
   open: (() => unknown) | null
@@ -59,25 +59,23 @@ export class RoomSettings extends RoomSheet {
 
   private allowed(): readonly Entry[] {
     const { hasManagerRights, isRoomOwner, isHost, info, showsRoomData } = this.room.state
+    const isManager = hasManagerRights.peek()
     const isMuted = info.peek()?.textMute ?? false
-    return [
-      ...(hasManagerRights.peek()
-        ? [
-            { label: '房间管理', icon: 'manage', open: this.goOn(showRoomManageSheet) },
-            { label: '房间模式', icon: 'play_mode', open: this.goOn(showPlayModeSheet) },
-            { label: '上麦模式', icon: 'mic_mode', open: this.goOn(showMicModeSheet) },
-          ]
-        : []),
+    const entries: (Entry | false)[] = [
+      isManager && { label: '房间管理', icon: 'manage', open: this.goOn(showRoomManageSheet) },
+      isManager && { label: '房间模式', icon: 'play_mode', open: this.goOn(showPlayModeSheet) },
+      isManager && { label: '上麦模式', icon: 'mic_mode', open: this.goOn(showMicModeSheet) },
       { label: '邀请好友', icon: 'invite', open: this.invite },
-      ...(isRoomOwner.peek() ? [] : [{ label: '举报', icon: 'report', open: this.report }]),
-      ...(hasManagerRights.peek() && showsRoomData.peek() ? [{ label: '房间数据', icon: 'data', open: null }] : []),
-      ...(isHost.peek()
-        ? [
-            { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },
-            { label: isMuted ? '开启公屏' : '关闭公屏', icon: 'clear', open: () => this.setTextMute(!isMuted) },
-          ]
-        : []),
+      !isRoomOwner.peek() && { label: '举报', icon: 'report', open: this.report },
+      isManager && showsRoomData.peek() && { label: '房间数据', icon: 'data', open: null },
+      isHost.peek() && { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },
+      isHost.peek() && {
+        label: isMuted ? '开启公屏' : '关闭公屏',
+        icon: 'clear',
+        open: () => this.setTextMute(!isMuted),
+      },
     ]
+    return entries.filter((entry) => entry !== false)
   }
 }
 

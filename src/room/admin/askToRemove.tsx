@@ -1,4 +1,4 @@
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
@@ -6,9 +6,9 @@ import { showSheet } from '../../ui/layers/open'
 import { runAction } from '../../ui/runAction'
 
 interface Texts {
-  question: string
-  yes: string
-  no: string
+  question: AppText
+  yes: AppText
+  no: AppText
 }
 
 /** True once the server has done it. What it refuses leaves the question standing. */

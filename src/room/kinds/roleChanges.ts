@@ -1,5 +1,5 @@
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { RoomRole } from '../../models/room'
 import type { AboutUser } from '../../models/roomKinds'
 import { showToast } from '../../ui/toast'
@@ -7,7 +7,7 @@ import type { RoomController } from '../RoomController'
 import { roomMessage } from './roomMessage'
 
 /** Only whom it is about has to know. */
-const change = (role: number, isGranted: boolean, text: string) => ({
+const change = (role: number, isGranted: boolean, text: AppText) => ({
   apply({ state }: RoomController, { user }: AboutUser) {
     if (user.userId !== find('UserStore').userId) return
     const mine = state.myInfo.peek()

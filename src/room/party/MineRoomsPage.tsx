@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import { computed } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { MineRoomModel } from '../../models/party'
 import { RoomRole } from '../../models/room'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -18,14 +18,14 @@ import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { fetchFollowedRoomsPage, fetchManagedRoomsPage } from '../roomApi'
 
-const ROLES: Readonly<Record<number, string>> = {
+const ROLES: Readonly<Record<number, AppText>> = {
   [RoomRole.owner]: '房主',
   [RoomRole.admin]: '房管',
   [RoomRole.compere]: '主持',
   [RoomRole.anchor]: '主播',
 }
-const roleIn = ({ myInfo }: MineRoomModel) => ROLES[myInfo.role] ?? ''
-const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').userId ? '我的房间' : '')
+const roleIn = ({ myInfo }: MineRoomModel) => ROLES[myInfo.role] ?? null
+const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').userId ? '我的房间' : null)
 
 type Fetch = () => Promise<ApiResponse<Page<MineRoomModel>>>
 /** The first rooms are all that is shown. */
@@ -37,8 +37,16 @@ const listOf = (fetch: Fetch) =>
 /** Rooms to come back to: for who runs some, those as well. */
 class MineRooms extends Controller {
   readonly tabs = this.own(new TabController())
-  private readonly managed = { label: '我管理的', rooms: this.own(listOf(fetchManagedRoomsPage)), tagOf: roleIn }
-  private readonly followed = { label: '我关注的', rooms: this.own(listOf(fetchFollowedRoomsPage)), tagOf: isOwn }
+  private readonly managed = {
+    label: '我管理的',
+    rooms: this.own(listOf(fetchManagedRoomsPage)),
+    tagOf: roleIn,
+  } as const
+  private readonly followed = {
+    label: '我关注的',
+    rooms: this.own(listOf(fetchFollowedRoomsPage)),
+    tagOf: isOwn,
+  } as const
   readonly isRoomHost = computed(() => find('UserStore').mineConfig.value?.showHostCenter ?? false)
   readonly lists = computed(() => (this.isRoomHost.value ? [this.managed, this.followed] : [this.followed]))
 
@@ -69,7 +77,7 @@ const MineRoomsPage = ({ mine: { tabs, lists, isRoomHost, enter } }: { mine: Min
   </div>
 )
 
-const Room = ({ room, tag, onTap }: { room: MineRoomModel; tag: string; onTap: () => unknown }) => (
+const Room = ({ room, tag, onTap }: { room: MineRoomModel; tag: AppText | null; onTap: () => unknown }) => (
   <AppButton class="h-80 w-full gap-12 px-20" onTap={onTap}>
     <AppImage class="shrink-0 rounded-14" source={room.cover} width={56} height={56} />
     <span class="flex min-w-0 flex-1 flex-col items-start gap-6">

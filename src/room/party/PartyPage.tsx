@@ -1,5 +1,5 @@
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
@@ -49,7 +49,7 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
 )
 
 const NO_ROOMS = '当前没有房间，开个房间和朋友一起玩小游戏吧~'
-const EMPTY = ['你还没有关注的房间哦~', NO_ROOMS, NO_ROOMS]
+const EMPTY: readonly AppText[] = ['你还没有关注的房间哦~', NO_ROOMS, NO_ROOMS]
 
 const Rooms = ({ party, at }: { party: PartyPageController; at: number }) => (
   <AppRefreshView onRefresh={party.refresh}>

@@ -4,7 +4,7 @@ import { openPhoneBinding } from '../../account/phoneBinding/bindPhone'
 import { showPhoneBindDialog } from '../../account/phoneBinding/showPhoneBindDialog'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -21,7 +21,7 @@ const NO_REAL_NAME = 4012
 const postRoomCreate = (title: string) =>
   AppRequest.post('/api/v1/room/create', { data: { title, room_mode: NORMAL }, dataKey: 'room_id', as: int })
 
-const offer = (message: string) => showConfirmDialog('create_party_alert_deny', { message: tr(message) })
+const offer = (message: AppText) => showConfirmDialog('create_party_alert_deny', { message: tr(message) })
 
 /** Makes the own party room. Null: there is none, and the person knows why. */
 export async function createPartyRoom(title = defaultTitle()): Promise<number | null> {

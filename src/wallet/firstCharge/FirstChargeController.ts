@@ -3,7 +3,7 @@ import type { Layer } from '../../core/layers'
 import { batch, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { FirstChargeProduct, PaymentProduct } from '../../models/payment'
 import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentOutcome, type PaymentService } from '../payment/PaymentService'
@@ -13,7 +13,7 @@ import { firstChargeOffer } from './firstChargeOffer'
 const TABS = 1
 
 /** Why it failed was said by then. */
-const words: Readonly<Partial<Record<PaymentOutcome, string>>> = {
+const words: Readonly<Partial<Record<PaymentOutcome, AppText>>> = {
   paySuccess: '购买成功',
   startSuccess: '购买已发起',
   canceled: '购买已取消',

@@ -4,7 +4,7 @@ import { logError, logInfo } from '../../core/log'
 import { ofLogin } from '../../core/ofLogin'
 import { doubtReach, onceReached } from '../../core/reach'
 import { outsideUrl } from '../../core/settings'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { deepEquals } from '../../models/deepEquals'
 import type { PaymentOrder, PaymentProduct } from '../../models/payment'
 import { listenLifecycle } from '../../platform/lifecycle'
@@ -141,7 +141,7 @@ export class PaymentService extends Controller {
     this.own(this.payers.listenLifecycle((state) => state === 'resumed' && void refreshDiamondBalance()))
   }
 
-  private fail(why: string, details = ''): PaymentOutcome {
+  private fail(why: AppText, details = ''): PaymentOutcome {
     showToast(tr(why) + details)
     return 'failed'
   }
