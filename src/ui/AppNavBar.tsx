@@ -27,7 +27,7 @@ export const AppNavBar = ({
   <header class={`shrink-0 pt-safe ${look}`} style={{ color: titleColor }}>
     <div class="grid h-52 grid-cols-[1fr_minmax(0,auto)_1fr] items-center">
       <div class="flex pl-6">{leading ?? (showBack && <BackButton onTap={onBack} color={titleColor} />)}</div>
-      <h1 class="truncate text-16 font-semibold">{title}</h1>
+      {title ? <h1 class="truncate text-16 font-semibold">{title}</h1> : <span />}
       <div class="flex justify-end pr-10">{actions}</div>
     </div>
   </header>

@@ -18,7 +18,7 @@ export const Page = ({
 }) => (
   <div class="flex h-full flex-col">
     <AppNavBar title={title} showBack={showBack} actions={actions} />
-    <main class="scroll-area flex min-h-0 flex-1 flex-col">{children}</main>
+    <div class="scroll-area flex min-h-0 flex-1 flex-col">{children}</div>
     {foot}
   </div>
 )

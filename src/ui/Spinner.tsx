@@ -1,4 +1,5 @@
 import './spinner.css'
+import { tr } from '../core/translations'
 
 /** `isLate`: shows after 400 ms, so that what comes quickly does not flicker. */
 export function Spinner({
@@ -15,6 +16,7 @@ export function Spinner({
       class={`spinner ${isLate ? 'is-late' : ''}`}
       style={{ width: `${size}px`, height: `${size}px`, color: isDark ? '#fff' : '#9e9e9e' }}
       role="progressbar"
+      aria-label={tr('加载中')}
     />
   )
 }

@@ -1,4 +1,5 @@
 import { useState } from 'preact/hooks'
+import { tr } from '../../core/translations'
 import { deviceLanguage } from '../../core/translations/language'
 import { Wheel } from './Wheel'
 
@@ -39,18 +40,21 @@ export function DateWheel({ initial, earliest, latest, onChange }: Props) {
   return (
     <div class="flex h-300 items-center px-16">
       <Wheel
+        label={tr('年份')}
         values={range(earliest.getFullYear(), latest.getFullYear())}
         value={year}
         name={(value) => names.year.format(new Date(value, 0))}
         onChange={(value) => change(value, month, day)}
       />
       <Wheel
+        label={tr('月份')}
         values={range(0, 11)}
         value={month}
         name={(value) => names.month.format(new Date(2000, value))}
         onChange={(value) => change(year, value, day)}
       />
       <Wheel
+        label={tr('日期')}
         values={range(1, daysIn(year, month))}
         value={day}
         name={(value) => names.day.format(new Date(2000, 0, value))}

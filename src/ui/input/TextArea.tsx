@@ -12,6 +12,8 @@ interface Limited {
 
 interface BareProps extends Limited {
   placeholder?: string
+  /** What is written here, where no placeholder says so. */
+  label?: string
   autoFocus?: boolean
   /** Takes the place of a new line. */
   onEnter?: (box: HTMLTextAreaElement) => void
@@ -28,6 +30,7 @@ export function BareTextArea({
   most,
   lengthOf = byLetters,
   placeholder,
+  label = placeholder,
   autoFocus,
   onEnter,
   onTooLong,
@@ -47,7 +50,7 @@ export function BareTextArea({
       rows={6}
       class={`scroll-area resize-none bg-transparent outline-none ${isGrowing ? 'field-sizing-content' : ''} ${look}`}
       placeholder={placeholder}
-      aria-label={placeholder}
+      aria-label={label}
       enterkeyhint={onEnter ? 'done' : undefined}
       onKeyDown={(event) => {
         if (!onEnter || event.key !== 'Enter' || event.isComposing) return

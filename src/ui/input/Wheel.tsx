@@ -1,10 +1,15 @@
 import './wheel.css'
-import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
+import { useEffect, useId, useLayoutEffect, useRef } from 'preact/hooks'
 
 const ROW = 40
 const RESTED_MS = 120
 
+/** How far the keys turn it. */
+const STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1, PageUp: -10, PageDown: 10 }
+
 interface Props {
+  /** What is chosen here, for a screen reader. */
+  label: string
   values: readonly number[]
   value: number
   name: (value: number) => string
@@ -12,7 +17,7 @@ interface Props {
 }
 
 /** A column that turns under the finger and rests on one value. */
-export function Wheel({ values, value, name, onChange }: Props) {
+export function Wheel({ label, values, value, name, onChange }: Props) {
   const column = useRef<HTMLDivElement>(null)
   const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined)
   const at = values.indexOf(value)
@@ -31,12 +36,38 @@ export function Wheel({ values, value, name, onChange }: Props) {
     }, RESTED_MS)
   }
 
+  const turn = (event: KeyboardEvent) => {
+    const step = STEPS[event.key]
+    if (!step) return
+    event.preventDefault()
+    const next = values[Math.max(0, Math.min(at + step, values.length - 1))]!
+    if (next !== value) onChange(next)
+  }
+
+  // One stop for the tab key. What could take the focus inside would be scrolled to, and the wheel turned by that.
+  const id = useId()
   return (
-    <div ref={column} class="wheel" onScroll={rest} role="listbox" tabIndex={0}>
+    <div
+      ref={column}
+      class="wheel"
+      role="listbox"
+      aria-label={label}
+      aria-activedescendant={`${id}-${value}`}
+      tabIndex={0}
+      onScroll={rest}
+      onKeyDown={turn}
+    >
       {values.map((one) => (
-        <button type="button" key={one} role="option" aria-selected={one === value} onClick={() => onChange(one)}>
+        <div
+          key={one}
+          id={`${id}-${one}`}
+          role="option"
+          tabIndex={-1}
+          aria-selected={one === value}
+          onClick={() => onChange(one)}
+        >
           {name(one)}
-        </button>
+        </div>
       ))}
     </div>
   )

@@ -9,7 +9,7 @@ import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
-import { useLayerFocus } from './useLayerFocus'
+import { useDialogName, useLayerFocus } from './useLayerFocus'
 
 /** On a desk. A page stays, with what is written on it. */
 function closeOnEscape({ key, isComposing }: KeyboardEvent) {
@@ -37,12 +37,15 @@ export function LayerHost() {
 }
 
 function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: ShownLayer; isCovered: boolean }) {
-  const element = useRef<HTMLDivElement>(null)
+  const element = useRef<HTMLElement>(null)
   const look = layer.route.look ?? 'page'
   const isTop = layers.value.at(-1) === layer
   useLayerFocus(element, isTop, look === 'page')
+  useDialogName(element, layer.slot.content.value.at, look === 'page')
+  // A screen reader finds its way by landmarks: a page is the main one, and the bars in it are none of their own.
+  const Place = (look === 'page' ? 'main' : 'section') as 'section'
   return (
-    <div
+    <Place
       ref={element}
       class={`layer is-${phase} ${isCovered ? 'is-covered' : ''}`}
       style={{ zIndex: height }}
@@ -51,10 +54,10 @@ function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: Show
       data-transition={look === 'page' ? (layer.route.transition ?? 'slide') : 'none'}
       inert={!isTop}
       tabIndex={-1}
-      role={look === 'page' ? 'region' : 'dialog'}
+      role={look === 'page' ? undefined : 'dialog'}
     >
       {look === 'page' ? <PageView slot={layer.slot} /> : <Overlay layer={layer} look={look} />}
-    </div>
+    </Place>
   )
 }
 

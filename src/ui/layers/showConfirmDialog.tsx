@@ -43,7 +43,7 @@ function Confirm({ dialog, lightStyle, keepOpen, ...question }: Question & { dia
       class={`w-300 overflow-hidden whitespace-pre-line rounded-22 pb-18 ${lightStyle ? 'bg-white text-page' : 'bg-sheet'}`}
     >
       <div class="px-24 pt-28 pb-20">
-        <h2 class={`text-16 font-semibold ${ALIGNED[titleAlign]}`}>{title}</h2>
+        {title && <h2 class={`text-16 font-semibold ${ALIGNED[titleAlign]}`}>{title}</h2>}
         {message && (
           <p
             class={`mt-16 line-clamp-10 text-14 leading-normal ${ALIGNED[messageAlign]} ${lightStyle ? 'text-muted' : 'text-soft'}`}

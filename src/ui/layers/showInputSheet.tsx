@@ -68,7 +68,13 @@ function Header({ input }: { input: InputSheetController }) {
 function TextBox({ input }: { input: InputSheetController }) {
   const { maxLength, multiline, hint, title } = input.options
   const confirm = () => void input.confirm.peek()?.()
-  const field = { value: input.text, placeholder: hint, autoFocus: true, onEnter: confirm }
+  const field = {
+    value: input.text,
+    placeholder: hint,
+    label: hint || (typeof title === 'string' ? title : ''),
+    autoFocus: true,
+    onEnter: confirm,
+  }
   const counted = { value: input.text, most: Math.floor(maxLength / 2), lengthOf: weightedTextLength }
   return (
     <div class="mx-20 my-12 flex flex-col gap-8">
@@ -81,7 +87,7 @@ function TextBox({ input }: { input: InputSheetController }) {
             class="my-12 field-sizing-content max-h-144 min-h-72 min-w-0 flex-1 leading-24 placeholder:text-[#999]"
           />
         ) : (
-          <TextField {...field} label={hint || title} limit={input.limit} class="h-48 flex-1 placeholder:text-[#999]" />
+          <TextField {...field} limit={input.limit} class="h-48 flex-1 placeholder:text-[#999]" />
         )}
         {input.roll && (
           <SpinningIconButton

@@ -99,13 +99,8 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
 }
 
 function TintedPicture({ url, color, width, height, class: classes = '', alt }: PictureLook & { url: string }) {
-  const shape = `url("${url}") center / contain no-repeat`
-  return (
-    <span
-      class={`block ${classes}`}
-      style={{ width: pixels(width), height: pixels(height), background: color, mask: shape, WebkitMask: shape }}
-      role="img"
-      aria-label={alt || undefined}
-    />
-  )
+  const mask = `url("${url}") center / contain no-repeat`
+  const style = { width: pixels(width), height: pixels(height), background: color, mask, WebkitMask: mask }
+  const look = { class: `block ${classes}`, style }
+  return alt ? <span {...look} role="img" aria-label={alt} /> : <span {...look} />
 }
