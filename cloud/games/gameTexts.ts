@@ -3,7 +3,7 @@ export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
   五子棋: ['Five in a row', '五目並べ'],
   '轮到你了 · 黑棋': ['Your turn: black', 'あなたの番：黒'],
   '轮到你了 · 白棋': ['Your turn: white', 'あなたの番：白'],
-  方块大师: ['Block master', 'ブロックマスター'],
+  方块大师: ['Block master', 'ブロック\u200bマスター'],
   分: ['pts', '点'],
   '拖方块，填满一行或一列': ['Drag blocks to fill a line', 'ブロックで列をそろえよう'],
   等对方放完: ['Waiting for the other one', '相手を待っています'],

@@ -60,11 +60,11 @@ export function paintTile(name: string): string | null {
   return svg(56, 56, `${tile}<g transform="translate(13 13) scale(1.25)">${emblem}</g>`, 3)
 }
 
-/** What a game is called by stands in the lower left corner: there is room for its name. */
+/** The lower half is free for the name of the game, which may have two lines. */
 export function paintGame(name: string): string | null {
   const emblem = drawEmblem(name, '#fff')
   const colours = TILES[Object.keys(drawings).indexOf(name) % TILES.length]
   if (!emblem || !colours) return null
-  const sign = `<g transform="translate(36 4) rotate(12 24 24) scale(2)" opacity=".9">${emblem}</g>`
+  const sign = `<g transform="translate(46 4) rotate(12 18 18) scale(1.5)" opacity=".9">${emblem}</g>`
   return svg(88, 80, `${gradient('tile', colours)}<path fill="url(#tile)" d="M0 0h88v80H0z"/>${sign}`, 3)
 }

@@ -7,6 +7,7 @@ import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { findOrNull, provide } from '../core/services'
 import { outsideUrl, settings } from '../core/settings'
 import { loadTranslations, tr } from '../core/translations'
+import { deviceLanguage } from '../core/translations/language'
 import { BrowserAppLinks } from '../platform/appLinks'
 import { expectBack, listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
@@ -17,7 +18,7 @@ import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { keepApp } from '../platform/offline/keepApp'
 import { unlockPlayers } from '../platform/players'
-import { bringLatinFont } from '../ui/fonts/bringLatinFont'
+import { bringLatinFont, bringLatinFontFirst } from '../ui/fonts/bringLatinFont'
 import { showToast } from '../ui/toast'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
@@ -38,7 +39,11 @@ export async function startApp() {
   } catch (error) {
     return showFailure(error)
   }
-  const [language] = await Promise.all([loadTranslations(), loadDistributionChannel(device)])
+  const [language] = await Promise.all([
+    loadTranslations(),
+    loadDistributionChannel(device),
+    deviceLanguage() === 'en' && bringLatinFontFirst(),
+  ])
   document.documentElement.lang = language
   installRoutes(routes)
   mount(document.getElementById('root')!)

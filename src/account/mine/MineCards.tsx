@@ -16,7 +16,7 @@ export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
   const diamonds = mine.diamonds.value
   const size = (diamonds ?? 0) < MILLION ? 20 : 16
   return (
-    <AppButton class="h-scaled-70 w-scaled-136" label={`${tr('钻石')} ${diamonds ?? ''}`} onTap={mine.openTopup}>
+    <AppButton class="h-scaled-70 w-scaled-136" onTap={mine.openTopup}>
       <Picture name="balance_bg" />
       <span class="absolute top-[calc(12*var(--scale))] left-[calc(12*var(--scale))] text-[length:calc(12*var(--scale))] leading-none text-[#27336d]/60">
         {tr('钻石')}

@@ -29,7 +29,7 @@ export const MineHeader = ({ mine }: { mine: MinePageController }) => (
 const OwnFace = ({ mine }: { mine: MinePageController }) => {
   const info = mine.info.value
   return (
-    <div class="relative shrink-0">
+    <div class="relative shrink-0 self-start">
       <UserAvatar user={info} frameId={info?.avatarFrameId} size={88} scene="我的页面头像" />
       <span class="absolute right-0 bottom-0">
         <ImageButton

@@ -16,7 +16,11 @@ interface Props {
 export const SoundCardItem = ({ player, like, background }: Props) => (
   <div class={`relative flex h-28 shrink-0 items-center gap-6 rounded-14 px-4 ${background ? '' : 'sound-card'}`}>
     <AppImage class="absolute inset-0 size-full rounded-14" source={background} />
-    <AppButton class="gap-4" label={player.isOn.value ? tr('暂停') : tr('播放')} onTap={player.toggle}>
+    <AppButton
+      class="gap-4"
+      label={`${player.isOn.value ? tr('暂停') : tr('播放')} ${player.secondsLeft.value}″`}
+      onTap={player.toggle}
+    >
       <AppImage source={`assets/icons/sound_card_${player.isOn.value ? 'pause' : 'play'}.png`} width={20} height={20} />
       <span class="min-w-24 text-center font-number text-12 font-semibold">{player.secondsLeft}″</span>
     </AppButton>

@@ -40,6 +40,7 @@ export const moment = {
   '沙发空位 ing～': ['Be the first to comment~', '最初のコメントを書こう～'],
   '说点什么...': ['Say something...', 'コメントを書く…'],
   回复: ['Reply', '返信'],
+  '回复 ': ['Replying to ', '返信先：'],
   已回复: ['Sent', '送信しました'],
   提交成功: ['Sent', '送信しました'],
   输入内容超长: ['That’s too long', '文字数オーバーです'],

@@ -2,6 +2,8 @@ import type { Translations } from '.'
 
 export const relation = {
   关注: ['Follow', 'フォロー'],
+  '好友 ': ['Friends', '友だち'],
+  '推荐 ': ['Works best', 'おすすめ'],
   已关注: ['Following', 'フォロー中'],
   黑名单: ['Blocked people', 'ブロックリスト'],
   取消拉黑: ['Unblock', 'ブロック解除'],

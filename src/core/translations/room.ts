@@ -6,6 +6,7 @@ export const room = {
   创建失败: ['Couldn’t create the room', 'ルームを作れませんでした'],
 
   一起玩: ['Play', 'あそぶ'],
+  游戏: ['Game', 'ゲーム'],
   活动: ['What’s on', 'イベント'],
   房间不存在: ['There is no such room', 'このルームはありません'],
   '正在进入房间...': ['Entering the room…', 'ルームに入っています…'],
@@ -33,7 +34,7 @@ export const room = {
 
   点击上麦: ['Sit here', '上がる'],
   上麦: ['Join in', '上がる'],
-  下麦: ['Leave', '下りる'],
+  下麦: ['Leave seat', 'マイクを下りる'],
   静音: ['Mute', 'ミュート'],
   已静音: ['Muted', 'ミュート中'],
   打开麦克风: ['Unmute', 'ミュート解除'],
@@ -54,7 +55,7 @@ export const room = {
   已拒绝: ['Refused', '断りました'],
   邀请你上麦聊天: ['invites you to talk along', 'マイクに招待しています'],
 
-  房主: ['Owner', '主'],
+  房主: ['Owner', 'オーナー'],
   管理员: ['Admin', '管理者'],
   在麦上: ['On a seat', 'マイク中'],
   聊天: ['Chat', 'チャット'],
@@ -89,7 +90,7 @@ export const room = {
   '房间公屏功能禁用中，无法打字哦~': ['Comments are off in this room', 'このルームではコメントできません'],
   '官方严禁未成年人充值，严禁谈论关于政治、色情、赌博、毒品、暴力等违规内容，平台将24小时巡查内容，如有任何违法违规行为请及时向官方举报。':
     [
-      'Nobody under age may top up. Politics, pornography, gambling, drugs and violence have no place here. Rooms are watched around the clock: please report whatever breaks the rules.',
+      'Minors may not top up. Politics, pornography, gambling, drugs and violence are not allowed here. Rooms are monitored around the clock: please report anything that breaks the rules.',
       '未成年者のチャージは固く禁じられています。政治、わいせつ、賭博、薬物、暴力に関する話題は禁止です。24時間体制で見守っています。違反を見かけたら通報してください。',
     ],
   进入了房间: ['came in', 'さんが入室しました'],

@@ -87,7 +87,7 @@ export const wallet = {
   '尊享 # 大特权': ['# privileges', '#つの特典'],
   权益持续更新中: ['More to come', '特典は増えていきます'],
   会员特权: ['Privileges', '会員特典'],
-  暂未激活会员身份: ['Not a member yet', 'まだ会員ではありません'],
+  暂未激活会员身份: ['Not a member yet', '未登録'],
   '尊享中，剩余#': ['Member, # left', '会員：残り#'],
   '会员身份已过期#': ['Ended # ago', '#前に終了しました'],
   '开通 Lumiq VIP': ['Join Lumiq VIP', 'Lumiq VIPに登録'],

@@ -44,7 +44,7 @@ const PINK = 'h-32 min-w-80 rounded-24 bg-linear-to-r from-[#ff3f93] to-[#ff887f
 
 const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
   <div class="relative flex rounded-16 bg-white/5">
-    <AppButton class="h-32 gap-4 px-16" label={tr('数量')} onTap={panel.openCountPicker}>
+    <AppButton class="h-32 gap-4 px-16" label={`${tr('数量')} ${panel.count.value}`} onTap={panel.openCountPicker}>
       <span class="font-number text-14 font-semibold">{panel.count.value}</span>
       <AppImage source="assets/icons/gift_count_up_arrow.png" width={10} height={10} />
     </AppButton>

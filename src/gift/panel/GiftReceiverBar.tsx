@@ -31,7 +31,7 @@ function Receiver({ seat: { position, user }, panel }: { seat: GiftSeat; panel: 
   return (
     <AppButton
       class={`relative mx-3 grid size-38 shrink-0 place-items-center rounded-full border ${isChosen ? 'border-[#ff87c5]' : 'border-transparent'}`}
-      label={user?.nickname}
+      label={`${position + 1} ${user?.nickname}`}
       onTap={() => panel.toggleReceiver(id)}
     >
       <UserAvatar user={user} size={32} onTap={null} />

@@ -22,7 +22,7 @@ export function RoomWishEntry({ wishes }: { wishes: WishController }) {
     void showWishPage(wishes)
   }
   return (
-    <AppButton class="h-40 overflow-hidden rounded-20 bg-black/20" label={tr('心愿任务')} onTap={open}>
+    <AppButton class="h-40 overflow-hidden rounded-20 bg-black/20" onTap={open}>
       <span key={at} class={at > 0 ? 'wish-turn' : ''}>
         {at > 0 && <Entry wish={all[(at - 1) % all.length]} />}
         <Entry wish={all[at % all.length]} />

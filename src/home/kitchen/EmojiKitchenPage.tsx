@@ -26,7 +26,7 @@ const EmojiKitchenPage = ({ kitchen }: Props) => {
       <h2 class="pt-24 text-center text-16 font-semibold">
         {status === 'picking' ? tr('请选择 2 个代表你此刻心情的 emoji') : tr('我的状态')}
       </h2>
-      <main class="kitchen-stage">
+      <div class="kitchen-stage">
         <div class="kitchen-picks" inert={status !== 'picking'}>
           <Pick kitchen={kitchen} side="left" />
           <span class="kitchen-plus">+</span>
@@ -35,7 +35,7 @@ const EmojiKitchenPage = ({ kitchen }: Props) => {
         <Grid kitchen={kitchen} />
         <Dish kitchen={kitchen} />
         <Matching kitchen={kitchen} />
-      </main>
+      </div>
       <footer class="kitchen-foot">
         {status === 'picking' && (
           <AppButton class="kitchen-dice" label={tr('随机')} onTap={kitchen.rollDice}>
@@ -94,7 +94,7 @@ const Dish = ({ kitchen }: Props) => {
         <AppImage source={result?.emoji} width={100} height={100} fit="contain" />
       </div>
       <article class="kitchen-card">
-        <h3>{result?.title}</h3>
+        {result && <h3>{result.title}</h3>}
         <p class="scroll-area">{result?.content}</p>
       </article>
     </>

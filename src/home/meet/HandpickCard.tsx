@@ -41,7 +41,10 @@ export function HandpickCard({ user, people }: Props) {
             <AppButton class="min-w-0 shrink! text-16 font-semibold" onTap={open}>
               <Nickname name={user.nickname} isVip={user.isVip === 1} isOneLine />
             </AppButton>
-            <UserBadgeRow user={{ isVip: user.isVip, medalIds: user.tags }} height={16} />
+            {/* Where both do not fit, the last badges go, and not the name. */}
+            <span class="h-16 min-w-0 shrink-1000 overflow-hidden">
+              <UserBadgeRow user={{ isVip: user.isVip, medalIds: user.tags }} height={16} />
+            </span>
           </p>
           <p class="flex items-center gap-8 pt-4">
             <GenderAgeTag gender={user.gender} birthday={user.birthday} />
@@ -94,7 +97,7 @@ function VoiceTile({ card, people }: { card: HandpickSoundCardModel; people: Han
   return (
     <AppButton
       class="size-80 overflow-hidden rounded-8 bg-linear-135 from-[#8a5bff] to-[#ff7fb0]"
-      label={state ? tr('暂停') : tr('播放')}
+      label={`${state ? tr('暂停') : tr('播放')} ${people.secondsOf(card)}″`}
       onTap={() => people.toggleVoice(card)}
     >
       <span class="absolute top-6 left-6 font-number text-12">{people.secondsOf(card)}″</span>

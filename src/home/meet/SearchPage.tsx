@@ -12,9 +12,9 @@ export default screen(
   (search) => (
     <div class="flex h-full flex-col">
       <SearchBar search={search} />
-      <main class="scroll-area flex min-h-0 flex-1 flex-col px-20 pt-8">
+      <div class="scroll-area flex min-h-0 flex-1 flex-col px-20 pt-8">
         <Results search={search} />
-      </main>
+      </div>
     </div>
   ),
 )

@@ -5,6 +5,7 @@ import { Controller } from '../../core/Controller'
 import { Countdown } from '../../core/Countdown'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { deviceLanguage } from '../../core/translations/language'
 import { ImageButton } from '../../ui/AppButton'
 import { Face } from '../../ui/people/UserAvatar'
 import { followPush } from '../followPush'
@@ -43,7 +44,9 @@ function RecommendRoomTopBanner({ banner }: { banner: BannerController }) {
         <Face source={owner?.avatar} size={56} />
         <div class="min-w-0">
           <Owner owner={owner} />
-          <p class="truncate pt-4 text-12 text-white/70">{tags.join('、') || tr('暂无标签')}</p>
+          <p class="truncate pt-4 text-12 text-white/70">
+            {tags.join(deviceLanguage() === 'en' ? ', ' : '、') || tr('暂无标签')}
+          </p>
         </div>
       </div>
       <AcceptButton entrance={entrance} countdown={banner.countdown} onTap={accept} />

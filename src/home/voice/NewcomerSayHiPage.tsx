@@ -37,9 +37,9 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
       labels={[tr('语音招呼'), tr('文字招呼')]}
       note={(at) => at === VOICE_TAB && <RecommendedMark />}
     />
-    <main class="scroll-area min-h-0 flex-1 px-20 pt-12 pb-20">
+    <div class="scroll-area min-h-0 flex-1 px-20 pt-12 pb-20">
       {hello.isVoiceShown ? <VoiceHello hello={hello} /> : <WrittenHello hello={hello} />}
-    </main>
+    </div>
     <footer class="px-20 pb-safe text-center text-12 text-balance text-muted">
       <MainButton class={`mb-10 w-full ${hello.submit.value ? '' : 'opacity-50'}`} onTap={hello.submit.value}>
         {hello.isVoiceShown ? tr('提交语音') : tr('提交文字')}
@@ -51,7 +51,7 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
 
 const RecommendedMark = () => (
   <span class="block rounded-8 rounded-es-none bg-accent px-6 text-10 leading-14 font-semibold whitespace-nowrap text-white">
-    {tr('推荐')}
+    {tr('推荐 ')}
   </span>
 )
 

@@ -19,7 +19,7 @@ const SoundCardPage = ({ voice }: { voice: SoundCardController }) => (
       onBack={voice.leave}
       actions={<ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={voice.showOptions} />}
     />
-    <main class="scroll-area relative min-h-0 flex-1 px-20 pt-46 pb-20">
+    <div class="scroll-area relative min-h-0 flex-1 px-20 pt-46 pb-20">
       <VoiceTakeCard
         take={voice.take}
         labels={{ stop: tr('录制中，点击结束录音') }}
@@ -33,7 +33,7 @@ const SoundCardPage = ({ voice }: { voice: SoundCardController }) => (
       <span class="absolute top-10 left-1/2 -translate-x-1/2">
         <UserAvatar user={voice.me.value} size={72} borderWidth={2} borderColor="#1f1628" onTap={null} />
       </span>
-    </main>
+    </div>
     <footer class="px-20 pb-safe">
       {!(voice.isApproved.value && !voice.submit.value) && (
         <MainButton class={`w-full ${voice.submit.value ? '' : 'opacity-50'}`} onTap={voice.submit.value}>

@@ -47,7 +47,7 @@ const ChatMorePanel = ({ chat }: { chat: ChatPageController }) => (
     {chatFunctions.map(({ name, panelIcon, run }) => (
       <AppButton
         key={name}
-        class="flex-col gap-8 text-12 text-white/60"
+        class="flex-col justify-start! gap-8 text-center text-12 text-white/60"
         onTap={() => {
           chat.bar.close()
           return run(chat, '拉起面板')
@@ -56,7 +56,7 @@ const ChatMorePanel = ({ chat }: { chat: ChatPageController }) => (
         <span class="grid size-60 place-items-center rounded-16 bg-white/8">
           <AppImage source={panelIcon} width={32} height={32} />
         </span>
-        {tr(name)}
+        <span class="w-full leading-16">{tr(name)}</span>
       </AppButton>
     ))}
   </div>

@@ -10,8 +10,9 @@ export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
   const level = intimacy && find('IntimacyConfigService').findLevel(intimacy.intimacyLevel)
   if (!level) return null
   const isLocked = level.level === 0 && intimacy.startTime === 0
+  const state = isLocked ? tr('待解锁') : `Lv.${level.level}`
   return (
-    <AppButton class="size-40" label={tr('亲密等级')} onTap={chat.openChatIntimacySheet}>
+    <AppButton class="size-40" label={`${tr('亲密等级')} ${state}`} onTap={chat.openChatIntimacySheet}>
       <AppImage
         class={isLocked ? 'opacity-60 grayscale' : ''}
         source={level.icon}
@@ -30,7 +31,7 @@ export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
       <span
         class={`absolute bottom-0 rounded-8 px-5 font-number text-10 leading-14 font-semibold whitespace-nowrap ${isLocked ? 'bg-white text-[#808080]' : 'bg-linear-to-r from-[#ff64ca] to-[#768cff]'}`}
       >
-        {isLocked ? tr('待解锁') : `Lv.${level.level}`}
+        {state}
       </span>
     </AppButton>
   )

@@ -35,7 +35,7 @@ const NoNotices = () => (
     text={tr('你还没收到点赞消息，快和大家互动一下吧～')}
     action={
       <AppButton
-        class="mt-8 h-32 w-96 rounded-16 bg-accent text-14 text-white"
+        class="mt-8 h-32 min-w-96 rounded-16 bg-accent px-16 text-14 text-white"
         onTap={() => navigateTo('/publishMoment', { parameters: { scene: '互动通知' } })}
       >
         {tr('发布动态')}

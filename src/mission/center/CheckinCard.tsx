@@ -19,7 +19,7 @@ export const CheckinCard = ({ center }: { center: MissionCenterController }) => 
         <span class="px-4 font-number text-16 font-semibold text-[#ff726a]">{days}</span>
         {after}
       </p>
-      <ul ref={row} class="relative scroll-row mt-10 flex gap-10 px-16">
+      <ul ref={row} class="relative scroll-row mt-10 flex gap-10 px-16" tabIndex={0}>
         {buildCheckinDays(info).map((day) => (
           <CheckinDayCell key={day.day} info={day} state={checkinDayState(info, day.day)} class="h-86 w-60" />
         ))}

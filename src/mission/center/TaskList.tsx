@@ -24,7 +24,7 @@ const TaskRow = ({ task, onButton }: { task: MissionItemModel; onButton: Props['
       <MarqueeText speed={60} startDelayMs={1200} class="text-14 text-page">
         {task.title}
         {task.fullProgress > 0 && (
-          <span class="font-number text-12">
+          <span class="ml-4 font-number text-12">
             ({task.progress}/{task.fullProgress})
           </span>
         )}

@@ -32,7 +32,7 @@ const commentInput = atHand(
       <InputBar
         bar={bar}
         class="bg-sheet"
-        hint={bar.replyTo === undefined ? tr('说点什么...') : `${tr('回复')} @${bar.replyTo}: `}
+        hint={bar.replyTo === undefined ? tr('说点什么...') : `${tr('回复 ')}@${bar.replyTo}: `}
         autoFocus
       />
     ),

@@ -34,7 +34,8 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
         <p class="mt-4 line-clamp-99 leading-[1.4] wrap-anywhere whitespace-pre-wrap">
           {receiver && (
             <>
-              {tr('回复')} <PersonName user={receiver} />
+              {tr('回复 ')}
+              <PersonName user={receiver} />
               {': '}
             </>
           )}

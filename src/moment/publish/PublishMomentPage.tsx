@@ -18,7 +18,7 @@ const PublishMomentPage = ({ moment }: { moment: PublishMomentController }) => (
       leading={<ImageButton source="assets/icons/white_close.png" label={tr('关闭')} onTap={moment.leave} />}
       actions={<PublishButton moment={moment} />}
     />
-    <main class="scroll-area flex min-h-0 flex-1 flex-col gap-20 px-20 pt-8 pb-32 *:shrink-0">
+    <div class="scroll-area flex min-h-0 flex-1 flex-col gap-20 px-20 pt-8 pb-32 *:shrink-0">
       <TextArea
         class="min-h-200 text-16"
         isGrowing
@@ -27,7 +27,7 @@ const PublishMomentPage = ({ moment }: { moment: PublishMomentController }) => (
         placeholder={tr('记录下这个瞬间，你的心情和想法吧～')}
       />
       <AttachmentTray attachments={moment.pictures} />
-    </main>
+    </div>
   </div>
 )
 

@@ -36,7 +36,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
           <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
         }
       />
-      <main class="scroll-area min-h-0 flex-1">
+      <div class="scroll-area min-h-0 flex-1">
         <Faces letter={letter} />
         <div class="flex min-h-[calc(100%-140px)] flex-col gap-16 rounded-t-20 bg-white px-20 pt-20 pb-16">
           <Rings letter={letter} color={color} />
@@ -54,7 +54,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
           </div>
           <p class="text-center text-12 text-muted">{tr('对方1天内未回应或拒绝，道具将退回至背包')}</p>
         </div>
-      </main>
+      </div>
       <footer class="bg-white px-20 pt-8 pb-safe">
         <AppButton class="h-48 w-full rounded-24 text-16 font-semibold" onTap={letter.send.value} spends>
           <span

@@ -56,7 +56,7 @@ export default screen(
           <AppButton class="h-48 flex-1 rounded-16 bg-white text-page" onTap={() => sheet.close('give')}>
             {tr('送礼加亲密值')}
             <span class="absolute -top-6 right-10 h-16 rounded-8 rounded-bl-[2px] bg-accent px-6 text-10 leading-16 text-white">
-              {tr('推荐')}
+              {tr('推荐 ')}
             </span>
           </AppButton>
         )}

@@ -128,7 +128,7 @@ function Tile({ type, choice }: { type: RelationshipConfigModel; choice: Relatio
       type="button"
       role="radio"
       aria-checked={isSelected}
-      class="flex h-48 w-full min-w-0 items-center justify-center gap-4 rounded-24 border px-8 text-14 font-semibold"
+      class="flex h-48 w-full min-w-0 items-center justify-center gap-4 rounded-24 border px-8 text-14 font-semibold @max-[374px]:gap-2 @max-[374px]:px-4 @max-[374px]:text-12"
       style={{
         color,
         borderColor: isSelected ? color : '#ffffff33',

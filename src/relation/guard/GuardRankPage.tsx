@@ -142,7 +142,6 @@ function OwnPlace({ guards, mine }: { guards: GuardRankController; mine: GuardMo
         <button
           type="button"
           class="absolute inset-0 bg-black/70"
-          aria-label={tr('我知道了')}
           onClick={guards.endGuide}
         >
           <span class="absolute right-20 bottom-90 tip-bubble max-w-240 rounded-br-[4px]">

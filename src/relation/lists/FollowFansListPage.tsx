@@ -18,11 +18,14 @@ export default screen(
   (people) => <FollowFansListPage people={people} />,
 )
 
+/** Of its lists, in their order. */
+const NAMES = ['好友 ', '关注 ', '粉丝'] as const
+
 function FollowFansListPage({ people }: { people: FollowFansListController }) {
   const tabs = people.tabs.value
   return (
     <div class="flex h-full flex-col">
-      <AppNavBar title={tabs && <WaveTabBar tabs={tabs} labels={people.lists.map(({ label }) => tr(label))} />} />
+      <AppNavBar title={tabs && <WaveTabBar tabs={tabs} labels={NAMES.map((name) => tr(name))} />} />
       {tabs ? (
         <TabPageView tabs={tabs}>
           {people.lists.map((list, at) => (

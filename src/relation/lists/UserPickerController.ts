@@ -38,7 +38,7 @@ export class UserPickerController extends Controller {
       end: '•͈ᴗ⁃͈ 暂时没有更多最近聊天了 •͈ᴗ⁃͈',
     },
     {
-      label: '关注',
+      label: '关注 ',
       users: this.own(listOf(fetchFollowing)),
       empty: '还没有关注任何人呢～',
       end: '•͈ᴗ⁃͈ 暂时没有更多关注了 •͈ᴗ⁃͈',

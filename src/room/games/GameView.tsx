@@ -29,6 +29,9 @@ export const GameView = ({ games }: { games: RoomGameService }) => {
 // Put there once: moved in the page, it would begin anew.
 function Frame({ game }: { game: OpenGame }) {
   const box = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => box.current!.replaceChildren(game.element), [game])
+  useLayoutEffect(() => {
+    game.element.title = tr('游戏')
+    box.current!.replaceChildren(game.element)
+  }, [game])
   return <div ref={box} class="game-view" />
 }

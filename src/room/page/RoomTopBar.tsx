@@ -66,9 +66,14 @@ async function follow(room: RoomController) {
 
 const Members = ({ room }: { room: RoomController }) => {
   const faces = [...room.state.members.value.values()].map(({ avatar }) => avatar)
+  const total = room.state.onlineCount.value
   return (
-    <AppButton class="flex h-44 items-center" label={tr('在线用户')} onTap={() => showRoomUsersSheet(room)}>
-      <AvatarStack avatars={faces} size={24} overlap={8} maxShown={4} total={room.state.onlineCount.value} />
+    <AppButton
+      class="flex h-44 items-center"
+      label={`${tr('在线用户')} ${total}`}
+      onTap={() => showRoomUsersSheet(room)}
+    >
+      <AvatarStack avatars={faces} size={24} overlap={8} maxShown={4} total={total} />
     </AppButton>
   )
 }

@@ -19,7 +19,7 @@ export function PartyRoomCard({ room, isPaused, onTap }: Props) {
   const corner = room.icon?.topLeft[0]
   return (
     <div style={colors ? { '--color': colors.color, '--haze': `url(${colors.haze})` } : undefined}>
-      <AppButton class={`party-card ${colors ? 'has-colors' : ''}`} label={room.title} onTap={onTap}>
+      <AppButton class={`party-card ${colors ? 'has-colors' : ''}`} onTap={onTap}>
         <AppImage class="party-card-cover" source={room.cover} width={164} height={164} />
         {corner && <AppImage class="absolute top-8 left-12" source={corner} height={20} fit="fit-height" />}
         <span class="party-card-panel">

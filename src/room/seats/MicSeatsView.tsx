@@ -30,9 +30,23 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
   return (
     <AppButton
       class={`flex flex-col items-center ${isSmall ? 'w-48 shrink-0' : 'w-56'} ${isTalking ? 'is-talking' : ''}`}
-      label={user ? `${number} ${user.nickname}` : `${number} ${tr('点击上麦')}`}
       onTap={() => throttle(`mic_seat_${number}`, SECOND_TAP_MS, answer)}
     >
+      {/* Read out first, seen below the face. */}
+      <span
+        class={`order-1 flex h-16 w-max items-center gap-2 ${isSmall ? 'mt-4 max-w-60 text-10' : 'mt-7 max-w-[min(80px,21cqw)] text-11'} ${user ? 'text-white' : 'text-white/60'}`}
+      >
+        <span
+          class={`grid shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number leading-none font-medium ${isSmall ? 'size-11 text-9' : 'size-12 text-10'}`}
+        >
+          {number}
+        </span>
+        {user ? (
+          <Nickname class="truncate" name={user.nickname} isVip={user.isVip === 1} />
+        ) : (
+          <span class="truncate">{tr('点击上麦')}</span>
+        )}
+      </span>
       <span class="relative block" style={{ width: `${size}px`, height: `${size}px` }}>
         {user ? (
           <UserAvatar user={user} frameId={isSmall ? 0 : user.avatarFrameId} size={size} onTap={null} />
@@ -52,20 +66,6 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
             height={isSmall ? 14 : 20}
             alt={tr('已静音')}
           />
-        )}
-      </span>
-      <span
-        class={`flex h-16 w-max items-center gap-2 ${isSmall ? 'mt-4 max-w-60 text-10' : 'mt-7 max-w-[min(80px,21cqw)] text-11'} ${user ? 'text-white' : 'text-white/60'}`}
-      >
-        <span
-          class={`grid shrink-0 place-items-center rounded-full bg-[#743933]/20 font-number leading-none font-medium ${isSmall ? 'size-11 text-9' : 'size-12 text-10'}`}
-        >
-          {number}
-        </span>
-        {user ? (
-          <Nickname class="truncate" name={user.nickname} isVip={user.isVip === 1} />
-        ) : (
-          <span class="truncate">{tr('点击上麦')}</span>
         )}
       </span>
       {!isSmall && <CharmValueTag value={user?.charmValue ?? 0} />}

@@ -5,6 +5,9 @@ import { effect } from '../../core/reactive'
 import { AppImage } from '../picture/AppImage'
 import type { TabController } from './TabController'
 
+/** How small labels become, in place of one that is cut. */
+const SMALLEST = 0.65
+
 interface Props {
   tabs: TabController
   labels: readonly string[]
@@ -37,6 +40,15 @@ export function WaveTabBar({
 
   useLayoutEffect(() => {
     const buttons = [...row.current!.querySelectorAll<HTMLElement>('.tab')]
+    const fitLabels = () => {
+      const { style, clientWidth } = row.current!
+      const end = clientWidth - Number.parseFloat(getComputedStyle(row.current!).paddingRight)
+      style.setProperty('--fit', '1')
+      const [first, last] = [buttons[0]!, buttons.at(-1)!]
+      const share = (end - first.offsetLeft) / (last.offsetLeft + last.offsetWidth - first.offsetLeft)
+      // Where even small labels would not fit, they keep their size, and the row moves.
+      style.setProperty('--fit', String(share < SMALLEST ? 1 : Math.min(1, share)))
+    }
     const follow = () => {
       const position = tabs.position.value
       buttons.forEach((button, at) => {
@@ -51,8 +63,12 @@ export function WaveTabBar({
       if (wave.current) wave.current.style.transform = `translateX(${middle}px)`
       row.current!.scrollLeft = middle - row.current!.clientWidth / 2
     }
+    fitLabels()
     const stop = effect(follow)
-    const observer = new ResizeObserver(follow)
+    const observer = new ResizeObserver(() => {
+      fitLabels()
+      follow()
+    })
     observer.observe(row.current!)
     return () => {
       stop()

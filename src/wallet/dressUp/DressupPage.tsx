@@ -55,7 +55,11 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
       />
     </TabPageView>
     <footer class="shrink-0 border-t border-white/6 px-20 pb-safe">
-      <AppButton class="h-44 gap-6" label={tr('充值')} onTap={() => showTopupSheet('装扮商城')}>
+      <AppButton
+        class="h-44 gap-6"
+        label={`${find('UserStore').diamonds.value ?? ''} ${tr('充值')}`}
+        onTap={() => showTopupSheet('装扮商城')}
+      >
         <AppImage source="assets/icons/diamond.png" width={20} height={20} />
         <span class="font-number text-16 font-medium" data-name="balance">
           {find('UserStore').diamonds}

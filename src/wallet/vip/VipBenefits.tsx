@@ -27,6 +27,7 @@ export const VipBenefits = ({ benefits }: { benefits: readonly VipCardBenefitMod
       <ul
         ref={row}
         class="vip-benefits scroll-row"
+        tabIndex={0}
         onScroll={() => setFront(Math.round(row.current!.scrollLeft / widthOfOne()))}
       >
         {benefits.map(({ title, desc, icon }) => (

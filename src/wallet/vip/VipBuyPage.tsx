@@ -29,7 +29,7 @@ const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
   }
   return (
     <div class="vip-page flex h-full flex-col text-[#3a1a0a]">
-      <main class="scroll-area flex min-h-0 flex-1 flex-col">
+      <div class="scroll-area flex min-h-0 flex-1 flex-col">
         <AppNavBar class="vip-bar" title={tr('会员中心')} titleColor="#3a1a0a" />
         <Member info={find('UserStore').mineInfo.value} />
         {card ? (
@@ -60,7 +60,7 @@ const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
             onTap={vip.hasFailed.value ? vip.load : undefined}
           />
         )}
-      </main>
+      </div>
       <VipPanel vip={vip} onBuy={buy} />
     </div>
   )

@@ -30,12 +30,12 @@ function WebPage({ web }: { web: WebPageController }) {
           }
         />
       )}
-      <main class="relative flex min-h-0 flex-1 flex-col">
+      <div class="relative flex min-h-0 flex-1 flex-col">
         {state === 'gone' && <StatusView kind={failureKind()} onTap={web.reload} />}
         {state === 'nowhere' && <StatusView kind="empty" text={tr('页面不存在')} />}
         {frame && state !== 'gone' && <Frame frame={frame} title={web.title.value} />}
         {state === 'loading' && <div class="web-progress" role="progressbar" />}
-      </main>
+      </div>
     </div>
   )
 }
