@@ -11,11 +11,14 @@ import { addPerson, type Person } from '../cloud/people'
 import { follow } from '../cloud/relations'
 import { startClock, turnForward } from '../cloud/residents/clock'
 import { serveApp } from '../cloud/serveApp'
+import type { Table } from '../cloud/store/Table'
+import { subjects } from '../cloud/subjects'
 import { dayOf } from '../cloud/time'
 import type { World } from '../cloud/World'
 import { LocalStore, useBox } from '../src/core/LocalStore'
 import type { StoredKey, StoredValue } from '../src/core/storedKeys'
 import { nowInSeconds } from '../src/core/UserStore'
+import { writeJson } from '../src/models/json'
 import type { UserTokenModel } from '../src/models/session'
 import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
 
@@ -71,6 +74,14 @@ export async function openJourneyCloud() {
         follow(world, one, other)
         follow(world, other, one)
       }),
+    /** All that people have written, as one text. What the cloud itself says has a form for each language. */
+    written: () => {
+      const tables = Object.values(subjects).flatMap((subject) => subject.tables ?? [])
+      return writeJson(tables.map((name) => (world[name] as Table<unknown>).values())).replaceAll(
+        /\uE000[^\uE000]*\uE000/g,
+        '',
+      )
+    },
     /** Lets residents do at once what they would do in this time. */
     wait: (seconds: number) => turnForward(world, seconds * 1000),
     async close() {

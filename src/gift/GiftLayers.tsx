@@ -1,4 +1,5 @@
 import { plainScreen } from '../core/Slot'
+import { tr } from '../core/translations'
 import { BottomPanelOverlay } from '../ui/layers/BottomPanelOverlay'
 import { GiftEffectPlayerView } from './effects/GiftEffectPlayerView'
 import type { GiftPanelHost } from './GiftPanelHost'
@@ -7,7 +8,7 @@ import { GiftPanelView } from './panel/GiftPanelView'
 /** The panel, and the effects above it. */
 export default plainScreen((host: GiftPanelHost) => (
   <>
-    <BottomPanelOverlay isVisible={host.isPanelShown.value} onDismiss={host.close}>
+    <BottomPanelOverlay label={tr('礼物')} isVisible={host.isPanelShown.value} onDismiss={host.close}>
       <GiftPanelView panel={host.panel} topUpScene={host.topUpScene} />
     </BottomPanelOverlay>
     {host.isInView.value && <GiftEffectPlayerView player={host.effectPlayer} />}

@@ -10,16 +10,19 @@ interface Props {
   label?: string
   /** It costs something, or gives something away: the second tap of a quick finger does nothing here. */
   spends?: boolean
+  /** For one of several things to choose: whether it is chosen. */
+  isChosen?: boolean
   children?: ComponentChildren
 }
 
 /** The app's one button. Its look is its class; its answer to a finger is always the same. */
-export const AppButton = ({ onTap, class: look = '', label, spends, children }: Props) => (
+export const AppButton = ({ onTap, class: look = '', label, isChosen, spends, children }: Props) => (
   <button
     type="button"
     class={`app-button ${look}`}
     aria-label={label}
     data-spends={spends}
+    aria-pressed={isChosen}
     disabled={!onTap}
     onClick={(event) => {
       // In a row that can be tapped itself, the button answers alone.

@@ -8,7 +8,7 @@ export function EventsSection() {
   const events = trackedEvents.value
   return (
     <Section title={tr('埋点事件')} aside={<span class="font-number text-12 text-muted">{events.length}</span>}>
-      <ol class="rounded-16 bg-white/5 px-14 py-4">
+      <ol class="rounded-16 bg-white/5 px-14 py-4" translate={false}>
         {events.map((event) => (
           <EventRow key={event.id} event={event} />
         ))}

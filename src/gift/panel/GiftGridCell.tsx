@@ -17,6 +17,7 @@ export function GiftGridCell({ gift, panel }: Props) {
   return (
     <AppButton
       class={`relative aspect-[0.73] flex-col rounded-8 border-2 ${isSelected.value ? 'border-[#ff87c5]' : 'border-transparent'}`}
+      isChosen={isSelected.value}
       onTap={() => panel.selectGift(gift)}
     >
       <AppImage class={`h-scaled-64 w-scaled-64 ${wait ? 'opacity-50' : ''}`} source={gift.icon} />

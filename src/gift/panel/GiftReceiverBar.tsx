@@ -32,6 +32,7 @@ function Receiver({ seat: { position, user }, panel }: { seat: GiftSeat; panel: 
     <AppButton
       class={`relative mx-3 grid size-38 shrink-0 place-items-center rounded-full border ${isChosen ? 'border-[#ff87c5]' : 'border-transparent'}`}
       label={`${position + 1} ${user?.nickname}`}
+      isChosen={isChosen}
       onTap={() => panel.toggleReceiver(id)}
     >
       <UserAvatar user={user} size={32} onTap={null} />

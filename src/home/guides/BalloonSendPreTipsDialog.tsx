@@ -11,7 +11,7 @@ export default screen(
 )
 
 const BAD_TOPICS: readonly AppText[] = ['低俗骚扰', '垃圾信息', '几个字']
-const BAD_LETTERS = ['无聊', '来个人', '看看看', '+V***', '聊**的来', '¥#']
+const BAD_LETTERS: readonly AppText[] = ['无聊', '来个人', '看看看', '+V***', '聊**的来', '¥#']
 
 const BalloonSendPreTipsDialog = ({ tips }: { tips: SendTipsController }) => (
   <SendTipsCard tips={tips} label={tr('我想收到更多回复')} onRead={() => trackEvent('hot_balloon_want_more_click')}>
@@ -28,7 +28,7 @@ const BalloonSendPreTipsDialog = ({ tips }: { tips: SendTipsController }) => (
       <p class="flex flex-1 flex-wrap gap-8 rounded-16 rounded-ss-[4px] bg-[#f6e9da] p-12 text-12">
         {BAD_LETTERS.map((letter) => (
           <span key={letter} class="rounded-8 bg-white px-8 py-4 text-[#8d7b70]">
-            {letter}
+            {tr(letter)}
           </span>
         ))}
       </p>

@@ -58,9 +58,9 @@ function Fill({ ratio }: { ratio: number }) {
 
 const Marker = ({ prize, at }: { prize: LTPrisesModel; at: number }) => (
   <div class={`lucky-tree-marker ${at < 0.05 ? 'is-first' : at > 0.95 ? 'is-last' : ''}`} style={{ '--at': at }}>
-    <AppButton label={`${prize.luckValue} ${prize.name}`} onTap={() => showLuckTreePrizePreview(prize, 'luck')}>
+    <AppButton onTap={() => showLuckTreePrizePreview(prize, 'luck')}>
       <span class="relative size-32">
-        <AppImage source={prize.icon} width={32} height={32} fit="contain" />
+        <AppImage source={prize.icon} width={32} height={32} fit="contain" alt={prize.name} />
         <StrokedText class="absolute -right-2 -bottom-2 font-number text-10 font-semibold" text={`×${prize.num}`} />
       </span>
       <span class="lucky-tree-point" />

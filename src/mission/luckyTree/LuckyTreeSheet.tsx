@@ -69,11 +69,12 @@ const Packs = ({ game }: Game) => {
     trackEvent('lucky_tree_draw_ticket_add')
     void showFertilizerPurchaseSheet(game)
   }
+  const count = game.tree.value?.fertilizerNum ?? 0
   return (
-    <AppButton class="lucky-tree-packs" label={tr('获取水滴')} onTap={open}>
+    <AppButton class="lucky-tree-packs" label={`${count} ${tr('获取水滴')}`} onTap={open}>
       <AppImage source={treePicture('fertilizer')} width={26} height={26} />
       <span class="min-w-20 font-number text-14 font-semibold" data-name="packs">
-        {game.tree.value?.fertilizerNum ?? 0}
+        {count}
       </span>
       <AppImage source="assets/images/mine/money_add.png" width={16} height={16} />
     </AppButton>

@@ -12,6 +12,7 @@ import { AppButton } from '../AppButton'
 import { AppImage } from '../picture/AppImage'
 import { ListFoot } from './ListFoot'
 import { distanceFromEnd, ListPlace, NEAR_END } from './ListPlace'
+import { NewestRowVoice } from './NewestRowVoice'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
 import { oneByOne, type Rows, useVirtualRows } from './useVirtualRows'
@@ -100,6 +101,7 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
         {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
       </RowBox>
       <NewBelow place={place} last={idOf(items.at(-1)!)} />
+      <NewestRowVoice rows={box} at={items.length - 1} id={idOf(items.at(-1)!)} />
     </>
   )
 }

@@ -30,7 +30,7 @@ export function TabPageView({ tabs, children, pinnedHeight }: Props) {
   return (
     <div ref={view} class={`tab-pages ${pinnedHeight === undefined ? '' : 'is-shelf'}`}>
       {toChildArray(children).map((page, at) => (
-        <div key={at} class="tab-page" role="tabpanel">
+        <div key={at} class="tab-page" role="tabpanel" inert={at !== tabs.index.value}>
           {seen.includes(at) && page}
         </div>
       ))}

@@ -1,0 +1,218 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import type { Page } from '@playwright/test'
+import type { AppText } from '../src/core/translations'
+import { translationTable } from '../src/core/translations/translationTable'
+import { cloud, expect, test } from './journey'
+import { CODE, front, openByLink, roomCalled, signIn } from './people'
+
+// `LOOK=ja:320x568 npm test -- journeys everyPage` puts a picture of each into `test-results/look`.
+const [language = 'en', size = '375x812'] = process.env.LOOK?.split(':') ?? []
+const [width = 0, height = 0] = size.split('x').map(Number)
+test.use({ locale: { en: 'en-US', ja: 'ja-JP' }[language] ?? 'zh-CN', viewport: { width, height } })
+
+const say = (text: AppText) => (language === 'zh' ? text : translationTable[text][language === 'en' ? 0 : 1])
+
+/** A link, and what is tapped from there on, one after the other. */
+type Stop = readonly [link: string, ...taps: AppText[]]
+
+const own: readonly Stop[] = [
+  ['main?subPage=home', '写一封信'],
+  ['main?subPage=home', '缘分速配'],
+  ['main?subPage=moments', '更多'],
+  ['main?subPage=party', '一起玩'],
+  ['main?subPage=message'],
+  ['main?subPage=mine', '关系', '点击邀请'],
+  ['main?subPage=mine', '更多', '其他设置', '退出登录'],
+  ['safeSetting'],
+  ['about', '投诉举报'],
+  ['feedback'],
+  ['blacklist'],
+  ['settingMineInfo', '个性签名'],
+  ['settingMineInfo', '生日'],
+  ['settingMineInfo', '头像'],
+  ['settingMinePhotos'],
+  ['teenagerModeCreate', '开启青少年模式'],
+  ['teenagerModeRetrievePwd'],
+  ['soundCard', '更多'],
+  ['newcomerSayhiSetting', '文字招呼'],
+  ['develop'],
+  ['storageManager', '添加'],
+  ['first_charge_dialog'],
+]
+
+const others: readonly Stop[] = [
+  ['personal?id=10014', '更多', '举报'],
+  ['personal?id=10014&subpage=guard', '查看全部'],
+  ['personal?id=10014&subpage=relation', '申请'],
+  ['chatDetails?id=10014', '礼物', '数量'],
+  ['chatDetails?id=10014', '关系', '申请成为 %'],
+  ['chatDetails?id=10014', '亲密等级', '亲密规则'],
+  ['chatDetails?id=10014', '更多功能'],
+  ['chatDetails?id=10014', '桌球'],
+  ['chatList'],
+  ['systemNoticeList'],
+  ['interactMessage'],
+  ['newcomerList'],
+  ['customerService'],
+  ['followFansList'],
+  ['guardRank?id=10014'],
+  ['homeHandpick'],
+  ['search'],
+  ['publishMoment'],
+]
+
+const shops: readonly Stop[] = [
+  ['topup'],
+  ['topupRecord'],
+  ['vipBuy'],
+  ['vip_buy_sheet'],
+  ['app_review_mission_dialog'],
+  ['shop', '我的背包'],
+  ['missionCenter'],
+  ['luckTreeRecord'],
+  ['emojiKitchen'],
+  ['mineRooms'],
+  ['web?url=/levels'],
+]
+
+const rooms: readonly Stop[] = [
+  ['room', '在线用户'],
+  ['room', '心愿任务'],
+  ['room', '礼物'],
+  ['room', '游戏中心'],
+  ['room', '更多'],
+  ['room', '聊一聊...'],
+  ['room', '幸运树'],
+  ['room', '房间设置', '房间管理', '房间黑名单'],
+  ['room', '房间设置', '上麦模式'],
+  ['room', '房间设置', '房间模式'],
+  ['room', '房间设置', '邀请好友'],
+]
+
+test('one’s own pages speak the person’s language, and to a screen reader', async ({ page }) => {
+  await signIn(page, { ...known, hasPaid: false })
+  await walk(page, own)
+})
+
+test('pages of people and chats do', async ({ page }) => {
+  const me = await signIn(page, known)
+  cloud.tell('closer', me.id, 10014, 600)
+  cloud.tell('rings', me.id, 1)
+  await walk(page, others)
+})
+
+test('pages where one pays and earns do', async ({ page }) => {
+  await signIn(page, known)
+  await walk(page, shops)
+})
+
+test('rooms do', async ({ page }) => {
+  await signIn(page, { phone: '13800000001' }) // who has one
+  const link = `room?id=${roomCalled('小满的交友房')}`
+  await walk(
+    page,
+    rooms.map(([, ...taps]) => [link, ...taps]),
+  )
+})
+
+test('signing up does', async ({ page }) => {
+  await addAxe(page)
+  await page.goto('/')
+  await page.getByRole('main').waitFor()
+  await look(page, 'gate')
+  await tap(page, '同意并进入')
+  await look(page, 'one tap')
+  await tap(page, '其他号码登录')
+  await look(page, 'login')
+  await page.getByRole('checkbox').click()
+  await tap(page, '手机号登录')
+  await page.getByRole('textbox').fill('15900000001')
+  await look(page, 'number')
+  await tap(page, '下一步')
+  await look(page, 'code')
+  await page.getByRole('textbox').pressSequentially(CODE)
+  await front(page).getByRole('radiogroup').waitFor()
+  await look(page, 'register')
+})
+
+test('each page that a link opens is looked at', () => {
+  const names = [...readFileSync('src/app/routes.ts', 'utf8').matchAll(/^ {2}'\/(\w+)'/gm)].map(([, name]) => name!)
+  const seen = [...own, ...others, ...shops, ...rooms].map(([link]) => link.split('?')[0]!)
+  // They come with what a page hands them, or stand in for others.
+  const rest =
+    /^(splash|login|main_no|registerInfo|phoneNumber|verifyCode|teenagerMode|imagesPreview|relationApply|report|momentDetail|setting$|homeBalloon|manageUsersList|inviteList)/
+  expect(names.length).toBeGreaterThan(40)
+  expect(names.filter((name) => !seen.includes(name) && !rest.test(name))).toEqual([])
+})
+
+/** The longest name that somebody may have. */
+const known = { nickname: 'Maximiliana-Josephine', diamonds: 123456 }
+
+async function walk(page: Page, stops: readonly Stop[]) {
+  await addAxe(page)
+  await page.goto('/')
+  const seen = new Set<string>()
+  for (const [link, ...taps] of stops) {
+    const name = link.split('?')[0]!
+    await openByLink(page, link)
+    const itself = ['', '?', '_no_transition'].map((end) => `[data-name${end && '^'}="/${name}${end}"]`)
+    await page.locator(`.layer:not(.is-leaving):is([data-name="${name}"], ${itself})`).waitFor()
+    if (!seen.has(link)) await look(page, link)
+    seen.add(link)
+    for (const text of taps) {
+      await tap(page, text)
+      await look(page, `${link} ${text}`)
+    }
+    await openByLink(page, 'main?subPage=home')
+    await front(page).and(page.locator('[data-name^="/main"]')).waitFor()
+  }
+}
+
+async function tap(page: Page, text: AppText) {
+  const name = say(text).split('%')[0]!.trim()
+  const [button, tab, radio] = (['button', 'tab', 'radio'] as const).map((role) => page.getByRole(role, { name }))
+  const inReach = page.locator(':is(.layer, .outside-page) :not([inert], [inert] *)')
+  await button!.or(tab!).or(radio!).and(inReach).first().click()
+}
+
+const addAxe = (page: Page) =>
+  page.addInitScript(readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8'))
+
+let shots = 0
+
+/** Nothing is left in Chinese but what people wrote, and `axe` finds nothing but the contrast of the design's colours. */
+async function look(page: Page, name: string) {
+  await expect(page.locator('.layer.is-entering, .layer:not([inert]) .spinner.is-late')).toHaveCount(0)
+  if (process.env.LOOK) {
+    const file = `${test.info().title.slice(0, 12)}-${String(++shots).padStart(2, '0')} ${name}`
+    await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
+  }
+  const { faults, texts } = await page.evaluate(findFaults)
+  expect.soft(faults, name).toEqual([])
+  const written = language === 'en' ? cloud.written() : null
+  const chinese = texts.flatMap((text) => text.match(/\p{Script=Han}[^\x20-\x7e]*/gu) ?? [])
+  expect.soft(written === null ? [] : chinese.filter((text) => !written.includes(text.trim())), name).toEqual([])
+}
+
+async function findFaults() {
+  const { axe } = window as any
+  const { violations } = await axe.run(document, {
+    rules: { 'color-contrast': { enabled: false }, 'label-content-name-mismatch': { enabled: true } },
+    resultTypes: ['violations'],
+  })
+  const texts: string[] = []
+  for (const element of document.querySelectorAll(
+    ':is(.layer:not([inert]), .outside-page) :not([translate="no"], [translate="no"] *)',
+  )) {
+    if (!element.checkVisibility({ contentVisibilityAuto: true, visibilityProperty: true })) continue
+    for (const node of element.childNodes) if (node instanceof Text) texts.push(node.data)
+    for (const name of ['aria-label', 'placeholder', 'alt', 'title']) texts.push(element.getAttribute(name) ?? '')
+  }
+  return {
+    faults: violations.flatMap(({ id, nodes }: any) =>
+      nodes.map(({ html }: any) => `${id}: ${html.slice(0, 200)}`),
+    ) as string[],
+    texts,
+  }
+}

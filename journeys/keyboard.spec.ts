@@ -1,0 +1,47 @@
+import { expect, test } from './journey'
+import { front, linkTo, newPhone, signIn } from './people'
+
+test('a birthday is chosen by keys: one stop for each wheel, and passing by turns none', async ({ page }) => {
+  await signIn(page)
+  await page.goto(linkTo('settingMineInfo'))
+  await front(page).getByRole('button', { name: '生日' }).press('Enter')
+  const [year, month, day] = ['年份', '月份', '日期'].map((name) => front(page).getByRole('listbox', { name }))
+  await year!.press('ArrowDown')
+  await expect(year!.getByRole('option', { selected: true })).toHaveText('2000年')
+  await year!.press('Tab')
+  await expect(month!).toBeFocused()
+  await month!.press('Tab')
+  await day!.press('ArrowUp')
+  await expect(day!.getByRole('option', { selected: true })).toHaveText('19日')
+  await front(page).getByRole('button', { name: '完成' }).press('Enter')
+  await expect(front(page).getByRole('button', { name: '生日' })).toContainText('2000/05/19')
+})
+
+test('the gift panel takes the keyboard, tells what is chosen, and gives it back on Escape', async ({ page }) => {
+  await signIn(page)
+  await page.goto(linkTo('chatDetails?id=10014'))
+  const open = front(page).getByRole('button', { name: '礼物' })
+  await open.press('Enter')
+  const panel = front(page).getByRole('dialog', { name: '礼物' })
+  await expect(panel).toBeFocused()
+  await panel.getByRole('button', { name: '玫瑰' }).press('Enter')
+  await expect(panel.getByRole('button', { pressed: true })).toHaveText(/玫瑰/)
+  await front(page).getByRole('textbox').focus()
+  await expect(front(page).getByRole('textbox')).not.toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(panel).toBeHidden()
+  await expect(open).toBeFocused()
+})
+
+test('a screen reader hears what comes into an open chat', async ({ page, browser }) => {
+  const mei = await signIn(page, { nickname: '小梅' })
+  const bo = await newPhone(browser, { nickname: '阿博' })
+  await page.goto(linkTo(`chatDetails?id=${bo.id}`))
+  await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
+  await front(page).getByRole('textbox').fill('在吗？')
+  await front(page).getByRole('textbox').press('Enter')
+  await front(bo.page).getByText('在吗？').waitFor()
+  await front(bo.page).getByRole('textbox').fill('在的')
+  await front(bo.page).getByRole('textbox').press('Enter')
+  await expect(front(page).locator('[aria-live]').getByRole('img', { name: '在的' })).toBeAttached()
+})

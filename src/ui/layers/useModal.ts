@@ -1,0 +1,38 @@
+import type { RefObject } from 'preact'
+import { useEffect, useRef } from 'preact/hooks'
+
+/**
+ * For what covers a page without being a layer. While it is open the keyboard and a screen reader reach nothing else on
+ * the page, Escape closes it, and then they are back where they were.
+ */
+export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, close: () => void) {
+  const leave = useRef(close)
+  leave.current = close
+
+  useEffect(() => {
+    if (!isOpen) return
+    const box = place.current!
+    const before = document.activeElement
+    const covered = besides(box).filter((element) => !element.inert)
+    for (const element of covered) element.inert = true
+    box.focus({ preventScroll: true })
+    const closeOnEscape = ({ key, isComposing }: KeyboardEvent) => {
+      // A sheet that lies over it goes first.
+      if (key === 'Escape' && !isComposing && !box.closest('[inert]')) leave.current()
+    }
+    addEventListener('keydown', closeOnEscape)
+    return () => {
+      removeEventListener('keydown', closeOnEscape)
+      for (const element of covered) element.inert = false
+      // A text box would bring the phone's keyboard along.
+      if (before instanceof HTMLButtonElement) before.focus({ preventScroll: true, focusVisible: false })
+    }
+  }, [isOpen, place])
+}
+
+/** What else stands on its page. */
+function besides(element: HTMLElement): HTMLElement[] {
+  const parent = element.parentElement!
+  const others = [...parent.children].filter((child): child is HTMLElement => child !== element)
+  return parent.matches('.layer') ? others : [...others, ...besides(parent)]
+}

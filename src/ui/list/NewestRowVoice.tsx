@@ -1,0 +1,39 @@
+import type { RefObject } from 'preact'
+import { useEffect, useRef, useState } from 'preact/hooks'
+
+/** Where many write at once, nobody could listen to them all. */
+const CALM_MS = 500
+
+interface Props {
+  rows: RefObject<HTMLElement | null>
+  /** The place of the newest row, and its id. */
+  at: number
+  id: unknown
+}
+
+/** Has a screen reader say what has come at the end of a list. It stands there as a name: seen texts stand once. */
+export function NewestRowVoice({ rows, at, id }: Props) {
+  const known = useRef(id)
+  const [words, setWords] = useState('')
+  useEffect(() => {
+    if (known.current === id) return
+    known.current = id
+    const timer = setTimeout(() => {
+      const row = rows.current?.querySelector(`[data-index="${at}"]`)
+      setWords(row ? wordsOf(row) : '')
+    }, CALM_MS)
+    return () => clearTimeout(timer)
+  }, [rows, at, id])
+  return (
+    <span class="sr-only top-0" aria-live="polite">
+      {words && <span key={String(id)} role="img" aria-label={words} />}
+    </span>
+  )
+}
+
+/** Its texts, and the names of what says none, in their order. */
+function wordsOf(node: Node): string {
+  if (node instanceof Text) return node.data
+  const name = node instanceof Element && node.getAttribute('aria-label')
+  return name || [...node.childNodes].map(wordsOf).filter(Boolean).join(' ')
+}
