@@ -9,7 +9,7 @@ import { answer, type Subject } from './http'
 import { untriedTimes } from './luckyTree/trees'
 import type { Emblem } from './pictures/emblems'
 import { suggestionsFor } from './suggestions'
-import { say } from './texts'
+import { askedLanguage, say } from './texts'
 
 declare module './World' {
   interface Facts {
@@ -81,13 +81,16 @@ export const configuration: Subject = {
   },
 }
 
-const published = CosBusinessModel.of({
-  intimacyRuleImg: 'cloud:/assets/images/relationship/intimacy_rule.svg',
-})
+/** The rules are a picture with words in it. */
+function published() {
+  const language = askedLanguage()
+  const end = language === 'zh' ? '' : `_${language}`
+  return CosBusinessModel.of({ intimacyRuleImg: `cloud:/assets/images/relationship/intimacy_rule${end}.svg` })
+}
 
 /** What is published as a file, apart from the server: it comes without an envelope. */
 export function servePublished(site: Hono) {
   site.get('/settings/config.json', (c) =>
-    c.body(withHost(writeJson(published), c.req.url), 200, { 'Content-Type': 'application/json' }),
+    c.body(withHost(writeJson(published()), c.req.url), 200, { 'Content-Type': 'application/json' }),
   )
 }

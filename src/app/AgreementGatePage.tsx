@@ -21,7 +21,7 @@ export const AgreementGatePage = ({ onAgree }: { onAgree: () => void }) => (
       </div>
       <AppImage source="assets/images/pre_main_corner.png" width={116} height={116} class="-mr-16" />
     </header>
-    <div class="scroll-area min-h-0 flex-1 pt-20 pb-24 mask-b-from-[calc(100%-24px)]">
+    <div class="scroll-area min-h-0 flex-1 pt-20 pb-24 mask-b-from-[calc(100%-24px)]" tabIndex={0}>
       <p class="mb-20 font-semibold">
         {tr('Lumiq 非常重视您的个人信息和隐私保护，在您探索之前请仔细阅读 Lumiq《隐私政策》和《用户协议》:')}
       </p>
