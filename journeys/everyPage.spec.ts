@@ -38,7 +38,6 @@ const own: readonly Stop[] = [
   ['newcomerSayhiSetting', '文字招呼'],
   ['develop'],
   ['storageManager', '添加'],
-  ['first_charge_dialog'],
 ]
 
 const others: readonly Stop[] = [
@@ -91,7 +90,8 @@ const rooms: readonly Stop[] = [
 ]
 
 test('one’s own pages speak the person’s language, and to a screen reader', async ({ page }) => {
-  await signIn(page, { ...known, hasPaid: false })
+  await signIn(page, known)
+  await open(page)
   await walk(page, own)
 })
 
@@ -99,16 +99,22 @@ test('pages of people and chats do', async ({ page }) => {
   const me = await signIn(page, known)
   cloud.tell('closer', me.id, 10014, 600)
   cloud.tell('rings', me.id, 1)
+  await open(page)
   await walk(page, others)
 })
 
 test('pages where one pays and earns do', async ({ page }) => {
   await signIn(page, known)
+  await open(page)
   await walk(page, shops)
 })
 
 test('rooms do', async ({ page }) => {
-  await signIn(page, { phone: '13800000001' }) // who has one
+  await signIn(page, { phone: '13800000001' }) // who has one, and never paid
+  await open(page)
+  await page.locator('.layer[data-name="first_charge_dialog"]').waitFor()
+  await look(page, 'first_charge_dialog')
+  await tap(page, '关闭')
   const link = `room?id=${roomCalled('小满的交友房')}`
   await walk(
     page,
@@ -117,8 +123,7 @@ test('rooms do', async ({ page }) => {
 })
 
 test('signing up does', async ({ page }) => {
-  await addAxe(page)
-  await page.goto('/')
+  await open(page)
   await page.getByRole('main').waitFor()
   await look(page, 'gate')
   await tap(page, '同意并进入')
@@ -150,8 +155,6 @@ test('each page that a link opens is looked at', () => {
 const known = { nickname: 'Maximiliana-Josephine', diamonds: 123456 }
 
 async function walk(page: Page, stops: readonly Stop[]) {
-  await addAxe(page)
-  await page.goto('/')
   const seen = new Set<string>()
   for (const [link, ...taps] of stops) {
     const name = link.split('?')[0]!
@@ -176,8 +179,10 @@ async function tap(page: Page, text: AppText) {
   await button!.or(tab!).or(radio!).and(inReach).first().click()
 }
 
-const addAxe = (page: Page) =>
-  page.addInitScript(readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8'))
+async function open(page: Page) {
+  await page.addInitScript(readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8'))
+  await page.goto('/')
+}
 
 let shots = 0
 

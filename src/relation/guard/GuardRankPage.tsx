@@ -139,11 +139,7 @@ function OwnPlace({ guards, mine }: { guards: GuardRankController; mine: GuardMo
   return (
     <>
       {guards.isGuideShown.value && (
-        <button
-          type="button"
-          class="absolute inset-0 bg-black/70"
-          onClick={guards.endGuide}
-        >
+        <button type="button" class="absolute inset-0 bg-black/70" onClick={guards.endGuide}>
           <span class="absolute right-20 bottom-90 tip-bubble max-w-240 rounded-br-[4px]">
             {tr('送出礼物，就能守护TA啦')}
           </span>
