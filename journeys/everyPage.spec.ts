@@ -90,8 +90,7 @@ const rooms: readonly Stop[] = [
 ]
 
 test('one’s own pages speak the person’s language, and to a screen reader', async ({ page }) => {
-  await signIn(page, known)
-  await open(page)
+  await enterAsXiaoman(page)
   await walk(page, own)
 })
 
@@ -110,11 +109,7 @@ test('pages where one pays and earns do', async ({ page }) => {
 })
 
 test('rooms do', async ({ page }) => {
-  await signIn(page, { phone: '13800000001' }) // who has one, and never paid
-  await open(page)
-  await page.locator('.layer[data-name="first_charge_dialog"]').waitFor()
-  await look(page, 'first_charge_dialog')
-  await tap(page, '关闭')
+  await enterAsXiaoman(page)
   const link = `room?id=${roomCalled('小满的交友房')}`
   await walk(
     page,
@@ -127,6 +122,7 @@ test('signing up does', async ({ page }) => {
   await page.getByRole('main').waitFor()
   await look(page, 'gate')
   await tap(page, '同意并进入')
+  await page.locator('.outside-page').waitFor()
   await look(page, 'one tap')
   await tap(page, '其他号码登录')
   await look(page, 'login')
@@ -150,6 +146,15 @@ test('each page that a link opens is looked at', () => {
   expect(names.length).toBeGreaterThan(40)
   expect(names.filter((name) => !seen.includes(name) && !rest.test(name))).toEqual([])
 })
+
+/** She has been here for long: a room, a voice card, photos, chats. She has never paid, and is greeted with an offer. */
+async function enterAsXiaoman(page: Page) {
+  await signIn(page, { phone: '13800000001' })
+  await open(page)
+  await page.locator('.layer[data-name="first_charge_dialog"]').waitFor()
+  await look(page, 'first_charge_dialog')
+  await tap(page, '关闭')
+}
 
 /** The longest name that somebody may have. */
 const known = { nickname: 'Maximiliana-Josephine', diamonds: 123456 }

@@ -12,7 +12,11 @@ export const AlbumStrip = ({ album, onTap }: { album: readonly UserPhotoModel[];
         {album.length}/{ALBUM_SIZE}
       </span>
     </SettingsRow>
-    <div class="scroll-row -mx-20 flex gap-12 px-20 pb-16 transition-opacity active:opacity-70" onClick={onTap}>
+    <div
+      class="scroll-row -mx-20 flex gap-12 px-20 pb-16 transition-opacity active:opacity-70"
+      tabIndex={0}
+      onClick={onTap}
+    >
       {album.length < ALBUM_SIZE && (
         <span class="grid size-48 shrink-0 place-items-center rounded-12 bg-muted/20">
           <AppImage source="assets/icons/add_image.png" width={14} height={14} />

@@ -31,9 +31,7 @@ function EditProfilePage({ profile }: { profile: EditProfileController }) {
         <SettingsRow label={tr('生日')} hasArrow onTap={profile.editBirthday}>
           <Value>{me && formatEpochMillis(me.birthday, 'yyyy/MM/dd')}</Value>
         </SettingsRow>
-        <SettingsRow label={tr('声音名片')} hasArrow onTap={profile.openSoundCard}>
-          <SoundCard profile={profile} />
-        </SettingsRow>
+        <SoundCardRow profile={profile} />
         <AlbumStrip album={profile.album.value} onTap={profile.openAlbum} />
       </div>
     </Page>
@@ -44,9 +42,19 @@ const Value = ({ children }: { children: ComponentChildren }) => (
   <span class="ml-16 truncate text-14 text-white/60">{children}</span>
 )
 
-function SoundCard({ profile }: { profile: EditProfileController }) {
+function SoundCardRow({ profile }: { profile: EditProfileController }) {
   const card = profile.soundCard.value
-  if (!card) return null
-  if (card.url) return <SoundCardItem player={profile.soundPlayer} />
-  return <span class="rounded-14 bg-accent px-12 text-14 leading-28">{tr('待完善')}</span>
+  return (
+    <div class="relative">
+      <SettingsRow label={tr('声音名片')} hasArrow onTap={profile.openSoundCard}>
+        {card && !card.url && <span class="rounded-14 bg-accent px-12 text-14 leading-28">{tr('待完善')}</span>}
+      </SettingsRow>
+      {/* Over the row, before its arrow: a button can't hold another one. */}
+      {card?.url && (
+        <span class="absolute inset-y-0 end-22 flex items-center">
+          <SoundCardItem player={profile.soundPlayer} />
+        </span>
+      )}
+    </div>
+  )
 }
