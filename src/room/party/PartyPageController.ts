@@ -37,11 +37,13 @@ const today = () => formatEpochMillis(Date.now(), 'yyyyMMdd')
 /** Where people find a room. */
 export class PartyPageController extends Controller {
   readonly tabs = this.own(new TabController(RECOMMENDED))
-  readonly lists = [
-    { label: '关注', fetch: fetchFollowedPartyRooms },
-    { label: '推荐', fetch: () => fetchPartyRooms() },
-    { label: '一起玩', fetch: () => fetchPartyRooms(PLAYING) },
-  ].map(({ label, fetch }, at) => ({ label, rooms: this.own(this.tabs.openOn(at, () => listOf(fetch))) }))
+  readonly lists = (
+    [
+      { label: '关注', fetch: fetchFollowedPartyRooms },
+      { label: '推荐', fetch: () => fetchPartyRooms() },
+      { label: '一起玩', fetch: () => fetchPartyRooms(PLAYING) },
+    ] as const
+  ).map(({ label, fetch }, at) => ({ label, rooms: this.own(this.tabs.openOn(at, () => listOf(fetch))) }))
   readonly isVisible = reactive(false)
   readonly banners = this.own(
     new ActivityRing({
