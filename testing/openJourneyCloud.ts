@@ -10,6 +10,7 @@ import { openWorld } from '../cloud/openWorld'
 import { addPerson, type Person } from '../cloud/people'
 import { follow } from '../cloud/relations'
 import { startClock, turnForward } from '../cloud/residents/clock'
+import { REMARKS } from '../cloud/rooms/company/keepCompany'
 import { serveApp } from '../cloud/serveApp'
 import type { Table } from '../cloud/store/Table'
 import { subjects } from '../cloud/subjects'
@@ -77,7 +78,8 @@ export async function openJourneyCloud() {
     /** All that people have written, as one text. What the cloud itself says has a form for each language. */
     written: () => {
       const tables = Object.values(subjects).flatMap((subject) => subject.tables ?? [])
-      return writeJson(tables.map((name) => (world[name] as Table<unknown>).values())).replaceAll(
+      // What is written in rooms is kept nowhere.
+      return writeJson([REMARKS, ...tables.map((name) => (world[name] as Table<unknown>).values())]).replaceAll(
         /\uE000[^\uE000]*\uE000/g,
         '',
       )

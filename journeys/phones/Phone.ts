@@ -80,7 +80,9 @@ function placeOf(what: string): [number, number] | null {
     const { left, top, width, height } = one.getBoundingClientRect()
     const [x, y] = [left + width / 2, top + height / 2]
     const hit = document.elementFromPoint(x, y)
-    if (hit && (one.contains(hit) || hit.contains(one))) return [Math.round(x), Math.round(y)]
+    // What has just come takes no taps yet: they go to the ground below all pages.
+    const isPart = hit?.closest('.layer, .outside-page') && hit.contains(one)
+    if (hit && (one.contains(hit) || isPart)) return [Math.round(x), Math.round(y)]
   }
   return null
 }

@@ -86,7 +86,12 @@ export function LoadingHost() {
 function Barrier({ onTap, children }: { onTap?: () => void; children: ComponentChildren }) {
   useLayoutEffect(holdKeys, [])
   return (
-    <div class="absolute inset-0 grid place-items-center bg-black/12" data-name="loading" onClick={onTap}>
+    <div
+      class="absolute inset-0 grid place-items-center bg-black/12"
+      data-name="loading"
+      aria-live="polite"
+      onClick={onTap}
+    >
       {children}
     </div>
   )
