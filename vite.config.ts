@@ -2,6 +2,7 @@ import { realpathSync } from 'node:fs'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
 import { middayZone } from './testing/middayZone.mjs'
+import { TestOrder } from './testing/TestOrder.ts'
 import { bundledPages } from './tools/bundledPages.ts'
 import { compiledAhead } from './tools/compiledAhead.ts'
 import { keptApp, picturesVersion } from './tools/keptApp.ts'
@@ -40,6 +41,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     hookTimeout: 60_000,
     // Loading the app and its cloud anew for each file would take longer than all tests.
     isolate: false,
+    sequence: { sequencer: TestOrder },
     expect: { poll: { timeout: 30_000 } },
   },
 }))

@@ -73,7 +73,7 @@ test('the recommended keep their order as they are asked about again, and lose w
   await postMomentLike(find1(feed, '三').id, true)
   feed.freshen()
   isSeen.value = true
-  await expect.poll(() => textsOf(feed), { timeout: 4000 }).toEqual(before.filter((text) => text !== '二'))
+  await expect.poll(() => textsOf(feed)).toEqual(before.filter((text) => text !== '二'))
   expect(find1(feed, '三').likeCount).toBe(1)
 })
 

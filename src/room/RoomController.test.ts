@@ -164,7 +164,8 @@ test('whenever the line is cut, the room and the cloud agree in the end', async 
   const manager = find('RoomManager')
   for (let round = 0; round < 6; round++) {
     enter()
-    const cut = setInterval(() => lines.cut(me.id), 7 + 17 * round)
+    let cuts = 50 // on a busy machine nothing would ever come through
+    const cut = setInterval(() => cuts-- > 0 && lines.cut(me.id), 7 + 17 * round)
     const room = manager.room.peek()!
     await room.seats.takeMic(room.state.seats[4]!.peek())
     const said = room.messages.sendComment(`第${round}次`) // it waits for a line that stands

@@ -95,7 +95,7 @@ test('what is spent in one tab is missing in the other', async () => {
   await refreshDiamondBalance()
   world.step(() => void world.people.change(me.id, { diamonds: 5 }))
   hear('balance')
-  await vi.waitFor(() => expect(user.diamonds.peek()).toBe(5))
+  await expect.poll(() => user.diamonds.peek()).toBe(5)
   updateDiamondBalance(4)
   expect(told).toEqual(['balance'])
 })

@@ -1,0 +1,19 @@
+import { readFileSync } from 'node:fs'
+import type { TestSequencer, TestSpecification } from 'vitest/node'
+
+/**
+ * Files without a cloud come first: what an app still waits for when its cloud has gone would run into their clocks,
+ * since all files share a few processes. Of the others, those that kill clouds take longest.
+ */
+export class TestOrder implements TestSequencer {
+  shard = (files: TestSpecification[]) => files
+
+  sort(files: TestSpecification[]) {
+    const ranked = files.map((file) => {
+      const text = readFileSync(file.moduleId, 'utf8')
+      const rank = !text.includes('/testing/') ? 0 : text.includes('startMortalCloud') ? 1 : 2
+      return { file, rank, length: text.length }
+    })
+    return ranked.sort((one, other) => one.rank - other.rank || other.length - one.length).map(({ file }) => file)
+  }
+}
