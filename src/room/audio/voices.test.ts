@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { issueToken } from '../../../cloud/account'
+import { GRACE_MS } from '../../../cloud/messages/Groups'
 import { addPerson, type Person } from '../../../cloud/people'
 import { liveRoom } from '../../../cloud/rooms/live'
 import { openRoom } from '../../../cloud/rooms/records'
@@ -58,6 +59,7 @@ async function gather() {
       isConnected,
       seats: () => room.seats,
       leave: () => room.dispose(),
+      isInside: () => !room.isClosed,
       enter: () => void (room.isClosed && (room = enter(roomId))),
       /** Without a word to anybody. */
       end() {
@@ -79,13 +81,14 @@ async function gather() {
     people,
     phones,
     openPhone,
+    isKnownWhoLeft: () => people.every(({ id }, at) => phones[at]!.isInside() || !live.inside.has(id)),
     shouldHear: () => people.map((me) => (live.inside.has(me.id) ? others(me) : [])),
     hears: () => people.map(({ id }) => air.heardBy(id)),
   }
 }
 
 test(`everybody is heard again, whoever was cut off, came, sat down or loaded the page anew: seed ${SEED}`, async () => {
-  const { air, people, phones, openPhone, shouldHear, hears } = await gather()
+  const { air, people, phones, openPhone, isKnownWhoLeft, shouldHear, hears } = await gather()
   const steps = {
     cutLines: (at: number) => phones[at]!.road.break(),
     cutAll(at: number) {
@@ -116,6 +119,8 @@ test(`everybody is heard again, whoever was cut off, came, sat down or loaded th
     if (step % 20 > 0) continue
     for (const { road } of phones) road.mend()
     await comesTrue(() => phones.every(({ isConnected }) => isConnected.value), 10_000)
+    // Who left while their line was cut may come back for a while.
+    await comesTrue(isKnownWhoLeft, GRACE_MS)
     const isHeard = await comesTrue(() => shouldHear().join('|') === hears().join('|'), HEARD_AGAIN_MS)
     if (!isHeard) expect(hears(), log.join(', ')).toEqual(shouldHear())
   }
