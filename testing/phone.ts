@@ -1,4 +1,5 @@
 import { afterAll, vi } from 'vitest'
+import './XMLHttpRequest'
 
 // Newer Nodes have a navigator of their own, which speaks the machine's language.
 Object.defineProperty(globalThis, 'navigator', { value: { language: 'zh-CN' }, configurable: true, writable: true })

@@ -5,7 +5,7 @@ import { tr } from '../core/translations'
 import { isObject, type Kind, kindOf, list, type Of } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
-import type { Client, Request } from './client'
+import { type Client, createClient, type Request } from './client'
 import { isGatewayAlone } from './isGatewayAlone'
 import { parseResponse, type Reading } from './parseResponse'
 
@@ -36,16 +36,11 @@ interface AskedList<T> {
 /** A sign of life that takes longer helps nobody: the next one is on its way. */
 const SIGN_MS = 3000
 
-const OUTLIVING: Request = { adapter: 'fetch', fetchOptions: { keepalive: true } }
-
-// The client is the largest part of the first code: it arrives while the logo stands.
-let connect: (() => Promise<Client>) | null = null
+let client: Client | null = null
 
 async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
   try {
-    if (!connect) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
-    const client = await connect().catch(() => null)
-    if (!client) return new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') })
+    if (!client) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
     const answer = await client(request)
     return 'failure' in answer ? answer.failure : parseResponse(answer.body, reading)
   } catch (error) {
@@ -85,14 +80,7 @@ function rowsOf<T>(as: Of<T>): Kind<readonly T[]> {
 /** The one road to the app's server. No call throws: every end is an `ApiResponse`. */
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
-    let client: Client | null = null
-    connect = async () => {
-      if (client) return client // at once: a page that closes waits for nothing
-      const { createClient } = await import('./client')
-      client ??= createClient({ baseURL, timeout })
-      return client
-    }
-    void connect().catch(() => {}) // the first request tries again
+    client = createClient({ baseURL, timeout })
     useSignOfLife(async () => {
       const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' }
       const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(SIGN_MS) })
@@ -105,26 +93,26 @@ export const AppRequest = {
   disableProxy: () => logInfo('禁用代理', 'AppRequest'),
 
   get: <T>(path: string, { queryParameters = {}, ...asked }: Asked<T> & { queryParameters?: Values } = {}) =>
-    send<T>({ method: 'get', url: path, params: queryParameters }, readingOf(asked)),
+    send<T>({ method: 'get', path, parameters: queryParameters }, readingOf(asked)),
 
   /** With `outlivesPage` it still arrives when the page closes right after. */
   post: <T = CommonModel>(
     path: string,
     { data, countsOnce, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
-  ) => send<T>({ method: 'post', url: path, data, countsOnce, ...(outlivesPage && OUTLIVING) }, readingOf(asked)),
+  ) => send<T>({ method: 'post', path, data, countsOnce, outlivesPage }, readingOf(asked)),
 
   put: <T = CommonModel>(path: string, data: Values, { countsOnce, ...asked }: Change<T> = {}) =>
-    send<T>({ method: 'put', url: path, data, countsOnce }, readingOf(asked)),
+    send<T>({ method: 'put', path, data, countsOnce }, readingOf(asked)),
 
   delete: (
     path: string,
     { data, countsOnce, queryParameters }: { data?: Values; countsOnce?: boolean; queryParameters?: Values } = {},
-  ) => send<CommonModel>({ method: 'delete', url: path, data, countsOnce, params: queryParameters }, readingOf({})),
+  ) => send<CommonModel>({ method: 'delete', path, data, countsOnce, parameters: queryParameters }, readingOf({})),
 
   /** A list; null where the answer has none. */
   getList: <T>(path: string, { listKey, as, queryParameters = {} }: AskedList<T>) =>
     send<readonly T[]>(
-      { method: 'get', url: path, params: queryParameters },
+      { method: 'get', path, parameters: queryParameters },
       { kind: rowsOf(as), dataKey: listKey, whenAbsent: null },
     ),
 
@@ -146,6 +134,6 @@ export const AppRequest = {
         }
       },
     }
-    return send<Page>({ method: 'get', url: path, params: queryParameters }, { kind })
+    return send<Page>({ method: 'get', path, parameters: queryParameters }, { kind })
   },
 }

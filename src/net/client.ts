@@ -1,24 +1,40 @@
-import axios, { type AxiosError, type AxiosRequestConfig, isAxiosError } from 'axios'
 import { onChange } from '../core/onChange'
 import { doubtReach, isReachable } from '../core/reach'
 import { readJson, writeJson } from '../models/json'
+import { askHttp, RequestFailure } from '../platform/http'
+import type { ApiResponse } from './ApiResponse'
 import { isGatewayAlone } from './isGatewayAlone'
 import { watchLoginStatus } from './loginStatus'
 import { mapRequestError } from './mapRequestError'
-import { logAnswer, logFailure, noteRequest } from './requestLog'
-import { type Answer, sendOnce } from './sendOnce'
+import { logAnswer, logFailure } from './requestLog'
+import { sendOnce } from './sendOnce'
 import { commonHeaders } from './sign'
 
-export interface Request extends AxiosRequestConfig {
+export interface Request {
+  method: 'get' | 'post' | 'put' | 'delete'
+  path: string
+  /** Stand in the address. */
+  parameters?: Readonly<Record<string, unknown>>
+  data?: Readonly<Record<string, unknown>>
   /** It changes something that must not happen twice, or be left in doubt. */
   countsOnce?: boolean
+  /** It still arrives when the page closes right after. */
+  outlivesPage?: boolean
+  /** Those of an earlier try, which keeps its signature. */
+  headers?: Readonly<Record<string, string>>
+  signal?: AbortSignal
 }
+
+/** A request on its way. */
+export type SentRequest = Request & Required<Pick<Request, 'headers'>> & { address: string; startedAt: number }
+
+export type Answer = { body: unknown } | { failure: ApiResponse<any> }
 
 /** Sends a request. It gives what the server said, or why there is nothing to read. */
 export type Client = (request: Request) => Promise<Answer>
 
-function readBody(body: unknown) {
-  if (typeof body !== 'string') return body
+async function readBody(answer: Response): Promise<any> {
+  const body = await answer.text()
   try {
     return readJson(body)
   } catch {
@@ -26,41 +42,49 @@ function readBody(body: unknown) {
   }
 }
 
+/** Each request carries the login: none goes elsewhere, not even to "//elsewhere.example" or "@elsewhere.example". */
+const addressOf = (host: string, path: string) => `${host}/${path.replace(/^\/+/, '')}`
+
+function withParameters({ address, parameters = {} }: SentRequest): string {
+  const known = Object.entries(parameters).filter(([, value]) => value !== undefined && value !== null)
+  if (known.length === 0) return address
+  const query = new URLSearchParams(known.map(([name, value]) => [name, String(value)]))
+  return `${address}${address.includes('?') ? '&' : '?'}${query}`
+}
+
 /** Whether the server has said nothing. */
-const isSilence = ({ response, code }: AxiosError) =>
-  response ? isGatewayAlone(response.status) : code !== 'ERR_CANCELED'
+const isSilence = ({ kind, answer }: RequestFailure) => (answer ? isGatewayAlone(answer.status) : kind !== 'cancelled')
 
 /** After this long without an answer the server may be out of reach. */
 const DOUBT_MS = 2500
 
+const JSON_INSIDE = { 'Content-Type': 'application/json' }
+
 /** Signs what leaves, and watches and logs what comes back. */
 export function createClient({ baseURL, timeout }: { baseURL: string; timeout: number }): Client {
-  const client = axios.create({
-    baseURL,
-    // Each request carries the login: none goes elsewhere, not even to "//elsewhere.example".
-    allowAbsoluteUrls: false,
-    timeout,
-    headers: { 'Content-Type': 'application/json' },
-    transformRequest: (data) => (data === undefined ? undefined : writeJson(data)),
-    transformResponse: readBody,
-  })
-  client.interceptors.request.use((request) => {
-    // One that comes again keeps its signature.
-    if (!request.headers.has('Sign')) request.headers.set(commonHeaders())
-    noteRequest(request)
-    return request
-  })
-  async function send(request: AxiosRequestConfig): Promise<Answer> {
+  const ask = (request: SentRequest) =>
+    askHttp(withParameters(request), {
+      method: request.method.toUpperCase(),
+      headers: request.data ? { ...JSON_INSIDE, ...request.headers } : request.headers,
+      body: request.data && writeJson(request.data),
+      keepalive: request.outlivesPage,
+      signal: request.signal,
+      timeout,
+      read: readBody,
+    })
+  async function send(asked: Request): Promise<Answer> {
+    const headers = asked.headers ?? commonHeaders()
+    const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: Date.now() }
     const doubt = setTimeout(doubtReach, DOUBT_MS)
     try {
-      const answer = await client.request(request)
-      watchLoginStatus(answer.config, answer.data?.status)
-      logAnswer(answer)
+      const answer = await ask(request)
+      watchLoginStatus(headers, answer.data?.status)
+      logAnswer(request, answer)
       return { body: answer.data }
     } catch (failure) {
-      if (isAxiosError(failure)) {
-        if (failure.config) watchLoginStatus(failure.config, failure.response?.status)
-        logFailure(failure)
+      if (failure instanceof RequestFailure) {
+        watchLoginStatus(headers, failure.answer?.status)
+        logFailure(request, failure)
         if (isSilence(failure)) doubtReach()
       }
       return { failure: mapRequestError(failure) }
@@ -70,7 +94,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   }
 
   /** What was sent into a line that was cut may never hear of its end: once there is a line again, it goes out anew. */
-  async function sendPastCut(request: AxiosRequestConfig): Promise<Answer> {
+  async function sendPastCut(request: Request): Promise<Answer> {
     const attempt = new AbortController()
     let isCut = false
     const stop = onChange(isReachable, (isBack) => {
@@ -82,8 +106,8 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     return isCut && 'failure' in answer ? sendPastCut(request) : answer
   }
 
-  return ({ countsOnce, ...request }) => {
-    if (countsOnce) return sendOnce(request, sendPastCut, timeout)
+  return (request) => {
+    if (request.countsOnce) return sendOnce(request, sendPastCut, timeout)
     return request.method === 'get' ? sendPastCut(request) : send(request)
   }
 }

@@ -1,8 +1,8 @@
-import axios from 'axios'
 import { logError, logInfo } from '../core/log'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { directories } from '../platform/files'
+import { askHttp } from '../platform/http'
 import { ApiResponse } from './ApiResponse'
 import { mapRequestError } from './mapRequestError'
 
@@ -14,15 +14,12 @@ export async function downloadImageToFile(address: string): Promise<ApiResponse<
   try {
     const path = `${directories.temporary}/img_${Date.now()}${extensionOf(address)}`
     logInfo(`开始下载图片: ${address} 到 ${path}`, TAG)
-    const { status, data, headers } = await axios.get<ArrayBuffer>(address, {
-      responseType: 'arraybuffer',
-      timeout: LIMIT_MS,
-    })
+    const { status, data } = await askHttp(address, { timeout: LIMIT_MS, read: (answer) => answer.blob() })
     if (status !== 200) {
       logError(`图片下载失败: HTTP ${status}`, TAG)
       return new ApiResponse({ status: 'error', message: `${tr('下载失败：')}HTTP ${status}` })
     }
-    await find('Files').write(path, new Blob([data], { type: String(headers['content-type']) }))
+    await find('Files').write(path, data)
     logInfo(`图片下载成功: ${path}`, TAG)
     return ApiResponse.success(path)
   } catch (error) {

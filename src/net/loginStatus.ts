@@ -1,4 +1,3 @@
-import type { InternalAxiosRequestConfig } from 'axios'
 import { findOrNull } from '../core/services'
 import { throttle } from '../core/throttle'
 
@@ -13,8 +12,8 @@ export function onLoginExpired(hear: () => void) {
 }
 
 /** Only the current login can end: a late answer to an earlier one says nothing about it. */
-export function watchLoginStatus(request: InternalAxiosRequestConfig, status: unknown) {
+export function watchLoginStatus(sent: Readonly<Record<string, string>>, status: unknown) {
   if (status !== EXPIRED) return
-  const token = request.headers.get('Access-Token')
+  const token = sent['Access-Token']
   if (token && token === findOrNull('UserStore')?.accessToken) throttle('expired_token', QUIET_MS, tell)
 }

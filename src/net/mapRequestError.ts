@@ -1,27 +1,22 @@
-import { isAxiosError } from 'axios'
 import { logError } from '../core/log'
 import { tr } from '../core/translations'
 import { isObject } from '../models/kinds'
+import { RequestFailure } from '../platform/http'
 import { ApiResponse } from './ApiResponse'
 
 /** Turns what the client threw into a result. */
 export function mapRequestError<T>(failure: unknown): ApiResponse<T> {
-  if (!isAxiosError(failure)) {
+  if (!(failure instanceof RequestFailure)) {
     return new ApiResponse({ status: 'networkError', message: `${tr('请求失败')}: ${failure}` })
   }
-  if (failure.response) return readBadAnswer(failure.response)
-  switch (failure.code) {
-    case 'ECONNABORTED':
-    case 'ETIMEDOUT':
+  if (failure.answer) return readBadAnswer(failure.answer)
+  switch (failure.kind) {
+    case 'timeout':
       return new ApiResponse({ status: 'timeout', message: tr('请求超时，请检查网络连接') })
-    case 'ERR_CANCELED':
+    case 'cancelled':
       return new ApiResponse({ status: 'cancelled', message: tr('请求已取消') })
-    case 'ERR_NETWORK':
-    case 'ECONNREFUSED':
-    case 'ECONNRESET':
-      return new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') })
     default:
-      return new ApiResponse({ status: 'networkError', message: `${tr('未知错误')}: ${failure.message}` })
+      return new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') })
   }
 }
 

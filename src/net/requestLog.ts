@@ -1,73 +1,57 @@
-import type { AxiosError, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
 import { addCrashBreadcrumb, LogLevel, logDebug, logError, netLogTag } from '../core/log'
-import { readJson } from '../models/json'
 import { print } from '../models/kinds'
+import type { HttpAnswer, RequestFailure } from '../platform/http'
+import type { SentRequest } from './client'
 
 const P = `[${netLogTag}]`
 
-const startedAt = new WeakMap<object, number>()
-
-export function noteRequest(request: InternalAxiosRequestConfig) {
-  startedAt.set(request, Date.now())
-}
-
-// What was sent is a text by now, in which nothing could be masked.
-const readSent = (data: unknown) => (typeof data === 'string' ? readJson(data) : data)
-
-function describeRequest(request: InternalAxiosRequestConfig) {
-  const query = request.params as Record<string, unknown> | undefined
+function describeRequest({ method, headers, data, parameters }: SentRequest) {
   return [
     `${P}📤 REQUEST:`,
-    `${P}  Method: ${request.method?.toUpperCase()}`,
-    `${P}  Headers: ${print({ ...request.headers })}`,
-    P + (request.data ? `  Data: ${print(readSent(request.data))}` : ''),
-    P + (query && Object.keys(query).length > 0 ? `  Query Parameters: ${print(query)}` : ''),
+    `${P}  Method: ${method.toUpperCase()}`,
+    `${P}  Headers: ${print(headers)}`,
+    P + (data ? `  Data: ${print(data)}` : ''),
+    P + (parameters && Object.keys(parameters).length > 0 ? `  Query Parameters: ${print(parameters)}` : ''),
     '',
   ]
 }
 
-const urlOf = (request: InternalAxiosRequestConfig) => `${request.baseURL ?? ''}${request.url}`
-const ending = (request: object) => [
-  `${P}  Duration: ${Date.now() - (startedAt.get(request) ?? Date.now())}ms`,
+const ending = ({ startedAt }: SentRequest) => [
+  `${P}  Duration: ${Date.now() - startedAt}ms`,
   `${P}${'='.repeat(40)}`,
   '',
 ]
 
-function formatResponseLog(answer: AxiosResponse): string {
-  return [
-    `🌐${urlOf(answer.config)}🌐`,
-    ...describeRequest(answer.config),
+const formatResponseLog = (request: SentRequest, answer: HttpAnswer) =>
+  [
+    `🌐${request.address}🌐`,
+    ...describeRequest(request),
     `${P}📥 RESPONSE:`,
     `${P}  Status Code: ${answer.status}`,
     `${P}  Data: ${print(answer.data)}`,
-    ...ending(answer.config),
-  ].join('\n')
-}
-
-function formatErrorLog(failure: AxiosError): string {
-  const request = failure.config!
-  return [
-    `${P}❌${urlOf(request)}❌`,
-    ...describeRequest(request),
-    `${P}❌ ERROR:`,
-    `${P}  Status Code: ${failure.response?.status ?? null}`,
-    `${P}  Error Type: ${failure.code}`,
-    `${P}  Error Message: ${failure.message}`,
-    P + (failure.response?.data ? `  Error Data: ${print(failure.response.data)}` : ''),
     ...ending(request),
   ].join('\n')
+
+const formatErrorLog = (request: SentRequest, { kind, message, answer }: RequestFailure) =>
+  [
+    `${P}❌${request.address}❌`,
+    ...describeRequest(request),
+    `${P}❌ ERROR:`,
+    `${P}  Status Code: ${answer?.status ?? null}`,
+    `${P}  Error Type: ${kind}`,
+    `${P}  Error Message: ${message}`,
+    P + (answer?.data ? `  Error Data: ${print(answer.data)}` : ''),
+    ...ending(request),
+  ].join('\n')
+
+export function logAnswer(request: SentRequest, answer: HttpAnswer) {
+  logDebug(() => formatResponseLog(request, answer), netLogTag)
+  addCrashBreadcrumb(request.address, LogLevel.debug, netLogTag, { code: answer.status, data: answer.data })
 }
 
-export function logAnswer(answer: AxiosResponse) {
-  logDebug(() => formatResponseLog(answer), netLogTag)
-  const data = { code: answer.status, data: answer.data }
-  addCrashBreadcrumb(urlOf(answer.config), LogLevel.debug, netLogTag, data)
-}
-
-export function logFailure(failure: AxiosError) {
-  logError(`onError: ${failure.code}`, netLogTag)
-  if (!failure.config) return
-  logError(() => formatErrorLog(failure), netLogTag)
-  const data = { code: failure.response?.status, msg: failure.message }
-  addCrashBreadcrumb(urlOf(failure.config), LogLevel.error, netLogTag, data)
+export function logFailure(request: SentRequest, failure: RequestFailure) {
+  logError(`onError: ${failure.kind}`, netLogTag)
+  logError(() => formatErrorLog(request, failure), netLogTag)
+  const data = { code: failure.answer?.status, msg: failure.message }
+  addCrashBreadcrumb(request.address, LogLevel.error, netLogTag, data)
 }

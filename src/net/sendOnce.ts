@@ -1,13 +1,12 @@
-import type { AxiosRequestConfig } from 'axios'
 import { reached } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
 import { writeJson } from '../models/json'
 import { isObject } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
+import type { Answer, Request } from './client'
 import { commonHeaders } from './sign'
 
-export type Answer = { body: unknown } | { failure: ApiResponse<any> }
 type Headers = ReturnType<typeof commonHeaders>
 
 /** Before each further try. */
@@ -25,12 +24,12 @@ let unclear: { wish: string; headers: Headers } | null = null
  * server does nothing twice, and says what it said at first. Whoever hears `unclear` has to ask what happened.
  */
 export async function sendOnce(
-  request: AxiosRequestConfig,
-  send: (request: AxiosRequestConfig) => Promise<Answer>,
+  request: Request,
+  send: (request: Request) => Promise<Answer>,
   timeout: number,
 ): Promise<Answer> {
-  const { method, url, params, data } = request
-  const wish = writeJson([tokenNow(), method, url, params, data])
+  const { method, path, parameters, data } = request
+  const wish = writeJson([tokenNow(), method, path, parameters, data])
   const known = unclear?.wish === wish && isFresh(unclear.headers) ? unclear.headers : null
   unclear = null
   const headers = known ?? commonHeaders()

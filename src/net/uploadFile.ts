@@ -1,7 +1,7 @@
-import { isAxiosError } from 'axios'
 import { logError, logInfo } from '../core/log'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
+import { RequestFailure } from '../platform/http'
 import type { ObjectStore } from '../platform/objectStore'
 import { ApiResponse } from './ApiResponse'
 import { fileMd5 } from './fileMd5'
@@ -34,11 +34,12 @@ export async function uploadFile(
     logInfo(`上传文件成功: ${key}`, 'upload')
     return ApiResponse.success(credentials.cdnHost + key)
   } catch (error) {
-    const answer = isAxiosError(error) ? error.response : undefined
+    const failure = error instanceof RequestFailure ? error : null
+    const answer = failure?.answer
     if (answer?.status === 403) known.forget()
     if (!signal.aborted) logError(`上传文件失败: ${error} ${answer?.data ?? ''}`, 'upload')
     // The store's own words are for the log.
-    return isAxiosError(error) && !answer ? mapRequestError(error) : failed(tr('上传失败'))
+    return failure && !answer ? mapRequestError(failure) : failed(tr('上传失败'))
   }
 }
 

@@ -1,7 +1,8 @@
 import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
-import axios, { isAxiosError } from 'axios'
+import { readJson } from '../models/json'
+import { RequestFailure, sendFile } from './http'
 import type { Putting } from './objectStore'
 
 /** From here on a file goes in parts: a line that is cut costs the part that was on it. */
@@ -21,7 +22,8 @@ async function putInParts(putting: Putting) {
   const partAt = (number: number) => content.slice((number - 1) * PART_BYTES, number * PART_BYTES)
   const join = async (): Promise<number[]> => {
     const of = Math.ceil(content.size / PART_BYTES)
-    return (await persist(signal, () => ask(putting, 'POST', `?parts=${digest}&of=${of}`))).data.missing
+    const answer = await persist(signal, () => ask(putting, 'POST', `?parts=${digest}&of=${of}`))
+    return (readJson(answer.data) as { missing: number[] }).missing
   }
   let missing = await join()
   for (let round = 0; missing.length > 0; round++) {
@@ -43,7 +45,7 @@ async function persist<T>(signal: AbortSignal, work: () => Promise<T>): Promise<
     try {
       return await work()
     } catch (error) {
-      if (signal.aborted || !isAxiosError(error) || error.response?.status === 403) throw error
+      if (signal.aborted || !(error instanceof RequestFailure) || error.answer?.status === 403) throw error
       await new Promise((go) => setTimeout(go, wait))
     }
   }
@@ -57,21 +59,20 @@ function ask(
   { key, credentials, signal }: Putting,
   method: 'PUT' | 'POST',
   query: string,
-  data?: Blob,
+  content?: Blob,
   onSent?: (bytes: number) => void,
 ) {
   const { endpoint, bucket, secretId, secretKey, token } = credentials
   const address = new URL(`${endpoint}/${bucket}/${key}${query}`)
-  return axios.request({
+  return sendFile(address.href, {
     method,
-    url: address.href,
-    data,
+    content,
     headers: {
       Authorization: `${secretId} ${sign(secretKey, `${method} ${address.pathname}${address.search}`)}`,
       'Storage-Token': token,
       'Content-Type': 'application/octet-stream',
     },
     signal,
-    onUploadProgress: ({ loaded }) => onSent?.(loaded),
+    onSent,
   })
 }

@@ -1,0 +1,82 @@
+export interface HttpAnswer<Data = unknown> {
+  status: number
+  /** The server's own words for the status; empty on newer lines. */
+  statusText: string
+  data: Data
+}
+
+/** `refused` comes with the server's answer, `lost` never had one. */
+type FailureKind = 'timeout' | 'cancelled' | 'lost' | 'refused'
+
+/** Why a request gave nothing that can be used. */
+export class RequestFailure extends Error {
+  constructor(
+    readonly kind: FailureKind,
+    readonly answer: HttpAnswer | null = null,
+    message: string = kind,
+  ) {
+    super(message)
+  }
+}
+
+interface Asking<Data> extends RequestInit {
+  /** In milliseconds, until the last byte of the answer. */
+  timeout: number
+  signal?: AbortSignal
+  read: (answer: Response) => Promise<Data>
+}
+
+/** Sends one request and reads its answer. Whatever else happens is thrown as a `RequestFailure`. */
+export async function askHttp<Data>(address: string, { timeout, signal, read, ...how }: Asking<Data>) {
+  const attempt = new AbortController()
+  let kind: FailureKind = 'lost'
+  const end = (reason: FailureKind) => {
+    kind = reason
+    attempt.abort()
+  }
+  const cancel = () => end('cancelled')
+  const timer = setTimeout(end, timeout, 'timeout')
+  signal?.addEventListener('abort', cancel)
+  if (signal?.aborted) cancel()
+  try {
+    const response = await fetch(address, { ...how, signal: attempt.signal })
+    const { ok, status, statusText } = response
+    const answer: HttpAnswer<Data> = { status, statusText, data: await read(response) }
+    if (ok) return answer
+    throw new RequestFailure('refused', answer, `HTTP ${status}`)
+  } catch (error) {
+    throw error instanceof RequestFailure ? error : new RequestFailure(kind, null, String(error))
+  } finally {
+    clearTimeout(timer)
+    signal?.removeEventListener('abort', cancel)
+  }
+}
+
+interface Sending {
+  method: 'PUT' | 'POST'
+  headers: Readonly<Record<string, string>>
+  content?: Blob
+  signal: AbortSignal
+  /** Hears how many bytes have left. */
+  onSent?: (bytes: number) => void
+}
+
+/** Sends a file. It may take as long as it needs: only the older of the two ways to ask tells how much has left. */
+export const sendFile = (address: string, { method, headers, content, signal, onSent }: Sending) =>
+  new Promise<HttpAnswer<string>>((take, fail) => {
+    const request = new XMLHttpRequest()
+    const end = (kind: FailureKind, answer?: HttpAnswer) => fail(new RequestFailure(kind, answer))
+    request.open(method, address)
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+    request.upload.onprogress = ({ loaded }) => onSent?.(loaded)
+    request.onerror = () => end('lost')
+    request.onabort = () => end('cancelled')
+    request.onload = () => {
+      const { status, statusText, responseText: data } = request
+      const answer = { status, statusText, data }
+      if (status >= 200 && status < 300) take(answer)
+      else end('refused', answer)
+    }
+    signal.addEventListener('abort', () => request.abort())
+    request.send(content)
+  })
