@@ -4,6 +4,7 @@ import { defineConfig } from 'vitest/config'
 import { middayZone } from './testing/middayZone.mjs'
 import { TestOrder } from './testing/TestOrder.ts'
 import { bundledPages } from './tools/bundledPages.ts'
+import { bundles } from './tools/bundles.ts'
 import { compiledAhead } from './tools/compiledAhead.ts'
 import { keptApp, picturesVersion } from './tools/keptApp.ts'
 import { packed } from './tools/packed.ts'
@@ -26,7 +27,10 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   server: { fs: { allow: ['.', realpathSync('node_modules')] } },
   build: {
     // On a busy machine it would tell everybody who starts the app how long each plugin took.
-    rolldownOptions: { checks: { pluginTimings: false } },
+    rolldownOptions: {
+      checks: { pluginTimings: false },
+      output: isSsrBuild ? {} : { codeSplitting: { groups: bundles } },
+    },
     ...(isSsrBuild
       ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }
       : { outDir: 'dist/app', target: targets, assetsDir: 'code', modulePreload: { polyfill: false } }),

@@ -3,6 +3,17 @@ import { targets } from './phones.mjs'
 
 const ASKED = '?page'
 
+/** Builds a script with all that it needs into one text. */
+export async function bundleAlone(input: string) {
+  const built = (await build({
+    configFile: false,
+    logLevel: 'warn',
+    define: { 'process.env.NODE_ENV': '"production"' },
+    build: { write: false, target: targets, modulePreload: false, rolldownOptions: { input } },
+  })) as Rolldown.RolldownOutput
+  return built.output[0]
+}
+
 /**
  * `import('./page.tsx?page')` gives the script of a page as one text, with all that it needs. Such a page stands in a
  * frame without an origin: files of its own would have to be open to everybody.
@@ -13,14 +24,7 @@ export const bundledPages = (): Plugin => ({
   load: {
     filter: { id: /\?page$/ },
     async handler(id) {
-      const input = id.slice(0, -ASKED.length)
-      const built = (await build({
-        configFile: false,
-        logLevel: 'warn',
-        define: { 'process.env.NODE_ENV': '"production"' },
-        build: { write: false, target: targets, modulePreload: false, rolldownOptions: { input } },
-      })) as Rolldown.RolldownOutput
-      const { code, moduleIds } = built.output[0]
+      const { code, moduleIds } = await bundleAlone(id.slice(0, -ASKED.length))
       for (const file of moduleIds) if (!file.includes('node_modules')) this.addWatchFile(file.split('?')[0]!)
       // In a document, this would end the script.
       return `export default ${JSON.stringify(code.replaceAll('</script', '<\\/script'))}`

@@ -1,5 +1,5 @@
-import { resolve } from 'node:path'
 import type { Plugin } from 'vite'
+import { bundleAlone } from './bundledPages.ts'
 
 const SOURCE = 'src/web/bridge/pelmo.ts'
 
@@ -8,8 +8,9 @@ export const pageScript = (): Plugin[] => [
   {
     name: 'page-script-built',
     apply: 'build',
-    buildStart() {
-      this.emitFile({ type: 'chunk', id: resolve(SOURCE), fileName: 'pelmo.js' })
+    async generateBundle() {
+      const { code } = await bundleAlone(SOURCE)
+      this.emitFile({ type: 'asset', fileName: 'pelmo.js', source: code })
     },
   },
   {

@@ -4,8 +4,17 @@ import { deviceLanguage } from './translations/language'
  * Pictures are named by path, also inside messages; what is drawn for them lies beside it as SVG. The address tells
  * which version of them is meant: so it can be kept for good.
  */
-export const assetUrl = (path: string) =>
-  `${import.meta.env.BASE_URL}${path.replace(/\.(png|json)$/, '.svg')}?${import.meta.env.VITE_PICTURES}`
+export function assetUrl(path: string): string {
+  const drawn = path.replace(/\.(png|json)$/, '.svg')
+  return atHand[drawn] ?? `${import.meta.env.BASE_URL}${drawn}?${import.meta.env.VITE_PICTURES}`
+}
+
+const atHand: Record<string, string> = {}
+
+/** Takes pictures that came with code, by where they lie, and spares the requests for them. */
+export function takePictures(urls: Readonly<Record<string, string>>) {
+  for (const [file, url] of Object.entries(urls)) atHand[file.replace('/public/', '')] = url
+}
 
 /** Has the app's own pictures here before they are drawn: one that comes later than its place does flickers. */
 export function bringPictures(...paths: string[]) {

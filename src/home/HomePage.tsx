@@ -1,3 +1,4 @@
+import './firstPictures'
 import { screen } from '../core/Slot'
 import { tr } from '../core/translations'
 import { AppImage } from '../ui/picture/AppImage'

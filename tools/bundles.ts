@@ -1,0 +1,15 @@
+import type { Rolldown } from 'vite'
+
+/**
+ * Which code travels together. Left alone the bundler makes a file of each small piece that two pages share, and a page
+ * asks for fifty. What belongs to one page alone stays with it.
+ */
+export const bundles: Rolldown.CodeSplittingGroup[] = [
+  { name: 'first', tags: ['$initial'], priority: 4 },
+  { name: 'main', test: /src.(app.MainPage|home.HomePage)\.tsx/, priority: 3 },
+  // Each start of somebody who is signed in needs it, and the login page does not.
+  { name: 'line', test: /src.platform.messages.SocketLine/, priority: 2 },
+  // Whoever comes for the first time waits for no code of other pages.
+  { name: 'login', test: /src.account.signIn.LoginPage/, priority: 2 },
+  { name: 'common', minShareCount: 3, priority: 1 },
+]
