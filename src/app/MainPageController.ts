@@ -2,11 +2,12 @@ import { Controller } from '../core/Controller'
 import { preparePage } from '../core/navigation'
 import { computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
-import { type Load, Slot } from '../core/Slot'
+import { fetchAhead, type Load, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import type { AppText } from '../core/translations'
 import { isSeenHere } from '../core/upToDate'
+import { prepareBalloonDialog } from '../home/letters/openBalloonDialog'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { FirstChargeOccasions } from '../wallet/firstCharge/FirstChargeOccasions'
 import { prepareBanners } from './FlyBannerLayer'
@@ -34,7 +35,19 @@ const TABS = {
 export type MainPageTab = keyof typeof TABS
 
 /** What the first page itself needs goes first. */
+const AHEAD_MS = 1000
 const REST_MS = 4000
+
+/** What people open from here, the likeliest first. A tap must not wait for code. */
+const nextCode: readonly (() => Promise<void>)[] = [
+  prepareBalloonDialog,
+  ...Object.values(TABS).map(({ load }) => fetchAhead.bind(null, load)),
+  // Faces are everywhere, and each leads there.
+  () => preparePage('/personal'),
+  () => preparePage('/chatDetails'),
+  () => preparePage('/room'),
+  prepareBanners,
+]
 
 /** The films that gifts play are large: they come before somebody waits for one. */
 const fetchEffects = () =>
@@ -76,12 +89,19 @@ export class MainPageController extends Controller {
     this.later(0, () => {
       this.own(new FirstChargeOccasions())
       void greetings.start()
-      // Faces are everywhere, and each leads there.
-      preparePage('/personal')
-      prepareBanners()
     })
+    this.later(AHEAD_MS, () => void this.fetchNextCode())
     this.later(REST_MS, fetchEffects)
     this.later(REST_MS, preparePayments)
+  }
+
+  /** Piece by piece: whoever taps in between is answered first. */
+  private async fetchNextCode() {
+    for (const fetchPiece of nextCode) {
+      await fetchPiece()
+      await new Promise((rest) => setTimeout(rest, 50))
+      if (this.isClosed) return
+    }
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label

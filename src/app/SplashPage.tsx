@@ -1,30 +1,31 @@
 import { Controller } from '../core/Controller'
-import type { Layer } from '../core/layers'
-import { clearStackTo, preparePage } from '../core/navigation'
+import { isPage, type Layer, layers } from '../core/layers'
+import { clearStackTo, openBehind, preparePage } from '../core/navigation'
 import { screen } from '../core/Slot'
 import { find } from '../core/services'
 import { Logo } from '../ui/Logo'
 
 const SPLASH_MS = 600
 
-/** Shows the logo while the services come up, and then the login or the main page. */
+/** Shows the logo while the services come up and the main page is drawn behind it. Others find the login. */
 class SplashController extends Controller {
-  constructor(page: Layer<Promise<void>>) {
+  constructor(private page: Layer<Promise<void>>) {
     super()
     const seen = new Promise<void>((enough) => this.later(SPLASH_MS, enough))
-    void this.leave(page.arguments, seen)
+    void this.leave(seen)
   }
 
-  private async leave(servicesStand: Promise<void>, seen: Promise<void>) {
-    await servicesStand
-    preparePage(nextPage())
+  private async leave(seen: Promise<void>) {
+    await this.page.arguments
+    if (this.isClosed) return
+    if (find('UserStore').isLoggedIn) openBehind(this.page, '/main_no_transition')
+    else preparePage('/login_no_transition')
     await seen
-    if (!this.isClosed) void clearStackTo(nextPage())
+    if (this.isClosed) return // a login came or went while the logo stood, and has opened its page
+    if (layers.peek().filter(isPage).length > 1) this.page.close()
+    else void clearStackTo('/login_no_transition')
   }
 }
-
-// By the login as it is at the time: it may come or go while the logo stands.
-const nextPage = () => (find('UserStore').isLoggedIn ? '/main_no_transition' : '/login_no_transition')
 
 export default screen(
   (page: Layer<Promise<void>>) => new SplashController(page),

@@ -18,7 +18,7 @@ const momentIdArgument = (opened: Opened) =>
 
 /** Every page of the app, by the name that links and other features use. */
 export const routes = behindLock({
-  '/splash': { load: atHand(splashPage), transition: 'none' },
+  '/splash': { load: atHand(splashPage), transition: 'none', isAboutToGo: true },
   '/login': { load: loginPage, transition: 'fade' },
   '/login_no_transition': { load: loginPage, transition: 'none' },
   '/main': { load: mainPage, guard: signedIn },

@@ -28,12 +28,11 @@ export type SlotContent<C> =
 const arrived = new WeakMap<Load<any, any>, Screen<any, any>>()
 
 /** Fetches a screen's code before it is asked for. Trouble is no trouble yet: the slot will try again. */
-export function fetchAhead(load: Load<any, any>) {
+export async function fetchAhead(load: Load<any, any>): Promise<void> {
   if (arrived.has(load)) return
-  load().then(
-    (code) => arrived.set(load, code.default),
-    () => {},
-  )
+  try {
+    arrived.set(load, (await load()).default)
+  } catch {}
 }
 
 /** A loader for a screen that is at hand. */

@@ -21,6 +21,8 @@ export interface Route<L extends Layer = any> {
   isDismissible?: boolean
   /** How much they darken what lies below; half unless said otherwise. */
   barrierOpacity?: number
+  /** What lies behind it is drawn all the same: it is about to be seen. */
+  isAboutToGo?: boolean
   /** A sheet or dialog that nobody has asked for: it belongs to the page, and outlives a sheet that it happens to cover. */
   comesUnasked?: boolean
 }

@@ -1,5 +1,6 @@
 import { isPage, Layer, layers, type Route, readName } from './layers'
 import { logWarning } from './log'
+import { batch } from './reactive'
 import { fetchAhead } from './Slot'
 
 /** Every page's name; the route table on the roof fills it. */
@@ -33,9 +34,9 @@ const wholeName = (name: string, { parameters }: Opening) => {
 const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
 
 /** Fetches the code of a page that will be opened next. */
-export function preparePage(name: RouteName) {
+export async function preparePage(name: RouteName): Promise<void> {
   const route = table[pathOf(name)]
-  if (route) fetchAhead(route.load)
+  if (route) await fetchAhead(route.load)
 }
 
 /** Whether a page stands open, whatever its parameters. */
@@ -72,6 +73,13 @@ export function replaceWith(
 /** Opens a page and closes all others. */
 export const clearStackTo = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
   open(name, opening, 'push', layers.peek())
+
+/** Opens a page behind the one in front, which is about to go. */
+export const openBehind = (front: Layer<any>, name: RouteName) =>
+  batch(() => {
+    open(name, {}, 'push', [])
+    Layer.raise(front)
+  })
 
 /** Opens a page directly over the main page, and closes what stood there. */
 export const openOverMain = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>

@@ -9,7 +9,7 @@ import { BalloonGuides } from './guides/BalloonGuides'
 import { showBalloonSendPreTips } from './guides/balloonSendTips'
 import { BalloonConfigStore } from './letters/BalloonConfigStore'
 import { type Caught, FLIGHT_MS, whereCaught } from './letters/flyIn'
-import { openBalloonDialog, prepareBalloonDialog } from './letters/openBalloonDialog'
+import { openBalloonDialog } from './letters/openBalloonDialog'
 import { isVoiceAssessed, openVoiceAssessment } from './letters/voiceAssessment'
 import { BalloonField, type FieldBalloon } from './sky/BalloonField'
 import { balloonImages } from './sky/balloonImages'
@@ -23,11 +23,6 @@ export class HomePageController extends Controller {
   readonly guides = this.own(new BalloonGuides(this.config))
   private homeShowCount = 0
   private isInView = false
-
-  constructor() {
-    super()
-    this.later(0, prepareBalloonDialog)
-  }
 
   onShown = () => {
     if (this.isInView) return // its tab was tapped again

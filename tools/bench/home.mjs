@@ -1,5 +1,5 @@
 // What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
-import { inTurns, median, newPhone, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
+import { inTurns, median, newPhone, openPart, openSignedIn, signInByHand, slowDown, times } from './kit/phone.mjs'
 
 const LATE_MS = 32
 const LOOK_MS = 5000
@@ -149,7 +149,6 @@ async function measureTaps(world) {
 async function measureWeight({ browser, origin }) {
   const travel = async (isEmpty) => {
     const context = await newPhone(browser)
-    await context.route('**/outside/carrier/**', (route) => route.abort()) // one-click login is off
     if (isEmpty) await context.route('**/code/HomePage-*', (route) => route.abort())
     const sizes = new Map()
     const counting = []
@@ -158,14 +157,7 @@ async function measureWeight({ browser, origin }) {
       counting.push(size.then((bytes) => sizes.set(new URL(request.url()).pathname, bytes)).catch(() => {}))
     })
     const page = await context.newPage()
-    await page.goto(origin)
-    await page.getByText('同意并进入').click()
-    await page.getByRole('checkbox').click()
-    await page.getByText('手机号登录').click()
-    await page.getByRole('textbox').fill('13800000001')
-    await page.getByRole('button', { name: '下一步' }).click()
-    await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
-    await page.getByRole('tab', { name: '首页' }).waitFor()
+    await signInByHand(page, origin)
     if (isEmpty) await page.waitForTimeout(2 * REST_MS)
     else {
       await page.waitForFunction(() => {

@@ -22,7 +22,10 @@ export class ShownLayers extends Controller {
 
   /** Nothing of it can be seen: a page has come to rest above it. */
   isCovered(shown: ShownLayer): boolean {
-    return this.all.value.some((other) => other.height > shown.height && other.phase === 'here' && isPage(other.layer))
+    return this.all.value.some(
+      ({ layer, height, phase }) =>
+        height > shown.height && phase === 'here' && isPage(layer) && !layer.route.isAboutToGo,
+    )
   }
 
   private follow(stack: readonly Layer[]) {

@@ -13,8 +13,21 @@ export async function inTurns(count, ours, plain) {
   return [median(rounds.map(([one]) => one)), median(rounds.map(([, other]) => other))]
 }
 
-export const newPhone = (browser) =>
-  browser.newContext({ viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true })
+export const newPhone = (browser, options) =>
+  browser.newContext({ viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true, ...options })
+
+/** From the agreement to the main page, as people go who live here already. */
+export async function signInByHand(page, origin) {
+  await page.route('**/outside/carrier/**', (route) => route.abort()) // one-click login is off
+  await page.goto(origin)
+  await page.getByText('同意并进入').click()
+  await page.getByRole('checkbox').click()
+  await page.getByText('手机号登录').click()
+  await page.getByRole('textbox').fill('13800000001')
+  await page.getByRole('button', { name: '下一步' }).click()
+  await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially('123456')
+  await page.getByRole('tab', { name: '首页' }).waitFor()
+}
 
 /** A cheap phone is several times slower than this machine. */
 export async function slowDown(page, rate = 4) {
