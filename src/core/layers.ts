@@ -21,7 +21,7 @@ export interface Route<L extends Layer = any> {
   isDismissible?: boolean
   /** How much they darken what lies below; half unless said otherwise. */
   barrierOpacity?: number
-  /** What lies behind it is drawn all the same: it is about to be seen. */
+  /** What lies behind it is drawn and brought up to date all the same: it is about to be seen. */
   isAboutToGo?: boolean
   /** A sheet or dialog that nobody has asked for: it belongs to the page, and outlives a sheet that it happens to cover. */
   comesUnasked?: boolean
@@ -64,7 +64,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   onAskedAgain: ((parameters: Opened['parameters']) => void) | null = null
   private inside: Slot | null = null
   /** No other page covers it, and the app is in front. Sheets and dialogs cover nothing. */
-  readonly isSeen = computed(() => isAppSeen.value && !stack.value.slice(stack.value.indexOf(this) + 1).some(isPage))
+  readonly isSeen = computed(() => isAppSeen.value && !stack.value.slice(stack.value.indexOf(this) + 1).some(covers))
 
   constructor(
     readonly name: string,
@@ -150,6 +150,9 @@ const stack = reactive<readonly Layer[]>([])
 export const layers: ReadonlySignal<readonly Layer[]> = stack
 
 export const isPage = (layer: Layer) => (layer.route.look ?? 'page') === 'page'
+
+/** Whether what lies below counts as out of sight. */
+export const covers = (layer: Layer) => isPage(layer) && !layer.route.isAboutToGo
 
 // With no page left the screen would be blank.
 const mayClose = (layer: Layer) => !isPage(layer) || stack.peek().some((other) => other !== layer && isPage(other))

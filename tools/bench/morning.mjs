@@ -70,6 +70,12 @@ export default async function measureMorning(world) {
   const [sky, empty] = await inTurns(11, openSky, openEmpty)
   return [
     { what: 'tabs and balloons after the logo’s 600 ms, 4 × slower', ours: median(logos), unit: 'ms', limit: 150 },
-    { what: 'tabs and balloons at a daily start, 4 × slower', ours: sky, unit: 'ms', beside: ['an empty page', empty], limit: empty + 350 },
+    {
+      what: 'tabs and balloons at a daily start, 4 × slower',
+      ours: sky,
+      unit: 'ms',
+      beside: ['an empty page', empty],
+      limit: empty + 350,
+    },
   ]
 }

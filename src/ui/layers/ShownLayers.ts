@@ -1,5 +1,5 @@
 import { Controller } from '../../core/Controller'
-import { isPage, type Layer, layers } from '../../core/layers'
+import { covers, type Layer, layers } from '../../core/layers'
 import { effect, reactive, untracked } from '../../core/reactive'
 
 const MOVING_MS = 300
@@ -22,10 +22,7 @@ export class ShownLayers extends Controller {
 
   /** Nothing of it can be seen: a page has come to rest above it. */
   isCovered(shown: ShownLayer): boolean {
-    return this.all.value.some(
-      ({ layer, height, phase }) =>
-        height > shown.height && phase === 'here' && isPage(layer) && !layer.route.isAboutToGo,
-    )
+    return this.all.value.some((other) => other.height > shown.height && other.phase === 'here' && covers(other.layer))
   }
 
   private follow(stack: readonly Layer[]) {
