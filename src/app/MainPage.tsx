@@ -40,7 +40,7 @@ const MainTabBar = ({ main }: { main: MainPageController }) => (
 )
 
 function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }) {
-  const isSelected = main.selected.value === tab
+  const isSelected = main.lit.value === tab
   return (
     <button
       type="button"

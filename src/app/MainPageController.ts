@@ -72,6 +72,8 @@ declare module '../core/services' {
 /** The tabs, and which of them is in view. A tab's page is made when it is first looked at, and then stays. */
 export class MainPageController extends Controller {
   readonly selected = reactive<MainPageTab>('home')
+  /** The one that shines in the bar. It answers a finger before a page is drawn that was never open. */
+  readonly lit = reactive<MainPageTab>('home')
   readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
     ? ['home', 'party', 'moments', 'message', 'mine']
     : ['home', 'moments', 'message', 'mine']
@@ -110,12 +112,13 @@ export class MainPageController extends Controller {
     if (tab === 'message') return this.messages.totalUnread.value
     return tab === 'moments' ? this.messages.interactNoticeUnread.value : 0
   }
-  iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.selected.value ? '_hl' : ''}.png`
+  iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.lit.value ? '_hl' : ''}.png`
 
   /** A name that is not in the bar changes nothing. `operation` is for the page of that tab. */
   selectTab = (name: string, enterType = '', operation = '') => {
     const tab = this.tabs.find((one) => one === name)
     const before = this.selected.peek()
+    if (tab) this.lit.value = tab
     if (tab && tab !== before) {
       this.selected.value = tab
       this.show(tab)
@@ -128,7 +131,9 @@ export class MainPageController extends Controller {
   /** The page in view is told again when its tab is tapped: it refreshes. */
   tapTab = (tab: MainPageTab) => {
     if (tab === this.selected.peek()) this.show(tab)
-    this.selectTab(tab)
+    if (this.pages.peek()[tab]) return this.selectTab(tab)
+    this.lit.value = tab
+    this.later(0, () => this.lit.peek() === tab && this.selectTab(tab))
   }
 
   private openPage(tab: MainPageTab) {
