@@ -2,18 +2,19 @@ import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
+import { isVoiceAssessed } from '../home/letters/voiceAssessment'
 import { AppRequest } from '../net/AppRequest'
 import { NetworkManager } from '../net/NetworkManager'
 import type { ConnectionKind } from '../platform/network'
-import { keepSelfInfo, refreshSelfInfo, saveToken } from './ownUser'
+import { keepKnown, refreshMineConfig, refreshMyConfig, refreshSelfInfo, saveToken } from './ownUser'
 import { restoreSession } from './signIn/restoreSession'
 
 test('a start without a network shows who one is, and asks anew as soon as there is one', async () => {
   const { signIn, world, origin } = await startTestCloud()
   const me = await signIn({ nickname: '小雨' })
   saveToken()
-  onTestFinished(keepSelfInfo())
-  await refreshSelfInfo()
+  onTestFinished(keepKnown())
+  await Promise.all([refreshSelfInfo(), refreshMineConfig(), refreshMyConfig()])
 
   let tell: (kinds: ConnectionKind[]) => void = () => {}
   const network = new NetworkManager({
@@ -31,6 +32,8 @@ test('a start without a network shows who one is, and asks anew as soon as there
   const user = provideUserStore()
   restoreSession()
   expect(user.mineInfo.value?.nickname).toBe('小雨')
+  expect(user.mineConfig.value?.emojiKitchen).toContain('kitchen')
+  expect(isVoiceAssessed()).toBe(false)
   const refreshed = refreshSelfInfo()
   await new Promise((soon) => setTimeout(soon, 50))
   world.step(() => world.people.change(me.id, { nickname: '大雨' }))

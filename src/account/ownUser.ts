@@ -6,8 +6,9 @@ import { logDebug } from '../core/log'
 import { effect } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, findOrNull } from '../core/services'
+import { storedModel } from '../core/storedModel'
 import { attributionDistinctId, setAnalyticsSuperProperties, setAnalyticsUserProperties } from '../core/tracking'
-import { MineInfoModel } from '../models/session'
+import { MineConfigModel, MineInfoModel } from '../models/session'
 import { type UserInfoModel, UserTagModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
 import { loadWithRetries } from '../net/loadWithRetries'
@@ -30,18 +31,21 @@ export async function refreshSelfInfo(): Promise<void> {
 }
 
 /** What this device knows of its owner: it shows at once, also where there is no network. */
-export function showLastSelfInfo() {
+export function showLastKnown() {
   const user = find('UserStore')
-  const stored = LocalStore.get('mine_info')
-  const info = stored && MineInfoModel.fromJson(stored)
-  if (info?.userId === user.userId) user.mineInfo.value = info
+  const info = storedModel('mine_info', MineInfoModel)
+  if (info?.userId !== user.userId) return
+  user.mineInfo.value = info
+  user.mineConfig.value = storedModel('mine_config', MineConfigModel)
 }
 
 /** For the next start. The answer ends it. */
-export const keepSelfInfo = () =>
+export const keepKnown = () =>
   effect(() => {
-    const info = find('UserStore').mineInfo.value
-    if (info) LocalStore.put('mine_info', info.toJson())
+    const { mineInfo, mineConfig, myConfig } = find('UserStore')
+    if (mineInfo.value) LocalStore.put('mine_info', mineInfo.value.toJson())
+    if (mineConfig.value) LocalStore.put('mine_config', mineConfig.value.toJson())
+    if (myConfig.value) LocalStore.put('is_voice_assessed', myConfig.value.isCompletedSoundIdentify)
   })
 
 export async function refreshMineConfig(): Promise<void> {

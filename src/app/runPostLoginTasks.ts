@@ -1,7 +1,7 @@
 import type { LoginTypeName } from '../account/accountApi'
 import {
   fetchUserInfo,
-  keepSelfInfo,
+  keepKnown,
   loadUserTags,
   refreshMineConfig,
   refreshMyConfig,
@@ -37,7 +37,7 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   const user = find('UserStore')
   const userId = String(user.userId)
   refreshAfterLogin()
-  session.keep(keepSelfInfo())
+  session.keep(keepKnown())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)
   // Before anything is waited for: it knows the chats of this device, whatever the network does.

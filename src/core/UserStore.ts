@@ -14,6 +14,9 @@ declare module './services' {
   }
 }
 
+/** What the next start shows at once: the end of the login takes it along. */
+const ACCOUNT_KEYS = ['user_token', 'mine_info', 'mine_config', 'balloon_config', 'is_voice_assessed'] as const
+
 /** One login, from the token's arrival to its end. Work that waited asks `isClosed` before it goes on. */
 export class Session extends Controller {
   /** Settles once the services that depend on the account are up. */
@@ -93,7 +96,7 @@ export class UserStore {
   clearSession() {
     // Another tab may have signed in anew meanwhile.
     const isStored = LocalStore.get('user_token')?.access_token === this.accessToken
-    if (isStored || !this.accessToken) for (const key of ['user_token', 'mine_info'] as const) LocalStore.delete(key)
+    if (isStored || !this.accessToken) for (const key of ACCOUNT_KEYS) LocalStore.delete(key)
     this.session?.dispose()
     this.session = null
     const { token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer } = this

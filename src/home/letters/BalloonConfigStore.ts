@@ -1,16 +1,24 @@
 import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
+import { storedModel } from '../../core/storedModel'
 import { upToDate } from '../../core/upToDate'
-import type { BalloonConfigModel } from '../../models/balloon'
+import { BalloonConfigModel } from '../../models/balloon'
 import { SayHiKind } from '../../models/chatKinds'
 import { isObject } from '../../models/kinds'
 import { fetchBalloonConfig } from './balloonApi'
 
+const today = () => new Date().toDateString()
+
+/** What this device has heard today: the next start shows it at once. */
+const readToday = () =>
+  LocalStore.get('balloon_config')?.day === today() ? storedModel('balloon_config', BalloonConfigModel) : null
+
 /** How many answers the day has brought, and what the next balloon costs. */
 export class BalloonConfigStore extends Controller {
-  /** Null until the server has told it. */
-  readonly balloonConfig = reactive<BalloonConfigModel | null>(null)
+  /** Null until the server has told it today. */
+  readonly balloonConfig = reactive(readToday())
 
   constructor() {
     super()
@@ -28,7 +36,9 @@ export class BalloonConfigStore extends Controller {
     upToDate(async () => {
       const fresh = this.latest('config')
       const { data } = await fetchBalloonConfig()
-      if (data && fresh()) this.balloonConfig.value = data
+      if (!data || !fresh()) return
+      this.balloonConfig.value = data
+      LocalStore.put('balloon_config', { ...data.toJson(), day: today() })
     }),
   )
 
