@@ -1,6 +1,7 @@
 import { execFileSync, spawn } from 'node:child_process'
 import { createServer } from 'node:net'
 import { expect, test } from './journey'
+import { signIn } from './people'
 
 /** A port that nobody uses. */
 const freePort = () =>
@@ -21,4 +22,25 @@ test('what is built opens the app, says where, and does what it is told from out
   await page.getByText('同意并进入').waitFor()
   expect(execFileSync('node', ['tools/cloud.mjs', 'people'], { env, encoding: 'utf8' })).toContain('小满')
   server.kill()
+})
+
+test('a start asks for little until the sky stands', async ({ page }) => {
+  await signIn(page)
+  await page.addInitScript(() => {
+    const watch = new MutationObserver(() => {
+      if (!document.querySelector('.sky-balloon')) return
+      watch.disconnect()
+      performance.mark('sky')
+    })
+    watch.observe(document, { subtree: true, childList: true })
+  })
+  await page.goto('/')
+  await page.locator('.sky-balloon').first().waitFor()
+  const asked = await page.evaluate(() => {
+    const sky = performance.getEntriesByName('sky')[0]!.startTime
+    const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    return files.filter(({ startTime }) => startTime < sky).map(({ name }) => name)
+  })
+  expect(asked.length).toBeGreaterThan(5)
+  expect(asked.length, asked.join('\n')).toBeLessThan(40)
 })

@@ -6,6 +6,7 @@ import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
 import { timeEvent, trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
+import type { RoomInfo } from '../models/room'
 import { openTabLine } from '../platform/tabs'
 import { showToast } from '../ui/toast'
 import type { RoomController } from './RoomController'
@@ -16,6 +17,9 @@ declare module '../core/services' {
     RoomManager: RoomManager
   }
 }
+
+/** As lists show a room. */
+export type RoomCard = Pick<RoomInfo, 'title' | 'cover' | 'publicId'>
 
 const TAG = 'room'
 const FLOAT_CLOSED = '点击语音房挂件关闭'
@@ -38,10 +42,19 @@ export class RoomManager {
     })
   }
 
-  /** `source` says where it was asked for, `wishes` what it shall open with. A room that is open comes forward. */
-  enterRoom(roomId: number, source: string | null = null, wishes: Readonly<Record<string, string>> = {}) {
+  /**
+   * `source` says where it was asked for, `wishes` what it shall open with; what a card tells of the room shows while one
+   * comes in. A room that is open comes forward.
+   */
+  enterRoom(
+    roomId: number,
+    source: string | null = null,
+    wishes: Readonly<Record<string, string>> = {},
+    card?: RoomCard,
+  ) {
     if (!isFlagOn('is_switch')) return
-    void navigateTo('/room', { parameters: { ...wishes, id: String(roomId), ...(source && { scene: source }) } })
+    const parameters = { ...wishes, id: String(roomId), ...(source && { scene: source }) }
+    void navigateTo('/room', { parameters, arguments: card })
   }
 
   /** A room's page has opened, whoever opened it: now the person is in that room, and in no other. */

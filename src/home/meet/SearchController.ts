@@ -42,8 +42,8 @@ export class SearchController extends Controller {
     this.page.close()
     openPerson(userId, '搜索id')
   }
-  enterRoom = ({ roomId }: RoomInfo) => {
+  enterRoom = (room: RoomInfo) => {
     this.page.close()
-    find('RoomManager').enterRoom(roomId, '搜索')
+    find('RoomManager').enterRoom(room.roomId, '搜索', {}, room)
   }
 }

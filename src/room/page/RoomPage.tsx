@@ -4,16 +4,18 @@ import { effect } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { AppNavBar, BackButton } from '../../ui/AppNavBar'
+import { BackButton } from '../../ui/AppNavBar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { runEntryOperation } from '../entryOperations'
 import { RoomController } from '../RoomController'
+import type { RoomCard } from '../RoomManager'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
 import { GameModeRoomBody } from './GameModeRoomBody'
 import { prepareFloatWindow } from './RoomFloatWindow'
 import { RoomOverlays } from './RoomOverlays'
+import { EnteringTopBar } from './RoomTopBar'
 
 const SETTLED_MS = 800
 
@@ -21,7 +23,7 @@ const SETTLED_MS = 800
 class RoomPageController extends Controller {
   readonly room: RoomController | null
 
-  constructor(page: Layer) {
+  constructor(readonly page: Layer<RoomCard | undefined>) {
     super()
     prepareFloatWindow()
     const manager = find('RoomManager')
@@ -43,11 +45,11 @@ class RoomPageController extends Controller {
 }
 
 export default screen(
-  (page: Layer) => new RoomPageController(page),
-  ({ room }) => <RoomPage room={room} />,
+  (page: Layer<RoomCard | undefined>) => new RoomPageController(page),
+  ({ room, page }) => <RoomPage room={room} card={page.arguments} />,
 )
 
-const RoomPage = ({ room }: { room: RoomController | null }) => (
+const RoomPage = ({ room, card }: { room: RoomController | null; card?: RoomCard }) => (
   <div class="relative h-full">
     <AppImage class="absolute inset-0 size-full" source="assets/images/room/room_bg_normal.png" />
     {!room ? (
@@ -58,16 +60,18 @@ const RoomPage = ({ room }: { room: RoomController | null }) => (
         <RoomOverlays room={room} />
       </>
     ) : (
-      <Entering />
+      <Entering card={card} />
     )}
   </div>
 )
 
-/** Mostly one is inside before this is seen. */
-const Entering = () => (
-  <div class="relative flex h-full animate-[appearing_200ms_400ms_both] flex-col items-center justify-center gap-16 text-16">
-    <AppNavBar class="absolute inset-x-0 top-0" />
-    <Spinner />
-    {tr('正在进入房间...')}
+const Entering = ({ card }: { card?: RoomCard }) => (
+  <div class="relative flex h-full flex-col pt-safe">
+    <EnteringTopBar card={card} />
+    {/* Mostly one is inside before this is seen. */}
+    <div class="flex flex-1 animate-[appearing_200ms_400ms_both] flex-col items-center justify-center gap-16 text-16">
+      <Spinner />
+      {tr('正在进入房间...')}
+    </div>
   </div>
 )

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact'
 import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { BackButton } from '../../ui/AppNavBar'
@@ -8,6 +9,7 @@ import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { showRoomUsersSheet } from '../people/RoomUsersSheet'
 import type { RoomController } from '../RoomController'
+import type { RoomCard } from '../RoomManager'
 import { followRoom } from '../roomApi'
 import { showRoomSideMenu } from './RoomSideMenu'
 
@@ -15,7 +17,9 @@ import { showRoomSideMenu } from './RoomSideMenu'
 export const RoomTopBar = ({ room }: { room: RoomController }) => (
   <header class="flex h-44 items-center gap-8 pr-12">
     <BackButton />
-    <RoomName room={room} />
+    <RoomName card={room.state.info.value}>
+      <FollowButton room={room} />
+    </RoomName>
     <span class="flex-1" />
     <Members room={room} />
     <ImageButton
@@ -27,35 +31,43 @@ export const RoomTopBar = ({ room }: { room: RoomController }) => (
   </header>
 )
 
-const RoomName = ({ room }: { room: RoomController }) => {
-  const { value: info } = room.state.info
-  return (
-    <div class="flex h-44 min-w-0 items-center gap-8 rounded-22 bg-black/20 pr-8 pl-6">
-      <AppImage
-        class="rounded-8"
-        source={info?.cover}
-        width={32}
-        height={32}
-        placeholder={<span class="size-32 rounded-8 bg-white/20" />}
-      />
-      <div class="min-w-0">
-        <h1 class="text-14 font-semibold">
-          <MarqueeText class="block max-w-120">{info?.title}</MarqueeText>
-        </h1>
-        <p class="font-number text-11 text-white/60">ID {info?.publicId}</p>
-      </div>
-      {room.state.myInfo.value?.isFollow === 0 && (
-        <ImageButton
-          class="size-28"
-          imageSize={28}
-          source="assets/images/room/icon_top_follow.png"
-          label={tr('关注')}
-          onTap={() => follow(room)}
-        />
-      )}
+/** While one comes in, with what the card has told. */
+export const EnteringTopBar = ({ card }: { card?: RoomCard }) => (
+  <header class="flex h-44 items-center gap-8 pr-12">
+    <BackButton />
+    {card && <RoomName card={card} />}
+  </header>
+)
+
+const RoomName = ({ card, children }: { card: RoomCard | null; children?: ComponentChildren }) => (
+  <div class="flex h-44 min-w-0 items-center gap-8 rounded-22 bg-black/20 pr-8 pl-6">
+    <AppImage
+      class="rounded-8"
+      source={card?.cover}
+      width={32}
+      height={32}
+      placeholder={<span class="size-32 rounded-8 bg-white/20" />}
+    />
+    <div class="min-w-0">
+      <h1 class="text-14 font-semibold">
+        <MarqueeText class="block max-w-120">{card?.title}</MarqueeText>
+      </h1>
+      <p class="font-number text-11 text-white/60">ID {card?.publicId}</p>
     </div>
-  )
-}
+    {children}
+  </div>
+)
+
+const FollowButton = ({ room }: { room: RoomController }) =>
+  room.state.myInfo.value?.isFollow === 0 ? (
+    <ImageButton
+      class="size-28"
+      imageSize={28}
+      source="assets/images/room/icon_top_follow.png"
+      label={tr('关注')}
+      onTap={() => follow(room)}
+    />
+  ) : null
 
 async function follow(room: RoomController) {
   if (!(await runAction(room, () => followRoom(room.id)))) return

@@ -50,7 +50,7 @@ class MineRooms extends Controller {
   readonly isRoomHost = computed(() => find('UserStore').mineConfig.value?.showHostCenter ?? false)
   readonly lists = computed(() => (this.isRoomHost.value ? [this.managed, this.followed] : [this.followed]))
 
-  enter = ({ roomId }: MineRoomModel) => find('RoomManager').enterRoom(roomId, '我的房间')
+  enter = (room: MineRoomModel) => find('RoomManager').enterRoom(room.roomId, '我的房间', {}, room)
 }
 
 export default screen(

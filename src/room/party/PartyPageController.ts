@@ -93,7 +93,7 @@ export class PartyPageController extends Controller {
 
   enter = (room: PartyModel) => {
     if (this.shown === this.lists[TOGETHER]) this.playTogetherRoom(room)
-    else find('RoomManager').enterRoom(room.roomId, '派对房列表')
+    else find('RoomManager').enterRoom(room.roomId, '派对房列表', {}, room)
   }
 
   showAllGames = () => this.tabs.select(TOGETHER)
@@ -109,10 +109,11 @@ export class PartyPageController extends Controller {
     this.sortGames()
   }
 
-  private playTogetherRoom({ roomId, gameId }: PartyModel) {
+  private playTogetherRoom(room: PartyModel) {
+    const { roomId, gameId } = room
     recordGameTypeHistory(gameId)
     this.sortGames()
-    find('RoomManager').enterRoom(roomId, SOURCE, toPlay(gameId))
+    find('RoomManager').enterRoom(roomId, SOURCE, toPlay(gameId), room)
   }
 
   private sortGames() {
