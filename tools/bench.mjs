@@ -24,6 +24,8 @@ const { chromium } = await import('@playwright/test')
 const cloud = await import(`file://${root}/dist/cloud/main.js`)
 
 const keys = {}
+/** What the built app has asked its server for. */
+const asked = []
 async function serve(folder) {
   const place = `.local/bench/${folder}`
   const { site, lines } = cloud.openCloud(place, { isFresh: true })
@@ -31,6 +33,7 @@ async function serve(folder) {
   cloud.serveApp(site, folder)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   lines.attach(server)
+  if (folder === 'dist/app') server.on('request', ({ url }) => asked.push(url))
   await new Promise((ready) => server.listen(0, ready))
   return `http://localhost:${server.address().port}`
 }
@@ -44,7 +47,7 @@ const tellCloud = (...words) =>
   })
 
 const browser = await chromium.launch({ executablePath })
-const world = { browser, origin: await serve('dist/app'), benchOrigin: await serve('dist/bench'), tellCloud }
+const world = { browser, asked, origin: await serve('dist/app'), benchOrigin: await serve('dist/bench'), tellCloud }
 const shown = (value) => (Math.abs(value) >= 100 ? value.toFixed(0) : value.toFixed(1))
 for (const name of wanted) {
   const { default: measure } = await import(`./bench/${name}.mjs`)

@@ -3,8 +3,12 @@ import { inTurns, median, newPhone, signInByHand, slowDown, times } from './kit/
 
 /** The logo is shown for this long, whatever the machine. */
 const SPLASH_MS = 600
+/** There and back, on an ordinary phone's line. */
+const LINE_MS = 150
+/** The worker begins after 2 s, and has brought all by then. */
+const KEPT_MS = 15_000
 
-/** The device of somebody who was here before, as a new phone can take it over. */
+/** What the device of somebody holds who was here before: each measure hands it to a new phone. */
 async function signInOnce({ browser, origin }) {
   const context = await newPhone(browser)
   const page = await context.newPage()
@@ -15,19 +19,19 @@ async function signInOnce({ browser, origin }) {
   return storageState
 }
 
-/** When the logo stands and when a finger reaches a tab and a balloon, in milliseconds; runs before the app does. */
+/** Runs in the page, before the app does: when the logo stands, and when a finger reaches a tab and a balloon. */
 function watchStart() {
   const reaches = (selector) => {
-    const one = document.querySelector(selector)
-    if (!one) return false
-    const { left, top, width, height } = one.getBoundingClientRect()
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.closest(selector) != null
+    const { left, top, width, height } = document.querySelector(selector).getBoundingClientRect()
+    return document.elementFromPoint(left + width / 2, top + height / 2)?.closest(selector)
   }
   globalThis.start = new Promise((done) => {
     let logo = 0
     const look = () => {
-      if (!logo && document.querySelector('[data-name="/splash"]')) logo = performance.now()
-      if (!reaches('[role="tab"]') || !reaches('.sky-balloon')) return requestAnimationFrame(look)
+      const isLogoThere = document.querySelector('[data-name="/splash"]:not(.is-leaving)')
+      if (isLogoThere) logo ||= performance.now()
+      const isDrawn = logo && !isLogoThere && document.querySelector('.sky-balloon')
+      if (!isDrawn || !reaches('[role="tab"]') || !reaches('.sky-balloon')) return requestAnimationFrame(look)
       // Drawn, and free to answer.
       requestAnimationFrame(() => setTimeout(() => done({ logo, sky: performance.now() })))
     }
@@ -44,13 +48,12 @@ async function openMorning({ browser, origin }, storageState, prepare = slowDown
   return { context, page, ...(await page.evaluate(() => globalThis.start)) }
 }
 
-export default async function measureMorning(world) {
-  const device = await signInOnce(world)
-  const logos = []
+async function measureSky(world, device) {
+  const afterLogo = []
   const openSky = async () => {
     const { context, logo, sky } = await openMorning(world, device)
     await context.close()
-    logos.push(sky - logo - SPLASH_MS)
+    afterLogo.push(sky - logo - SPLASH_MS)
     return sky - SPLASH_MS
   }
   const openEmpty = async () => {
@@ -58,24 +61,122 @@ export default async function measureMorning(world) {
     const page = await context.newPage()
     await slowDown(page)
     await page.goto(`${world.benchOrigin}/kit/empty.html`, { waitUntil: 'commit' })
-    const took = await page.evaluate(async () => {
-      while (!document.querySelector('[role="checkbox"]')) await new Promise(requestAnimationFrame)
-      await new Promise(requestAnimationFrame)
-      await new Promise((free) => setTimeout(free))
-      return performance.now()
-    })
+    await page.getByRole('checkbox').waitFor()
+    const took = await page.evaluate(() => performance.now())
     await context.close()
     return took
   }
   const [sky, empty] = await inTurns(11, openSky, openEmpty)
+  return { sky, empty, afterLogo: median(afterLogo) }
+}
+
+/** What the server is asked for until the sky stands, on a line that takes its time. */
+async function countRequests(world, device) {
+  const farAway = async (page) => {
+    const session = await page.context().newCDPSession(page)
+    await session.send('Network.enable')
+    const speed = { offline: false, downloadThroughput: -1, uploadThroughput: -1 }
+    await session.send('Network.emulateNetworkConditions', { ...speed, latency: LINE_MS })
+  }
+  const before = world.asked.length
+  const { context } = await openMorning(world, device, farAway)
+  const count = world.asked.length - before
+  await context.close()
+  return count
+}
+
+/** Code and own pictures that are asked for although the worker has brought them to the device. */
+async function countFilesDespiteWorker({ browser, origin, asked }, storageState) {
+  const context = await newPhone(browser, { storageState })
+  await (await context.newPage()).goto(origin)
+  await context.pages()[0].waitForTimeout(KEPT_MS)
+  const before = asked.length
+  const page = await context.newPage()
+  await page.addInitScript(watchStart)
+  await page.goto(origin)
+  await page.evaluate(() => globalThis.start)
+  const files = asked.slice(before).filter((path) => /^\/(code\/|assets\/.*\?)/.test(path))
+  await context.close()
+  return files.length
+}
+
+/** Milliseconds from the first tap on each tab until it shines, and until its page is drawn. */
+async function tapTabs(world, device) {
+  const { context, page } = await openMorning(world, device, async () => {})
+  // Whatever greets people goes, and the code of the other pages comes.
+  const calmDown = async (seconds) => {
+    for (let at = 0; at < seconds; at++) {
+      await page.waitForTimeout(1000)
+      await page.keyboard.press('Escape')
+    }
+    await page.waitForTimeout(500)
+  }
+  await calmDown(6)
+  await slowDown(page)
+  const taken = []
+  for (const name of ['派对', '广场', '消息', '我的']) {
+    await page.evaluate(() => {
+      const drawn = (isThere) =>
+        new Promise((done) => {
+          const look = () => {
+            if (!isThere()) return requestAnimationFrame(look)
+            // A message comes right after this frame, before any timer that others have set.
+            const { port1, port2 } = new MessageChannel()
+            port1.onmessage = () => done(performance.now())
+            port2.postMessage(null)
+          }
+          requestAnimationFrame(look)
+        })
+      const tabs = document.querySelectorAll('.main-tab').length
+      globalThis.tapped = new Promise((done) => {
+        const hear = async ({ target, timeStamp }) => {
+          const tab = target.closest('[role="tab"]')
+          const shines = drawn(() => tab.ariaSelected === 'true')
+          const stands = drawn(() => document.querySelectorAll('.main-tab').length > tabs)
+          done([(await shines) - timeStamp, (await stands) - timeStamp])
+        }
+        addEventListener('click', hear, { once: true, capture: true })
+      })
+    })
+    await page.getByRole('tab', { name }).tap()
+    taken.push(await page.evaluate(() => globalThis.tapped))
+    await calmDown(2)
+  }
+  await context.close()
+  return taken
+}
+
+export default async function measureMorning(world) {
+  const device = await signInOnce(world)
+  const { sky, empty, afterLogo } = await measureSky(world, device)
+  const taps = (await times(3, () => tapTabs(world, device))).flat()
   return [
-    { what: 'tabs and balloons after the logo’s 600 ms, 4 × slower', ours: median(logos), unit: 'ms', limit: 150 },
+    { what: 'tabs and balloons after the logo has had its time, 4 × slower', ours: afterLogo, unit: 'ms', limit: 150 },
     {
-      what: 'tabs and balloons at a daily start, 4 × slower',
+      what: 'tabs and balloons at a daily start without that time, 4 × slower',
       ours: sky,
       unit: 'ms',
       beside: ['an empty page', empty],
       limit: empty + 350,
+    },
+    { what: 'requests until then', ours: await countRequests(world, device), unit: '', limit: 40 },
+    {
+      what: 'files asked for although the device has them',
+      ours: await countFilesDespiteWorker(world, device),
+      unit: '',
+      limit: 0,
+    },
+    {
+      what: 'a tab shines after its first tap, 4 × slower',
+      ours: median(taps.map(([shines]) => shines)),
+      unit: 'ms',
+      limit: 32,
+    },
+    {
+      what: 'its page is drawn, 4 × slower',
+      ours: median(taps.map(([, stands]) => stands)),
+      unit: 'ms',
+      limit: 100,
     },
   ]
 }

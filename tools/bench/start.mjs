@@ -34,6 +34,19 @@ async function toLogin(context, origin) {
   return page
 }
 
+/** What stands on the first screen of all, and on the login page. */
+async function readWords(browser, origin) {
+  const context = await newPhone(browser)
+  const page = await context.newPage()
+  await page.goto(origin)
+  await page.getByText('同意并进入').waitFor()
+  const first = await page.locator('#root').innerText()
+  await toLogin(context, origin)
+  const second = await context.pages()[1].locator('#root').innerText()
+  await context.close()
+  return { first, second }
+}
+
 async function openAgain(browser, origin) {
   const context = await newPhone(browser)
   await (await toLogin(context, origin)).close()
@@ -59,23 +72,25 @@ async function travelled(browser, origin) {
 }
 
 export default async function measureStart({ browser, origin, benchOrigin }) {
-  const openEmpty = () => openFresh(browser, `${benchOrigin}/kit/empty.html`, TICK)
-  const [first, empty] = await inTurns(15, () => openFresh(browser, origin, FIRST_SCREEN), openEmpty)
-  const [second, emptyToo] = await inTurns(15, () => openAgain(browser, origin), openEmpty)
+  const { first: firstWords, second: secondWords } = await readWords(browser, origin)
+  const openPlainly = (words) => () =>
+    openFresh(browser, `${benchOrigin}/kit/empty.html#${encodeURIComponent(words)}`, TICK)
+  const [first, empty] = await inTurns(15, () => openFresh(browser, origin, FIRST_SCREEN), openPlainly(firstWords))
+  const [second, emptyToo] = await inTurns(15, () => openAgain(browser, origin), openPlainly(secondWords))
   return [
     { what: 'code and styles before the login page', ours: await travelled(browser, origin), unit: 'kB', limit: 100 },
     {
       what: 'the first screen of all, 4 × slower',
       ours: first,
       unit: 'ms',
-      beside: ['an empty page', empty],
+      beside: ['its words alone', empty],
       limit: empty + 270,
     },
     {
       what: 'the login page at a second start, 4 × slower',
       ours: second,
       unit: 'ms',
-      beside: ['an empty page', emptyToo],
+      beside: ['its words alone', emptyToo],
       limit: emptyToo + 270,
     },
   ]

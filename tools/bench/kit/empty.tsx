@@ -1,4 +1,5 @@
-// The least that the same tools can build: one thing to tap.
+// The least that the same tools can build: one thing to tap, and the words that its address brings. Chinese ones cost a
+// phone much time, whoever shows them.
 import { signal } from '@preact/signals'
 import { render } from 'preact'
 
@@ -15,4 +16,13 @@ const Tick = () => (
     tick
   </button>
 )
-render(<Tick />, document.getElementById('app')!)
+const words = decodeURIComponent(location.hash.slice(1)).split('\n')
+render(
+  <div style="font: 14px system-ui, sans-serif">
+    {words.map((line) => (
+      <p key={line}>{line}</p>
+    ))}
+    <Tick />
+  </div>,
+  document.getElementById('app')!,
+)
