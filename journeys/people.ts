@@ -13,6 +13,7 @@ export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${
 /** Opens what a link names over the main page, as one does that comes from outside while the app is open. */
 export async function openByLink(page: Page, path: string) {
   await page.locator('.layer[data-name^="/main"]').waitFor({ state: 'attached' })
+  await page.locator('.layer[data-name="/splash"]').waitFor({ state: 'detached' })
   await page.evaluate((link) => postMessage(link), `pelmo://${path}`)
 }
 
