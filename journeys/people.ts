@@ -73,13 +73,21 @@ export async function fingerOn(page: Page) {
   }
 }
 
-/** A hasty finger. It does not wait until the app has answered the first tap. */
+/** A hasty finger: 90 ms lie between its taps, also where a busy machine takes longer to pass the second one on. */
 export async function tapTwice(page: Page, place: Locator) {
-  const box = (await place.boundingBox())!
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2]
-  const first = page.touchscreen.tap(x, y)
+  const { x, y, width, height } = (await place.boundingBox())!
+  const line = await page.context().newCDPSession(page)
+  const tap = (timestamp: number) => {
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+    return Promise.all([
+      line.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
+      line.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
+    ])
+  }
+  const now = Date.now() / 1000
+  const first = tap(now)
   await new Promise((go) => setTimeout(go, 90))
-  await Promise.all([first, page.touchscreen.tap(x, y)])
+  await Promise.all([first, tap(now + 0.09)])
 }
 
 /** Whatever moves takes ten times as long, so that a test on any machine is quick enough for what is there for a moment. */
