@@ -123,7 +123,9 @@ test('the first spoken letter is a present; for the next one has to be heard one
   async function catchVoice() {
     const letter = page.locator('.layer:not(.is-leaving) .letter-read') // the one before may still be on its way out
     await expect(async () => {
-      await expect(page.locator('.letter-words')).toHaveCount(0) // the one before may still be on its way out
+      // While it arrives a letter cannot be closed: this one may still stand.
+      if (await letter.isVisible()) await page.keyboard.press('Escape')
+      await expect(page.locator('.letter-words')).toHaveCount(0, { timeout: 2000 })
       await catchBalloon(page)
       await expect(letter.getByText('上滑关闭')).toBeVisible()
       await expect(letter.locator('.letter-words')).toBeVisible()
