@@ -193,7 +193,7 @@ let shots = 0
 
 /** Nothing is left in Chinese but what people wrote, and `axe` finds nothing but the contrast of the design's colours. */
 async function look(page: Page, name: string) {
-  await expect(page.locator('.layer.is-entering, .layer:not([inert]) .spinner.is-late')).toHaveCount(0)
+  await expect(page.locator('.layer.is-entering, .spinner.is-late:not([inert] *)')).toHaveCount(0)
   if (process.env.LOOK) {
     const file = `${test.info().title.slice(0, 12)}-${String(++shots).padStart(2, '0')} ${name}`
     await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
