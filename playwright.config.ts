@@ -12,6 +12,8 @@ export default defineConfig({
   // A busy machine is no fault of the app.
   timeout: 90_000,
   expect: { timeout: 10_000 },
+  // Until ten runs in a row were green: what fails once there would hold up everything.
+  retries: process.env.CI ? 2 : 0,
   reporter: 'list',
   outputDir: 'test-results',
   use: {

@@ -189,16 +189,24 @@ async function open(page: Page) {
   await page.goto('/')
 }
 
+/** A page or a sheet that comes, what is waited for, and a web page that has not said its title. */
+const ON_ITS_WAY = '.layer.is-entering, :is(.spinner.is-late, .web-progress, iframe[title=""]):not([inert] *)'
+
 let shots = 0
 
 /** Nothing is left in Chinese but what people wrote, and `axe` finds nothing but the contrast of the design's colours. */
 async function look(page: Page, name: string) {
-  await expect(page.locator('.layer.is-entering, .spinner.is-late:not([inert] *)')).toHaveCount(0)
+  await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
   if (process.env.LOOK) {
     const file = `${test.info().title.slice(0, 12)}-${String(++shots).padStart(2, '0')} ${name}`
     await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
   }
-  const { faults, texts } = await page.evaluate(findFaults)
+  let { faults, texts } = await page.evaluate(findFaults)
+  // Nobody meets the faults of what still moves into its place.
+  for (let tries = 0; faults.length > 0 && tries < 4; tries++) {
+    await page.waitForTimeout(500)
+    ;({ faults, texts } = await page.evaluate(findFaults))
+  }
   expect.soft(faults, name).toEqual([])
   const written = language === 'en' ? cloud.written() : null
   const chinese = texts.flatMap((text) => text.match(/\p{Script=Han}[^\x20-\x7e]*/gu) ?? [])

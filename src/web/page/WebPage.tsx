@@ -34,7 +34,7 @@ function WebPage({ web }: { web: WebPageController }) {
         {state === 'gone' && <StatusView kind={failureKind()} onTap={web.reload} />}
         {state === 'nowhere' && <StatusView kind="empty" text={tr('页面不存在')} />}
         {frame && state !== 'gone' && <Frame frame={frame} title={web.title.value} />}
-        {state === 'loading' && <div class="web-progress" role="progressbar" />}
+        {state === 'loading' && <div class="web-progress" role="progressbar" aria-label={tr('加载中')} />}
       </div>
     </div>
   )
