@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { addPerson } from '../../../cloud/people'
 import { livedInId } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import type { Layer } from '../../core/layers'
+import { type Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { postHelloText } from '../../home/voice/voiceApi'
 import { UserInfoModel } from '../../models/user'
@@ -35,4 +35,19 @@ test('a greeting that was just saved is known at once, however one came to save 
   await expect.poll(() => page.hiSettings.value?.textMsg).toBe('')
   await postHelloText('欢迎呀')
   await expect.poll(() => page.hiSettings.value?.textMsg).toBe('欢迎呀')
+})
+
+test('who has a greeting is not told to write one because the line broke', async () => {
+  const { user, signIn, lose } = await startTestCloud()
+  const me = await signIn({ id: livedInId })
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const restore = lose('/api/v1/user/hello/conf/info')
+  const before = layers.value
+  const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+  onTestFinished(() => page.dispose())
+  await page.loadNewcomerHiConf()
+  expect(page.hiSettings.value).toBeNull()
+  expect(layers.value).toBe(before)
+  restore()
+  await expect.poll(() => page.hiSettings.value?.audioMsg).toContain('/voices/')
 })

@@ -36,8 +36,8 @@ export class NewcomerListController extends MessagePageController {
   readonly loadNewcomerHiConf = this.own(
     upToDate(
       async () => {
-        const { data } = await fetchNewcomerHiConf(HELLO_APPROVED)
-        if (!this.isClosed) this.hiSettings.value = data ?? this.hiSettings.peek() ?? new NewcomerHiModel()
+        const { isSuccess, data } = await fetchNewcomerHiConf(HELLO_APPROVED)
+        if (isSuccess && !this.isClosed) this.hiSettings.value = data ?? new NewcomerHiModel()
       },
       { on: ['greetings'] },
     ),
@@ -46,7 +46,7 @@ export class NewcomerListController extends MessagePageController {
   /** Who says nothing to newcomers yet hears why it pays. */
   private adviseOnce = () => {
     const hi = this.hiSettings.peek()
-    if (this.isClosed || hi?.audioMsg || hi?.textMsg || LocalStore.get('newcomer_sayhi_alert_shown')) return
+    if (this.isClosed || !hi || hi.audioMsg || hi.textMsg || LocalStore.get('newcomer_sayhi_alert_shown')) return
     LocalStore.put('newcomer_sayhi_alert_shown', true)
     void showNewcomerSayHiAlert(false)
   }
@@ -59,8 +59,9 @@ export class NewcomerListController extends MessagePageController {
     const hasGreeting = () => this.hiSettings.peek()?.audioMsg || this.hiSettings.peek()?.textMsg
     // A voice may have been approved meanwhile.
     if (!hasGreeting()) await this.loadNewcomerHiConf()
+    const hi = this.hiSettings.peek()
+    if (!hi) return showToast(tr('网络连接失败，请检查网络设置'))
     if (!hasGreeting()) return showToast(tr('请设置打招呼语'))
-    const hi = this.hiSettings.peek()!
     const isSpoken = hi.audioMsg !== '' && hi.audioMsgStatus === HELLO_APPROVED
     const before = this.greetedUserIds.peek()
     if (before.includes(String(userId))) return // a second tap
