@@ -84,16 +84,18 @@ export class ImConversationService extends Controller {
   }
   revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (line) => line.recall(message))
   async deleteConversation(peer: number) {
+    // What is written or still on its way meanwhile arrives all the same.
+    const now = Date.now()
+    const leaving = new Set(this.leavingTo(peer).map(({ id }) => id))
     const answer = await this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
-    if (answer.isSuccess) await this.deleteUnsent(peer)
+    if (answer.isSuccess) await this.deleteUnsent(peer, ({ id, time }) => time < now && !leaving.has(id))
     return answer
   }
 
   // The service knows nothing of what never reached it.
-  private async deleteUnsent(peer: number) {
+  private async deleteUnsent(peer: number, isMeant: (message: ImMessage) => boolean) {
     for (let page = await this.storedPage(peer); page.length > 0; page = await this.storedPage(peer, page.at(-1))) {
-      const isLeaving = new Set(this.leavingTo(peer).map(({ id }) => id))
-      const unsent = page.filter(({ id, number }) => number === 0 && !isLeaving.has(id))
+      const unsent = page.filter((message) => message.number === 0 && isMeant(message))
       if (unsent.length > 0) await this.deleteMessages(peer, unsent)
     }
   }

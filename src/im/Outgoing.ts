@@ -1,7 +1,7 @@
 import { logError } from '../core/log'
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
-import type { ImMessage } from '../models/im'
+import { type ImMessage, ImRemoval } from '../models/im'
 import type { ApiResponse } from '../net/ApiResponse'
 
 /** Gives a message as it may go out; null: it may not. What `afterwards` is given runs once the message has arrived. */
@@ -52,7 +52,8 @@ export class Outgoing {
     // A photo that has arrived is not sent again with its message.
     const settled = answer?.data ?? (await this.fail(uploaded?.data ?? checked ?? message, await kept))
     this.leaving.delete(message.id)
-    show(settled)
+    if (answer?.data?.number === 0) hide(settled)
+    else show(settled)
     if (answer?.data) {
       for (const run of toDo) run()
       findOrNull('UserMotionStatistics')?.onMessageSent()
@@ -76,3 +77,5 @@ function giveUp(error: unknown): null {
 }
 
 const show = (message: ImMessage) => find('ImMessageHub').dispatchMessage(message, false)
+const hide = ({ id, receiver }: ImMessage) =>
+  find('ImMessageHub').events.onRemoved([ImRemoval.of({ peer: receiver, ids: [id] })])

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { setIntimacy } from '../../../cloud/intimacy/addIntimacy'
 import { startLogin } from '../../../cloud/logins'
 import { markRead } from '../../../cloud/messages/conversations'
+import { removeConversation } from '../../../cloud/messages/history'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { addPerson } from '../../../cloud/people'
 import type { World } from '../../../cloud/World'
@@ -46,6 +47,18 @@ test('a new device knows how far the other has read', async () => {
   })
   const page = open()
   await expect.poll(() => shown(page)).toEqual([['在吗', 'read']])
+})
+
+test('what arrived and was deleted before its answer came is gone, also after the next start', async () => {
+  const { world, me, bo, open, shown, write } = await start()
+  const page = open()
+  const message = write('说错了')
+  // The answer to the first try got lost; another device has deleted the chat meanwhile.
+  world.step(() => sayAnythingFor(world, me.id, bo.id, message))
+  world.step(() => removeConversation(world, me.id, bo.id))
+  expect(await page.send(message)).toBe(true)
+  expect(shown(page)).toEqual([])
+  expect(await find('ImConversationService').storedPage(bo.id)).toEqual([])
 })
 
 test('what was refused stays as failed, also in a chat that is opened again, and arrives once when it is tried again', async () => {

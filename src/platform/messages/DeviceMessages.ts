@@ -113,6 +113,13 @@ export class DeviceMessages {
       await this.put(step, message)
     })
 
+  /** The service has it by now, and tells what became of it; nothing, if it is deleted there already. */
+  dropUnsent = (id: string) =>
+    this.write(async (step) => {
+      const row = await step.objectStore('messages').get(id)
+      if (row && !Number.isInteger(row.place)) void step.objectStore('messages').delete(id)
+    })
+
   remove = (ids: readonly string[]) =>
     this.write(async (step) => {
       for (const id of ids) void step.objectStore('messages').delete(id)

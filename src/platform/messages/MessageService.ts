@@ -35,7 +35,10 @@ export interface Signature {
 
 /** One person's line to the message service, from sign-in to sign-out. It comes back by itself. */
 export interface MessageLine {
-  /** Settles when the service has the message, has refused it, or stays silent. The same id counts once. */
+  /**
+   * Settles when the service has the message, has refused it, or stays silent. The same id counts once. Number 0: it
+   * arrived, and is deleted already.
+   */
   send(message: ImMessage): Promise<ImAnswer<ImMessage>>
   /**
    * Leaves a message on this device alone: a tip, or what could not be sent. A new one stands behind all that the

@@ -100,10 +100,12 @@ export class SocketLine implements MessageLine {
 
   // What is written while the line is cut waits for it, from when it was written: of ten that wait in turn the last
   // one fails with the first. What got lost goes out again under the same id.
-  send(message: ImMessage) {
+  async send(message: ImMessage) {
     this.comeBack()
     const hasWaited = Math.max(0, Date.now() - message.time)
-    return this.ask('send', message, ImMessage, Math.max(0, ANSWER_MS - hasWaited))
+    const answer = await this.ask('send', message, ImMessage, Math.max(0, ANSWER_MS - hasWaited))
+    if (answer.data && !message.groupId) void this.device.dropUnsent(message.id)
+    return answer
   }
 
   async keep(message: ImMessage) {
