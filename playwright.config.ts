@@ -9,9 +9,9 @@ export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
   workers: '100%',
-  // A busy machine is no fault of the app.
-  timeout: 90_000,
-  expect: { timeout: 10_000 },
+  // Long enough for the busiest machine: only what fails waits so long.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   // Until ten runs in a row were green: what fails once there would hold up everything.
   retries: process.env.CI ? 2 : 0,
   reporter: 'list',

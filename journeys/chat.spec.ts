@@ -25,7 +25,7 @@ test('two people write to each other, and both find it again: once, and in order
   await write(bo.page, '好呀')
   const all = ['在吗', '今晚一起打桌球吧', '好呀']
   await expect(bubbles(mei.page)).toHaveText(all)
-  await expect(front(mei.page).getByRole('img', { name: '已读' })).toHaveCount(2)
+  await expect(front(mei.page).getByRole('img', { name: '已读', exact: true })).toHaveCount(2)
 
   await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
   await bo.page.reload()
@@ -112,7 +112,7 @@ test('what one wrote is copied, taken back and written anew', async ({ browser }
   await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
   await write(mei.page, '明天七典见')
-  await expect(front(mei.page).getByRole('img', { name: /已送达|已读/ })).toBeVisible() // first words become a greeting
+  await expect(front(mei.page).getByRole('img', { name: /^(已送达|已读)$/ })).toBeVisible() // first words become a greeting
   await hold(mei.page, front(mei.page).getByText('明天七典见'))
   await mei.page.mouse.up()
   await front(mei.page).getByRole('button', { name: '撤回' }).click()
@@ -149,7 +149,7 @@ test('one reads back to the first words of a long chat, and what comes meanwhile
   const { y } = (await line(1).boundingBox())!
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
   await write(bo.page, '还在吗')
-  await expect(front(bo.page).getByRole('img', { name: '已读' }).last()).toBeVisible()
+  await expect(front(bo.page).getByRole('img', { name: '已读', exact: true }).last()).toBeVisible()
   expect((await line(1).boundingBox())!.y).toBeCloseTo(y, 0)
   await front(mei.page).getByRole('button', { name: '新消息' }).click()
   await expect(front(mei.page).getByText('还在吗')).toBeInViewport()

@@ -149,7 +149,7 @@ test('each page that a link opens is looked at', () => {
 
 /** She has been here for long: a room, a voice card, photos, chats. She has never paid, and is greeted with an offer. */
 async function enterAsXiaoman(page: Page) {
-  await signIn(page, { phone: '13800000001' })
+  await signIn(page, { phone: '13800000001', hasPaid: false })
   await open(page)
   await page.locator('.layer[data-name="first_charge_dialog"]').waitFor()
   await look(page, 'first_charge_dialog')

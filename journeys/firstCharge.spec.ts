@@ -45,7 +45,7 @@ test('the offer for a first top-up greets, waits on its tab, and goes with the f
 
 test('some see both prices side by side', async ({ page }) => {
   const offer = offerOn(page)
-  await signIn(page, { phone: numbersToTry.partner })
+  await signIn(page, { phone: numbersToTry.partner, hasPaid: false })
   await page.goto('/')
   await offer.getByRole('button', { name: '支付方式' }).click()
   await offer.getByRole('radio', { name: '支付宝支付' }).click()

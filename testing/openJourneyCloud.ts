@@ -45,20 +45,22 @@ export async function openJourneyCloud() {
   await new Promise<void>((ready) => server.listen(0, ready))
   let people = 0
 
-  /** Somebody who came a while ago, and whom nothing is due to greet: they have checked in and paid once. */
-  function addKnown({ hasCheckedIn = true, ...known }: Omit<Known, 'stored'>): Readonly<Person> {
+  function addKnown(known: Partial<Person>): number {
     const { id } = addPerson(world, { phone: `150${String(++people).padStart(8, '0')}` })
     const looks = { nickname: '新朋友', gender: 2, birthday: new Date(1999, 4, 20).getTime() }
     register(world, world.people.get(id)!, { ...looks, ...known })
-    if (hasCheckedIn) world.checkIns.put(id, { day: dayOf(), streak: 1 })
-    return world.people.change(id, { hasPaid: true, hasGraded: true, ...known })
+    return id
   }
 
-  /** Signs somebody in: who lives here already, by `phone`, or somebody new. `stored` is what their device then holds. */
-  const signIn = ({ stored = {}, ...known }: Known) =>
+  /**
+   * Signs somebody in: who lives here already, by `phone`, or somebody new. Nothing is due to greet them: they have
+   * checked in and paid once. `stored` is what their device then holds.
+   */
+  const signIn = ({ stored = {}, hasCheckedIn = true, ...known }: Known) =>
     world.step(() => {
-      const living = world.people.get(world.accounts.get(['phone', known.phone ?? '']) ?? 0)
-      const person = living ?? addKnown(known)
+      const id = world.accounts.get(['phone', known.phone ?? '']) ?? addKnown(known)
+      if (hasCheckedIn) world.checkIns.put(id, { day: dayOf(), streak: 1 })
+      const person = world.people.change(id, { hasPaid: true, hasGraded: true, ...known })
       return { id: person.id, phone: person.phone, stored: storedBy(issueToken(world, person), stored) }
     })
 

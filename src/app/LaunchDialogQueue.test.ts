@@ -2,7 +2,8 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { Controller } from '../core/Controller'
 import { clearStackTo, goBack, installRoutes, navigateTo } from '../core/navigation'
 import { atHand, plainScreen } from '../core/Slot'
-import { findOrNull } from '../core/services'
+import { findOrNull, provide } from '../core/services'
+import { JumpManager } from '../web/JumpManager'
 import { type LaunchDialog, LaunchDialogQueue } from './LaunchDialogQueue'
 
 const page = { load: atHand(plainScreen(() => null as never)) }
@@ -75,6 +76,24 @@ test('what else wants to be seen comes when the dialogs have gone, and waits for
   goBack()
   await vi.advanceTimersByTimeAsync(600)
   expect(shown).toEqual(['1', 'hint', 'later'])
+})
+
+test('what a link opens comes first, however long it takes', async () => {
+  const jumps = new JumpManager()
+  onTestFinished(provide('JumpManager', jumps))
+  const { shown } = startQueue({})
+  let arrive = () => {}
+  void jumps.handleLink(
+    '',
+    new Promise<void>((go) => (arrive = go)).then(() => void navigateTo('/chatDetails')),
+  )
+  await vi.advanceTimersByTimeAsync(5000)
+  arrive()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown).toEqual([])
+  goBack()
+  await vi.advanceTimersByTimeAsync(600)
+  expect(shown).toEqual(['1'])
 })
 
 test('nothing appears over another page; back on the main page the next dialog comes, once', async () => {

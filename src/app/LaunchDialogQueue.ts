@@ -4,7 +4,7 @@ import { Controller } from '../core/Controller'
 import { addRouteListener } from '../core/layers'
 import { logError } from '../core/log'
 import { isMainPageVisible } from '../core/navigation'
-import { provide } from '../core/services'
+import { findOrNull, provide } from '../core/services'
 import { signingReminder } from '../mission/checkIn/signingReminder'
 import { firstChargeReminder } from '../wallet/firstCharge/firstChargeReminder'
 import { vipReminder } from '../wallet/vip/vipReminder'
@@ -64,7 +64,7 @@ export class LaunchDialogQueue extends Controller {
   // A wait that is cut off by the end of the queue never comes back, and nothing more is shown.
   private async run() {
     for (let next = this.waiting.shift(); next; next = this.waiting.shift()) {
-      while (!isMainPageVisible()) {
+      while (!(await isMainPageFree())) {
         await this.nextRoute()
         await this.rest() // one dialog may lead to another
       }
@@ -86,6 +86,12 @@ export class LaunchDialogQueue extends Controller {
         }),
       )
     })
+}
+
+/** Who came by a link sees first what it opens. */
+async function isMainPageFree(): Promise<boolean> {
+  await findOrNull('JumpManager')?.opened
+  return isMainPageVisible()
 }
 
 /** One that fails does not keep the next ones back. */

@@ -15,9 +15,19 @@ const SCHEME = 'pelmo://'
 
 /** Opens what a link names. Links come from outside: what is not known opens nothing, and parameters stay texts. */
 export class JumpManager {
+  /** Settles once all links have opened what they name: nothing else should come before it. */
+  opened: Promise<unknown> = Promise.resolve()
+
   constructor(private openAddress: (url: string) => void = openOutside) {}
 
-  async handleLink(link: string) {
+  /** Opens it at once, or `after` something that has to be there. */
+  handleLink(link: string, after?: Promise<unknown>): Promise<void> {
+    const opening = after ? after.then(() => this.open(link)) : this.open(link)
+    this.opened = Promise.allSettled([this.opened, opening])
+    return opening
+  }
+
+  private async open(link: string) {
     if (!link) return
     if (!find('UserStore').isLoggedIn) return logDebug(`🔗 用户未登录，不处理链接: ${link}`, TAG)
     if (isTeenModeLocked()) return logDebug(`🔗 青少年模式中，不处理链接: ${link}`, TAG)

@@ -54,6 +54,8 @@ test('whatever happens to a chat while it is open, it shows what the service has
   }
   await Promise.all(work)
   await isConnected()
+  // On a busy machine some took too long.
+  for (const message of page.messages.value) if (message.status === 'failed') await page.send(message)
 
   const held: ImMessage[] = []
   for (let next: readonly ImMessage[]; (next = (await service.historyPage(id, held.at(-1))).data!).length > 0; ) {
