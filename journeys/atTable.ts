@@ -20,7 +20,7 @@ export async function sitDownToPlay(browser: Browser, game: string) {
   await front(host).getByRole('button', { name: '确认切换' }).click()
   // At once one after the other: a place that stays open is taken by a resident.
   const buttons = [host, guest].map((page) => gameOf(page).getByRole('button', { name: '加入游戏' }))
-  for (const button of buttons) await expect(button).toBeVisible({ timeout: 30_000 })
+  for (const button of buttons) await expect(button).toBeVisible()
   for (const button of buttons) await button.click()
   return [host, guest] as const
 }

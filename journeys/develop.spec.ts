@@ -55,7 +55,7 @@ test('pictures arrive, large files wait their turn, and a voice is heard back', 
   await (await page.context().newCDPSession(page)).send('Network.emulateNetworkConditions', slow)
   await tools.getByRole('button', { name: '6 个大文件' }).click()
   await tools.getByRole('button', { name: '取消' }).first().click()
-  await expect(tools.getByText('已上传')).toHaveCount(6, { timeout: 15_000 })
+  await expect(tools.getByText('已上传')).toHaveCount(6)
   await expect(tools.getByText('已取消')).toHaveCount(1)
 
   await tools.getByRole('button', { name: '按住说话' }).hover()

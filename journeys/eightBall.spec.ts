@@ -26,7 +26,7 @@ test('two people play eight-ball: each shot rolls in both windows, then whoeverâ
 
   for (let shots = 0; shots < 3; shots++) {
     const turns = () => Promise.all(people.map((page) => gameOf(page).getByRole('slider').isVisible()))
-    await expect.poll(async () => (await turns()).filter(Boolean).length, { timeout: 20_000 }).toBe(1)
+    await expect.poll(async () => (await turns()).filter(Boolean).length).toBe(1)
     await shoot(people[(await turns()).indexOf(true)]!, 0.75, 0.5)
   }
 

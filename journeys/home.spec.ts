@@ -167,7 +167,7 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   await button('看看谁最合拍').click()
   await expect(front(page)).toContainText('网络连接失败')
   await context.setOffline(false)
-  await expect(front(page)).toHaveAttribute('data-name', /^\/chatDetails/, { timeout: 20_000 })
+  await expect(front(page)).toHaveAttribute('data-name', /^\/chatDetails/)
   await button('返回').click()
   await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
 })

@@ -24,5 +24,5 @@ test('who has lived here for a while thanks for a like, welcomes a newcomer with
   await open('customerService')
   await front(page).getByRole('textbox').fill('我的声音名片不见了')
   await front(page).getByRole('button', { name: '发送' }).click()
-  await expect(front(page).locator('.peer-bubble')).toHaveCount(1, { timeout: 20_000 })
+  await expect(front(page).locator('.peer-bubble')).toHaveCount(1)
 })

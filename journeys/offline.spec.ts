@@ -37,7 +37,7 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await context.setOffline(false)
   await context.route('**/*', () => {})
   await page.reload()
-  await page.getByRole('tab', { name: '首页' }).waitFor({ timeout: 8000 })
+  await page.getByRole('tab', { name: '首页' }).waitFor()
 })
 
 /** The app's server. What it publishes has another title, and no page for settings any more. */
