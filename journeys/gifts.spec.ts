@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
 import { front, linkTo, makeSlow, newPhone, roomCalled, signIn, tapTwice } from './people'
 
@@ -27,12 +28,11 @@ test('a quick finger that opens the gifts of a room gives none', async ({ page }
   await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
   const panel = page.locator('[data-name="gift_panel"]')
   const send = panel.getByRole('button', { name: '赠送' })
-  const { x, y, width, height } = (await front(page).getByRole('button', { name: '礼物' }).boundingBox())!
-  const finger = { x: x + width / 2, y: y + height / 2 }
+  const open = front(page).getByRole('button', { name: '礼物' })
+  const { y, height } = (await open.boundingBox())!
+  const liesUnderFinger = async () => (await send.boundingBox())!.y < y + height / 2
   await makeSlow(page)
-  await page.mouse.click(finger.x, finger.y)
-  await expect.poll(async () => (await send.boundingBox())?.y, { intervals: [10] }).toBeLessThan(finger.y)
-  await page.mouse.click(finger.x, finger.y)
+  await tapTwice(page, open, () => expect.poll(liesUnderFinger, { intervals: [10] }).toBe(true))
   await panel.getByRole('button', { name: '热咖啡' }).click()
   await send.click()
   await expect(panel.locator('[data-name="balance"]')).toHaveText('90')
@@ -69,10 +69,13 @@ test('in a room everybody sees who gave what to whom, and a wish comes nearer', 
   await front(page).getByRole('button', { name: '心愿任务' }).click()
   await front(page).getByText('林深见鹿').click()
   await front(page).getByRole('button', { name: '帮Ta完成' }).first().click()
-  await front(page).getByRole('button', { name: '赠送' }).click()
-  for (const one of [page, other]) {
+  // What plays on both ends soon.
+  const seesGift = async (one: Page) => {
     await expect(one.locator('[data-name="room_gift_banner"]')).toHaveText(/新朋友.*林深见鹿.*×1/)
     await expect(one.locator('[data-name="gift_effect"]')).toBeVisible()
   }
+  const all = Promise.all([page, other].map(seesGift))
+  await front(page).getByRole('button', { name: '赠送' }).click()
+  await all
   await expect(front(other).getByRole('button', { name: '心愿任务' })).toContainText('1/99')
 })

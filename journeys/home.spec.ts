@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { fingerOn, front, newPhone, signIn } from './people'
+import { fingerOn, front, newPhone, signIn, tapTwice } from './people'
 
 /** The sky follows a finger, and its balloons never stand still. */
 async function catchBalloon(page: Page) {
@@ -161,7 +161,7 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   await button('😀').click()
   await button('👻').click()
   // What is cooked at once comes to lie under the second tap of a quick finger.
-  await button('立即生成').dblclick({ delay: 90 })
+  await tapTwice(page, button('立即生成'))
   await button('看看谁最合拍').waitFor()
   await context.setOffline(true)
   await button('看看谁最合拍').click()

@@ -27,6 +27,10 @@ test('a small sign in a room leads to what is on, and its page leads on', async 
   await signIn(page)
   await page.goto(linkTo('room?id=0'))
   await front(page).getByRole('button', { name: '活动' }).click()
-  await front(page).frameLocator('iframe').getByRole('button', { name: '去派对房' }).click()
-  await expect(front(page).getByRole('button', { name: '活动' })).toBeVisible()
+  // Signs take turns: one page leads into a room, another to where one writes.
+  await front(page)
+    .frameLocator('iframe')
+    .getByRole('button', { name: /去派对房|去发布/ })
+    .click()
+  await expect(front(page)).toHaveAttribute('data-name', /^\/(room|publish)/i)
 })

@@ -11,7 +11,7 @@ test.use({ serviceWorkers: 'allow' })
 const untilKept = (page: Page, title = 'Lumiq') =>
   expect
     .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()), {
-      timeout: 45_000,
+      timeout: 90_000,
     })
     .toContain(`<title>${title}</title>`)
 

@@ -73,8 +73,11 @@ export async function fingerOn(page: Page) {
   }
 }
 
-/** A hasty finger: 90 ms lie between its taps, also where a busy machine takes longer to pass the second one on. */
-export async function tapTwice(page: Page, place: Locator) {
+/**
+ * A hasty finger: 90 ms lie between its taps, also where a busy machine takes longer to pass the second one on, or to
+ * come to what happens between them.
+ */
+export async function tapTwice(page: Page, place: Locator, between?: () => Promise<unknown>) {
   const { x, y, width, height } = (await place.boundingBox())!
   const line = await page.context().newCDPSession(page)
   const tap = (timestamp: number) => {
@@ -86,7 +89,7 @@ export async function tapTwice(page: Page, place: Locator) {
   }
   const now = Date.now() / 1000
   const first = tap(now)
-  await new Promise((go) => setTimeout(go, 90))
+  await (between ?? (() => new Promise((go) => setTimeout(go, 90))))()
   await Promise.all([first, tap(now + 0.09)])
 }
 
