@@ -2,11 +2,13 @@ import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
 import { signIn } from './people'
 
-/** As if the person looked at another tab, or came back. */
-const look = (page: Page, isAway: boolean) =>
-  page.evaluate((hidden) => {
-    Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
-    document.dispatchEvent(new Event('visibilitychange'))
+/** As if the person looked at another tab, or came back; several follow each other at once. */
+const look = (page: Page, ...isAway: boolean[]) =>
+  page.evaluate((all) => {
+    for (const hidden of all) {
+      Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
   }, isAway)
 
 test('the app tells the cloud who is here, away or gone', async ({ page }) => {
@@ -20,8 +22,7 @@ test('the app tells the cloud who is here, away or gone', async ({ page }) => {
 
   await page.goto('/')
   await expect.poll(() => reports).toEqual([1])
-  await look(page, true)
-  await look(page, false)
+  await look(page, true, false)
   await expect.poll(() => reports).toEqual([1, 2])
   await look(page, true)
   await expect.poll(presence).toBe('away')
