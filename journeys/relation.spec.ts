@@ -55,13 +55,18 @@ test('a nook comes once there is a network, and from there two part', async ({ p
   await front(page).getByRole('button', { name: '确定' }).click()
   await front(page).getByRole('button', { name: '解除哥们关系' }).click()
   await expect(front(page).getByRole('button', { name: '等待回应' })).toBeVisible()
-  cloud.wait(10)
-  await expect(front(page).getByText('你们的哥们关系已解除')).toBeVisible()
   await openNook.click()
+  await expect(front(page).getByText('糯米团子')).toBeVisible()
+  cloud.wait(10)
   await expect(front(page).getByText('这个小窝已经不在了')).toBeVisible()
+  await page.goBack()
+  await expect(front(page).getByText('你们的哥们关系已解除')).toBeVisible()
 })
 
-test('who is asked finds the letter in the chat, and a yes changes it for both', async ({ page, browser }) => {
+test('who is asked finds the letter in the chat, and a yes changes it for both, also where it stands open', async ({
+  page,
+  browser,
+}) => {
   const me = await signIn(page, { nickname: '来问的人' })
   const { page: other, id } = await newPhone(browser, { nickname: '被问的人' })
   cloud.tell('closer', me.id, id, 30)
@@ -72,13 +77,15 @@ test('who is asked finds the letter in the chat, and a yes changes it for both',
   await front(page).getByRole('button', { name: '申请成为 哥们' }).click()
   await front(page).getByRole('textbox').fill('一起打游戏吧')
   await front(page).getByRole('button', { name: '发送申请' }).click()
-  await expect(front(page).getByRole('button', { name: '等待回应' })).toBeVisible()
+  await front(page).getByRole('button', { name: '等待回应' }).click()
+  await expect(front(page).getByText('等待对方回应...')).toBeVisible()
 
   await other.goto(linkTo(`chatDetails?id=${me.id}`))
   await front(other).getByRole('button', { name: '等待回应' }).click()
   await expect(front(other).getByText('一起打游戏吧')).toBeVisible()
   await front(other).getByRole('button', { name: '同意' }).click()
-  for (const one of [page, other]) await expect(front(one).getByRole('button', { name: '已同意' })).toBeVisible()
+  await expect(front(other).getByRole('button', { name: '已同意' })).toBeVisible()
+  await expect(front(page).getByText('恭喜你们成为哥们啦，快去你们的亲密小窝看看吧！')).toBeVisible()
   await front(page).getByRole('button', { name: '去亲密小窝' }).click()
   await expect(front(page).getByText('被问的人')).toBeVisible()
 })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { openRoad } from '../testing/openRoad'
 import { cloud, expect, test } from './journey'
-import { front, openByLink, signIn } from './people'
+import { front, openByLink, roomCalled, signIn } from './people'
 
 /** Who lives here as 一颗柠檬. */
 const LEMON = 10006
@@ -15,6 +15,8 @@ interface Both {
 const cases: {
   name: string
   path(both: Both): string
+  /** What leads on from there to the sheet that shows it. */
+  taps?: (string | RegExp)[]
   before: string
   change(both: Both): unknown
   after: string
@@ -46,6 +48,29 @@ const cases: {
     before: '一颗柠檬',
     change: ({ me, other }) => cloud.befriend(me.id, other.id),
     after: '大雨',
+  },
+  {
+    name: 'how close two are',
+    path: ({ other }) => `intimacy_chat_sheet?target_uid=${other.id}`,
+    before: '500',
+    change: ({ me, other }) => cloud.tell('intimacy', me.id, other.id, 1500),
+    after: '1500',
+  },
+  {
+    name: 'the nook of two',
+    path: () => 'personal?id=10001&subpage=relation',
+    taps: [/南风知我意/],
+    before: '南风知我意',
+    change: () => cloud.change((world) => world.people.change(10004, { nickname: '西风' })),
+    after: '西风',
+  },
+  {
+    name: 'what a host wishes for',
+    path: () => `room?id=${roomCalled('深夜电台')}`,
+    taps: ['心愿任务', /林深见鹿/],
+    before: '0/99',
+    change: () => cloud.change((world) => world.wishes.change([10003, 1], { current: 42 })),
+    after: '42/99',
   },
   {
     name: 'what somebody writes',
@@ -107,11 +132,13 @@ for (const [way, begin] of Object.entries(ways)) {
     const other = cloud.signIn({ nickname: '小雨' })
     cloud.tell('moment', other.phone, '第一天')
     cloud.befriend(me.id, LEMON)
+    cloud.tell('intimacy', me.id, other.id, 500)
     await page.goto(road.url)
     await lookElsewhere(page) // its code is there from now on
-    for (const { name, path, before, change, after } of cases) {
+    for (const { name, path, taps = [], before, change, after } of cases) {
       await test.step(name, async () => {
         await openByLink(page, path({ me, other }))
+        for (const name of taps) await front(page).getByRole('button', { name }).first().click()
         await front(page).getByText(before, { exact: true }).first().waitFor()
         const end = await begin(page, road)
         change({ me, other })

@@ -37,6 +37,7 @@ import { BrowserPush } from '../platform/push'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { provideFollowStatusStore } from '../relation/FollowStatusStore'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
+import { RelationNews } from '../relation/RelationNews'
 import { RoomManager } from '../room/RoomManager'
 import { BagNews } from '../wallet/BagNews'
 import { dressUp } from '../wallet/dressUp/dressUp'
@@ -81,6 +82,7 @@ export async function initServices(device: HostDevice) {
   provide('BagNews', new BagNews())
   new PaymentNews()
   new GiftNews()
+  new RelationNews()
   provide('LevelConfigService', new LevelConfigService())
   provide('IntimacyConfigService', new IntimacyConfigService())
   // Before the version check: it may switch on the layer that shows them.

@@ -10,6 +10,8 @@ export type Subject =
   | 'backpack'
   | 'wishes'
   | 'greetings'
+  /** What two people are to each other. */
+  | 'relations'
   /** All that comes as a message: the line stands again, and what was told meanwhile is not told twice. */
   | 'line'
 

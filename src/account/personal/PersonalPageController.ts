@@ -73,9 +73,6 @@ export class PersonalPageController extends Controller {
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.user.peek()) this.store.cache(known)
     this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
-    // The number beside the tab changes with what stands under it.
-    const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
-    this.own(find('ImMessageHub').register({ cmds, onNewMessage: this.loadCounts.renew }))
     page.onAskedAgain = this.showAsked
     const isKnown = this.user.peek() !== null
     if (!isKnown) void this.loadOrSay()
@@ -112,7 +109,7 @@ export class PersonalPageController extends Controller {
         const { data } = await fetchSocialProfile(this.userId)
         if (data && fresh()) this.counts.value = data
       },
-      { on: ['follows', 'blocks'] },
+      { on: ['follows', 'blocks', 'relations'] },
     ),
   )
 

@@ -4,6 +4,7 @@ import { navigateTo } from '../../core/navigation'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { SoundCardModel, type UserPhotoModel } from '../../models/user'
 import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { runAction } from '../../ui/runAction'
@@ -25,7 +26,7 @@ export class EditProfileController extends Controller {
 
   constructor() {
     super()
-    this.load()
+    void this.load()
   }
 
   editAvatar = () => changeAvatar(this)
@@ -55,23 +56,20 @@ export class EditProfileController extends Controller {
     if (birthday) await this.save({ birthday: birthday.getTime() })
   }
 
-  openSoundCard = () => this.visit(navigateTo('/soundCard', { arguments: { soundCard: this.soundCard.peek() } }))
-  openAlbum = () => this.visit(navigateTo('/settingMinePhotos'))
+  openSoundCard = () => navigateTo('/soundCard', { arguments: { soundCard: this.soundCard.peek() } })
+  openAlbum = () => navigateTo('/settingMinePhotos')
 
-  private async visit(closed: Promise<unknown> | undefined) {
-    await closed
-    if (!this.isClosed) this.load()
-  }
-
-  private load() {
-    const fresh = this.latest('load')
-    void fetchSoundCardInfo(this.user.userId).then(({ data }) => {
-      if (fresh()) this.soundCard.value = data ?? this.soundCard.peek() ?? SoundCardModel.none
-    })
-    void fetchUserAlbum().then(({ data }) => {
+  private readonly load = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('load')
+      const card = fetchSoundCardInfo(this.user.userId).then(({ data }) => {
+        if (fresh()) this.soundCard.value = data ?? this.soundCard.peek() ?? SoundCardModel.none
+      })
+      const { data } = await fetchUserAlbum()
       if (data && fresh()) this.album.value = data
-    })
-  }
+      await card
+    }),
+  )
 
   private save = async (changes: ProfileChanges) => (await runAction(this, () => updateProfile(changes))) !== null
 }

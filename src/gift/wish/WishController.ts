@@ -75,11 +75,11 @@ export class WishController extends Controller {
     const fresh = this.latest('host')
     if (this.hostWish.peek()?.data?.user.userId !== userId) this.hostWish.value = null
     const answer = await fetchWishInfo(userId)
-    if (fresh()) this.hostWish.value = answer
+    if (fresh() && (answer.data || !this.hostWish.peek()?.data)) this.hostWish.value = answer
     return answer
   }
 
-  private loadHelpRecords = async (at: number) => {
+  loadHelpRecords = async (at = this.recordTabs.index.peek()) => {
     const side = HELP_SIDES[at]!
     const answer = await fetchWishHelpRecords(side)
     // What is there stays where nothing newer comes.
@@ -94,7 +94,6 @@ export class WishController extends Controller {
     this.content.value = 'myWishType'
   }
   openRecords = () => {
-    void this.loadHelpRecords(this.recordTabs.index.peek())
     this.content.value = 'recordType'
   }
 

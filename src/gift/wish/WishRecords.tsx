@@ -1,5 +1,7 @@
+import { useEffect } from 'preact/hooks'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { WishHistoryModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
@@ -12,24 +14,32 @@ import type { HelpSide } from './wishApi'
 import { BackHeader } from './wishLooks'
 
 /** Who helped me, and whom I helped. */
-export const WishRecords = ({ wishes }: { wishes: WishController }) => (
-  <>
-    <BackHeader title={tr('心愿助力记录')} onBack={wishes.openMain} />
-    <div class="flex min-h-0 flex-1 flex-col rounded-24 bg-sheet text-white">
-      <WaveTabBar tabs={wishes.recordTabs} labels={[tr('助力我的'), tr('我助力的')]} align="fill" />
-      <TabPageView tabs={wishes.recordTabs}>
-        {HELP_SIDES.map((side) => (
-          <Records key={side} side={side} wishes={wishes} />
-        ))}
-      </TabPageView>
-    </div>
-  </>
-)
+export function WishRecords({ wishes }: { wishes: WishController }) {
+  useEffect(() => {
+    const load = upToDate(() => wishes.loadHelpRecords())
+    void load()
+    return load.dispose
+  }, [wishes])
+  return (
+    <>
+      <BackHeader title={tr('心愿助力记录')} onBack={wishes.openMain} />
+      <div class="flex min-h-0 flex-1 flex-col rounded-24 bg-sheet text-white">
+        <WaveTabBar tabs={wishes.recordTabs} labels={[tr('助力我的'), tr('我助力的')]} align="fill" />
+        <TabPageView tabs={wishes.recordTabs}>
+          {HELP_SIDES.map((side) => (
+            <Records key={side} side={side} wishes={wishes} />
+          ))}
+        </TabPageView>
+      </div>
+    </>
+  )
+}
 
 const Records = ({ side, wishes }: { side: HelpSide; wishes: WishController }) => {
   const { value: answer } = wishes.records[side]
   if (!answer) return <StatusView kind="loading" />
-  if (!answer.data) return <StatusView kind={failureKind()} text={answer.errorMessage} onTap={wishes.openRecords} />
+  if (!answer.data)
+    return <StatusView kind={failureKind()} text={answer.errorMessage} onTap={() => wishes.loadHelpRecords()} />
   if (answer.data.length === 0) return <StatusView kind="empty" />
   return (
     <div class="scroll-area flex-1 px-12">

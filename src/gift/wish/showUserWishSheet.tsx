@@ -4,6 +4,7 @@ import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { atHand, screen } from '../../core/Slot'
 import { type AppText, tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { WishGiftModel, WishModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
 import { openSheet } from '../../ui/layers/open'
@@ -36,14 +37,17 @@ class UserWishController extends Controller {
 
   constructor(readonly sheet: Layer<Input>) {
     super()
-    void this.load()
+    void this.loadOrSay()
     const ticker = setInterval(() => {
       this.now.value = Date.now()
     }, TICK_MS)
     this.own(() => clearInterval(ticker))
   }
 
-  load = () => runAction(this, () => this.sheet.arguments.wishes.loadWishInfo(this.sheet.arguments.hostId))
+  private readonly load = this.own(
+    upToDate(() => this.sheet.arguments.wishes.loadWishInfo(this.sheet.arguments.hostId)),
+  )
+  loadOrSay = () => runAction(this, this.load)
 
   help = (wish: WishGiftModel) => {
     this.sheet.close()
@@ -75,7 +79,7 @@ const UserWishSheet = ({ host }: { host: UserWishController }) => {
       {answer?.data && <Reward wish={answer.data} host={host} />}
       <h3 class="text-16 font-semibold">{tr('助TA达成心愿')}</h3>
       {answer?.failure ? (
-        <StatusView kind={failureKind()} text={answer.errorMessage} onTap={host.load} compact />
+        <StatusView kind={failureKind()} text={answer.errorMessage} onTap={host.loadOrSay} compact />
       ) : (
         <div class="grid grid-cols-3 gap-12">
           {answer?.data?.wishGifts?.map((wish) => (

@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
 import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../models/newcomers'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -50,15 +51,19 @@ export class NewcomerSayHiController extends Controller {
 
   private hasStatus = (status: number) => this.stored.value !== null && this.conf.value?.audioMsgStatus === status
 
-  private async loadConf() {
-    const { data } = await fetchNewcomerHiConf()
-    if (this.isClosed) return
-    const conf = data ?? NewcomerHiModel.none
-    this.conf.value = conf
-    this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
-    this.text.value ||= conf.textMsg
-    if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
-  }
+  private readonly loadConf = this.own(
+    upToDate(async () => {
+      const { data: conf } = await fetchNewcomerHiConf()
+      if (this.isClosed) return
+      const before = this.conf.peek() ?? NewcomerHiModel.none
+      this.conf.value = conf ?? before
+      // Later ones tell of the review alone: what is being said or written stays.
+      if (!conf || before !== NewcomerHiModel.none) return
+      this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
+      this.text.value ||= conf.textMsg
+      if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
+    }),
+  )
 
   private submitVoice = async () => {
     const recording = this.take.recording.peek()

@@ -92,10 +92,13 @@ export class ChatPageController extends MessagePageController {
   )
 
   private readonly loadIntimacy = this.own(
-    upToDate(async () => {
-      const { data } = await fetchIntimacyLevelDetail(this.peer)
-      if (data && !this.isClosed) this.intimacy.value = data
-    }),
+    upToDate(
+      async () => {
+        const { data } = await fetchIntimacyLevelDetail(this.peer)
+        if (data && !this.isClosed) this.intimacy.value = data
+      },
+      { on: ['relations'] },
+    ),
   )
 
   private async knownIntimacy() {
@@ -170,10 +173,6 @@ export class ChatPageController extends MessagePageController {
     const gift = this.giftFromPeer(message)
     if (gift && this.page.isSeen.peek()) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
-    // What they are to each other has changed.
-    const hasResult =
-      dataOf('intimacy_relation_invite_result', message) ?? dataOf('intimacy_relation_destroy_result', message)
-    if (hasResult) this.loadIntimacy.renew()
     const intimacyLevel = levelToldBy(message)
     if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }

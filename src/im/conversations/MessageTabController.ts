@@ -7,6 +7,7 @@ import { isFlagOn } from '../../core/remoteFlags'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { type ImConversation, ServiceAccount } from '../../models/im'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { permissions } from '../../platform/permissions'
@@ -48,7 +49,7 @@ export class MessageTabController extends Controller {
   onShown = () => {
     trackEvent('ev_message_page')
     void this.checkNotificationPermission()
-    void this.loadLabels(this.conversations.loadedItems.peek().map(({ peer }) => peer))
+    this.loadPeople.freshen()
     void showNotificationAlertIfDue('chatTab')
   }
 
@@ -112,16 +113,21 @@ export class MessageTabController extends Controller {
     const people = peers.filter((peer) => !isService(peer))
     if (people.length === 0) return
     void find('ImManager').getUserStatus(people)
-    void this.loadLabels(people)
+    await Promise.all([this.loadLabels(people), this.loadStrangers(people)])
+  }
+
+  private readonly loadPeople = this.own(
+    upToDate(() => this.meet(this.conversations.loadedItems.peek().map(({ peer }) => peer)), { on: ['relations'] }),
+  )
+
+  private async loadStrangers(people: readonly number[]) {
     const strangers = people.filter((peer) => !this.user.cachedUserInfo(peer))
     if (strangers.length === 0) return
     const { data } = await fetchUsers(strangers)
     if (!this.isClosed) batch(() => data?.forEach((one) => void this.user.cache(one)))
   }
 
-  private async loadLabels(peers: readonly number[]) {
-    const people = peers.filter((peer) => !isService(peer))
-    if (people.length === 0) return
+  private async loadLabels(people: readonly number[]) {
     const { data } = await fetchConversationLabels(people)
     if (data && !this.isClosed) this.labels.value = new Map([...this.labels.peek(), ...data])
   }

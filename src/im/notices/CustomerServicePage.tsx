@@ -2,6 +2,7 @@ import { fetchUserInfo } from '../../account/ownUser'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { ServiceAccount } from '../../models/im'
 import { ImageButton } from '../../ui/AppButton'
 import { AppNavBar, BackButton } from '../../ui/AppNavBar'
@@ -29,7 +30,7 @@ class CustomerServiceController extends MessagePageController {
 
   constructor(page: Layer) {
     super(page, ServiceAccount.customerService)
-    void fetchUserInfo(this.peer, { includeRoom: true })
+    void this.own(upToDate(() => fetchUserInfo(this.peer, { includeRoom: true })))()
   }
 
   override rewrite = (text: string) => {

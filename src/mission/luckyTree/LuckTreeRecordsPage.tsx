@@ -11,7 +11,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { fetchLuckyTreeRecords } from './luckyTreeApi'
 
 class LuckTreeRecordsController extends Controller {
-  readonly records = this.own(new PagedListController(fetchLuckyTreeRecords))
+  readonly records = this.own(new PagedListController(fetchLuckyTreeRecords).keepUpToDate())
 }
 
 export default screen(

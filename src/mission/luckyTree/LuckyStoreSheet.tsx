@@ -5,6 +5,7 @@ import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { LTPrisesModel, LTShopModel } from '../../models/luckyTree'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, ImageButton } from '../../ui/AppButton'
@@ -19,7 +20,7 @@ import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
 
 /** What crystals buy. */
 class LuckyStoreController extends Controller {
-  /** The last answer; null while one is on its way. */
+  /** The last answer; null while the first is on its way. */
   readonly storeInfo = reactive<ApiResponse<LTShopModel> | null>(null)
   private readonly roomId = this.sheet.arguments
 
@@ -30,17 +31,21 @@ class LuckyStoreController extends Controller {
 
   close = () => this.sheet.close()
 
-  load = async () => {
-    this.storeInfo.value = null
-    const answer = await fetchLuckyStoreInfo()
-    if (!this.isClosed) this.storeInfo.value = answer
-  }
+  readonly load = this.own(
+    upToDate(async () => {
+      const fresh = this.latest('load')
+      if (!this.storeInfo.peek()?.data) this.storeInfo.value = null
+      const answer = await fetchLuckyStoreInfo()
+      if (fresh() && (answer.data || !this.storeInfo.peek())) this.storeInfo.value = answer
+    }),
+  )
 
   /** Says whether it was bought. A box comes opened. */
   buy = async (item: LTPrisesModel): Promise<boolean> => {
     const id = item.isBox ? item.prizeId || item.id : item.id
     const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
+    this.latest('load') // what is still on its way knows nothing of it
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
     this.storeInfo.value = this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null
     showToast(tr('兑换成功'))

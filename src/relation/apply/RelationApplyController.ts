@@ -5,6 +5,7 @@ import { navigateTo } from '../../core/navigation'
 import { computed, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { RandomTextScene } from '../../models/randomText'
 import type { ShopPropModel } from '../../models/shop'
@@ -33,14 +34,21 @@ export class RelationApplyController extends Controller {
     void this.suggest()
   }
 
-  private loadProps = async () => {
-    const fresh = this.latest('props')
-    const { data } = await fetchDressupProps(this.relationConfig.propType)
-    if (!fresh()) return
-    if (data) this.props.value = data
-    this.selectedProp.value = this.props.peek()[0] ?? null
-    this.propsLoading.value = false
-  }
+  private readonly loadProps = this.own(
+    upToDate(
+      async () => {
+        const fresh = this.latest('props')
+        const { data } = await fetchDressupProps(this.relationConfig.propType)
+        if (!fresh()) return
+        if (data) this.props.value = data
+        const chosen = this.selectedProp.peek()?.prop.id
+        const props = this.props.peek()
+        this.selectedProp.value = props.find(({ prop }) => prop.id === chosen) ?? props[0] ?? null
+        this.propsLoading.value = false
+      },
+      { on: ['backpack'] },
+    ),
+  )
 
   select = (prop: ShopPropModel) => {
     this.selectedProp.value = prop
@@ -57,11 +65,10 @@ export class RelationApplyController extends Controller {
     else showToast(answer.message || tr('请求失败'))
   }
 
-  openShop = async () => {
+  openShop = () => {
     trackEvent('relation_application_item_purchase_click')
     const shopCategory = this.relationConfig.id === CP_TYPE_ID ? '100' : '101'
-    await navigateTo('/shop', { parameters: { shopCategory, scene: '亲密关系申请' } })
-    if (!this.isClosed) void this.loadProps()
+    void navigateTo('/shop', { parameters: { shopCategory, scene: '亲密关系申请' } })
   }
 
   private sendLetter = async () => {

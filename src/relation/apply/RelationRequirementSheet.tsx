@@ -3,6 +3,7 @@ import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showToast } from '../../ui/toast'
@@ -19,12 +20,14 @@ class RequirementController extends Controller {
     void this.load()
   }
 
-  private async load() {
-    const answer = await fetchIntimacyLevelDetail(this.sheet.arguments.userId)
-    if (this.isClosed) return
-    if (answer.data) this.level.value = answer.data.intimacyLevel
-    else if (answer.failure) showToast(answer.errorMessage)
-  }
+  private readonly load = this.own(
+    upToDate(async () => {
+      const answer = await fetchIntimacyLevelDetail(this.sheet.arguments.userId)
+      if (this.isClosed) return
+      if (answer.data) this.level.value = answer.data.intimacyLevel
+      else if (this.level.peek() === null) showToast(answer.errorMessage)
+    }),
+  )
 }
 
 export default screen(

@@ -7,6 +7,7 @@ import { seenBy } from '../../core/seenBy'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
+import { upToDate } from '../../core/upToDate'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, ImageButton } from '../../ui/AppButton'
@@ -37,18 +38,23 @@ class IntimacyLevelController extends Controller {
     else void this.load()
   }
 
-  load = async () => {
-    const { userId, otherId } = this.sheet.arguments
-    const fresh = this.latest('load')
-    this.failure.value = null
-    const [answer] = await Promise.all([
-      fetchIntimacyLevelDetail(userId, otherId),
-      find('IntimacyConfigService').preload(),
-    ])
-    if (!fresh()) return
-    if (answer.data) this.pair.value = answer.data
-    else this.failure.value = answer
-  }
+  readonly load = this.own(
+    upToDate(
+      async () => {
+        const { userId, otherId } = this.sheet.arguments
+        const fresh = this.latest('load')
+        this.failure.value = null
+        const [answer] = await Promise.all([
+          fetchIntimacyLevelDetail(userId, otherId),
+          find('IntimacyConfigService').preload(),
+        ])
+        if (!fresh()) return
+        if (answer.data) this.pair.value = answer.data
+        else this.failure.value = answer
+      },
+      { on: ['relations'] },
+    ),
+  )
 
   goOn = (pair: IntimacyModel) => {
     const user = pair.user1?.userId === find('UserStore').userId ? pair.user2 : pair.user1

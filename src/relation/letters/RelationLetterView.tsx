@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
+import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
@@ -18,8 +19,12 @@ const PAPERS = {
   bad: { sheet: 'linear-gradient(#dfe1e8, #fff 70%)', ink: '#4f5161', yes: '#4f5161' },
 }
 
-/** A letter that stands open. One that was answered in another window has nothing more to ask. */
+/**
+ * A letter that stands open. Who wrote it reads the answer in it; who answered it in another window has nothing more to
+ * do here.
+ */
 class OpenLetter extends Controller {
+  readonly opening = reactive(this.dialog.arguments)
   private isAnswering = false
   private isAnswered = false
 
@@ -33,7 +38,10 @@ class OpenLetter extends Controller {
         cmds,
         onMessageModified: (_, { data }) => {
           const letter = RelationLetter.fromJson(data as object)
-          this.isAnswered ||= letter.recordId === recordId && letter.status !== LetterStatus.waiting
+          if (letter.recordId !== recordId || letter.status === LetterStatus.waiting) return
+          const { answered } = dialog.arguments
+          if (answered) return void (this.opening.value = answered(letter))
+          this.isAnswered = true
           this.closeAnswered()
         },
       }),
@@ -44,7 +52,7 @@ class OpenLetter extends Controller {
   private closeAnswered = () => void (this.isAnswered && !this.isAnswering && this.dialog.close())
 
   act = async (name: LetterAct) => {
-    const { [name]: run } = this.dialog.arguments.acts ?? {}
+    const { [name]: run } = this.opening.peek().acts ?? {}
     if (!run) return this.dialog.close()
     this.isAnswering = true
     await run(this.dialog)
@@ -66,8 +74,8 @@ const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: 
   </div>
 )
 
-function RelationLetterView({ letter: { dialog, act } }: { letter: OpenLetter }) {
-  const { look, user, propId = 0, joinedAs, note } = dialog.arguments
+function RelationLetterView({ letter: { dialog, opening, act } }: { letter: OpenLetter }) {
+  const { look, user, propId = 0, joinedAs, note } = opening.value
   const { sheet, ink, yes } = PAPERS[look.paper]
   const ring = findRing(propId)
   return (

@@ -22,6 +22,8 @@ export interface LetterOpening {
   joinedAs?: number
   /** Of one that waits for an answer. */
   recordId?: number
+  /** How it reads with its answer, for who wrote it. */
+  answered?: (letter: RelationLetter) => LetterOpening
   /** Stands under the letter. */
   note?: string
   /** What its buttons do besides closing it. */
@@ -43,21 +45,23 @@ async function answer(dialog: Layer, words: AppText, request: () => Promise<ApiR
   dialog.close()
 }
 
-export function showRelationApplyHandleDialog(
-  user: UserInfoModel | null,
-  letter: RelationLetter,
-  openNook: (unionId: string) => unknown,
-) {
+type OpenNook = (unionId: string) => unknown
+
+export const showRelationApplyHandleDialog = (user: UserInfoModel | null, letter: RelationLetter, openNook: OpenNook) =>
+  openLetter('relation_apply_handle_dialog', invitation(user, letter, openNook))
+
+function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook: OpenNook): LetterOpening {
   const { recordId, relationName, relationTypeId } = letter
   const track = (content: string) =>
     trackEvent('relation_application_reply_click', { relation_content: relationName, click_content: content })
-  return openLetter('relation_apply_handle_dialog', {
+  return {
     look: invitationLook(letter, isMe(letter.senderUid), nameOf(relationTypeId, relationName)),
     user,
     propId: letter.propId,
     joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
     note: letter.status === LetterStatus.waiting ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
+    answered: isMe(letter.senderUid) ? (now) => invitation(user, now, openNook) : undefined,
     acts: {
       nook: () => openNook(letter.relationUnionId),
       agree(dialog) {
@@ -69,7 +73,7 @@ export function showRelationApplyHandleDialog(
         return refuse(dialog, letter)
       },
     },
-  })
+  }
 }
 
 /** Nobody is refused without a word. */
@@ -98,14 +102,18 @@ export const showRelationApplyRejectDialog = (user: UserInfoModel | null, result
     propId: result.propId,
   })
 
-export function showRelationReleaseLetterDialog(user: UserInfoModel | null, letter: RelationLetter) {
+export const showRelationReleaseLetterDialog = (user: UserInfoModel | null, letter: RelationLetter) =>
+  openLetter('relation_release_letter_dialog', release(user, letter))
+
+function release(user: UserInfoModel | null, letter: RelationLetter): LetterOpening {
   const { recordId, relationName } = letter
   const track = (content: string) =>
     trackEvent('dissolve_relation_text_send', { click_content: content, relation_content: relationName })
-  return openLetter('relation_release_letter_dialog', {
+  return {
     look: releaseLook(letter, isMe(letter.senderUid), nameOf(letter.relationTypeId)),
     user,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
+    answered: isMe(letter.senderUid) ? (now) => release(user, now) : undefined,
     acts: {
       agree(dialog) {
         track('同意')
@@ -116,5 +124,5 @@ export function showRelationReleaseLetterDialog(user: UserInfoModel | null, lett
         return answer(dialog, '已拒绝', () => rejectRelationRelease(recordId))
       },
     },
-  })
+  }
 }

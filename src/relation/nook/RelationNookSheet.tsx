@@ -7,6 +7,7 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { RsNookModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -51,15 +52,20 @@ class NookController extends Controller {
     this.sheet.close({ userId: one.userId, otherId: other.userId })
   }
 
-  load = async () => {
-    const fresh = this.latest('nook')
-    this.failure.value = null
-    const answer = await fetchNook(this.sheet.arguments.unionId)
-    if (!fresh()) return
-    // What the server refuses is gone. What could not be asked stays as it was.
-    if (answer.data || answer.status === 'error') this.nook.value = answer.data
-    this.failure.value = answer.data ? null : answer
-  }
+  readonly load = this.own(
+    upToDate(
+      async () => {
+        const fresh = this.latest('nook')
+        this.failure.value = null
+        const answer = await fetchNook(this.sheet.arguments.unionId)
+        if (!fresh()) return
+        // What the server refuses is gone. What could not be asked stays as it was.
+        if (answer.data || answer.status === 'error') this.nook.value = answer.data
+        this.failure.value = answer.data ? null : answer
+      },
+      { on: ['relations'] },
+    ),
+  )
 }
 
 export default screen(
@@ -85,7 +91,12 @@ function RelationNookSheet({ home }: { home: NookController }) {
       ) : (
         <div class="flex flex-1 items-center justify-center">
           {failure ? (
-            <StatusView kind={failureKind(failure)} text={failure.errorMessage} onTap={home.load} compact />
+            <StatusView
+              kind={failureKind(failure)}
+              text={failure.errorMessage}
+              onTap={failure.status === 'error' ? undefined : home.load}
+              compact
+            />
           ) : (
             <StatusView kind="loading" compact />
           )}

@@ -37,16 +37,17 @@ export class RelationSectionController extends Controller {
   constructor(readonly owner: ProfileSectionInput) {
     super()
     prepareNook()
-    const cmds = ['intimacy_relation_invite_result', 'intimacy_relation_destroy_result']
-    this.own(find('ImMessageHub').register({ cmds, onNewMessage: this.reload.renew }))
     this.reload.freshen()
   }
 
   readonly reload = this.own(
-    upToDate(async () => {
-      const answer = await this.seen.load()
-      if (!this.isClosed) this.failure.value = answer.data ? null : answer
-    }),
+    upToDate(
+      async () => {
+        const answer = await this.seen.load()
+        if (!this.isClosed) this.failure.value = answer.data ? null : answer
+      },
+      { on: ['relations'] },
+    ),
   )
 
   openNook = (unionId: string) => openNookOn(this.owner, unionId)

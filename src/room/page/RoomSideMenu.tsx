@@ -24,7 +24,7 @@ class SideMenu extends RoomSheet {
         items: rooms.filter(({ roomId }) => roomId !== this.room.id),
         next: null,
       })),
-    ),
+    ).keepUpToDate(),
   )
 
   /** Nothing is drawn in it while it slides: a cheap phone would stumble. The rooms come meanwhile. */

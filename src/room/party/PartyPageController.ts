@@ -4,6 +4,7 @@ import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
 import { navigateTo, preparePage } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
+import { onceReached } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -122,6 +123,7 @@ export class PartyPageController extends Controller {
 
   private async loadGames() {
     const { data } = await fetchRoomGames()
+    if (!data) this.own(onceReached(() => this.loadGames()))
     if (!this.isClosed) this.gameTypes.value = orderGameTypesByHistory(data ?? this.gameTypes.peek() ?? [])
   }
 
@@ -142,6 +144,7 @@ export class PartyPageController extends Controller {
 
   private async loadRankEntrance() {
     const { data } = await fetchRoomConf()
+    if (!data) this.own(onceReached(() => this.loadRankEntrance()))
     if (!data || this.isClosed) return
     const hasLooked = LocalStore.get('click_party_main_rank_last_date') === today()
     this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data

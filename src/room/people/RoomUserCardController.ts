@@ -1,9 +1,11 @@
 import { reportRoute } from '../../account/letters/reportRoute'
 import { navigateTo, type RouteName } from '../../core/navigation'
+import { onChange } from '../../core/onChange'
 import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { RoomMode, RoomRole, type RoomUser } from '../../models/room'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
@@ -57,6 +59,7 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
   constructor(sheet: RoomUserCardController['sheet']) {
     super(sheet)
     void this.loadUserInfo()
+    this.own(onChange(this.room.state.members, this.followMember))
     if (this.isMe) return
     this.room.gifts.aimAt(this.userId)
     this.room.gifts.host.refresh()
@@ -75,14 +78,21 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
     void navigateTo(reportRoute('user', this.userId))
   }
 
-  private async loadUserInfo() {
-    const { state, id } = this.room
-    const known = state.members.peek().get(this.userId)
-    if (known) return void (this.user.value = known)
-    const { data, errorMessage } = await fetchRoomUserInfo(this.userId, id)
-    if (this.isClosed) return
-    if (!data) return showToast(errorMessage)
-    this.show(data)
+  private readonly loadUserInfo = this.own(
+    upToDate(async () => {
+      if (this.followMember()) return
+      const { data, errorMessage } = await fetchRoomUserInfo(this.userId, this.room.id)
+      if (this.isClosed) return
+      if (data) this.show(data)
+      else if (!this.user.peek()) showToast(errorMessage)
+    }),
+  )
+
+  /** Whoever is inside is known already, and so is whatever becomes of them. */
+  private followMember = () => {
+    const known = this.room.state.members.peek().get(this.userId)
+    if (known) this.user.value = known
+    return known !== undefined
   }
 
   private show(user: RoomUser) {

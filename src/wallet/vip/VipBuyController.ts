@@ -3,6 +3,7 @@ import { Controller } from '../../core/Controller'
 import { batch, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { PaymentProduct } from '../../models/payment'
 import type { VipCardModel } from '../../models/vip'
 import { showToast } from '../../ui/toast'
@@ -43,17 +44,22 @@ export class VipBuyController extends Controller {
     return this.card.value?.products.filter((one) => paymentMethodOfProduct(one) === this.method.value) ?? []
   }
 
-  load = async () => {
-    this.hasFailed.value = false
-    const fresh = this.latest('load')
-    const { data, errorMessage } = await fetchChatCardEntitlements(this.scene)
-    if (!fresh()) return
-    if (!data) {
-      this.hasFailed.value = this.card.peek() === null
-      return showToast(errorMessage)
-    }
+  readonly load = this.own(
+    upToDate(async () => {
+      this.hasFailed.value = false
+      const fresh = this.latest('load')
+      const { data, errorMessage } = await fetchChatCardEntitlements(this.scene)
+      if (!fresh()) return
+      if (data) return this.show(data)
+      if (this.card.peek()) return
+      this.hasFailed.value = true
+      showToast(errorMessage)
+    }),
+  )
+
+  private show(card: VipCardModel) {
     batch(() => {
-      this.card.value = data
+      this.card.value = card
       // Who has chosen keeps it, while it is on offer.
       if (!this.availablePaymentMethods.includes(this.method.peek()))
         this.method.value = this.availablePaymentMethods[0] ?? 'wechat'
