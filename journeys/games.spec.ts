@@ -13,18 +13,22 @@ async function putStone(page: Page, row: number, column: number) {
   await board.click({ position: { x: x!, y: y! } })
 }
 
-/** The line is cut when the first move is on its way. */
-async function loseFirstMove(page: Page) {
-  let isLost = false
+/** The line is cut when the first move is on its way. When the second is, it only falls silent. */
+async function loseMoves(page: Page) {
+  let lost = 0
   await page.routeWebSocket(/messages/, (line) => {
     const cloud = line.connectToServer()
+    let isSilent = false
+    cloud.onMessage((words) => void (isSilent || line.send(words)))
     line.onMessage((words) => {
-      if (isLost || !String(words).includes('"move"')) return cloud.send(words)
-      isLost = true
-      void Promise.all([line.close(), cloud.close()])
+      if (isSilent) return
+      if (lost === 2 || !String(words).includes('"move"')) return cloud.send(words)
+      lost++
+      if (lost === 1) void Promise.all([line.close(), cloud.close()])
+      else isSilent = true
     })
   })
-  return () => isLost
+  return () => lost
 }
 
 test('two people who talk in a room play five in a row there, and talk on', async ({ browser }) => {
@@ -46,27 +50,28 @@ test('two people who talk in a room play five in a row there, and talk on', asyn
 })
 
 test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {
-  const isLost = await loseFirstMove(page)
+  const lost = await loseMoves(page)
   await signIn(page, { nickname: '小雪' })
   await page.goto('/')
   await page.getByRole('tab', { name: '派对' }).click()
   await front(page).getByRole('button', { name: '更多' }).first().click()
   await front(page).getByRole('button', { name: '五子棋', exact: true }).last().click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
-  await putStone(page, 0, 0)
-  await expect.poll(isLost).toBe(true)
-  await expect(gameOf(page).locator('.stone')).toHaveCount(1) // the other's
-  await expect(async () => {
-    await putStone(page, 0, 0)
-    await expect(gameOf(page).getByText('对方思考中')).toBeVisible({ timeout: 1000 })
-  }).toPass()
+  // The other has begun. What gets lost on the way arrives all the same, and stays in sight until then.
+  for (const move of [1, 2]) {
+    await putStone(page, 0, move)
+    await expect.poll(lost).toBe(move)
+    await expect(gameOf(page).locator('.stone')).toHaveCount(2 * move)
+    await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
+    await expect(gameOf(page).locator('.stone')).toHaveCount(2 * move + 1)
+  }
   await front(page).getByRole('button', { name: '返回' }).click()
   await page
     .locator('.float-window')
     .getByRole('button', { name: /五子棋擂台/ })
     .click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
-  await expect(gameOf(page).locator('.stone')).toHaveCount(3)
+  await expect(gameOf(page).locator('.stone')).toHaveCount(5)
 })
 
 test('who is asked in a chat finds a card, and plays in the room of the other', async ({ browser }) => {

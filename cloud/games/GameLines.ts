@@ -30,12 +30,13 @@ interface Viewer {
 }
 
 /** What a page may ask for. */
-const asks: Readonly<Record<string, (table: GameTable, me: number, now: number, about: unknown) => boolean>> = {
+type Change = (table: GameTable, me: number, now: number, about: unknown, after: unknown) => boolean
+const asks: Readonly<Record<string, Change>> = {
   in: (table, me) => table.sit(me),
   out: (table, me) => table.stand(me),
   giveUp: (table, me) => table.giveUp(me),
   ready: (table, me, now) => table.getReady(me, now),
-  move: (table, me, now, move) => table.play(me, move, now),
+  move: (table, me, now, move, after) => table.play(me, move, now, after),
 }
 
 /** The lines to the pages of games: each shows its table, and asks for what its person wants to do there. */
@@ -75,7 +76,9 @@ export class GameLines {
       hasWon: outcome.players.includes(userId) ? outcome.winner === userId : null,
       by: outcome.by,
     }
-    const view: TableView = { players, mySeat: table.seatOf(userId), result, ...shown }
+    const mySeat = table.seatOf(userId)
+    const myMoves = mySeat === null ? 0 : table.players[mySeat]!.moves
+    const view: TableView = { players, mySeat, myMoves, result, ...shown }
     socket.emit('table', view)
   }
 
@@ -96,8 +99,9 @@ export class GameLines {
     const { socket, userId, room } = viewer
     this.viewers.add(viewer)
     for (const [name, ask] of Object.entries(asks)) {
-      socket.on(name, (about: unknown, reply: unknown) => {
-        const isDone = room.inside.has(userId) && this.change(room, (table, now) => ask(table, userId, now, about))
+      socket.on(name, (about: unknown, after: unknown, reply: unknown) => {
+        const isDone =
+          room.inside.has(userId) && this.change(room, (table, now) => ask(table, userId, now, about, after))
         if (typeof reply === 'function') reply({ errorCode: isDone ? 0 : 1 })
       })
     }

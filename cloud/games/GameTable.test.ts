@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { blocks } from './blocks/rules'
 import { fiveInARow } from './fiveInARow/rules'
 import { GameTable } from './GameTable'
 
@@ -15,4 +16,20 @@ test('who waits elsewhere keeps their place as long as another is free, and no g
   table.comeBack(HOST, 0)
   expect(table.isPlaying).toBe(true)
   expect(table.sit(THIRD)).toBe(false)
+})
+
+test('a move that comes twice counts once, also where the next one is waited for', () => {
+  const table = new GameTable(blocks)
+  for (const player of [HOST, GUEST]) {
+    table.sit(player)
+    table.getReady(player, 0)
+  }
+  const play = (after: number) =>
+    table.play(
+      HOST,
+      table.guess(0, () => 0),
+      0,
+      after,
+    )
+  expect([play(0), play(0), play(1), play(1)]).toEqual([true, false, true, false])
 })

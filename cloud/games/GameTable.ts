@@ -9,6 +9,8 @@ export interface Player {
   isReady: boolean
   /** Nobody looks at the board there: the line is cut, or the room is small. */
   isAway: boolean
+  /** How many they have made here. */
+  moves: number
   /** Was away in this turn, and has had the time for it. */
   hasHadGrace: boolean
   /** Until when they have to move; null: it is not their turn. */
@@ -56,7 +58,7 @@ export class GameTable {
     if (this.seatOf(userId) !== null) return true
     const seat = this.openSeat()
     if (seat === null) return false
-    this.players[seat] = { userId, isReady: false, isAway: false, hasHadGrace: false, until: null }
+    this.players[seat] = { userId, isReady: false, isAway: false, moves: 0, hasHadGrace: false, until: null }
     return this.changed()
   }
 
@@ -86,12 +88,16 @@ export class GameTable {
     return this.changed()
   }
 
-  play(userId: number, move: unknown, now: number): boolean {
+  /** `after` so many of their own: a move that was sent twice counts once. */
+  play(userId: number, move: unknown, now: number, after?: unknown): boolean {
     const seat = this.seatOf(userId)
     if (seat === null || !this.awaited().includes(seat)) return false
+    const player = this.players[seat]!
+    if (typeof after === 'number' && after !== player.moves) return false
     const next = this.rules.play(this.state, seat, this.rules.move.read(move))
     if (next === null) return false
-    this.players[seat]!.until = null
+    player.moves++
+    player.until = null
     this.goOn(next, now)
     return this.changed()
   }

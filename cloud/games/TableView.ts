@@ -24,6 +24,8 @@ export interface TableView<State = unknown> {
   players: readonly (PlayerView | null)[]
   /** Where the person at this page sits; null: they watch. */
   mySeat: Seat | null
+  /** How many moves they have made there. */
+  myMoves: number
   /** Of the game that is played, or was played last. */
   state: State | null
   /** Whose move is waited for, and how long they still have. */

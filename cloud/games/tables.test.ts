@@ -35,7 +35,7 @@ async function openTable() {
     const page = { socket, table: null as TableView<{ stones: number[] }> | null, refusal: '' }
     socket.on('table', (table) => void (page.table = table))
     socket.on('connect_error', ({ message }) => void (page.refusal = message))
-    const ask = async (what: string, about?: unknown) => (await socket.emitWithAck(what, about)).errorCode
+    const ask = async (what: string, about?: unknown) => (await socket.emitWithAck(what, about, null)).errorCode
     return Object.assign(page, { ask })
   }
   return { ...room, look }

@@ -4,6 +4,8 @@ import { openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
 
 const AGAIN_MS = 300
+/** A line that stands brings the answer sooner. */
+const ANSWER_MS = 3000
 
 /** What the app tells a page that it has opened. */
 interface Load {
@@ -16,7 +18,10 @@ interface Load {
 /** What the app may notify of, by the name that the cloud has for it. */
 const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
 
-/** Asks the cloud for something at this table. The answer says whether it was done. */
+/**
+ * Asks the cloud for something at this table. The answer says whether it was done: what gets lost with the line goes out
+ * again once there is one.
+ */
 export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>
 
 /** Opens the lines of a page: to the app that shows it, and to its table. `draw` hears each change, and each cut. */
@@ -24,9 +29,19 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
   let socket: Socket | null = null
   let last: TableView | null = null
   const ask: Ask = async (what, about) => {
-    // A line that is cut before the answer: the table shows, as soon as it is back, whether it was done.
-    const answer: { errorCode: number } | null = await socket!.emitWithAck(what, about).catch(() => null)
-    return answer?.errorCode === 0
+    const after = last?.myMoves
+    while (true) {
+      const line = socket!
+      const answer: { errorCode: number } | null = await line
+        .timeout(ANSWER_MS)
+        .emitWithAck(what, about, after)
+        .catch(() => null)
+      if (answer) return answer.errorCode === 0
+      const isShown = new Promise((go) => line.once('table', go))
+      if (line.connected) line.disconnect().connect()
+      await isShown
+      if (last?.myMoves !== after) return true // only the answer was lost
+    }
   }
 
   function load({ code, roomid, gameid, viewSize }: Load) {
