@@ -174,3 +174,21 @@ test('a chat that was opened without a server is whole, and read, once there is 
   await expect(page.getByRole('tab', { name: '消息' })).toHaveText('消息') // nothing is unread
   road.close()
 })
+
+for (const trouble of ['down', 'silent'] as const) {
+  test(`a link to a page that this device has never seen says that it can't come from a ${trouble} server, and brings it later`, async ({
+    page,
+    baseURL,
+  }) => {
+    const road = await openRoad(() => Number(new URL(baseURL!).port))
+    await signIn(page)
+    await page.goto(road.url)
+    await front(page).getByRole('tab', { name: '首页' }).waitFor()
+    road.break(trouble)
+    await openByLink(page, 'about')
+    await expect(front(page).getByText('加载失败，点击重试')).toBeVisible()
+    road.mend()
+    await expect(front(page).getByText('隐私政策')).toBeVisible()
+    road.close()
+  })
+}

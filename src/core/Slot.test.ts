@@ -35,7 +35,10 @@ test('a screen that cannot even be opened takes nobody with it', () => {
   slot.dispose()
 })
 
-test('what failed without a network comes by itself once there is one', async () => {
+test.each([
+  ['fails', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['hangs', () => new Promise<never>(() => {})],
+])('code that %s without a network comes by itself once there is one', async (_, loseCode) => {
   let isCut = true
   useSignOfLife(async () => !isCut)
   const part = screen(
@@ -43,10 +46,10 @@ test('what failed without a network comes by itself once there is one', async ()
     () => null as never,
   )
   const slot = new Slot(async () => {
-    if (isCut) throw new TypeError('Failed to fetch')
+    if (isCut) return loseCode()
     return { default: part }
   }, undefined)
-  await expect.poll(() => slot.content.value.at).toBe('failed')
+  await expect.poll(() => slot.content.value.at, { timeout: 4000 }).toBe('failed')
   isCut = false
   expect(await slot.ready).toBeInstanceOf(Part)
   slot.dispose()

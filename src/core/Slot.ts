@@ -3,7 +3,7 @@ import { isReplaced } from '../platform/offline/isReplaced'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { OneShot } from './OneShot'
-import { doubtReach, onceReached } from './reach'
+import { doubtReach, expectAnswer, onceReached } from './reach'
 import { reactive, untracked } from './reactive'
 import { isSeenHere, openSeenWhile } from './upToDate'
 
@@ -78,19 +78,31 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
 
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
+    const hasEnded = this.own(expectAnswer(() => this.failUntilReached('no answer')))
     try {
       const { default: arriving } = await this.load()
       arrived.set(this.load, arriving)
-      if (!this.isClosed) this.fill(arriving)
+      if (this.isMissing) this.fill(arriving)
     } catch (error) {
       // Whoever tries again would do so for ever: only the newest version has this page.
       if (isSecondTry && (await isReplaced())) location.reload()
-      else if (!this.isClosed) {
-        this.fail(error)
+      else if (this.isMissing) {
+        this.failUntilReached(error)
         doubtReach()
-        this.own(onceReached(() => this.content.peek().at === 'failed' && this.open()))
       }
+    } finally {
+      hasEnded()
     }
+  }
+
+  // Of several tries the first that arrives fills the place.
+  private get isMissing() {
+    return !this.isClosed && this.content.peek().at !== 'ready'
+  }
+
+  private failUntilReached(error: unknown) {
+    this.fail(error)
+    this.own(onceReached(() => this.content.peek().at === 'failed' && this.open()))
   }
 
   private fill(screen: Screen<Input, C>) {

@@ -7,6 +7,8 @@ const FIRST_MS = 200
 /** What fails again so soon after an answer does not fail for want of a network. */
 const CALM_MS = 15_000
 const LONGEST_PAUSE_MS = 60_000
+/** After this long without an answer the server may be out of reach. */
+const DOUBT_MS = 2500
 
 /** Whether the server answers, as far as our own requests and lines can tell: behind a dead router the browser is online. */
 export const isReachable = reactive(true)
@@ -55,6 +57,19 @@ export function doubtReach() {
   }
   for (const event of ['online', 'visibilitychange']) globalThis.addEventListener?.(event, look)
   stopLooking = stop
+}
+
+/** Call it when something of ours begins to wait for an answer, and what it gives once that has come. */
+export function expectAnswer(onSilence?: () => void): () => void {
+  let stop = () => {}
+  const timer = setTimeout(() => {
+    doubtReach()
+    if (onSilence) stop = isReachable.subscribe((isThere) => isThere || onSilence())
+  }, DOUBT_MS)
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
 }
 
 /** What failed for want of an answer is tried again once the server gives one. The answer takes it back. */

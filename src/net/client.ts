@@ -1,5 +1,5 @@
 import { onChange } from '../core/onChange'
-import { doubtReach, isReachable } from '../core/reach'
+import { doubtReach, expectAnswer, isReachable } from '../core/reach'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'
 import type { ApiResponse } from './ApiResponse'
@@ -55,9 +55,6 @@ function withParameters({ address, parameters = {} }: SentRequest): string {
 /** Whether the server has said nothing. */
 const isSilence = ({ kind, answer }: RequestFailure) => (answer ? isGatewayAlone(answer.status) : kind !== 'cancelled')
 
-/** After this long without an answer the server may be out of reach. */
-const DOUBT_MS = 2500
-
 const JSON_INSIDE = { 'Content-Type': 'application/json' }
 
 /** Signs what leaves, and watches and logs what comes back. */
@@ -75,7 +72,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   async function send(asked: Request): Promise<Answer> {
     const headers = asked.headers ?? commonHeaders()
     const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: Date.now() }
-    const doubt = setTimeout(doubtReach, DOUBT_MS)
+    const hasEnded = expectAnswer()
     try {
       const answer = await ask(request)
       watchLoginStatus(headers, answer.data?.status)
@@ -89,7 +86,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       }
       return { failure: mapRequestError(failure) }
     } finally {
-      clearTimeout(doubt)
+      hasEnded()
     }
   }
 

@@ -3,6 +3,7 @@ import { logDebug, logWarning } from '../core/log'
 import { isMainPageOpen } from '../core/navigation'
 import { find } from '../core/services'
 import { openOutside } from '../platform/outside'
+import { openAppLink } from './openAppLink'
 
 declare module '../core/services' {
   interface Services {
@@ -37,8 +38,6 @@ export class JumpManager {
     if (/^https?:\/\//.test(link)) return this.openAddress(link)
     if (!link.startsWith(SCHEME)) return logWarning(`🔗 未知链接类型: ${link}`, TAG)
     try {
-      // The login page has no use for it.
-      const { openAppLink } = await import('./openAppLink')
       await openAppLink(link.slice(SCHEME.length))
     } catch (error) {
       logWarning(`🔗 链接无法解析: ${link}, ${error}`, TAG)

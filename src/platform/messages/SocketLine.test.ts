@@ -108,6 +108,14 @@ test('a line that died unheard stands again at once when it is revived, and tell
   expect((await read).code).toBe(ImCode.done)
 })
 
+test('a line that falls silent is noticed by itself within eight seconds', async () => {
+  const { road, far } = await startFar()
+  road.break('silent')
+  await expect.poll(() => far.state.isConnected, { timeout: 8000 }).toBe(false)
+  road.mend()
+  await far.isConnected()
+})
+
 test('what was read while nobody could hear it is told later, unless more has come', async () => {
   const { mei, bo, road, far } = await startFar()
   road.break('down')

@@ -27,6 +27,8 @@ export const ANSWER_MS = 15_000
 const LINE_MS = 5000
 /** A line that stands answers sooner. */
 const PING_MS = 1500
+/** The service shows every 5 s that the line stands. */
+const PULSE_MS = 6000
 const PREFIX = 'prod_'
 
 /** What one tab did that the service does not hear of. */
@@ -53,6 +55,7 @@ export class SocketLine implements MessageLine {
   /** The chats that were read while the line was cut, with their last message then. */
   private readUnheard = new Map<number, number>()
   private stopListening: () => void
+  private pulse: ReturnType<typeof setTimeout> | undefined
 
   constructor(
     private options: LineOptions,
@@ -204,12 +207,20 @@ export class SocketLine implements MessageLine {
     on('changes', ImChanges, (changes) => this.take(changes))
     on('message', ImMessage, (message) => this.events.onMessage(message, true))
     on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
+    socket.io.on('ping', this.feelPulse)
     socket.on('ready', () => {
+      this.feelPulse()
       this.setReady(true)
       void this.tellWhatWasRead()
     })
     socket.on('disconnect', this.fallSilent)
     socket.on('connect_error', this.fallSilent)
+  }
+
+  // The socket itself waits for 13 s.
+  private feelPulse = () => {
+    clearTimeout(this.pulse)
+    this.pulse = setTimeout(() => void this.revive(), PULSE_MS)
   }
 
   /** The service has ended the line or refused it: one that only broke is tried again. */
@@ -245,6 +256,7 @@ export class SocketLine implements MessageLine {
   }
 
   private setReady(isReady: boolean) {
+    if (!isReady) clearTimeout(this.pulse)
     if (this.isReady !== isReady && !this.isClosed) this.events.onConnected(isReady)
     this.isReady = isReady
     if (isReady || this.isClosed) for (const go of [...this.waiting]) go()
