@@ -11,75 +11,81 @@ interface Both {
   other: { id: number; phone: string }
 }
 
-/** What others can change of a page, while it is open and nobody hears of it. */
-const cases: {
+interface Case {
   name: string
   path(both: Both): string
-  /** What leads on from there to the sheet that shows it. */
+  /** What leads on from there. */
   taps?: (string | RegExp)[]
   before: string
   change(both: Both): unknown
   after: string
-}[] = [
-  {
-    name: 'a balance',
-    path: () => 'topup',
-    before: '12',
-    change: ({ me }) => cloud.tell('set', me.phone, 'diamonds', 77),
-    after: '77',
-  },
-  {
-    name: 'a name',
-    path: ({ other }) => `personal?id=${other.id}`,
-    before: '第一天',
-    change: ({ other }) => cloud.change((world) => world.people.change(other.id, { nickname: '大雨' })),
-    after: '大雨',
-  },
-  {
-    name: 'what somebody tells of their days',
-    path: ({ other }) => `personal?id=${other.id}`,
-    before: '第一天',
-    change: ({ other }) => cloud.tell('moment', other.phone, '江边的风'),
-    after: '江边的风',
-  },
-  {
-    name: 'who follows one',
-    path: () => 'followFansList',
-    before: '一颗柠檬',
-    change: ({ me, other }) => cloud.befriend(me.id, other.id),
-    after: '大雨',
-  },
-  {
-    name: 'how close two are',
-    path: ({ other }) => `intimacy_chat_sheet?target_uid=${other.id}`,
-    before: '500',
-    change: ({ me, other }) => cloud.tell('intimacy', me.id, other.id, 1500),
-    after: '1500',
-  },
-  {
-    name: 'the nook of two',
-    path: () => 'personal?id=10001&subpage=relation',
-    taps: [/南风知我意/],
-    before: '南风知我意',
-    change: () => cloud.change((world) => world.people.change(10004, { nickname: '西风' })),
-    after: '西风',
-  },
-  {
-    name: 'what a host wishes for',
-    path: () => `room?id=${roomCalled('深夜电台')}`,
-    taps: ['心愿任务', /林深见鹿/],
-    before: '0/99',
-    change: () => cloud.change((world) => world.wishes.change([10003, 1], { current: 42 })),
-    after: '42/99',
-  },
-  {
-    name: 'what somebody writes',
-    path: ({ other }) => `chatDetails?id=${other.id}`,
-    before: '大雨',
-    change: ({ me, other }) => cloud.tell('message', other.phone, me.phone, 'text', '在吗'),
-    after: '在吗',
-  },
-]
+}
+
+/** What others can change, while it is open and nobody hears of it. */
+const cases: Record<string, Case[]> = {
+  pages: [
+    {
+      name: 'a balance',
+      path: () => 'topup',
+      before: '12',
+      change: ({ me }) => cloud.tell('set', me.phone, 'diamonds', 77),
+      after: '77',
+    },
+    {
+      name: 'a name',
+      path: ({ other }) => `personal?id=${other.id}`,
+      before: '第一天',
+      change: ({ other }) => cloud.change((world) => world.people.change(other.id, { nickname: '大雨' })),
+      after: '大雨',
+    },
+    {
+      name: 'what somebody tells of their days',
+      path: ({ other }) => `personal?id=${other.id}`,
+      before: '第一天',
+      change: ({ other }) => cloud.tell('moment', other.phone, '江边的风'),
+      after: '江边的风',
+    },
+    {
+      name: 'who follows one',
+      path: () => 'followFansList',
+      before: '一颗柠檬',
+      change: ({ me, other }) => cloud.befriend(me.id, other.id),
+      after: '大雨',
+    },
+    {
+      name: 'what somebody writes',
+      path: ({ other }) => `chatDetails?id=${other.id}`,
+      before: '大雨',
+      change: ({ me, other }) => cloud.tell('message', other.phone, me.phone, 'text', '在吗'),
+      after: '在吗',
+    },
+  ],
+  sheets: [
+    {
+      name: 'how close two are',
+      path: ({ other }) => `intimacy_chat_sheet?target_uid=${other.id}`,
+      before: '500',
+      change: ({ me, other }) => cloud.tell('intimacy', me.id, other.id, 1500),
+      after: '1500',
+    },
+    {
+      name: 'the nook of two',
+      path: () => 'personal?id=10001&subpage=relation',
+      taps: [/南风知我意/],
+      before: '南风知我意',
+      change: () => cloud.change((world) => world.people.change(10004, { nickname: '西风' })),
+      after: '西风',
+    },
+    {
+      name: 'what a host wishes for',
+      path: () => `room?id=${roomCalled('深夜电台')}`,
+      taps: ['心愿任务', /林深见鹿/],
+      before: '0/99',
+      change: () => cloud.change((world) => world.wishes.change([10003, 1], { current: 42 })),
+      after: '42/99',
+    },
+  ],
+}
 
 async function openElsewhere(page: Page) {
   await openByLink(page, 'about')
@@ -125,8 +131,12 @@ const watchFlashes = (page: Page) =>
     Object.assign(globalThis, { seen })
   })
 
-for (const [way, begin] of Object.entries(ways)) {
-  test(`what others have changed while ${way} stands there soon after, without a flash`, async ({ page, baseURL }) => {
+const combinations = Object.keys(cases).flatMap((where) => Object.keys(ways).map((way) => [where, way] as const))
+for (const [where, way] of combinations) {
+  test(`what others have changed on ${where} while ${way} stands there soon after, without a flash`, async ({
+    page,
+    baseURL,
+  }) => {
     const road = await openRoad(() => Number(new URL(baseURL!).port))
     const me = await signIn(page, { diamonds: 12 })
     const other = cloud.signIn({ nickname: '小雨' })
@@ -135,12 +145,12 @@ for (const [way, begin] of Object.entries(ways)) {
     cloud.tell('intimacy', me.id, other.id, 500)
     await page.goto(road.url)
     await lookElsewhere(page) // its code is there from now on
-    for (const { name, path, taps = [], before, change, after } of cases) {
+    for (const { name, path, taps = [], before, change, after } of cases[where]!) {
       await test.step(name, async () => {
         await openByLink(page, path({ me, other }))
         for (const name of taps) await front(page).getByRole('button', { name }).first().click()
         await front(page).getByText(before, { exact: true }).first().waitFor()
-        const end = await begin(page, road)
+        const end = await ways[way]!(page, road)
         change({ me, other })
         await page.waitForTimeout(2500) // its last answer is no longer new
         await watchFlashes(page)

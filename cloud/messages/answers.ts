@@ -33,7 +33,7 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
   ),
   conversations: road({ next: text }, ({ world, me }, { next }) => conversationPage(world, me.id, next)),
 
-  read: road({ peer: int }, ({ world, me }, { peer }) => markRead(world, me.id, peer)),
+  read: road({ peer: int, up_to: int }, ({ world, me }, { peer, upTo }) => markRead(world, me.id, peer, upTo)),
   pin: road({ peer: int, is_pinned: flag }, ({ world, me }, { peer, isPinned }) =>
     pinConversation(world, me.id, peer, isPinned),
   ),

@@ -1,4 +1,11 @@
-import { CONVERSATION_PAGE, ImConversation, ImConversationPage, ImUnread, ServiceAccount } from '../../src/models/im'
+import {
+  CONVERSATION_PAGE,
+  ImConversation,
+  ImConversationPage,
+  ImMessage,
+  ImUnread,
+  ServiceAccount,
+} from '../../src/models/im'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { hasList, lastOf, mention, messageFor } from './lists'
@@ -60,14 +67,18 @@ export function unreadOf({ conversations, unread }: World, reader: number): ImUn
   return ImUnread.of({ chats: (unread.get(reader) ?? 0) - interactions, interactions })
 }
 
-/** The reader has seen all that the conversation holds, and the other is told. */
-export function markRead(world: World, reader: number, peer: number) {
+/** The reader has seen what the conversation holds up to this place of their list, and the other is told. */
+export function markRead(world: World, reader: number, peer: number, upTo = Number.POSITIVE_INFINITY) {
   const known = world.conversations.get([reader, peer])
-  if (!known || known.readTo >= known.lastNumber) return
-  changeConversation(world, reader, peer, { unread: 0, readTo: known.lastNumber })
+  const readTo = Math.min(upTo, known?.lastNumber ?? 0)
+  if (!known || known.readTo >= readTo) return
+  const unseen = world.histories.values({ under: [reader, peer], from: [reader, peer, readTo + 1] })
+  const unread = unseen.filter((id) => ImMessage.fromJson(world.messages.get(id)).sender !== reader).length
+  changeConversation(world, reader, peer, { unread, readTo })
   if (peer === reader || !hasList(peer)) return
   // The newest that the other has as well: each of them may have deleted some.
-  for (const id of world.histories.values({ under: [reader, peer], isReversed: true, limit: 50 })) {
+  const seen = { under: [reader, peer], to: [reader, peer, readTo + 1] as [number, number, number] }
+  for (const id of world.histories.values({ ...seen, isReversed: true, limit: 50 })) {
     const standing = world.standings.get([id, peer])
     if (standing) return changeConversation(world, peer, reader, { peerReadTo: standing.number })
   }

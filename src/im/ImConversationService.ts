@@ -74,7 +74,9 @@ export class ImConversationService extends Controller {
   storedConversation = (peer: number) => this.im.read(null, (line) => line.conversation(peer))
   conversationPage = (next = '') => this.ask('Error getting conversation list', (line) => line.conversations(next))
 
-  markRead = (peer: number) => this.ask('Error clearing conversation unread count', (line) => line.markRead(peer))
+  /** `upTo` is the number of the last message that was seen: what comes at the same moment is still unread. */
+  markRead = (peer: number, upTo: number) =>
+    this.ask('Error clearing conversation unread count', (line) => line.markRead(peer, upTo))
   async deleteMessages(peer: number, messages: readonly ImMessage[]) {
     const answer = await this.ask('Error deleting messages', (line) => line.removeMessages(peer, messages))
     // What is on its way arrives all the same.

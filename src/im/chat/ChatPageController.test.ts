@@ -24,7 +24,6 @@ async function openChat(before: (world: World) => void) {
     return page
   }
   open('/main')
-  const read = vi.spyOn(find('ImConversationService'), 'markRead')
   const layer = open(`/chatDetails?id=${peer}`)
   const chat = openSeenWhile(layer.isSeen, () => new ChatPageController(layer))
   onTestFinished(() => {
@@ -32,8 +31,6 @@ async function openChat(before: (world: World) => void) {
     for (const layer of layers.peek().toReversed()) layer.close()
   })
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
-  // Until the service knows that the chat was looked at, what comes counts as read.
-  await Promise.all(read.mock.results.map(({ value }) => value))
   return { world, me, chat, open }
 }
 

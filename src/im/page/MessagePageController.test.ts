@@ -78,14 +78,14 @@ test('what was refused stays as failed, also in a chat that is opened again, and
   const again = open()
   await expect.poll(() => shown(again)).toEqual(before)
   expect(await again.send(again.messages.value[0]!)).toBe(true)
-  await bo.line.markRead(me.id)
+  await expect.poll(bo.texts).toEqual(['听得见吗', '在吗'])
+  await bo.line.markRead(me.id, bo.heard.at(-1)!.message.number)
   await expect
     .poll(() => shown(again))
     .toEqual([
       ['听得见吗', 'read'],
       ['在吗', 'read'],
     ])
-  await expect.poll(bo.texts).toEqual(['听得见吗', '在吗'])
 })
 
 test('messages leave one after another, and what comes meanwhile stands above them', async () => {

@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
+import { onChange } from '../../core/onChange'
 import { computed, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
@@ -61,14 +62,19 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.take(this.service.leavingTo(this.peer))
     this.stored = this.showStored()
     void this.older.loadMore()
-    this.markRead.renew()
+    this.own(onChange(this.newest, this.markRead.renew))
     // What failed for want of a line is asked for again by itself.
     this.own(onChanged('line', () => void (this.older.end.peek().at === 'failed' && this.older.loadMore())))
   }
 
+  /** The last that stands here of what the person did not write, by its number. */
+  private readonly newest = computed(
+    () => this.messages.value.findLast(({ sender, number }) => number > 0 && sender !== this.user.userId)?.number ?? 0,
+  )
+
   // What comes while the app lies in the background, or another page over this one, is not read yet.
   private readonly markRead = this.own(
-    upToDate(async () => void (this.peer && (await this.service.markRead(this.peer)))),
+    upToDate(async () => void (await this.service.markRead(this.peer, this.newest.peek()))),
   )
 
   /** The one way into the list. */
@@ -135,9 +141,7 @@ export class MessagePageController extends Controller implements ImMessageListen
   protected isOurs = (message: ImMessage) => !message.groupId && message.peerOf(this.user.userId) === this.peer
 
   onNewMessage(message: ImMessage) {
-    if (!this.isOurs(message)) return
-    this.take([message])
-    if (message.sender === this.peer) this.markRead.renew()
+    if (this.isOurs(message)) this.take([message])
   }
 
   onMessageModified(message: ImMessage) {

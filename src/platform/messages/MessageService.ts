@@ -59,7 +59,7 @@ export interface MessageLine {
   conversation(peer: number): Promise<ImConversation | null>
 
   /** The person has read all that a conversation holds. */
-  markRead(peer: number): Promise<ImAnswer>
+  markRead(peer: number, upTo: number): Promise<ImAnswer>
   recall(message: ImMessage): Promise<ImAnswer>
   removeMessages(peer: number, messages: readonly ImMessage[]): Promise<ImAnswer>
   removeConversation(peer: number): Promise<ImAnswer>

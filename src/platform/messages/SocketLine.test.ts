@@ -33,7 +33,7 @@ test('what one writes stands with the other at once, and both have it once and i
   const page = await mei.line.history(bo.id)
   expect(page.data?.map(({ data }) => data)).toEqual(['在', '在吗'])
   expect(bo.state.unread).toMatchObject({ chats: 1, interactions: 0 })
-  await bo.line.markRead(mei.id)
+  await bo.line.markRead(mei.id, bo.heard[0]!.message.number)
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
   expect(bo.state.unread).toMatchObject({ chats: 0 })
 })
@@ -97,7 +97,7 @@ test('a line that died unheard stands again at once when it is revived, and tell
   const { mei, bo, road, far } = await startFar()
 
   road.break('silent')
-  const read = far.line.markRead(mei.id)
+  const read = far.line.markRead(mei.id, far.heard[0]!.message.number)
   await new Promise((soon) => setTimeout(soon, 300))
   road.mend({ isTold: false })
   expect(far.state.isConnected).toBe(true) // as far as it can tell
@@ -116,20 +116,27 @@ test('a line that falls silent is noticed by itself within eight seconds', async
   await far.isConnected()
 })
 
-test('what was read while nobody could hear it is told later, unless more has come', async () => {
+test('what was read while nobody could hear it is told later, and what has come since is unread', async () => {
   const { mei, bo, road, far } = await startFar()
   road.break('down')
   await expect.poll(() => far.state.isConnected).toBe(false)
-  expect((await far.line.markRead(mei.id)).code).toBe(ImCode.noAnswer)
+  const readLast = () => far.line.markRead(mei.id, far.heard.at(-1)!.message.number)
+  expect((await readLast()).code).toBe(ImCode.noAnswer)
   road.mend()
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
 
   road.break('down')
   await expect.poll(() => far.state.isConnected).toBe(false)
-  await far.line.markRead(mei.id)
   await mei.say(bo.id, '？')
   road.mend()
   await expect.poll(far.texts).toEqual(['在吗', '？'])
+  road.break('down')
+  await expect.poll(() => far.state.isConnected).toBe(false)
+  const read = readLast()
+  await mei.say(bo.id, '喂')
+  road.mend() // sooner than the question is given up
+  expect((await read).code).toBe(ImCode.done)
+  await expect.poll(far.texts).toEqual(['在吗', '？', '喂'])
   await new Promise((soon) => setTimeout(soon, 300))
   expect(far.state.unread).toMatchObject({ chats: 1 })
 })

@@ -52,7 +52,7 @@ export class SocketLine implements MessageLine {
   private isReady = false
   private isClosed = false
   private waiting = new Set<() => void>()
-  /** The chats that were read while the line was cut, with their last message then. */
+  /** The chats that were read while the line was cut, and how far. */
   private readUnheard = new Map<number, number>()
   private stopListening: () => void
   private pulse: ReturnType<typeof setTimeout> | undefined
@@ -136,19 +136,15 @@ export class SocketLine implements MessageLine {
     return answer
   }
 
-  async markRead(peer: number) {
-    const last = (await this.device.conversation(peer))?.last?.number ?? 0
-    const answer = await this.ask('read', { peer })
-    if (answer.code === ImCode.noAnswer) this.readUnheard.set(peer, last)
+  async markRead(peer: number, upTo: number) {
+    const answer = await this.ask('read', { peer, up_to: upTo })
+    if (answer.code === ImCode.noAnswer) this.readUnheard.set(peer, upTo)
     else this.readUnheard.delete(peer)
     return answer
   }
-  // What came since then nobody has seen.
-  private async tellWhatWasRead() {
-    for (const [peer, last] of [...this.readUnheard]) {
-      this.readUnheard.delete(peer)
-      if (((await this.device.conversation(peer))?.last?.number ?? 0) <= last) void this.markRead(peer)
-    }
+  private tellWhatWasRead() {
+    for (const [peer, upTo] of this.readUnheard) void this.markRead(peer, upTo)
+    this.readUnheard.clear()
   }
   recall = ({ id }: ImMessage) => this.ask('recall', { id })
   removeConversation = (peer: number) => this.ask('remove_conversation', { peer })
@@ -211,7 +207,7 @@ export class SocketLine implements MessageLine {
     socket.on('ready', () => {
       this.feelPulse()
       this.setReady(true)
-      void this.tellWhatWasRead()
+      this.tellWhatWasRead()
     })
     socket.on('disconnect', this.fallSilent)
     socket.on('connect_error', this.fallSilent)

@@ -13,7 +13,7 @@ const oneOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.le
 
 /** What people do with their messages, and what happens to their lines. */
 const deeds: readonly ((tab: Tab, peer: number, message: ImMessage) => unknown)[] = [
-  ({ line }, peer) => line.markRead(peer),
+  ({ line }, peer, { number }) => line.markRead(peer, number),
   ({ line }, _, message) => line.recall(message),
   ({ line }, peer, message) => line.removeMessages(peer, [message]),
   ({ line }, peer) => line.pinConversation(peer, Math.random() < 0.5),
