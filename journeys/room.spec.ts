@@ -67,7 +67,11 @@ test('what somebody writes stands on the screen of all, below who came in', asyn
   await field.fill('今晚谁来下一盘？')
   // The others write on, more than the screen holds: the field stays where it is.
   cloud.tell('crowd', room, '2', '8')
-  await expect(front(bo.page).getByText(/ \d\d$/).first()).toBeVisible()
+  await expect(
+    front(bo.page)
+      .getByText(/ \d\d$/)
+      .first(),
+  ).toBeVisible()
   cloud.tell('crowd', room, '2', '0')
   await expect(field).toBeInViewport()
   await front(bo.page).getByRole('button', { name: '发送' }).click()
