@@ -130,9 +130,11 @@ export function backToRoute(name: string) {
 
 export const backToMain = () => backToRoute('/main')
 
+export const frontPage = () => layers.peek().findLast(isPage)
+
 /** Closes the sheets and dialogs over the page in front. */
 export function uncoverPage() {
-  const page = layers.peek().findLast(isPage)
+  const page = frontPage()
   if (page) Layer.raise(page)
 }
 

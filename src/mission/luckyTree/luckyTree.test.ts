@@ -122,6 +122,15 @@ test('the shop and the backpack give way to the tree again, as it was; closed, i
   expect(Controller.open).toBe(before)
 })
 
+test('who leaves the shop for another page does not find the tree there', async () => {
+  const { game } = await openTree({ packs: 7 })
+  top().close('shop')
+  await expect.poll(above).toEqual(['luck_tree_shop_sheet'])
+  void clearStackTo('/main')
+  await expect.poll(() => game.isClosed).toBe(true)
+  expect(above()).toEqual([])
+})
+
 test('the rules name what luck and the week bring', () => {
   const apple = LTPrisesModel.of({ luckValue: 120, name: goldApple.name, num: 2 })
   const luck = LTPrizesConfgModel.of({

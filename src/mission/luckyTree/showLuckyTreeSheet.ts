@@ -1,4 +1,4 @@
-import { isRouteOnStack } from '../../core/navigation'
+import { frontPage, isRouteOnStack } from '../../core/navigation'
 import { trackEvent } from '../../core/tracking'
 import { openSheet } from '../../ui/layers/open'
 import { LuckyTreeController } from './LuckyTreeController'
@@ -15,7 +15,9 @@ const loadSheet = () => import('./LuckyTreeSheet')
 export async function showLuckyTreeSheet(place: TreePlace, source: string) {
   if (isRouteOnStack(SHEET)) return
   const game = new LuckyTreeController(place, source)
-  while (!place.isClosed) {
+  const page = frontPage()
+  // A link can lead away from the shop to another page, while the room sounds on in its small window.
+  while (!place.isClosed && frontPage() === page) {
     const detour = await openSheet<LuckyTreeController, Detour>(SHEET, loadSheet, game, { barrierOpacity: 0 })
     if (detour === 'shop') await openLuckyStoreSheet(game.roomId)
     else if (detour === 'backpack') await place.openBackpack()

@@ -1,6 +1,5 @@
 import { reportRoute } from '../../account/letters/reportRoute'
-import { isPage, layers } from '../../core/layers'
-import { navigateTo } from '../../core/navigation'
+import { frontPage, navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import type { MomentModel } from '../../models/moment'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
@@ -12,7 +11,7 @@ export function showMomentOptions(moment: MomentModel) {
   if (moment.userId === find('UserStore').userId) {
     return showMoreOptionsSheet({ onDelete: () => actions.delete(moment) })
   }
-  const page = layers.peek().findLast(isPage)
+  const page = frontPage()
   return showMoreOptionsSheet({
     onReport: () => navigateTo(reportRoute('moment', moment.id)),
     async onBlockToggle() {
