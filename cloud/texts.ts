@@ -35,7 +35,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ],
   账号已被限制登录: ['This account can’t log in', 'このアカウントはログインを制限されています'],
   密码格式错误: ['A password has 4 digits', 'パスワードは4桁の数字です'],
-  '密码错误，请重新输入': ['Wrong password. Please try again', 'パスワードが違います。もう一度入力してください'],
+  '密码错误，请重新输入': ['Wrong passcode. Please try again', 'パスコードが違います。もう一度入力してください'],
   请写点什么再发布: ['Write something first', '何か書いてから投稿してください'],
   请写点什么再发送: ['Write something first', '何か書いてから送信してください'],
   输入内容超长: ['That is too long', '文字数が多すぎます'],

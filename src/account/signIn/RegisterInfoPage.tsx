@@ -75,7 +75,7 @@ const GenderChoice = ({ register }: { register: RegisterInfoController }) => (
           style={{ borderColor: isPicked ? color : 'transparent', color: isPicked ? color : undefined }}
           onClick={() => register.selectGender(value)}
         >
-          <AppImage source={picture} class="size-[min(var(--box),17.1cqw)]" />
+          <AppImage source={picture} class="size-[min(var(--box),24cqw-26px)]" />
           <span class="flex-1">{tr(name)}</span>
         </button>
       )

@@ -34,7 +34,7 @@ function TeenagerPasswordPage({ lock }: { lock: TeenagerModePasswordController }
         </div>
         {lock.kind === 'confirm' && <p class="text-12 text-white/60">{tr('请牢记密码')}</p>}
         {lock.kind === 'close' && (
-          <AppButton class="text-12 text-white/60" onTap={() => navigateTo('/teenagerModeRetrievePwd')}>
+          <AppButton class="text-12 whitespace-pre text-white/60" onTap={() => navigateTo('/teenagerModeRetrievePwd')}>
             {tr('忘记了？')}
             <span class="text-accent">{tr('找回密码')}</span>
           </AppButton>

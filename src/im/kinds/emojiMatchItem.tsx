@@ -16,13 +16,13 @@ function EmojiMatchCard({ data: { sender, receiver, reason, matchInfo } }: Messa
   const [mine, other] = isSender ? [sender, receiver] : [receiver, sender]
   return (
     <section class="mx-auto max-w-335 rounded-24 bg-linear-to-b from-[#ffe08a] to-[#ffb86b] p-16 text-page">
-      <h3 class="text-center text-16 font-extrabold">{tr('表情配对成功')}</h3>
+      <h2 class="text-center text-16 font-extrabold">{tr('表情配对成功')}</h2>
       <div class="mt-12 flex justify-center gap-12">
         <Cell of={mine} label={tr('我')} />
         <Cell of={other} label={tr('TA')} />
       </div>
       <div class="mt-12 min-h-85 rounded-16 bg-white/70 p-12">
-        <h4 class="text-12 opacity-60">{tr('配对理由')}</h4>
+        <h3 class="text-12 opacity-60">{tr('配对理由')}</h3>
         <p class="mt-4 text-14 leading-normal font-semibold wrap-anywhere">{reason}</p>
       </div>
       <p class="mt-8 text-center text-12 opacity-70">{matchInfo}</p>

@@ -24,7 +24,7 @@ function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
   const [before, after] = inDays(tr('我们已经认识%天'), days).split('%')
   return (
     <section class="mx-auto flex max-w-335 flex-col gap-12 rounded-20 bg-linear-to-br from-[#ff87c5] to-[#8f7bff] p-16 text-center">
-      <h3 class="text-14 font-semibold text-balance">{tr('🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~')}</h3>
+      <h2 class="text-14 font-semibold text-balance">{tr('🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~')}</h2>
       <div class="flex items-center justify-between gap-8">
         <Somebody user={intimacy.user1} />
         <p class="shrink-0 text-12 text-white/80">

@@ -40,12 +40,15 @@ function GreetingBanner({ list }: { list: NewcomerListController }) {
   const hi = list.hiSettings.value
   if (!hi || hi.audioMsg || hi.textMsg) return null
   return (
-    <AppButton class="mx-20 mt-12 h-52 justify-between! rounded-16 bg-white/10 px-16 text-14" onTap={list.openSettings}>
+    <AppButton
+      class="mx-20 mt-12 min-h-52 justify-between! gap-12 rounded-16 bg-white/10 px-16 py-12 text-start text-14"
+      onTap={list.openSettings}
+    >
       <span class="absolute -top-8 left-0 rounded-8 rounded-es-0 bg-linear-to-r from-accent to-female px-6 py-1 text-10">
         {tr('流量扶持')}
       </span>
       {tr('新人打招呼语设置')}
-      <span class="flex items-center gap-4 text-accent">
+      <span class="flex shrink-0 items-center gap-4 text-accent">
         {tr('去设置')}
         <AppImage source="assets/icons/im/newcomer_setting_arrow.png" width={14} height={14} />
       </span>

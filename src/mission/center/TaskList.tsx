@@ -29,7 +29,7 @@ const TaskRow = ({ task, onButton }: { task: MissionItemModel; onButton: Props['
           </span>
         )}
       </MarqueeText>
-      {task.description && <p class="truncate text-11 text-[#6b6b76]">{task.description}</p>}
+      {task.description && <p class="line-clamp-2 text-11 leading-[1.3] text-[#6b6b76]">{task.description}</p>}
       <p class="flex items-center gap-4 font-number text-14 leading-[1.1] font-semibold text-[#ff726a]">
         <AppImage source="assets/icons/diamond.png" width={16} height={16} />+{task.diamondAmount}
       </p>

@@ -98,7 +98,7 @@ const Goods = ({ store }: { store: LuckyStoreController }) => {
       {answer.data.product.map((item) => (
         <AppButton key={item.id} class="lucky-store-item" onTap={() => showItem(store, item)}>
           <AppImage class="w-[68%]" source={item.icon} fit="contain" />
-          <span class="mt-4 max-w-full truncate px-6 text-13">{item.name}</span>
+          <span class="mt-4 max-w-full truncate px-4 text-13 @max-[374px]:text-12">{item.name}</span>
           <span class="lucky-store-price">
             <Crystal size={16} />
             {item.pumpkinCost}

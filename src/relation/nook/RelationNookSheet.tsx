@@ -139,7 +139,11 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
         <Dashes />
         {tr('至今')}
       </div>
-      <AppButton class="-my-9 h-40 font-number font-bold" label={tr('亲密等级')} onTap={() => home.openLevels(nook)}>
+      <AppButton
+        class="-my-9 h-40 font-number font-bold"
+        label={`${tr('亲密等级')} Lv.${nook.intimacyLevel}`}
+        onTap={() => home.openLevels(nook)}
+      >
         <span class="flex h-22 items-center gap-4 rounded-11 bg-white pr-8 pl-3" style={{ color: words }}>
           <AppImage source={type?.icon} width={18} height={18} />
           Lv.{nook.intimacyLevel}

@@ -18,7 +18,11 @@ export function PersonalCpFloatingView({ owner }: { owner: ProfileSectionInput }
     void openNookOn(owner, cp.relationUnionId)
   }
   return (
-    <AppButton class="appearing h-57 w-171 justify-end! gap-6 pr-8" label={tr('CP关系')} onTap={open}>
+    <AppButton
+      class="appearing h-57 w-171 justify-end! gap-6 pr-8"
+      label={`${tr('CP关系')} ${cp.intimacyVal}`}
+      onTap={open}
+    >
       <AppImage
         class="absolute inset-0"
         source="assets/images/relationship/personal_avatar_bg.png"

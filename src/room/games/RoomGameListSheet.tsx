@@ -76,7 +76,9 @@ function Games({ center: { games, loadGames, pickGame } }: { center: GameCenterC
       {answer.data.map((game) => (
         <AppButton key={game.gameId} class="flex-col justify-start! gap-8 text-14" onTap={() => pickGame(game)}>
           <AppImage class="aspect-square w-full rounded-16" source={game.icon} />
-          <span class="line-clamp-2 w-full text-center leading-18 @max-[374px]:text-12">{game.name}</span>
+          <span class="-mx-6 line-clamp-2 w-[calc(100%+12px)] text-center leading-18 @max-[374px]:text-12">
+            {game.name}
+          </span>
         </AppButton>
       ))}
     </div>
