@@ -3,6 +3,7 @@ import { createRequire } from 'node:module'
 import type { Page } from '@playwright/test'
 import type { AppText } from '../src/core/translations'
 import { translationTable } from '../src/core/translations/translationTable'
+import { chatKinds } from '../src/models/chatKinds'
 import { cloud, expect, test } from './journey'
 import { CODE, front, openByLink, roomCalled, signIn } from './people'
 
@@ -24,6 +25,7 @@ const own: readonly Stop[] = [
   ['main?subPage=message'],
   ['main?subPage=mine', '关系', '点击邀请'],
   ['main?subPage=mine', '更多', '其他设置', '退出登录'],
+  ['main?subPage=mine', '更多', '其他设置', '申请注销'],
   ['safeSetting'],
   ['about', '投诉举报'],
   ['feedback'],
@@ -82,7 +84,9 @@ const rooms: readonly Stop[] = [
   ['room', '游戏中心'],
   ['room', '更多'],
   ['room', '聊一聊...'],
-  ['room', '幸运树'],
+  ['room', '幸运树', '幸运商店', '金苹果'],
+  ['room', '幸运树', '获取水滴'],
+  ['room', '幸运树', '施肥', '好哒'],
   ['room', '房间设置', '房间管理', '房间黑名单'],
   ['room', '房间设置', '上麦模式'],
   ['room', '房间设置', '房间模式'],
@@ -110,11 +114,67 @@ test('pages where one pays and earns do', async ({ page }) => {
 
 test('rooms do', async ({ page }) => {
   await enterAsXiaoman(page)
+  // One more draw brings a box.
+  cloud.tell('set', '13800000001', 'luck', 119)
   const link = `room?id=${roomCalled('小满的交友房')}`
   await walk(
     page,
     rooms.map(([, ...taps]) => [link, ...taps]),
   )
+})
+
+test('every kind of message does, and the nook of two people', async ({ page }) => {
+  const me = await signIn(page, known)
+  cloud.tell('closer', me.id, 10014, 600)
+  cloud.tell('rings', me.id, 1)
+  await open(page)
+  await walk(page, [['chatDetails?id=10014', '关系', '申请成为 %', '发送申请', '等待回应']])
+  cloud.wait(10)
+  await walk(page, [
+    ['chatDetails?id=10014', '去亲密小窝', '说明', '解除亲密关系'],
+    ['personal?id=10014&subpage=relation'],
+  ])
+  for (const kind of Object.keys(chatKinds)) cloud.tell('message', 10014, me.id, kind)
+  await openByLink(page, 'chatDetails?id=10014')
+  const list = front(page).locator('.growing-list')
+  await list.getByRole('button').last().waitFor()
+  for (const part of [3, 2, 1, 0]) {
+    await list.evaluate((element, part) => element.scrollTo(0, (element.scrollHeight * part) / 4), part)
+    await look(page, `messages ${part}`)
+  }
+})
+
+test('who is held back reads why', async ({ page }) => {
+  await signIn(page, known)
+  await open(page)
+  await openByLink(page, 'teenagerModeCreate')
+  await tap(page, '开启青少年模式')
+  for (const title of ['确认密码', '青少年模式已开启'] as const) {
+    await expect(front(page).getByRole('textbox')).toBeFocused()
+    await page.keyboard.type('1234')
+    await front(page)
+      .getByRole('heading', { name: say(title) })
+      .waitFor()
+    await look(page, title)
+  }
+  await tap(page, '关闭青少年模式')
+  await look(page, 'unlock')
+  await page.goBack()
+  await tap(page, '退出登录')
+  await tap(page, '其他号码登录')
+  await page.getByRole('checkbox').click()
+  await tap(page, '手机号登录')
+  await front(page).getByRole('textbox').fill('13800000003')
+  await tap(page, '下一步')
+  await front(page)
+    .getByRole('textbox', { name: say('请输入验证码') })
+    .pressSequentially(CODE)
+  await page.locator('.layer[data-name="banned_dialog"]').waitFor()
+  await look(page, 'banned')
+  cloud.tell('force-update', 'on')
+  await page.reload()
+  await page.locator('.layer[data-name="force_update_dialog"]').waitFor()
+  await look(page, 'update')
 })
 
 test('signing up does', async ({ page }) => {
@@ -126,6 +186,9 @@ test('signing up does', async ({ page }) => {
   await look(page, 'one tap')
   await tap(page, '其他号码登录')
   await look(page, 'login')
+  await tap(page, '手机号登录')
+  await look(page, 'terms')
+  await tap(page, '暂不')
   await page.getByRole('checkbox').click()
   await tap(page, '手机号登录')
   await page.getByRole('textbox').fill('15900000001')
@@ -178,7 +241,11 @@ async function walk(page: Page, stops: readonly Stop[]) {
 }
 
 async function tap(page: Page, text: AppText) {
-  const name = say(text).split('%')[0]!.trim()
+  // A value stands in place of the sign.
+  const name = say(text)
+    .split('%')
+    .toSorted((one, other) => other.length - one.length)[0]!
+    .trim()
   const [button, tab, radio] = (['button', 'tab', 'radio'] as const).map((role) => page.getByRole(role, { name }))
   const inReach = page.locator(':is(.layer, .outside-page) :not([inert], [inert] *)')
   await button!.or(tab!).or(radio!).and(inReach).first().click()

@@ -65,6 +65,20 @@ export const homeTexts: Record<string, readonly [en: string, ja: string]> = {
   '总有一个人刚好收得到。': ['Somebody out there can hear it.', 'きっと誰かが受信できます。'],
   '今天的心情长出了新叶子，': ['Your mood has grown new leaves. ', '今日の気分に新しい葉が出ました。'],
   '带一个人进来看看吧。': ['Show somebody around.', '誰かを案内してみましょう。'],
+  '你们今天的心情，刚好能做一道甜点': [
+    'Your two moods make a fine dessert today',
+    '二人の今日の気分で、デザートがひとつできました',
+  ],
+  '一个人的多云，遇上另一个人的转晴': [
+    'One is a little cloudy, the other is clearing up',
+    '一人のくもり空が、もう一人の晴れ間に出会いました',
+  ],
+  '这两份心情放在一起，味道刚刚好': [
+    'Put together, your two moods taste just right',
+    '二つの気分を合わせると、ちょうどいい味です',
+  ],
+  你们看向了同一片天空: ['You two are looking at the same sky', '二人は同じ空を見ています'],
+  默契度: ['In tune', 'シンクロ率'],
   这封信已经飘远了: ['This letter has drifted away', 'この手紙はもう遠くへ行きました'],
   '写点什么再升空吧～': ['Write something first~', '何か書いてから上げましょう～'],
 }

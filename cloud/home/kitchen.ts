@@ -10,7 +10,7 @@ import { areApart } from '../relations'
 import { companyFor } from '../residents/company'
 import { later } from '../residents/later'
 import type { Table } from '../store/Table'
-import { say } from '../texts'
+import { forAll, say } from '../texts'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { moodOf, REASONS } from './kitchenWords'
@@ -51,7 +51,7 @@ const keyOf = (emoji: string) => `u${emoji.codePointAt(0)!.toString(16)}`
 
 const pictureOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) => `cloud:/kitchen/${left}_${right}.svg`
 const titleOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) =>
-  say(moodOf(emojiOf(left)!).how) + say(moodOf(emojiOf(right)!).what)
+  forAll(moodOf(emojiOf(left)!).how) + forAll(moodOf(emojiOf(right)!).what)
 
 /** Both emoji in one picture, which is drawn when it is asked for. */
 function serveDishes(site: Hono) {
@@ -90,8 +90,8 @@ function bringTogether(world: World, matchId: number, first: Readonly<Dish>, sec
       matchId,
       sender: guest(first),
       receiver: guest(second),
-      reason: REASONS[matchId % REASONS.length],
-      matchInfo: `默契度 ${80 + (matchId % 19)}%`,
+      reason: forAll(REASONS[matchId % REASONS.length]!),
+      matchInfo: `${forAll('默契度')} ${80 + (matchId % 19)}%`,
     }),
   )
 }

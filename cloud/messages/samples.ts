@@ -26,11 +26,12 @@ import {
 } from '../../src/models/momentNotice'
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
 import { IntimacyModel } from '../../src/models/user'
-import { catalogue } from '../gifts/catalogue'
+import { catalogue, spoken } from '../gifts/catalogue'
 import { giftUserOf } from '../gifts/given'
 import { type Person, userInfoOf } from '../people'
 import { photoAddress } from '../pictures/photos'
 import { roomInfoOf } from '../rooms/records'
+import { forAll } from '../texts'
 import { daysAgo } from '../time'
 import type { World } from '../World'
 
@@ -93,7 +94,7 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       sender: giftUserOf(from),
       receiver: giftUserOf(to),
       receivers: [giftUserOf(to)],
-      gift: catalogue[1],
+      gift: spoken(catalogue[1]!),
       giftCnt: 9,
       sceneType: 1,
       sceneId: to.id,
@@ -145,10 +146,18 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
   intimacy_relation_destroy_result: result(LetterStatus.rejected),
   emoji_match_result: ({ from, to }) =>
     EmojiKitchenMatcher.of({
-      sender: EmojiKitchenUser.of({ userId: from.id, title: '开心', emoji: 'cloud:/pictures/emblem/party-ff7fb0.svg' }),
-      receiver: EmojiKitchenUser.of({ userId: to.id, title: '期待', emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.svg' }),
-      reason: '你们今天的心情，刚好能做一道甜点',
-      matchInfo: '默契度 92%',
+      sender: EmojiKitchenUser.of({
+        userId: from.id,
+        title: forAll('棉花糖'),
+        emoji: 'cloud:/pictures/emblem/party-ff7fb0.svg',
+      }),
+      receiver: EmojiKitchenUser.of({
+        userId: to.id,
+        title: forAll('小花园'),
+        emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.svg',
+      }),
+      reason: forAll('你们今天的心情，刚好能做一道甜点'),
+      matchInfo: `${forAll('默契度')} 92%`,
     }),
 }
 

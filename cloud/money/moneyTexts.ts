@@ -25,7 +25,7 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   '申请成为 CP 时送给对方': ['Given when you ask somebody to be your partner', 'CPの申し込みのときに贈ります'],
   申请亲密关系时送给对方: ['Given when you ask for a bond', '絆の申し込みのときに贈ります'],
   星河: ['Galaxy', '天の川'],
-  橘子汽水: ['Orange soda', 'オレンジソーダ'],
+  橘子汽水: ['Orange soda', 'オレンジ'],
   花信风: ['Blossom', '花だより'],
   小猫耳朵: ['Cat ears', 'ねこ耳'],
   加冕: ['Crown', '王冠'],

@@ -7,6 +7,7 @@ export const Page = ({
   showBack,
   actions,
   foot,
+  isText = false,
   children,
 }: {
   title?: string
@@ -14,11 +15,15 @@ export const Page = ({
   /** Stand at the end of the title bar. */
   actions?: ComponentChildren
   foot?: ComponentChildren
+  /** There is nothing but words to scroll: a keyboard needs the page itself for it. */
+  isText?: boolean
   children: ComponentChildren
 }) => (
   <div class="flex h-full flex-col">
     <AppNavBar title={title} showBack={showBack} actions={actions} />
-    <div class="scroll-area flex min-h-0 flex-1 flex-col">{children}</div>
+    <div class="scroll-area flex min-h-0 flex-1 flex-col" tabIndex={isText ? 0 : undefined}>
+      {children}
+    </div>
     {foot}
   </div>
 )

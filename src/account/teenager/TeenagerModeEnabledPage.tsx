@@ -12,6 +12,7 @@ export default plainScreen(() => <TeenagerModeEnabledPage />)
 const TeenagerModeEnabledPage = () => (
   <Page
     showBack={false}
+    isText
     actions={
       <AppButton class="h-40 px-6 text-14 text-muted" onTap={logout}>
         {tr('退出登录')}

@@ -8,6 +8,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 export default plainScreen(() => (
   <Page
     title={tr('青少年模式')}
+    isText
     foot={
       <div class="flex justify-center pt-12 pb-safe">
         <MainButton class="w-scaled-335 rounded-16!" onTap={() => navigateTo('/teenagerModeSetPwd')}>

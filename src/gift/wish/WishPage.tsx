@@ -71,18 +71,17 @@ function WishTask({ wish, wishes, close }: Props & { wish: WishModel }) {
     void showUserWishSheet(wishes, user.userId)
   }
   return (
-    <AppButton
-      class={`wish-card h-72 w-full justify-start! gap-12 px-12 text-start ${wishTask.status === 'completed' ? 'is-done' : ''}`}
-      onTap={open}
-    >
+    <div class={`wish-card flex items-center px-12 ${wishTask.status === 'completed' ? 'is-done' : ''}`}>
       <UserAvatar user={user} size={48} scene="语音房头像点击" />
-      <span class="min-w-0 flex-1">
-        <b class="block truncate text-14 font-semibold">{user.nickname}</b>
-        <span class="text-12 text-page/50">
-          {wishTask.status === 'underway' ? <Progress wish={wishGift} /> : tr(WISH_STATUS[wishTask.status])}
+      <AppButton class="h-72 min-w-0 flex-1 gap-12 pl-12 text-start" onTap={open}>
+        <span class="min-w-0 flex-1">
+          <b class="block truncate text-14 font-semibold">{user.nickname}</b>
+          <span class="text-12 text-page/50">
+            {wishTask.status === 'underway' ? <Progress wish={wishGift} /> : tr(WISH_STATUS[wishTask.status])}
+          </span>
         </span>
-      </span>
-      {wishGift && <AppImage class="rounded-8" source={wishGift.gift.icon} width={56} height={56} />}
-    </AppButton>
+        {wishGift && <AppImage class="rounded-8" source={wishGift.gift.icon} width={56} height={56} />}
+      </AppButton>
+    </div>
   )
 }

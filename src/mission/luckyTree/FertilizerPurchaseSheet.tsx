@@ -79,7 +79,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
     <header class="grid grid-cols-[1fr_auto_1fr] items-center gap-8 px-12 pt-8">
       <AppButton
         class="h-28 gap-4 justify-self-start rounded-14 bg-white/8 px-8"
-        label={tr('充值')}
+        label={`${find('UserStore').diamonds} ${tr('充值')}`}
         onTap={() => showTopupSheet()}
       >
         <AppImage source="assets/icons/diamond.png" width={16} height={16} />

@@ -103,7 +103,7 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
       </div>
       <div class="prize-inside">
         <p class="text-12 text-muted">{tr('有概率开出以下物品')}</p>
-        <div class="scroll-row mt-8 flex gap-16">
+        <div class="scroll-row mt-8 flex gap-16" tabIndex={0}>
           {box.blindBoxPrize.map(({ id, icon, name }) => (
             <span key={id} class="w-68 shrink-0 text-center text-12">
               <span class="prize-tile size-68">

@@ -127,7 +127,7 @@ function RelationLetterView({ letter: { dialog, opening, act } }: { letter: Open
           ))}
         </div>
       </section>
-      {note && <p class="text-center text-12 text-white/60">{note}</p>}
+      {note && <p class="rounded-16 bg-page/70 px-12 py-4 text-center text-12 text-white/80">{note}</p>}
     </div>
   )
 }
