@@ -21,6 +21,7 @@ import { answerMissing, servePageFont } from './pages/webPage'
 import { servePictures } from './pictures/servePictures'
 import { signerOf } from './storage'
 import { subjects } from './subjects'
+import { say } from './texts'
 import { serveVoices } from './voices'
 import type { World } from './World'
 
@@ -55,9 +56,9 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
     site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
   site.notFound(answerMissing)
   site.onError((error) => {
-    if (isNonsense(error)) return Response.json({ code: 400, message: '请求格式错误' }, { status: 400 })
+    if (isNonsense(error)) return Response.json({ code: 400, message: say('请求格式错误') }, { status: 400 })
     console.error(error)
-    return Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })
+    return Response.json({ code: 500, message: say('服务器开小差了') }, { status: 500 })
   })
 
   const api = new Api(world)

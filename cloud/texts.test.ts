@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { RandomTextScene } from '../src/models/randomText'
 import { textDisplayLength } from '../src/models/textDisplayLength'
 import { commonHeaders } from '../src/net/sign'
@@ -32,6 +32,17 @@ test('people who ask at once are each refused in their language', async () => {
     '電話番号の形式が正しくありません',
     '手机号格式错误',
   ])
+})
+
+test('a failure of the cloud itself reads in the language of who asked', async () => {
+  const { site, world } = await startTestCloud()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(world, 'step').mockImplementation(() => {
+    throw new Error('no place left')
+  })
+  const headers = { ...commonHeaders(), Language: 'en' }
+  const answer = await site.request('/api/v1/user/send_sms', { method: 'POST', headers, body: '{}' })
+  expect([answer.status, (await answer.json()).message]).toEqual([500, 'Something went wrong on our side'])
 })
 
 test('what the cloud itself says, and why it refuses, reads in the language of each', () => {

@@ -59,6 +59,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   你不在这个房间里: ['You are not in this room', 'このルームにいません'],
   麦位已满: ['All seats are taken', 'マイクは満席です'],
   麦位已有人: ['Somebody was faster', '先に座られました'],
+  服务器开小差了: ['Something went wrong on our side', 'サーバーで問題が起きました'],
   请求格式错误: ['This could not be read', '内容を読み取れませんでした'],
   '标题是 1 到 20 个字': ['A title has 1 to 20 characters', 'タイトルは1〜20文字です'],
   你不能管理这个房间: ['You don’t run this room', 'このルームを管理できません'],
