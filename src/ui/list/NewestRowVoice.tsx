@@ -17,8 +17,9 @@ export function NewestRowVoice({ rows, at, id }: Props) {
   const [words, setWords] = useState('')
   useEffect(() => {
     if (known.current === id) return
-    known.current = id
+    // Only then: an older row that comes in above moves this one, and it is still to be said.
     const timer = setTimeout(() => {
+      known.current = id
       const row = rows.current?.querySelector(`[data-index="${at}"]`)
       setWords(row ? wordsOf(row) : '')
     }, CALM_MS)
