@@ -35,6 +35,22 @@ test('quick fingers and held keys do nothing twice', async ({ page }) => {
   expect(sent).toEqual(['POST'])
 })
 
+test('a second tap that a slow phone passes on late touches nothing on the page that the first has opened', async ({
+  page,
+}) => {
+  await signIn(page)
+  await page.goto(linkTo('main?subPage=party'))
+  const taps = () => page.locator('body').getAttribute('data-taps')
+  await tapTwice(page, front(page).getByRole('button', { name: '小满的交友房' }), async () => {
+    await expect(front(page)).toHaveAttribute('data-name', /^\/room/)
+    await page.evaluate(() => addEventListener('click', () => (document.body.dataset.taps = 'came'), true))
+  })
+  expect(await taps()).toBeNull()
+  await page.waitForTimeout(400)
+  await front(page).getByRole('button', { name: '更多' }).tap()
+  expect(await taps()).toBe('came')
+})
+
 test('an impatient finger does not close what it has just opened', async ({ page }) => {
   await signIn(page)
   await page.goto(linkTo('vipBuy'))

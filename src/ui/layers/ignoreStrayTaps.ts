@@ -1,13 +1,18 @@
 const QUICK_MS = 350
 const NEAR = 24
+/** So long a page takes to come in. */
+const ENTERING_MS = 300
 
 const layerOf = (target: EventTarget | null) => (target as Element).closest<HTMLElement>('.panel-overlay, .layer')
+
+const isOver = (layer: HTMLElement | null, other: HTMLElement | null) =>
+  Boolean(layer && other && (other.contains(layer) || Number(layer.style.zIndex) > Number(other.style.zIndex)))
 
 /**
  * Taps that were meant for something else. A finger that holds a comment until a menu opens below it presses nothing
  * there when it lifts. The second tap of a quick finger was meant for the sheet or panel that the first has closed, and
- * not for what lies below it; nor does it buy the same thing again. Pages are another matter: who taps their arrow
- * twice goes back twice.
+ * not for what lies below it; nor does it buy the same thing again. Nor was it meant for what the first has opened, which
+ * a slow phone shows before it passes the second one on. Who taps a page's arrow twice goes back twice.
  */
 export function ignoreStrayTaps(): () => void {
   let last: { x: number; y: number; ms: number; layer: HTMLElement | null } | null = null
@@ -20,7 +25,8 @@ export function ignoreStrayTaps(): () => void {
     const layer = layerOf(event.target)
     const isByFinger = event.detail > 0 // a key presses nothing
     const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR
-    const isMeantForLast = isSecond && last!.layer !== layer && last!.layer?.dataset.look !== 'page'
+    const hasJustCome = isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
+    const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
     const buysAgain = isSecond && (event.target as Element).closest('[data-spends]')
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
     const isCovered = (event.target as Element).closest('[inert]')
