@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { front, openLogin, signIn, typeNumberAndCode } from './people'
+import { CODE, front, openLogin, signIn, typeNumberAndCode } from './people'
 
 test('a new person agrees, signs up, stays in after a reload, and signs out', async ({ page }) => {
   await page.goto('/')
@@ -36,6 +36,34 @@ test('a new person agrees, signs up, stays in after a reload, and signs out', as
   await expect(page.getByText('其他号码登录')).toBeVisible()
   await page.reload()
   await expect(page.getByText('其他号码登录')).toBeVisible()
+})
+
+test('signing up loses nothing that was filled in, and speaks of no code that was not sent', async ({ page }) => {
+  await openLogin(page)
+  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
+  await page.getByText('手机号登录').click()
+  await page.getByRole('textbox', { name: '请输入手机号' }).fill('15012345678')
+  await page.route('**/user/send_sms', (route) => route.abort())
+  await page.getByRole('button', { name: '下一步' }).click()
+  await expect(front(page).getByText('未能发送至手机')).toBeVisible()
+  await page.unroute('**/user/send_sms')
+  await front(page).getByRole('button', { name: '重新发送' }).click()
+  await expect(front(page).getByText('已发送至手机')).toBeVisible()
+  const code = front(page).getByRole('textbox', { name: '请输入验证码' })
+  await code.pressSequentially(CODE)
+  const nickname = front(page).getByRole('textbox', { name: '你叫什么呀' })
+  await nickname.fill('阿星')
+  await front(page).getByRole('radio', { name: '男生' }).click()
+
+  await page.goBack()
+  await code.pressSequentially(CODE)
+  await expect(nickname).toHaveValue('阿星')
+
+  await page.reload()
+  await page.getByText('其他号码登录').click()
+  await typeNumberAndCode(page, '15012345678')
+  await expect(nickname).toHaveValue('阿星')
+  await expect(front(page).getByRole('radio', { name: '男生' })).toBeChecked()
 })
 
 test('who refuses the terms leaves the app, and is asked again', async ({ page }) => {

@@ -37,6 +37,7 @@ export const storedKeys = {
   user_token: 'map',
   mine_info: 'map',
   mine_config: 'map',
+  registration_draft: 'map',
   balloon_config: 'map',
   is_voice_assessed: 'flag',
   dress_config_retry_min: 'integer',

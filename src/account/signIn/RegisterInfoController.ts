@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
 import { clearStackTo } from '../../core/navigation'
-import { computed, reactive } from '../../core/reactive'
+import { computed, effect, reactive } from '../../core/reactive'
 import { cutToDisplayLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import { RandomTextScene } from '../../models/randomText'
@@ -11,18 +12,25 @@ import { askBirthday, isAdult } from '../askBirthday'
 import { NICKNAME_LIMIT } from '../profile/profileApi'
 import { Gender, type GenderValue } from './gender'
 import { markRegistered } from './registration'
+import { keepRegistrationDraft, registrationDraft } from './registrationDraft'
 import { runPostLoginTasks } from './sessionRoutines'
 
 export class RegisterInfoController extends Controller {
-  readonly nickname = reactive('')
-  readonly birthday = reactive(new Date(1995, 0, 1))
-  readonly gender = reactive<GenderValue>(Gender.female)
+  private readonly draft = registrationDraft()
+  readonly nickname = reactive(this.draft?.nickname ?? '')
+  readonly birthday = reactive(this.draft ? new Date(this.draft.birthday) : new Date(1995, 0, 1))
+  readonly gender = reactive<GenderValue>(this.draft?.gender === Gender.male ? Gender.male : Gender.female)
   /** Null until everything is there. */
   readonly submit = computed(() =>
     this.gender.value !== Gender.none && this.nickname.value !== '' && isAdult(this.birthday.value)
       ? this.register
       : null,
   )
+
+  constructor() {
+    super()
+    this.own(effect(() => keepRegistrationDraft(this.nickname.value, this.birthday.value, this.gender.value)))
+  }
 
   selectGender = (gender: GenderValue) => {
     this.gender.value = gender
@@ -46,6 +54,7 @@ export class RegisterInfoController extends Controller {
     const answer = await showLoading(fill, this)
     if (this.isClosed) return
     if (!answer.isSuccess) return showToast(`${tr('注册失败')}: ${answer.errorMessage}`)
+    LocalStore.delete('registration_draft')
     markRegistered()
     void runPostLoginTasks('')
     void clearStackTo('/main')

@@ -25,6 +25,9 @@ export class VerifyCodeController extends Controller {
   readonly code = reactive('')
   /** Until another code may be asked for. */
   readonly countdown = this.own(new Countdown())
+  private readonly isSent = reactive(false)
+  /** No code is on its way: the page must not speak of one. */
+  readonly hasFailed = computed(() => !this.isSent.value && this.countdown.seconds.value === 0)
   readonly resend = computed(() => (this.countdown.seconds.value === 0 ? this.sendCode : null))
   private isSubmitting = false
 
@@ -42,7 +45,8 @@ export class VerifyCodeController extends Controller {
     this.countdown.seconds.value = RESEND_AFTER_SECONDS
     const answer = await sendSmsCode(this.phoneNumber)
     if (!fresh()) return
-    if (!answer.isSuccess) showToast(answer.errorMessage)
+    if (answer.isSuccess) this.isSent.value = true
+    else showToast(answer.errorMessage)
     this.countdown.start(answer.isSuccess ? RESEND_AFTER_SECONDS : 0)
   }
 
@@ -58,7 +62,9 @@ export class VerifyCodeController extends Controller {
   private async login(code: string) {
     const proof = { identifier: this.phoneNumber, verifyCode: code }
     const answer = await showLoading(() => requestLogin('phone', proof), this)
-    if (!this.isClosed) finishLogin('phone', answer)
+    if (this.isClosed) return
+    finishLogin('phone', answer)
+    if (answer.isSuccess) this.code.value = '' // who comes back from the next page types another one
   }
 
   private async bind(code: string) {

@@ -16,7 +16,7 @@ const VerifyCodePage = ({ verify }: { verify: VerifyCodeController }) => (
     <div class="px-32 pt-24">
       <h2 class="text-32 font-semibold">{tr('请输入验证码')}</h2>
       <p class="mt-12 mb-32 flex items-center gap-12 font-number text-14 text-white/60">
-        {tr('已发送至手机')} {verify.phoneNumber}
+        {verify.hasFailed.value ? tr('未能发送至手机') : tr('已发送至手机')} {verify.phoneNumber}
         <Resend verify={verify} />
       </p>
       <CodeBoxes code={verify.code} length={CODE_LENGTH} label={tr('请输入验证码')} onWhole={verify.submit} />

@@ -32,6 +32,7 @@ export const account = {
   下一步: ['Next', '次へ'],
   请输入验证码: ['Enter the code', '認証コードを入力'],
   已发送至手机: ['Sent to', '送信先'],
+  未能发送至手机: ['Not sent to', '未送信'],
   重新发送: ['Resend', '再送信'],
   丰富你的信息吧: ['Tell us about you', '自己紹介しよう'],
   你的性别是: ['You are', '性別'],
