@@ -38,11 +38,13 @@ test('one tells of the day, another likes it and says something, and both find i
   await front(mei).getByRole('button', { name: '发布', exact: true }).click()
   await expect(cardOf(mei, text)).toBeInViewport()
   await expect(mei.getByRole('article').first()).toContainText(text)
+  await expect(cardOf(mei, text).getByRole('button', { name: '嗨' })).toHaveCount(0) // to oneself
 
   await expect(cardOf(bo, text)).toBeHidden()
   await pullDown(bo)
   const card = cardOf(bo, text)
   await expect(card.getByRole('button', { name: '查看图片' }).locator('img')).toBeVisible()
+  await expect(card.getByRole('button', { name: '嗨' })).toBeVisible()
   // Residents may have been there first.
   await card.getByRole('button', { name: /^赞 / }).click()
   await expect(card.getByRole('button', { name: /^取消赞 [1-9]/ })).toBeVisible()

@@ -15,7 +15,7 @@ export function CardActions({ moment }: { moment: MomentModel }) {
     return commentOnMoment(moment)
   }
   return (
-    <footer class="flex w-full items-center">
+    <footer class="flex w-full items-center justify-end">
       <GreetAuthorButton userId={moment.userId} class="mr-auto h-24 min-w-48 px-6" />
       <LikeButton moment={moment} class="min-w-72" onTap={() => trackEvent('moment_like_click')} />
       <CommentButton moment={moment} onTap={comment} class="min-w-64" />

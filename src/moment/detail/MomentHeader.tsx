@@ -23,9 +23,7 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
           <p class="truncate text-14 font-semibold">{user?.nickname}</p>
           {detail.isOnline.value && <Online />}
         </div>
-        {moment && moment.userId !== find('UserStore').userId && (
-          <GreetAuthorButton userId={moment.userId} class="h-28 min-w-56 px-8" />
-        )}
+        {moment && <GreetAuthorButton userId={moment.userId} class="h-28 min-w-56 px-8" />}
         <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={detail.openMore.value} />
       </div>
     </header>
