@@ -37,6 +37,24 @@ test('two people take a seat, hear each other, and go on after their lines were 
   await expect(seat(bo.page, 2)).toHaveAccessibleName('2 点击上麦')
 })
 
+for (const [locale, width] of [
+  ['en-US', 320],
+  ['ja-JP', 375],
+] as const) {
+  test(`who sits in a room still reads where to write: ${locale}, ${width} wide`, async ({ browser }) => {
+    const context = await browser.newContext({ locale, viewport: { width, height: 667 } })
+    const page = await context.newPage()
+    await signIn(page)
+    await page.goto(linkTo(`room?id=${roomCalled('陪你睡着')}`))
+    const buttons = front(page).locator('footer').getByRole('button')
+    await expect(buttons).toHaveCount(5)
+    await buttons.first().click()
+    await expect(buttons).toHaveCount(6) // the microphone
+    const isCut = (text: HTMLElement) => text.scrollWidth > text.clientWidth
+    expect(await buttons.nth(1).locator('span').evaluate(isCut)).toBe(false)
+  })
+}
+
 test('who runs a room turns its comments off, seats people and puts them out', async ({ browser }) => {
   const room = roomCalled('小满的交友房')
   const { page: host } = await newPhone(browser, { phone: '13800000001' })

@@ -34,7 +34,7 @@ export const room = {
 
   点击上麦: ['Sit here', '上がる'],
   上麦: ['Join in', '上がる'],
-  下麦: ['Get up', '下りる'],
+  下麦: ['Leave seat', '下りる'],
   静音: ['Mute', 'ミュート'],
   已静音: ['Muted', 'ミュート中'],
   打开麦克风: ['Unmute', 'ミュート解除'],
@@ -84,7 +84,7 @@ export const room = {
   您已被设置为房间主持: ['You are a host here now', 'このルームの司会者になりました'],
   你已被取消房间主持权限: ['You are no longer a host here', 'このルームの司会者ではなくなりました'],
 
-  '聊一聊...': ['Chat…', '話そう…'],
+  '聊一聊...': ['Chat…', '話そう'],
   输入聊天内容: ['Write to the room', 'メッセージを入力'],
   公屏关闭: ['Comments are off', 'コメントはオフ'],
   '房间公屏功能禁用中，无法打字哦~': ['Comments are off in this room', 'このルームではコメントできません'],

@@ -36,7 +36,10 @@ const CommentPill = ({ room }: { room: RoomController }) => {
     else void showCommentInputDialog(room)
   }
   return (
-    <AppButton class="h-36 min-w-0 flex-1 rounded-18 bg-black/30 px-12 text-14 text-white/60" onTap={write}>
+    <AppButton
+      class="h-36 min-w-0 flex-1 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8"
+      onTap={write}
+    >
       <span class="flex-1 truncate text-start">
         {isMuted ? tr('公屏关闭') : room.messages.draft.value || tr('聊一聊...')}
       </span>
