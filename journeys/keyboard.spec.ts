@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { front, linkTo, newPhone, signIn } from './people'
+import { CODE, front, linkTo, newPhone, signIn } from './people'
 
 test('a birthday is chosen by keys: one stop for each wheel, and passing by turns none', async ({ page }) => {
   await signIn(page)
@@ -15,6 +15,29 @@ test('a birthday is chosen by keys: one stop for each wheel, and passing by turn
   await expect(day!.getByRole('option', { selected: true })).toHaveText('19日')
   await front(page).getByRole('button', { name: '完成' }).press('Enter')
   await expect(front(page).getByRole('button', { name: '生日' })).toContainText('2000/05/19')
+})
+
+test('a screen reader hears where it is at each step of signing up', async ({ page }) => {
+  const heard = (name: string, place = ':focus') => expect(page.locator(place)).toHaveAccessibleName(name)
+  await page.goto('/')
+  await page.getByRole('button', { name: '同意并进入' }).press('Enter')
+  await page.getByRole('button', { name: '其他号码登录' }).press('Enter')
+  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
+  await page.getByRole('button', { name: '手机号登录' }).press('Enter')
+  await heard('请输入手机号', 'input:focus')
+  await page.keyboard.type('15012345678')
+  await page.keyboard.press('Enter')
+  await heard('请输入验证码', 'input:focus')
+  await page.keyboard.type(CODE)
+  await heard('丰富你的信息吧')
+  await front(page).getByRole('textbox', { name: '你叫什么呀' }).fill('阿星')
+  await front(page).getByRole('button', { name: '下一步' }).press('Enter')
+  for (const greeting of ['青少年模式', '每日签到', '首充特惠']) {
+    await heard(greeting)
+    await page.keyboard.press('Escape')
+  }
+  await page.getByRole('button', { name: '热气球' }).first().press('Enter')
+  await heard('一颗柠檬')
 })
 
 test('the gift panel takes the keyboard, tells what is chosen, and gives it back on Escape', async ({ page }) => {

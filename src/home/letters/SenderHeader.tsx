@@ -14,8 +14,8 @@ export function SenderHeader({ letter }: { letter: BalloonLetterController }) {
         <>
           <UserAvatar user={sender} size={54} borderWidth={2} />
           <div class="min-w-0 flex-1">
-            <p class="flex items-center gap-6">
-              <b class="truncate text-16">{sender.nickname}</b>
+            <div class="flex items-center gap-6">
+              <h2 class="truncate text-16 font-bold">{sender.nickname}</h2>
               <GenderAgeTag gender={sender.gender} birthday={sender.birthday} />
               {sender.isNewUser && (
                 <ImageButton
@@ -26,7 +26,7 @@ export function SenderHeader({ letter }: { letter: BalloonLetterController }) {
                   onTap={showBalloonNewUserAlert}
                 />
               )}
-            </p>
+            </div>
             <p class="truncate pt-4 text-12 opacity-60">{sender.shortIntro}</p>
           </div>
           <ImageButton

@@ -44,6 +44,7 @@ export const showCommentInputDialog = (room: RoomController) =>
 
 const CommentInputDialog = ({ input: { room, bar, sheet } }: { input: CommentInput }) => (
   <div class="absolute inset-0 flex flex-col blur-behind-10">
+    <h2 class="sr-only">{tr('输入聊天内容')}</h2>
     <div class="flex min-h-0 flex-1 flex-col pt-safe pr-76 pl-16" onClick={() => sheet.close()}>
       <RoomPublicScreen room={room} class="*:first:mt-auto" />
     </div>

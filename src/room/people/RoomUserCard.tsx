@@ -47,7 +47,9 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
         </span>
       </header>
       <div class="flex min-h-60 flex-col items-center gap-8 px-24">
-        <Nickname class="text-center text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
+        <h2 class="text-center text-20 font-semibold">
+          <Nickname name={user?.nickname} isVip={user?.isVip === 1} />
+        </h2>
         {user && <UserBadgeRow user={find('UserStore').cachedUserInfo(card.userId) ?? user} />}
       </div>
       {card.isMe && (

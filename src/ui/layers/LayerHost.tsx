@@ -9,7 +9,7 @@ import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
-import { useDialogName, useLayerFocus } from './useLayerFocus'
+import { useDialogName, useLayerFocus, usePageFocus } from './useLayerFocus'
 
 /** On a desk. A page stays, with what is written on it. */
 function closeOnEscape({ key, isComposing }: KeyboardEvent) {
@@ -41,7 +41,8 @@ function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: Show
   const look = layer.route.look ?? 'page'
   const isTop = layers.value.at(-1) === layer
   useLayerFocus(element, isTop, look === 'page')
-  useDialogName(element, layer.slot.content.value.at, look === 'page')
+  useDialogName(element, look === 'page')
+  usePageFocus(element, look === 'page' && layer.slot.content.value.at === 'ready')
   // A screen reader finds its way by landmarks: a page is the main one, and the bars in it are none of their own.
   const Place = (look === 'page' ? 'main' : 'section') as 'section'
   return (

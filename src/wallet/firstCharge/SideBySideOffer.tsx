@@ -10,7 +10,7 @@ export const SideBySideOffer = ({ charge }: { charge: FirstChargeController }) =
   const height = hasChoice ? 504 : 474
   const top = height - (hasChoice ? 88 : 58)
   return (
-    <section class="first-charge" style={{ height: `calc(${height} * var(--scale))` }} aria-label={tr('首充特惠')}>
+    <section class="first-charge" style={{ height: `calc(${height} * var(--scale))` }}>
       <AppImage class="absolute inset-0 size-full" source={charge.offer.banner} noThumbnail fit="fill" />
       <BuyZone charge={charge} isCheap at={[60, top, 114, 40]} />
       <BuyZone charge={charge} isCheap={false} at={[201, top, 114, 40]} />

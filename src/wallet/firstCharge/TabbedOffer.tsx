@@ -11,7 +11,7 @@ export const TabbedOffer = ({ charge }: { charge: FirstChargeController }) => {
   const hasChoice = charge.products.length >= 2
   const height = hasChoice ? 468 : 438
   return (
-    <section class="first-charge" style={{ height: `calc(${height} * var(--scale))` }} aria-label={tr('首充特惠')}>
+    <section class="first-charge" style={{ height: `calc(${height} * var(--scale))` }}>
       {TABS.map((isCheap) => (
         // Both are there from the beginning: a tab answers at once.
         <AppImage
