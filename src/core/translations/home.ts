@@ -6,7 +6,7 @@ export const home = {
   写一封信: ['Write', '手紙を書く'],
   今日已有: ['Answers today:', '今日は'],
   次回应: ['', '件の返事'],
-  上滑关闭: ['Push up to close', '上にスワイプで閉じる'],
+  上滑关闭: ['Swipe up to close', '上にスワイプで閉じる'],
   无聊: ['bored', '暇'],
   来个人: ['anyone?', '誰かいる？'],
   看看看: ['look look look', '見て見て見て'],

@@ -6,7 +6,7 @@ import { isWithin } from '../sky/isWithin'
 export const BalloonTapHint = ({ isShown }: { isShown: boolean }) => (
   <>
     <div class={`balloon-tap-dark ${isShown ? 'is-shown' : ''}`} />
-    <p class="balloon-tap-place">
+    <p class="balloon-tap-place" aria-live="polite">
       {isShown && <span class="tip-bubble appearing">{tr('点一个热气球，看看谁给你写了信')}</span>}
     </p>
   </>
