@@ -56,6 +56,28 @@ test('the gift panel takes the keyboard, tells what is chosen, and gives it back
   await expect(open).toBeFocused()
 })
 
+test('a quick key is heard by a panel that has just opened', async ({ page }) => {
+  await signIn(page)
+  await page.goto(linkTo('chatDetails?id=10014'))
+  const open = front(page).getByRole('button', { name: '礼物' })
+  const rose = front(page).getByRole('dialog', { name: '礼物' }).getByRole('button', { name: '玫瑰' })
+  await open.press('Enter')
+  await rose.waitFor()
+  await page.keyboard.press('Escape')
+  await expect(rose).toBeHidden()
+  // In one go: both come within a few milliseconds, as keys do that are pressed by a program.
+  const [from, to] = [await open.elementHandle(), await page.getByText('玫瑰').first().elementHandle()]
+  await page.evaluate(
+    async ([button, gift]) => {
+      ;(button as HTMLElement).click()
+      while (gift!.closest('[inert]')) await new Promise(requestAnimationFrame)
+      gift!.closest('button')!.click()
+    },
+    [from, to] as const,
+  )
+  await expect(rose).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('a screen reader hears what comes into an open chat', async ({ page, browser }) => {
   const mei = await signIn(page, { nickname: '小梅' })
   const bo = await newPhone(browser, { nickname: '阿博' })

@@ -25,7 +25,8 @@ export function ignoreStrayTaps(): () => void {
     const layer = layerOf(event.target)
     const isByFinger = event.detail > 0 // a key presses nothing
     const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR
-    const hasJustCome = isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
+    // Keys are meant for what has the focus, however soon they come.
+    const hasJustCome = isByFinger && isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
     const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
     const buysAgain = isSecond && (event.target as Element).closest('[data-spends]')
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
