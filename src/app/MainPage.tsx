@@ -13,13 +13,13 @@ export default screen(
 
 const MainPage = ({ main }: { main: MainPageController }) => (
   <div class="flex h-full flex-col">
-    <div class="relative min-h-0 flex-1">
+    <div class="relative isolate min-h-0 flex-1">
       {main.tabs.map((tab) => {
         const page = main.pages.value[tab]
         const isSelected = main.selected.value === tab
         return (
           page && (
-            <div key={tab} class={`main-tab ${isSelected ? '' : 'is-left'}`} inert={!isSelected}>
+            <div key={tab} class={`main-tab ${isSelected ? '' : 'is-left'}`}>
               <SlotView slot={page} />
             </div>
           )
@@ -41,6 +41,7 @@ const MainTabBar = ({ main }: { main: MainPageController }) => (
 
 function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }) {
   const isSelected = main.lit.value === tab
+  const icon = main.iconOf(tab)
   return (
     <button
       type="button"
@@ -50,7 +51,14 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       onClick={() => main.tapTab(tab)}
     >
       <span class="relative">
-        <AppImage source={main.iconOf(tab)} width={32} height={32} />
+        {/* Both stand there: to read a picture would take longer than a tap may. */}
+        <AppImage class={isSelected ? 'opacity-0' : ''} source={`${icon}.png`} width={32} height={32} />
+        <AppImage
+          class={`absolute inset-0 ${isSelected ? '' : 'opacity-0'}`}
+          source={`${icon}_hl.png`}
+          width={32}
+          height={32}
+        />
         <UnreadBadge class="absolute top-0 left-20 h-14 min-w-14 text-10" count={main.unreadIn(tab)} />
       </span>
       {tr(main.labelOf(tab))}

@@ -1,3 +1,4 @@
+import { bringPictures } from '../core/assets'
 import { Controller } from '../core/Controller'
 import { preparePage } from '../core/navigation'
 import { computed, reactive } from '../core/reactive'
@@ -12,6 +13,7 @@ import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupM
 import { FirstChargeOccasions } from '../wallet/firstCharge/FirstChargeOccasions'
 import { prepareBanners } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
+import { tabPictures } from './tabPictures'
 
 /** A tab's page. It hears when it comes into view, and when it leaves it. */
 export interface TabPage extends Controller {
@@ -42,6 +44,7 @@ const REST_MS = 4000
 const nextCode: readonly (() => Promise<void>)[] = [
   prepareBalloonDialog,
   ...Object.values(TABS).map(({ load }) => fetchAhead.bind(null, load)),
+  async () => bringPictures(...tabPictures),
   // Faces are everywhere, and each leads there.
   () => preparePage('/personal'),
   () => preparePage('/chatDetails'),
@@ -112,7 +115,7 @@ export class MainPageController extends Controller {
     if (tab === 'message') return this.messages.totalUnread.value
     return tab === 'moments' ? this.messages.interactNoticeUnread.value : 0
   }
-  iconOf = (tab: MainPageTab) => `${TABS[tab].icon}${tab === this.lit.value ? '_hl' : ''}.png`
+  iconOf = (tab: MainPageTab) => TABS[tab].icon
 
   /** A name that is not in the bar changes nothing. `operation` is for the page of that tab. */
   selectTab = (name: string, enterType = '', operation = '') => {

@@ -16,9 +16,12 @@ export function takePictures(urls: Readonly<Record<string, string>>) {
   for (const [file, url] of Object.entries(urls)) atHand[file.replace('/public/', '')] = url
 }
 
+/** The browser forgets how to draw a picture that nobody holds, and reads it anew. */
+const held: Record<string, HTMLImageElement> = {}
+
 /** Has the app's own pictures here before they are drawn: one that comes later than its place does flickers. */
 export function bringPictures(...paths: string[]) {
-  for (const path of paths) new Image().src = assetUrl(path)
+  for (const path of paths) held[path] ??= Object.assign(new Image(), { src: assetUrl(path) })
 }
 
 /** The path of a picture that has words in it, for the person's language. */

@@ -3,6 +3,8 @@ import { inTurns, median, newPhone, openPart, openSignedIn, signInByHand, slowDo
 
 const LATE_MS = 32
 const LOOK_MS = 2000
+/** Under a covered page seconds are looked at one by one: in some the browser tidies up its memory. */
+const SECONDS = 7
 /** Whatever the server says of the day is said by then. */
 const REST_MS = 2000
 
@@ -25,10 +27,10 @@ async function workMeter({ context, page }) {
     const { metrics } = await session.send('Performance.getMetrics')
     return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
   }
-  return async () => {
+  return async (lookMs) => {
     const from = await worked()
-    await page.waitForTimeout(LOOK_MS)
-    return ((await worked()) - from) / (LOOK_MS / 1000)
+    await page.waitForTimeout(lookMs)
+    return ((await worked()) - from) / (lookMs / 1000)
   }
 }
 
@@ -60,7 +62,11 @@ async function measureRest(world) {
   await plain.page.evaluate(() => globalThis.inside.showPlainSky())
   await other.page.evaluate(() => globalThis.inside.openWithoutSky())
   const [skyWork, plainWork, otherWork] = [await workMeter(sky), await workMeter(plain), await workMeter(other)]
-  const work = await sideBySide(3, skyWork, plainWork)
+  const work = await sideBySide(
+    3,
+    () => skyWork(LOOK_MS),
+    () => plainWork(LOOK_MS),
+  )
   const late = await inTurns(
     3,
     () => lateFrames(sky.page),
@@ -68,7 +74,11 @@ async function measureRest(world) {
   )
   await sky.page.evaluate(() => void globalThis.inside.navigateTo('/setting'))
   await sky.page.waitForTimeout(REST_MS)
-  const covered = await sideBySide(3, skyWork, otherWork)
+  const covered = await sideBySide(
+    SECONDS,
+    () => skyWork(1000),
+    () => otherWork(1000),
+  )
   for (const { context } of [sky, plain, other]) await context.close()
   return { work, late, covered }
 }
@@ -106,11 +116,10 @@ async function unfoldLetter() {
   return performance.now() - from
 }
 
-async function measureTaps(world) {
-  const { context, page } = await openHome(world)
+async function measureTaps({ context, page }) {
   await slowDown(page)
   const closeAll = async () => {
-    await page.waitForTimeout(600)
+    await page.waitForTimeout(400)
     await page.evaluate(() => {
       const { layers } = globalThis.inside
       while (layers.value.length > 1) layers.value.at(-1).close()
@@ -171,8 +180,7 @@ async function measureWeight({ browser, origin }) {
 }
 
 /** Milliseconds from a tap on a voice until it sounds. */
-async function measureVoice(world) {
-  const { context, page } = await openSignedIn(world, 'home')
+async function measureVoice({ context, page }, world) {
   await slowDown(page)
   const sound = (isPlain) => (at) =>
     page.evaluate(
@@ -214,9 +222,14 @@ async function measureVoice(world) {
 
 export default async function measureHome(world) {
   // Neither depends on what else the machine does, but for the frames, which come later.
-  const [{ work, late, covered }, weight] = await Promise.all([measureRest(world), measureWeight(world)])
-  const { taken, letter } = await measureTaps(world)
-  const [voice, plainVoice] = await measureVoice(world)
+  const [{ work, late, covered }, weight, home, player] = await Promise.all([
+    measureRest(world),
+    measureWeight(world),
+    openHome(world),
+    openSignedIn(world, 'home'),
+  ])
+  const { taken, letter } = await measureTaps(home)
+  const [voice, plainVoice] = await measureVoice(player, world)
   const line = (what, [ours, plain], unit, plainly, limit) => ({ what, ours, unit, beside: [plainly, plain], limit })
   return [
     line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', 40),

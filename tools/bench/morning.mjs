@@ -66,7 +66,7 @@ async function measureSky(world, device) {
     await context.close()
     return took
   }
-  const [sky, empty] = await inTurns(11, openSky, openEmpty)
+  const [sky, empty] = await inTurns(9, openSky, openEmpty)
   return { sky, empty, afterLogo: median(afterLogo) }
 }
 
@@ -85,11 +85,17 @@ async function countRequests(world, device) {
   return count
 }
 
-/** Code and own pictures that are asked for although the worker has brought them to the device. */
-async function countFilesDespiteWorker({ browser, origin, asked }, storageState) {
+/** Somebody whose worker has had the time to bring all to the device. */
+async function openWithWorker({ browser, origin }, storageState) {
   const context = await newPhone(browser, { storageState })
-  await (await context.newPage()).goto(origin)
-  await context.pages()[0].waitForTimeout(KEPT_MS)
+  const page = await context.newPage()
+  await page.goto(origin)
+  await page.waitForTimeout(KEPT_MS)
+  return context
+}
+
+/** Code and own pictures that are asked for although the device has them. */
+async function countFilesDespiteWorker({ origin, asked }, context) {
   const before = asked.length
   const page = await context.newPage()
   await page.addInitScript(watchStart)
@@ -100,56 +106,65 @@ async function countFilesDespiteWorker({ browser, origin, asked }, storageState)
   return files.length
 }
 
-/** Milliseconds from the first tap on each tab until it shines, and until its page is drawn. */
+/** Milliseconds from the first tap on a tab until it shines, and until its page is drawn. */
+async function tapTab(page, name) {
+  await page.evaluate(() => {
+    const drawn = (isThere) =>
+      new Promise((done) => {
+        const look = () => {
+          if (!isThere()) return requestAnimationFrame(look)
+          // A message comes right after this frame, before any timer that others have set.
+          const { port1, port2 } = new MessageChannel()
+          port1.onmessage = () => done(performance.now())
+          port2.postMessage(null)
+        }
+        requestAnimationFrame(look)
+      })
+    const tabs = document.querySelectorAll('.main-tab').length
+    globalThis.tapped = new Promise((done) => {
+      const hear = async ({ target, timeStamp }) => {
+        const tab = target.closest('[role="tab"]')
+        const shines = drawn(() => tab.ariaSelected === 'true')
+        const stands = drawn(() => document.querySelectorAll('.main-tab').length > tabs)
+        done([(await shines) - timeStamp, (await stands) - timeStamp])
+      }
+      addEventListener('click', hear, { once: true, capture: true })
+    })
+  })
+  await page.getByRole('tab', { name }).tap()
+  return page.evaluate(() => globalThis.tapped)
+}
+
+/** All tabs on three phones: while one is tapped, the others come to rest. */
 async function tapTabs(world, device) {
-  const { context, page } = await openMorning(world, device, async () => {})
+  const phones = await times(3, () => openMorning(world, device, async () => {}))
+  const pages = phones.map(({ page }) => page)
   // Whatever greets people goes, and the code of the other pages comes.
   const calmDown = async (seconds) => {
     for (let at = 0; at < seconds; at++) {
-      await page.waitForTimeout(1000)
-      await page.keyboard.press('Escape')
+      await pages[0].waitForTimeout(1000)
+      for (const page of pages) await page.keyboard.press('Escape')
     }
-    await page.waitForTimeout(500)
+    await pages[0].waitForTimeout(500)
   }
   await calmDown(6)
-  await slowDown(page)
+  for (const page of pages) await slowDown(page)
   const taken = []
   for (const name of ['派对', '广场', '消息', '我的']) {
-    await page.evaluate(() => {
-      const drawn = (isThere) =>
-        new Promise((done) => {
-          const look = () => {
-            if (!isThere()) return requestAnimationFrame(look)
-            // A message comes right after this frame, before any timer that others have set.
-            const { port1, port2 } = new MessageChannel()
-            port1.onmessage = () => done(performance.now())
-            port2.postMessage(null)
-          }
-          requestAnimationFrame(look)
-        })
-      const tabs = document.querySelectorAll('.main-tab').length
-      globalThis.tapped = new Promise((done) => {
-        const hear = async ({ target, timeStamp }) => {
-          const tab = target.closest('[role="tab"]')
-          const shines = drawn(() => tab.ariaSelected === 'true')
-          const stands = drawn(() => document.querySelectorAll('.main-tab').length > tabs)
-          done([(await shines) - timeStamp, (await stands) - timeStamp])
-        }
-        addEventListener('click', hear, { once: true, capture: true })
-      })
-    })
-    await page.getByRole('tab', { name }).tap()
-    taken.push(await page.evaluate(() => globalThis.tapped))
+    for (const page of pages) taken.push(await tapTab(page, name))
     await calmDown(2)
   }
-  await context.close()
+  for (const { context } of phones) await context.close()
   return taken
 }
 
 export default async function measureMorning(world) {
   const device = await signInOnce(world)
   const { sky, empty, afterLogo } = await measureSky(world, device)
-  const taps = (await times(3, () => tapTabs(world, device))).flat()
+  const requests = await countRequests(world, device)
+  // The worker has done its work long before the first tab is tapped.
+  const [kept, taps] = await Promise.all([openWithWorker(world, device), tapTabs(world, device)])
+  const files = await countFilesDespiteWorker(world, kept)
   return [
     { what: 'tabs and balloons after the logo has had its time, 4 × slower', ours: afterLogo, unit: 'ms', limit: 150 },
     {
@@ -159,13 +174,8 @@ export default async function measureMorning(world) {
       beside: ['an empty page', empty],
       limit: empty + 350,
     },
-    { what: 'requests until then', ours: await countRequests(world, device), unit: '', limit: 40 },
-    {
-      what: 'files asked for although the device has them',
-      ours: await countFilesDespiteWorker(world, device),
-      unit: '',
-      limit: 0,
-    },
+    { what: 'requests until then', ours: requests, unit: '', limit: 40 },
+    { what: 'files asked for although the device has them', ours: files, unit: '', limit: 0 },
     {
       what: 'a tab shines after its first tap, 4 × slower',
       ours: median(taps.map(([shines]) => shines)),

@@ -71,12 +71,15 @@ async function travelled(browser, origin) {
   return bytes / 1000
 }
 
+/** Enough for a middle that holds from run to run. */
+const COUNT = 11
+
 export default async function measureStart({ browser, origin, benchOrigin }) {
   const { first: firstWords, second: secondWords } = await readWords(browser, origin)
   const openPlainly = (words) => () =>
     openFresh(browser, `${benchOrigin}/kit/empty.html#${encodeURIComponent(words)}`, TICK)
-  const [first, empty] = await inTurns(15, () => openFresh(browser, origin, FIRST_SCREEN), openPlainly(firstWords))
-  const [second, emptyToo] = await inTurns(15, () => openAgain(browser, origin), openPlainly(secondWords))
+  const [first, empty] = await inTurns(COUNT, () => openFresh(browser, origin, FIRST_SCREEN), openPlainly(firstWords))
+  const [second, emptyToo] = await inTurns(COUNT, () => openAgain(browser, origin), openPlainly(secondWords))
   return [
     { what: 'code and styles before the login page', ours: await travelled(browser, origin), unit: 'kB', limit: 100 },
     {

@@ -1,6 +1,7 @@
 import './mine.css'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { AfterFrame } from '../../ui/AfterFrame'
 import { ImageButton } from '../../ui/AppButton'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -41,15 +42,17 @@ const MinePage = ({ mine }: { mine: MinePageController }) => (
     </div>
     <AppRefreshView class="mine-scroll" onRefresh={mine.onPulledDown}>
       <MineHeader mine={mine} />
-      <div class="mine-pinned sticky top-0 z-1 shrink-0">
-        <WaveTabBar
-          tabs={mine.profile.tabs}
-          labels={profileSections.map(({ label }) => tr(label))}
-          indicator="assets/images/common/tab_indicator_line.png"
-          class="h-54 pl-[calc(20*var(--scale)-8px)]"
-        />
-      </div>
-      <ProfileTabPages profile={mine.profile} pinnedHeight={TAB_BAR_HEIGHT} />
+      <AfterFrame>
+        <div class="mine-pinned sticky top-0 z-1 shrink-0">
+          <WaveTabBar
+            tabs={mine.profile.tabs}
+            labels={profileSections.map(({ label }) => tr(label))}
+            indicator="assets/images/common/tab_indicator_line.png"
+            class="h-54 pl-[calc(20*var(--scale)-8px)]"
+          />
+        </div>
+        <ProfileTabPages profile={mine.profile} pinnedHeight={TAB_BAR_HEIGHT} />
+      </AfterFrame>
     </AppRefreshView>
   </div>
 )

@@ -1,6 +1,7 @@
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { AfterFrame } from '../../ui/AfterFrame'
 import { ImageButton } from '../../ui/AppButton'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
@@ -38,7 +39,9 @@ const MessageTab = ({ tab }: { tab: MessageTabController }) => (
       />
     </header>
     <ElsewhereBar class="mx-20" />
-    <Conversations tab={tab} />
+    <AfterFrame>
+      <Conversations tab={tab} />
+    </AfterFrame>
     <FloatingFirstCharge class={tab.mayAskForNotifications.value ? 'bottom-80' : 'bottom-16'} />
     {tab.mayAskForNotifications.value && <NotificationTipBar tab={tab} />}
   </div>

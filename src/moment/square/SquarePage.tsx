@@ -1,6 +1,7 @@
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { AfterFrame } from '../../ui/AfterFrame'
 import { AppButton, ImageButton, MainButton } from '../../ui/AppButton'
 import { PagedListView } from '../../ui/list/PagedListView'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -36,11 +37,17 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
       tabs={square.tabs}
       labels={square.feeds.map(({ label }) => tr(label))}
     />
-    <TabPageView tabs={square.tabs}>
-      {square.feeds.map(({ label, list }) => (
-        <Feed key={label} list={list} empty={label === '关注' && <NobodyFollowed onLead={square.showRecommended} />} />
-      ))}
-    </TabPageView>
+    <AfterFrame>
+      <TabPageView tabs={square.tabs}>
+        {square.feeds.map(({ label, list }) => (
+          <Feed
+            key={label}
+            list={list}
+            empty={label === '关注' && <NobodyFollowed onLead={square.showRecommended} />}
+          />
+        ))}
+      </TabPageView>
+    </AfterFrame>
     <FloatingFirstCharge class="bottom-16" />
   </div>
 )

@@ -1,5 +1,6 @@
 import { screen } from '../../core/Slot'
 import { type AppText, tr } from '../../core/translations'
+import { AfterFrame } from '../../ui/AfterFrame'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
@@ -39,11 +40,13 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
       />
       <RankEntry party={party} />
     </header>
-    <TabPageView tabs={party.tabs}>
-      {party.lists.map(({ label }, at) => (
-        <Rooms key={label} party={party} at={at} />
-      ))}
-    </TabPageView>
+    <AfterFrame>
+      <TabPageView tabs={party.tabs}>
+        {party.lists.map(({ label }, at) => (
+          <Rooms key={label} party={party} at={at} />
+        ))}
+      </TabPageView>
+    </AfterFrame>
     <OwnRoomButton />
   </CalmBox>
 )
