@@ -220,14 +220,15 @@ async function measureVoice({ context, page }, world) {
   return figures
 }
 
+/** What needs no quiet, one after the other: five pages that open at once would wait for each other. */
+async function prepare(world) {
+  const weight = await measureWeight(world)
+  return { weight, home: await openHome(world), player: await openSignedIn(world, 'home') }
+}
+
 export default async function measureHome(world) {
   // Neither depends on what else the machine does, but for the frames, which come later.
-  const [{ work, late, covered }, weight, home, player] = await Promise.all([
-    measureRest(world),
-    measureWeight(world),
-    openHome(world),
-    openSignedIn(world, 'home'),
-  ])
+  const [{ work, late, covered }, { weight, home, player }] = await Promise.all([measureRest(world), prepare(world)])
   const { taken, letter } = await measureTaps(home)
   const [voice, plainVoice] = await measureVoice(player, world)
   const line = (what, [ours, plain], unit, plainly, limit) => ({ what, ours, unit, beside: [plainly, plain], limit })

@@ -2,7 +2,7 @@ import { assetUrl } from '../../src/core/assets'
 import { LocalStore } from '../../src/core/LocalStore'
 import { layers } from '../../src/core/layers'
 import { clearStackTo } from '../../src/core/navigation'
-import { find } from '../../src/core/services'
+import { find, findOrNull } from '../../src/core/services'
 import type { HomePageController } from '../../src/home/HomePageController'
 import { balloonImages } from '../../src/home/sky/balloonImages'
 import { Voice } from '../../src/media/Voice'
@@ -21,7 +21,7 @@ export async function openHome() {
   do {
     await soon(300)
     while (layers.value.length > 1) layers.value.at(-1)!.close()
-  } while (find('LaunchDialogQueue').isRunning)
+  } while (findOrNull('LaunchDialogQueue')?.isRunning !== false)
   await fillSky()
 }
 

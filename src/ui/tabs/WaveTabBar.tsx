@@ -63,11 +63,12 @@ export function WaveTabBar({
       if (wave.current) wave.current.style.transform = `translateX(${middle}px)`
       row.current!.scrollLeft = middle - row.current!.clientWidth / 2
     }
-    fitLabels()
-    const stop = effect(follow)
+    let stop = () => {}
+    // It also tells the first size, right before the first frame: asked earlier, the browser would lay out all twice.
     const observer = new ResizeObserver(() => {
       fitLabels()
-      follow()
+      stop()
+      stop = effect(follow)
     })
     observer.observe(row.current!)
     return () => {
