@@ -4,7 +4,7 @@ import { inTurns, median, newPhone, openPart, openSignedIn, signInByHand, slowDo
 const LATE_MS = 32
 const LOOK_MS = 2000
 /** Under a covered page seconds are looked at one by one: in some the browser tidies up its memory. */
-const SECONDS = 7
+const SECONDS = 9
 /** Whatever the server says of the day is said by then. */
 const REST_MS = 2000
 

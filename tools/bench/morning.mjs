@@ -135,7 +135,7 @@ async function tapTab(page, name) {
   return page.evaluate(() => globalThis.tapped)
 }
 
-/** All tabs on three phones: while one is tapped, the others come to rest. */
+/** All tabs on three phones, one after the other; what they wait for they wait for together. */
 async function tapTabs(world, device) {
   const phones = await times(3, () => openMorning(world, device, async () => {}))
   const pages = phones.map(({ page }) => page)
@@ -151,8 +151,11 @@ async function tapTabs(world, device) {
   for (const page of pages) await slowDown(page)
   const taken = []
   for (const name of ['派对', '广场', '消息', '我的']) {
-    for (const page of pages) taken.push(await tapTab(page, name))
-    await calmDown(2)
+    for (const page of pages) {
+      taken.push(await tapTab(page, name))
+      await page.waitForTimeout(500)
+    }
+    await calmDown(1)
   }
   for (const { context } of phones) await context.close()
   return taken
