@@ -23,6 +23,30 @@ function untilHidden(transaction: IDBTransaction) {
   return transaction
 }
 
+/** Longer than a phone needs for anything in a database. */
+export const LOCKED_MS = 2000
+
+/**
+ * Another page may keep a database locked for as long as it stands. The function that this gives waits for `work` no
+ * longer than a moment, and then goes on with `none`: `work` is done once the lock has gone.
+ */
+export function waitWhileUnlocked() {
+  let isLocked = false
+  return <T>(work: Promise<T>, none: () => T): Promise<T> =>
+    new Promise((settle, fail) => {
+      const giveUp = () => {
+        isLocked = true
+        settle(none())
+      }
+      const timer = setTimeout(giveUp, isLocked ? 0 : LOCKED_MS)
+      const noteEnd = () => {
+        isLocked = false
+        clearTimeout(timer)
+      }
+      work.finally(noteEnd).then(settle, fail)
+    })
+}
+
 /** A database that outlives what a phone does to it: pages are frozen while they write, and connections are cut. */
 export class BrowserDatabase {
   private opening: Promise<IDBDatabase> | null = null

@@ -1,24 +1,11 @@
 import 'fake-indexeddb/auto'
 import { createStore, get, set } from 'idb-keyval'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { emptyDisk } from '../../testing/emptyDisk'
 import { openBox } from './KeyValueBox'
 
 let page: EventTarget
 let isFull = false
-
-/** As a browser's: its entries are its own properties. */
-const disk = {
-  getItem(this: Record<string, string>, name: string) {
-    return this[name] ?? null
-  },
-  setItem(this: Record<string, string>, name: string, text: string) {
-    if (isFull) throw new DOMException('full', 'QuotaExceededError')
-    this[name] = text
-  },
-  removeItem(this: Record<string, string>, name: string) {
-    delete this[name]
-  },
-}
 
 const open = (onTrouble: (error: unknown) => void = (error) => expect.unreachable(String(error))) =>
   openBox('box', onTrouble)
@@ -26,7 +13,10 @@ const open = (onTrouble: (error: unknown) => void = (error) => expect.unreachabl
 beforeEach(() => {
   page = new EventTarget()
   isFull = false
-  vi.stubGlobal('localStorage', Object.create(disk))
+  vi.stubGlobal(
+    'localStorage',
+    emptyDisk(() => isFull),
+  )
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
 })
 

@@ -1,4 +1,5 @@
 import { readJson, writeJson } from '../models/json'
+import { LOCKED_MS } from './BrowserDatabase'
 import { deviceSuffix } from './device'
 
 export type Stored =
@@ -106,9 +107,6 @@ class BrowserBox extends MemoryBox {
     this.note(key, undefined)
   }
 }
-
-/** Longer than any phone needs to read them. */
-const LOCKED_MS = 1000
 
 /**
  * Older versions kept these values in a database: a login that it holds goes on. Nothing comes where a frozen page keeps

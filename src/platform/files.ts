@@ -1,5 +1,5 @@
 import { delMany, get, getMany, keys, set, type UseStore, update } from 'idb-keyval'
-import { openKeyValues } from './BrowserDatabase'
+import { openKeyValues, waitWhileUnlocked } from './BrowserDatabase'
 import { deviceSuffix } from './device'
 
 export interface StoredFile {
@@ -57,9 +57,15 @@ const pieceKeys = (path: string, { pieces = 0 }: Kept) =>
 
 const DAY_MS = 24 * 3600 * 1000
 
-/** Keeps the files in the browser's database. What lay in the temporary directory for a day is gone after a start. */
+/**
+ * Keeps the files in the browser's database. What lay in the temporary directory for a day is gone after a start. While
+ * another page keeps the database locked, this page has its own new files and no others.
+ */
 export class BrowserFiles implements FileStore {
   private store: UseStore = openKeyValues(`files${deviceSuffix()}`, 'files')
+  private inTime = waitWhileUnlocked()
+  /** On their way into the database. */
+  private fresh = new Map<string, StoredFile & { written: Promise<void> }>()
 
   constructor() {
     void this.deleteLeftovers()
@@ -74,6 +80,9 @@ export class BrowserFiles implements FileStore {
   }
 
   async read(path: string) {
+    return this.fresh.get(path) ?? this.inTime(this.find(path), () => null)
+  }
+  private async find(path: string): Promise<StoredFile | null> {
     const file = await get<Kept>(path, this.store)
     if (!file) return null
     const { content, type, modifiedAt } = file
@@ -81,15 +90,25 @@ export class BrowserFiles implements FileStore {
     const pieces = await getMany<BufferSource>(pieceKeys(path, file), this.store)
     return { content: new Blob([content, ...pieces.filter((piece) => piece !== undefined)], { type }), modifiedAt }
   }
-  async write(path: string, content: Blob | BufferSource | string) {
-    const old = await get<Kept>(path, this.store)
+
+  write(path: string, content: Blob | BufferSource | string) {
     const blob = asBlob(content)
+    const written = this.put(path, blob).finally(() => {
+      if (this.fresh.get(path)?.written === written) this.fresh.delete(path)
+    })
+    this.fresh.set(path, { content: blob, modifiedAt: Date.now(), written })
+    return this.inTime(written, () => {})
+  }
+  private async put(path: string, content: Blob) {
+    const old = await get<Kept>(path, this.store)
     const keep = (kept: Pick<Kept, 'content' | 'type'>) => set(path, { ...kept, modifiedAt: Date.now() }, this.store)
     // Safari's private windows keep bytes, and no Blobs.
-    await keep({ content: blob }).catch(async () => keep({ content: await blob.arrayBuffer(), type: blob.type }))
+    await keep({ content }).catch(async () => keep({ content: await content.arrayBuffer(), type: content.type }))
     if (old?.pieces) await delMany(pieceKeys(path, old), this.store)
   }
-  async append(path: string, content: BufferSource) {
+
+  append = (path: string, content: BufferSource) => this.inTime(this.addPiece(path, content), () => {})
+  private async addPiece(path: string, content: BufferSource) {
     let pieces = 0
     const grow = (file?: Kept): Kept => {
       pieces = (file?.pieces ?? 0) + 1
@@ -98,12 +117,20 @@ export class BrowserFiles implements FileStore {
     await update(path, grow, this.store)
     await set(pieceKey(path, pieces), content, this.store)
   }
-  async delete(path: string) {
+
+  delete(path: string) {
+    const written = this.fresh.get(path)?.written
+    this.fresh.delete(path)
+    return this.inTime(this.remove(path, written), () => {})
+  }
+  private async remove(path: string, written?: Promise<void>) {
+    await written?.catch(() => {})
     const file = await get<Kept>(path, this.store)
     if (file) await delMany([path, ...pieceKeys(path, file)], this.store)
   }
+
   async list(directory: string) {
-    const paths = await keys<string>(this.store)
+    const paths = await this.inTime(keys<string>(this.store), () => [...this.fresh.keys()])
     return paths.filter((path) => path.startsWith(`${directory}/`) && !path.includes(PIECE))
   }
 }

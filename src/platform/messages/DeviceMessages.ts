@@ -8,7 +8,8 @@ import {
   ImMessage,
   ImPlace,
 } from '../../models/im'
-import { BrowserDatabase } from '../BrowserDatabase'
+import { BrowserDatabase, waitWhileUnlocked } from '../BrowserDatabase'
+import { LateMessages } from './LateMessages'
 
 interface Row {
   id: string
@@ -37,10 +38,13 @@ function create(database: IDBDatabase) {
 
 /**
  * What this device keeps of one person's chats: a copy of what it has seen, and what only it has. The copy of a chat
- * has no gaps. Several tabs write at once; without a disk everything goes on, and nothing is kept.
+ * has no gaps. Several tabs write at once. Without a disk, or while another page keeps it locked, everything goes on with
+ * what the service says.
  */
 export class DeviceMessages {
   private database: BrowserDatabase
+  private inTime = waitWhileUnlocked()
+  private late: LateMessages
 
   constructor(
     name: string,
@@ -48,13 +52,18 @@ export class DeviceMessages {
     private onTrouble: (error: unknown) => void,
   ) {
     this.database = new BrowserDatabase(name, create)
+    this.late = new LateMessages(name, onTrouble)
+    for (const message of this.late.all()) void this.keep(message)
   }
 
   place = () =>
-    this.work<ImPlace | null>(null, async (database) => {
-      const place = await database.get('facts', 'place')
-      return place ? ImPlace.of(place) : null
-    })
+    this.work<ImPlace | null>(
+      () => null,
+      async (database) => {
+        const place = await database.get('facts', 'place')
+        return place ? ImPlace.of(place) : null
+      },
+    )
 
   /** The list begins anew at `place`, or went on too far without this device. What only the device has stays. */
   begin = ({ list, last }: ImPlace) =>
@@ -70,8 +79,9 @@ export class DeviceMessages {
     })
 
   /** Each change is written once, in its order, whichever tab hears of it first. */
-  apply = (changes: ImChanges) =>
-    this.write(async (step) => {
+  apply(changes: ImChanges) {
+    this.late.delete(changes.messages.map(({ id }) => id))
+    return this.write(async (step) => {
       const known = await step.objectStore('facts').get('place')
       // A tab that could not write leaves a gap: the next start asks for what is in it.
       if (known?.list !== changes.list || known.last < changes.since || known.last >= changes.last) return
@@ -89,6 +99,7 @@ export class DeviceMessages {
       }
       void step.objectStore('facts').put({ list: changes.list, last: changes.last }, 'place')
     })
+  }
 
   /** A page that the service has told: unless another tab has heard since of what is gone. */
   keepPage = ({ at, messages }: ImHistoryPage) =>
@@ -108,26 +119,40 @@ export class DeviceMessages {
     })
 
   /** Something that the service does not have. What it has by now stays as it is. */
-  keep = (message: ImMessage) =>
-    this.write(async (step) => {
+  keep(message: ImMessage) {
+    this.late.add(message)
+    return this.write(async (step) => {
       await this.put(step, message)
+      void step.done.then(() => this.late.delete([message.id])).catch(() => {})
     })
+  }
 
   /** The service has it by now, and tells what became of it; nothing, if it is deleted there already. */
-  dropUnsent = (id: string) =>
-    this.write(async (step) => {
+  dropUnsent(id: string) {
+    this.late.delete([id])
+    return this.write(async (step) => {
       const row = await step.objectStore('messages').get(id)
       if (row && !Number.isInteger(row.place)) void step.objectStore('messages').delete(id)
     })
+  }
 
-  remove = (ids: readonly string[]) =>
-    this.write(async (step) => {
+  remove(ids: readonly string[]) {
+    this.late.delete(ids)
+    return this.write(async (step) => {
       for (const id of ids) void step.objectStore('messages').delete(id)
     })
+  }
 
   /** Newest first. */
-  page = (peer: number, before?: ImMessage) =>
-    this.work<readonly ImMessage[]>([], async (database) => {
+  page = (peer: number, before?: ImMessage) => {
+    const late = () =>
+      before
+        ? []
+        : this.late
+            .all()
+            .filter((message) => message.peerOf(this.reader) === peer)
+            .reverse()
+    return this.work<readonly ImMessage[]>(late, async (database) => {
       const end: any = before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
       const found: ImMessage[] = []
       let row = await database
@@ -140,10 +165,12 @@ export class DeviceMessages {
       }
       return found
     })
+  }
 
   /** The newest words of each chat, where they never left this device. */
-  unsent = () =>
-    this.work<readonly ImMessage[]>([], async (database) => {
+  unsent = () => {
+    const late = () => this.late.all().filter(isUnsent)
+    return this.work<readonly ImMessage[]>(late, async (database) => {
       // One step for each chat, however long it is: from its newest message to the chat before it.
       let newest = await database.transaction('messages').store.index('place').openKeyCursor(null, 'prev')
       const peers: number[] = []
@@ -156,16 +183,21 @@ export class DeviceMessages {
       // A tip below them says why.
       return pages.flatMap((page) => page.find(({ status }) => status !== 'tip') ?? []).filter(isUnsent)
     })
+  }
 
   conversation = (peer: number) =>
-    this.work<ImConversation | null>(null, async (database) => {
-      const row = await database.get('conversations', peer)
-      return row ? ImConversation.fromJson(row.json) : null
-    })
+    this.work<ImConversation | null>(
+      () => null,
+      async (database) => {
+        const row = await database.get('conversations', peer)
+        return row ? ImConversation.fromJson(row.json) : null
+      },
+    )
 
   conversations = () =>
-    this.work<readonly ImConversation[]>([], async (database) =>
-      (await database.getAll('conversations')).map(({ json }) => ImConversation.fromJson(json)),
+    this.work<readonly ImConversation[]>(
+      () => [],
+      async (database) => (await database.getAll('conversations')).map(({ json }) => ImConversation.fromJson(json)),
     )
 
   close() {
@@ -184,20 +216,27 @@ export class DeviceMessages {
   }
 
   private write(run: (step: Step) => Promise<void>): Promise<void> {
-    return this.work(undefined, async (database) => {
-      const step = database.transaction(STORES, 'readwrite')
-      await Promise.all([run(step), step.done])
-    })
+    return this.work(
+      () => {},
+      async (database) => {
+        const step = database.transaction(STORES, 'readwrite')
+        await Promise.all([run(step), step.done])
+      },
+    )
   }
 
-  private async work<T>(none: T, run: (database: IDBPDatabase<Schema>) => Promise<T>): Promise<T> {
+  private async work<T>(none: () => T, run: (database: Opened) => Promise<T>): Promise<T> {
     try {
-      return await this.database.run((opened) => run(wrap(opened) as IDBPDatabase<Schema>))
+      return await this.inTime(
+        this.database.run((opened) => run(wrap(opened) as Opened)),
+        none,
+      )
     } catch (error) {
       this.onTrouble(error)
-      return none
+      return none()
     }
   }
 }
 
+type Opened = IDBPDatabase<Schema>
 type Step = IDBPTransaction<Schema, typeof STORES, 'readwrite'>

@@ -1,9 +1,11 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { Server } from 'socket.io'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { startLogin } from '../../../cloud/logins'
 import { addPerson } from '../../../cloud/people'
+import { emptyDisk } from '../../../testing/emptyDisk'
+import { lockDatabase } from '../../../testing/lockDatabase'
 import { openRoad } from '../../../testing/openRoad'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
@@ -46,6 +48,35 @@ test('without a network a start still knows what is unread', async () => {
   const token = world.step(() => startLogin(world, bo.id))
   const { state } = openTestLine({ url: 'http://localhost:1', userId: bo.id, token })
   await expect.poll(() => state.unread).toMatchObject({ chats: 1 })
+})
+
+test('while another page keeps the messages locked, chats go on, and what only this device has is kept', async () => {
+  const disk = emptyDisk()
+  vi.stubGlobal('localStorage', disk)
+  onTestFinished(() => void vi.unstubAllGlobals())
+  const { mei, bo } = await start()
+  await mei.say(bo.id, '在吗')
+  await expect.poll(() => bo.line.stored(mei.id)).toHaveLength(1)
+  bo.line.dispose()
+  const unlock = await lockDatabase(`messages_${bo.id}`)
+
+  const { line, isConnected, write, texts } = bo.open()
+  await isConnected()
+  await mei.say(bo.id, '？')
+  await expect.poll(texts).toContain('？')
+  const { data } = await line.history(mei.id)
+  expect(data?.map((message) => message.data)).toEqual(['？', '在吗'])
+  expect(await line.storedConversations()).toEqual([])
+  await line.keep(write(mei.id, '没发出去', { status: 'failed' }))
+  expect(await line.unsent()).toMatchObject([{ data: '没发出去' }])
+  line.dispose() // the app is closed, and opened anew
+  const next = bo.open()
+  const stored = async () => (await next.line.stored(mei.id)).map((message) => message.data)
+  expect(await stored()).toEqual(['没发出去'])
+  unlock()
+  await next.isConnected()
+  await expect.poll(stored).toEqual(expect.arrayContaining(['没发出去']))
+  await expect.poll(() => Object.keys(disk)).toEqual([])
 })
 
 test('of what the service tells, only what cannot be read is lost', async () => {

@@ -1,0 +1,15 @@
+import { openDB } from 'idb'
+
+/** Another page, frozen in the middle of a write. The answer ends it. */
+export async function lockDatabase(name: string): Promise<() => void> {
+  const database = await openDB(name)
+  const { store } = database.transaction(database.objectStoreNames[0]!, 'readwrite')
+  let isFrozen = true
+  void (async () => {
+    while (isFrozen) await store.count()
+    database.close()
+  })()
+  return () => {
+    isFrozen = false
+  }
+}
