@@ -29,9 +29,13 @@ export interface AudioService {
   enter(room: { channel: string; token: string; userId: string }, events: AudioEvents): Promise<AudioRoom | string>
 }
 
+/** Why nobody is heard in a browser without WebRTC, as on an iPhone in Lockdown Mode. */
+export const NO_VOICES = 'no WebRTC'
+
 /** From window to window. `url` is where they find each other. */
 export const browserAudio = (url: string): AudioService => ({
   async enter(room, events) {
+    if (!('RTCPeerConnection' in globalThis)) return NO_VOICES
     const { WebRtcRoom } = await import('./webrtc/WebRtcRoom')
     return WebRtcRoom.enter(url, room, events)
   },

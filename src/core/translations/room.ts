@@ -40,6 +40,10 @@ export const room = {
   打开麦克风: ['Unmute', 'ミュート解除'],
   请开启麦克风权限后操作: ['Allow the microphone first', 'マイクを許可してからお試しください'],
   '麦克风断开了，别人听不到你': ['The microphone is gone. Nobody hears you', 'マイクが外れました。声は届いていません'],
+  '这个浏览器不支持语音，可以打字聊天': [
+    'No voices in this browser. You can write instead',
+    'このブラウザでは音声を使えません。文字で話せます',
+  ],
   '断线太久，你已下麦': ['You were away too long, and your seat is free', '接続が切れていたため、マイクから下りました'],
   你已被抱下麦: ['You were asked to leave your seat', 'マイクから下ろされました'],
   当前用户已离开房间: ['They have left the room', '相手はもうルームを出ました'],

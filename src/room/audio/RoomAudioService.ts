@@ -4,7 +4,7 @@ import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { RtcConfig } from '../../models/room'
-import type { AudioRoom, AudioService } from '../../platform/audio'
+import { type AudioRoom, type AudioService, NO_VOICES } from '../../platform/audio'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 
@@ -24,6 +24,7 @@ export class RoomAudioService extends Controller {
   readonly isMicMuted = reactive(false)
   /** Null until the room is joined, and when it can't be: nobody is heard then. */
   private audio: AudioRoom | null = null
+  private hasVoices = true
   private token = ''
   private streams = new Set<string>()
   private silences = new Map<number, () => void>()
@@ -47,6 +48,7 @@ export class RoomAudioService extends Controller {
     })
     if (typeof entered === 'string') {
       if (this.token === token) this.token = ''
+      if (entered === NO_VOICES && this.hasVoices) this.tellOfNoVoices()
       return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
     }
     if (this.isClosed || this.token !== token) return entered.leave()
@@ -61,6 +63,7 @@ export class RoomAudioService extends Controller {
   async startPublishing(isMuted = false) {
     const stream = `${this.room.id}_${find('UserStore').userId}`
     const { audio } = this
+    if (!this.hasVoices) this.tellOfNoVoices()
     if (!audio) return
     try {
       await audio.publish(stream)
@@ -71,6 +74,11 @@ export class RoomAudioService extends Controller {
       logError(`❌ 开始推流失败 - ${stream}: ${error}`, TAG)
       this.fallSilent(tr('请开启麦克风权限后操作'))
     }
+  }
+
+  private tellOfNoVoices() {
+    this.hasVoices = false
+    this.fallSilent(tr('这个浏览器不支持语音，可以打字聊天'))
   }
 
   /** One stays seated, and the others see why they hear nothing. Who opens the microphone again tries it anew. */
@@ -86,8 +94,8 @@ export class RoomAudioService extends Controller {
   }
 
   setMicMuted(isMuted: boolean) {
-    if (!this.audio) return
-    this.audio.setMicMuted(isMuted)
+    if (!this.audio && this.hasVoices) return
+    this.audio?.setMicMuted(isMuted)
     this.isMicMuted.value = isMuted
     logDebug(`🎤 麦克风状态切换: ${isMuted ? '开启' : '关闭'} - 房间ID: ${this.room.id}`, TAG)
   }

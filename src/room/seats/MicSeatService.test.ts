@@ -2,8 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
+import { provide } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole } from '../../models/room'
+import { browserAudio } from '../../platform/audio'
+import * as toasts from '../../ui/toast'
 import { micButtonOf } from './MicButton'
 
 const drops = () => trackedEvents.value.filter(({ name }) => name === 'voice_chat_room_mic_drop').length
@@ -110,4 +113,18 @@ test('whose microphone is gone stays seated and shown as silent, and opens it ag
   await room.seats.setMuted(false)
   await expect.poll(() => room.audio.isMicMuted.value).toBe(false)
   expect(voices.slice(before)).toEqual([`publish ${room.id}_${me.id}`, 'muted false'])
+})
+
+test('where the browser carries no voices it says so, and who sits is shown as silent', async () => {
+  const { entered, live, me } = await openTestRoom()
+  provide('AudioService', browserAudio(''))
+  const toast = vi.spyOn(toasts, 'showToast')
+  const room = await entered()
+  const why = '这个浏览器不支持语音，可以打字聊天'
+  await expect.poll(() => toast.mock.lastCall).toEqual([why])
+  await room.seats.takeMic()
+  await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
+  await room.seats.setMuted(false)
+  await expect.poll(() => live.muted.has(me.id)).toBe(false)
+  await expect.poll(() => live.muted.has(me.id)).toBe(true)
 })
