@@ -58,6 +58,11 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
         await phone.tap(tab)
         await phone.see(part)
       }
+      await phone.tap('关系')
+      await phone.see('邀请CP')
+      await phone.tap('装扮中心')
+      await phone.see('星河')
+      await phone.back()
       await phone.tap('消息')
       await phone.tap('搜索')
       await phone.see('取消')
@@ -106,7 +111,7 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
         await phone.tap('按住说话')
         await phone.tap('确认')
       }
-      await phone.tap('按住说话', 1500)
+      await phone.tap('按住说话', 3000) // a busy machine opens its microphone late
       await phone.run(noteInTitle, '[aria-label^="停止"]')
       await phone.tap('[aria-label^="播放语音"]')
       await expect.poll(() => phone.run(() => document.title)).toBe('停止')
