@@ -62,7 +62,8 @@ export async function openWebKit({ isPrivate }: Kind): Promise<Engine> {
     async close() {
       await ask('DELETE', '').catch(() => {})
       await Promise.all([driver, screen].map(end))
-      rmSync(folder, { recursive: true, force: true })
+      // Its network process may still be writing.
+      rmSync(folder, { recursive: true, force: true, maxRetries: 10 })
     },
   }
 }
