@@ -24,7 +24,9 @@ export function usePageFocus(place: RefObject<HTMLElement | null>, isReady: bool
   useEffect(() => {
     const page = place.current!
     if (!isReady || page.inert || page.contains(document.activeElement)) return
-    const title = [...page.querySelectorAll<HTMLElement>('h1, h2')].find((heading) => heading.checkVisibility())
+    const title = [...page.querySelectorAll<HTMLElement>('h1, h2')].find(
+      (heading) => heading.checkVisibility?.() ?? true,
+    )
     if (title) title.tabIndex = -1
     const target = title ?? page
     target.focus({ preventScroll: true, focusVisible: false })
