@@ -48,7 +48,9 @@ export class ImConversationService extends Controller {
    * one goes out again in the same way; it arrives once, however often it is tried.
    */
   sendMessage = (message: ImMessage, check: Check = async (message) => message) => this.outgoing.send(message, check)
-  /** Those to one person that are still on their way. */
+  /** All that is still on its way. */
+  allLeaving = () => this.outgoing.all()
+  /** Those to one person. */
   leavingTo = (peer: number) => this.outgoing.to(peer)
   /** Settles when nothing to that person is on its way. */
   allLeft = (peer: number) => this.outgoing.allLeft(peer)

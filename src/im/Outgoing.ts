@@ -23,7 +23,8 @@ export class Outgoing {
 
   constructor(private road: Road) {}
 
-  to = (peer: number): ImMessage[] => [...this.leaving.values()].filter(({ receiver }) => receiver === peer)
+  all = (): ImMessage[] => [...this.leaving.values()]
+  to = (peer: number): ImMessage[] => this.all().filter(({ receiver }) => receiver === peer)
 
   allLeft = async (peer: number) => void (await this.turns.get(peer))
 

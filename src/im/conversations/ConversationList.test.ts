@@ -65,7 +65,7 @@ test('words that did not go out stand in the list, also those to a stranger, unt
   let refuse = (_: null) => {}
   const refused = new Promise<null>((settle) => (refuse = settle))
   const sending = service.sendMessage(toStranger, () => refused)
-  await expect.poll(() => shown(list)[0]).toEqual([second, '你好呀', 'sending'])
+  for (const one of [list, open()]) await expect.poll(() => shown(one)[0]).toEqual([second, '你好呀', 'sending'])
   refuse(null)
   await sending
   await service.sendMessage(writeMessage(first, { data: '在忙' }), async () => null)

@@ -23,6 +23,8 @@ export class UnsentWords extends Controller {
         onRemoved: () => this.words.peek().size > 0 && void this.load(),
       }),
     )
+    // One may come from the chat in which they were written.
+    for (const message of this.service.allLeaving()) this.hear(message)
     void this.load()
   }
 
