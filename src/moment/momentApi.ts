@@ -36,10 +36,11 @@ export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: Ask
     },
   })
 
-export const createMoment = (content: string, images: readonly MomentImageModel[]) =>
+export const createMoment = (content: string, images: readonly MomentImageModel[], signal?: AbortSignal) =>
   AppRequest.post('/api/v1/moment/create', {
     data: { content, images: images.map((image) => image.toJson()) },
     countsOnce: true,
+    signal,
   })
 
 export const postMomentLike = (momentId: number, isLiked: boolean) =>

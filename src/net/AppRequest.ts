@@ -24,6 +24,8 @@ interface Change<T> extends Asked<T> {
    * for a while; whoever then hears `unclear` has to ask what happened.
    */
   countsOnce?: boolean
+  /** Gives it up. The same wish again is no second one: it may have arrived. */
+  signal?: AbortSignal
 }
 
 interface AskedList<T> {
@@ -98,8 +100,8 @@ export const AppRequest = {
   /** With `outlivesPage` it still arrives when the page closes right after. */
   post: <T = CommonModel>(
     path: string,
-    { data, countsOnce, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
-  ) => send<T>({ method: 'post', path, data, countsOnce, outlivesPage }, readingOf(asked)),
+    { data, countsOnce, signal, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
+  ) => send<T>({ method: 'post', path, data, countsOnce, signal, outlivesPage }, readingOf(asked)),
 
   put: <T = CommonModel>(path: string, data: Values, { countsOnce, ...asked }: Change<T> = {}) =>
     send<T>({ method: 'put', path, data, countsOnce }, readingOf(asked)),

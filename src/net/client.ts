@@ -93,12 +93,16 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   /** What was sent into a line that was cut may never hear of its end: once there is a line again, it goes out anew. */
   async function sendPastCut(request: Request): Promise<Answer> {
     const attempt = new AbortController()
+    const end = () => attempt.abort()
     let isCut = false
     const stop = onChange(isReachable, (isBack) => {
       isCut = isBack
-      if (isBack) attempt.abort()
+      if (isBack) end()
     })
+    request.signal?.addEventListener('abort', end)
+    if (request.signal?.aborted) end()
     const answer = await send({ ...request, signal: attempt.signal })
+    request.signal?.removeEventListener('abort', end)
     stop()
     return isCut && 'failure' in answer ? sendPastCut(request) : answer
   }

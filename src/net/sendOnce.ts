@@ -35,25 +35,30 @@ export async function sendOnce(
   const headers = known ?? commonHeaders()
   const isFirstOffline = !known && isOffline()
   const lastStart = Date.now() + PATIENCE * timeout
-
-  const answer = await send({ ...request, headers })
-  // Without a network nothing has left this device: that is clear.
-  if (!isLost(answer) || isFirstOffline) return answer
-  for (const pause of PAUSES_MS) {
-    do {
-      if (Date.now() + pause > lastStart) return leaveUnclear({ wish, headers })
-      await reached(pause)
-    } while (isOffline())
-    if (headers['Access-Token'] !== tokenNow()) break
-    const next = await send({ ...request, headers })
-    if (!isLost(next)) return next
-  }
-  return leaveUnclear({ wish, headers })
-}
-
-function leaveUnclear(request: typeof unclear): Answer {
-  unclear = request
+  // Also for who gives it up: it may have arrived.
+  const leaveUnclear = () => void (unclear = { wish, headers })
+  request.signal?.addEventListener('abort', leaveUnclear)
+  const answer = await sendUntilClear()
+  request.signal?.removeEventListener('abort', leaveUnclear)
+  if (answer) return answer
+  leaveUnclear()
   return { failure: new ApiResponse({ status: 'unclear', message: tr('没有收到回应，不确定是否成功') }) }
+
+  async function sendUntilClear(): Promise<Answer | null> {
+    const first = await send({ ...request, headers })
+    // Without a network nothing has left this device: that is clear.
+    if (!isLost(first) || isFirstOffline) return first
+    for (const pause of PAUSES_MS) {
+      do {
+        if (Date.now() + pause > lastStart) return null
+        await reached(pause)
+      } while (isOffline())
+      if (headers['Access-Token'] !== tokenNow()) return null
+      const next = await send({ ...request, headers })
+      if (!isLost(next)) return next
+    }
+    return null
+  }
 }
 
 const tokenNow = () => findOrNull('UserStore')?.accessToken ?? ''

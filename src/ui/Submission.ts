@@ -22,8 +22,14 @@ export class Submission extends Controller {
     return this.attempt.value !== null
   }
 
-  /** The answer is null when there is nothing more to do. `submit` gets the addresses in the order of `paths`. */
-  async send<T>(paths: readonly string[], submit: (urls: readonly string[]) => Promise<ApiResponse<T>>) {
+  /**
+   * The answer is null when there is nothing more to do. `submit` gets the addresses in the order of `paths`, and the
+   * signal that gives its request up.
+   */
+  async send<T>(
+    paths: readonly string[],
+    submit: (urls: readonly string[], signal: AbortSignal) => Promise<ApiResponse<T>>,
+  ) {
     const attempt = this.own(new Attempt())
     this.attempt.value = attempt
     const files = paths.filter((path) => !this.arrived.has(path))
@@ -32,7 +38,10 @@ export class Submission extends Controller {
       trouble: this.trouble,
       submit: (urls) => {
         for (const [at, url] of urls.entries()) this.arrived.set(files[at]!, url)
-        return submit(paths.map((path) => this.arrived.get(path)!))
+        return submit(
+          paths.map((path) => this.arrived.get(path)!),
+          attempt.signal,
+        )
       },
     })
     this.end(attempt)

@@ -98,8 +98,11 @@ export class AlbumController extends Controller {
   private upload = async () => {
     const urls = this.photos.peek().map(({ url }) => url)
     const files = urls.filter(isOnDevice)
-    const answer = await this.saving.send(files, (addresses) =>
-      updateAlbum(urls.map((url) => addresses[files.indexOf(url)] ?? url)),
+    const answer = await this.saving.send(files, (addresses, signal) =>
+      updateAlbum(
+        urls.map((url) => addresses[files.indexOf(url)] ?? url),
+        signal,
+      ),
     )
     if (!answer) return
     this.page.close()

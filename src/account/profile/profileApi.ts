@@ -23,8 +23,12 @@ export const fetchUserAlbum = (userId?: number) =>
   })
 
 /** Replaces the whole album. */
-export const updateAlbum = (urls: readonly string[]) =>
-  AppRequest.post('/api/v1/user/album/update', { data: { images: urls.map((url) => ({ url })) }, countsOnce: true })
+export const updateAlbum = (urls: readonly string[], signal: AbortSignal) =>
+  AppRequest.post('/api/v1/user/album/update', {
+    data: { images: urls.map((url) => ({ url })) },
+    countsOnce: true,
+    signal,
+  })
 
 export const fetchSoundCardInfo = (userId: number) =>
   AppRequest.get('/api/v1/sound_card/info', { queryParameters: { user_id: String(userId) }, as: SoundCardModel })

@@ -89,6 +89,37 @@ test('a refusal keeps text and pictures, and what has arrived is not uploaded ag
   expect([isOpen(), uploads, (await published()).length]).toEqual([false, 3, 1])
 })
 
+test('what is given up on its way is not told later, and what had arrived is not told twice', async () => {
+  const { moment, published, isOpen, lose, back, site, world } = await start()
+  const path = '/api/v1/moment/create'
+  const { fetch } = site
+  let tries = 0
+  site.fetch = (request, ...rest) => {
+    if (!request.url.endsWith(path)) return fetch(request, ...rest)
+    tries++
+    return new Response(null, { status: 502 }) // nobody behind it has heard
+  }
+  moment.text.value = '算了'
+  const unheard = moment.submit.value!()
+  await expect.poll(() => tries).toBe(1)
+  back()
+  site.fetch = fetch
+  await unheard
+  expect([isOpen(), (await published()).length]).toEqual([true, 0])
+
+  moment.text.value = '等等'
+  const mend = lose(path)
+  const before = world.moments.count()
+  const unanswered = moment.submit.value!()
+  await expect.poll(() => world.moments.count()).toBe(before + 1)
+  back()
+  mend()
+  await unanswered
+  expect(isOpen()).toBe(true)
+  await moment.submit.value!()
+  expect([isOpen(), (await published()).length]).toEqual([false, 1])
+})
+
 test('back ends the sending, and then asks before a text is thrown away', async () => {
   const { moment, published, isOpen, hold, back } = await start()
   await moment.pictures.add.value!()

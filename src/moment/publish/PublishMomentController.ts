@@ -40,9 +40,9 @@ export class PublishMomentController extends Controller {
     const pictures = this.pictures.items.peek()
     const answer = await this.submission.send(
       pictures.map(({ thumbnail }) => thumbnail!),
-      (urls) => {
+      (urls, signal) => {
         const images = urls.map((url, at) => MomentImageModel.of({ url, ...pictures[at]!.size }))
-        return createMoment(this.text.peek().trim(), images)
+        return createMoment(this.text.peek().trim(), images, signal)
       },
     )
     if (!answer) return
