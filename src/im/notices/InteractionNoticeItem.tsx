@@ -86,7 +86,9 @@ function Quote({ notice }: { notice: MomentNotice }) {
   )
 }
 
-const Gone = () => <span class="rounded-4 bg-white/10 px-4 text-12 text-white/60">{tr('此内容已删除')}</span>
+const Gone = () => (
+  <span class="rounded-4 bg-white/10 px-4 text-12 whitespace-nowrap text-white/60">{tr('此内容已删除')}</span>
+)
 
 function MomentPreview({ notice: { moment } }: { notice: MomentNotice }) {
   const words = moment?.isDelete ? tr('此内容已删除') : moment?.content
