@@ -1,8 +1,7 @@
 import { find } from '../core/services'
 import { debounce } from '../core/throttle'
 import { tellOtherTabs } from '../core/upToDate'
-import { listenForDiamonds } from './diamonds'
-import { refreshDiamondBalance } from './refreshDiamondBalance'
+import { listenForDiamonds, refreshDiamondBalance } from './refreshDiamondBalance'
 
 const QUIET_MS = 3000
 
