@@ -4,7 +4,7 @@ import { onChange } from '../../core/onChange'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { onChanged } from '../../core/upToDate'
+import { onChanged, tellOtherTabs } from '../../core/upToDate'
 import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../models/shop'
 import { runAction, runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -34,12 +34,14 @@ async function fetchProducts(kind: number) {
 export class DressupController extends Controller {
   readonly tabs: TabController
   readonly mall: ShopSide<ShopProductModel>
-  readonly bag = this.own(new ShopSide<ShopPropModel>(fetchDressupTabs, fetchDressupProps))
+  readonly bag: ShopSide<ShopPropModel>
 
   constructor({ parameters: { scene = '', initTab, shopCategory } }: Layer) {
     super()
     this.tabs = this.own(new TabController(Number.parseInt(initTab ?? '', 10) > 0 ? 1 : 0))
-    this.mall = this.own(new ShopSide(fetchMallTabs, fetchProducts, Number.parseInt(shopCategory ?? '', 10)))
+    const kind = Number.parseInt(shopCategory ?? '', 10)
+    this.mall = this.own(this.tabs.openOn(0, () => new ShopSide(fetchMallTabs, fetchProducts, kind)))
+    this.bag = this.own(this.tabs.openOn(1, () => new ShopSide(fetchDressupTabs, fetchDressupProps)))
     this.own(onChanged('backpack', () => this.bag.freshen()))
     void refreshDressConfig()
     void knowDiamondBalance()
@@ -53,6 +55,7 @@ export class DressupController extends Controller {
     const answer = await runPaidAction(this, () => orOfferTopup(buyDressupItem(skuId), '装扮商城'))
     // Without an answer it may have been bought all the same: the backpack tells.
     void this.bag.listOf(kind)?.refresh()
+    tellOtherTabs('backpack')
     if (!answer) return false
     showToast(tr('购买成功'))
     updateDiamondBalance(answer.data)
@@ -62,6 +65,7 @@ export class DressupController extends Controller {
   wearOrTakeOff = async ({ prop: { id, type } }: ShopPropModel, isOn: boolean) => {
     if (!(await runAction(this, () => useDressupProp(type, id, isOn), '操作失败，请重试'))) return
     changeLook(type, id, isOn)
+    tellOtherTabs('backpack')
     const isAlone = type === DressupKind.avatarFrame || type === DressupKind.chatBubble
     this.bag.listOf(type)?.mapItems((item) => {
       if (item.prop.id === id) return item.with({ isUse: isOn })

@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
+import { isSeenHere, openSeenWhile } from '../../core/upToDate'
 import { DressupKind, type ShopCategoryModel } from '../../models/shop'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { inOnePage } from '../../net/inOnePage'
@@ -20,6 +21,7 @@ type State<T> =
 /** The mall or the backpack: a tab for each kind of things, and one list behind each. */
 export class ShopSide<T> extends Controller {
   readonly state = reactive<State<T>>({ at: 'loading' })
+  private readonly isSeen = isSeenHere()
 
   constructor(
     private fetchTabs: () => Promise<ApiResponse<readonly ShopCategoryModel[]>>,
@@ -40,15 +42,15 @@ export class ShopSide<T> extends Controller {
       return
     }
     const first = known.findIndex(({ type }) => type === this.firstKind)
-    const tabs = this.own(new TabController(Math.max(0, first)))
-    this.state.value = { at: 'ready', tabs, shelves: known.map(this.shelfOf) }
+    const tabs = this.own(openSeenWhile(this.isSeen, () => new TabController(Math.max(0, first))))
+    const listOf = (kind: number) => new PagedListController<T>(inOnePage(() => this.fetchItems(kind))).keepUpToDate()
+    const shelves = known.map(({ type, name }, at) => ({
+      kind: type,
+      name,
+      items: this.own(tabs.openOn(at, () => listOf(type))),
+    }))
+    this.state.value = { at: 'ready', tabs, shelves }
   }
-
-  private shelfOf = ({ type, name }: ShopCategoryModel): Shelf<T> => ({
-    kind: type,
-    name,
-    items: this.own(new PagedListController<T>(inOnePage(() => this.fetchItems(type))).keepUpToDate()),
-  })
 
   /** Something came or went: what stands there is asked for again. */
   freshen() {
