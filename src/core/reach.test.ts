@@ -31,3 +31,22 @@ test('one address that always fails has the rest asked again ever more seldom', 
   await vi.advanceTimersByTimeAsync(60_000)
   expect(recoveries.value - before).toBeLessThan(10)
 })
+
+test('where short breaks follow one another, a long one is noticed at once, and so is its end', async () => {
+  vi.useFakeTimers()
+  let isUp = true
+  useSignOfLife(async () => isUp)
+  for (let breaks = 0; breaks < 6; breaks++) {
+    doubtReach()
+    await vi.advanceTimersByTimeAsync(3000)
+  }
+  const tries = vi.fn()
+  onceReached(tries)
+  isUp = false
+  doubtReach()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([isReachable.value, tries.mock.calls.length]).toEqual([false, 0])
+  isUp = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([isReachable.value, tries.mock.calls.length]).toEqual([true, 1])
+})

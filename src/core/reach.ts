@@ -9,6 +9,8 @@ const CALM_MS = 15_000
 const LONGEST_PAUSE_MS = 60_000
 /** After this long without an answer the server may be out of reach. */
 const DOUBT_MS = 2500
+/** Then there may be a network again. */
+const EVENTS = ['online', 'visibilitychange']
 
 /** Whether the server answers, as far as our own requests and lines can tell: behind a dead router the browser is online. */
 export const isReachable = reactive(true)
@@ -18,8 +20,8 @@ export const recoveries = reactive(0)
 export const silences = reactive(0)
 
 let askForSign = async () => true
-/** Ends what looks for the server; null while nothing is in doubt. */
-let stopLooking: (() => void) | null = null
+/** Has the server looked for soon; null while nothing is in doubt. */
+let lookSoon: (() => void) | null = null
 let recoveredAt = Number.NEGATIVE_INFINITY
 let pause = 0
 
@@ -31,23 +33,34 @@ export function useSignOfLife(ask: () => Promise<boolean>) {
 /** Call it when something of ours got no answer: the server is asked until it gives one. */
 export function doubtReach() {
   silences.value++
-  if (stopLooking) return
+  if (lookSoon) return lookSoon()
   // One address that always fails must not have everything asked again and again.
-  pause = Date.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : FIRST_MS
-  let timer = setTimeout(look, pause)
-  const stop = () => {
+  pause = Date.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : 0
+  let calmUntil = Date.now() + pause
+  let isCalm = false
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const lookIn = (ms: number) => {
     clearTimeout(timer)
-    for (const event of ['online', 'visibilitychange']) globalThis.removeEventListener?.(event, look)
-    stopLooking = null
+    timer = setTimeout(look, ms)
+  }
+  const soon = () => void (isCalm && lookIn(FIRST_MS))
+  const lookAtOnce = () => {
+    calmUntil = 0
+    void look()
   }
   // Several may be on their way: on a slow line each takes longer than the next one waits.
   async function look() {
-    clearTimeout(timer)
-    timer = setTimeout(look, EVERY_MS)
+    isCalm = false
+    lookIn(EVERY_MS)
     const isThere = await askForSign().catch(() => false)
-    if (stopLooking !== stop) return
+    if (lookSoon !== soon) return
     if (!isThere) return void (isReachable.value = false)
-    stop()
+    const rest = isReachable.peek() ? calmUntil - Date.now() : 0
+    isCalm = rest > 0
+    if (isCalm) return lookIn(rest)
+    clearTimeout(timer)
+    for (const event of EVENTS) globalThis.removeEventListener?.(event, lookAtOnce)
+    lookSoon = null
     // After a real cut everything may be asked at once.
     recoveredAt = isReachable.peek() ? Date.now() : Number.NEGATIVE_INFINITY
     batch(() => {
@@ -55,8 +68,9 @@ export function doubtReach() {
       recoveries.value++
     })
   }
-  for (const event of ['online', 'visibilitychange']) globalThis.addEventListener?.(event, look)
-  stopLooking = stop
+  for (const event of EVENTS) globalThis.addEventListener?.(event, lookAtOnce)
+  lookSoon = soon
+  lookIn(FIRST_MS)
 }
 
 /** Call it when something of ours begins to wait for an answer, and what it gives once that has come. */
