@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { doubtReach, isReachable, onceReached, recoveries, useSignOfLife } from './reach'
+import { doubtReach, isReachable, onceReached, onceReachedFromView, recoveries, useSignOfLife } from './reach'
 
 afterEach(() => void vi.useRealTimers())
 
@@ -49,4 +49,16 @@ test('where short breaks follow one another, a long one is noticed at once, and 
   isUp = true
   await vi.advanceTimersByTimeAsync(1000)
   expect([isReachable.value, tries.mock.calls.length]).toEqual([true, 1])
+})
+
+test('what is drawn after the answer that it waits for is tried again all the same, once', async () => {
+  vi.useFakeTimers()
+  useSignOfLife(async () => true)
+  const tries = vi.fn(() => void onceReachedFromView(tries)) // it fails each time
+  await vi.advanceTimersByTimeAsync(60_000)
+  doubtReach()
+  await vi.advanceTimersByTimeAsync(500)
+  onceReachedFromView(tries)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(tries).toHaveBeenCalledOnce()
 })

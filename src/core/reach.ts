@@ -1,5 +1,8 @@
 import { batch, reactive } from './reactive'
 
+/** Then there may be a network again. */
+const EVENTS = ['online', 'visibilitychange']
+
 /** How often a server that gives no answer is asked for one. */
 const EVERY_MS = 1000
 /** Whoever got no answer has time to say so first. */
@@ -9,8 +12,6 @@ const CALM_MS = 15_000
 const LONGEST_PAUSE_MS = 60_000
 /** After this long without an answer the server may be out of reach. */
 const DOUBT_MS = 2500
-/** Then there may be a network again. */
-const EVENTS = ['online', 'visibilitychange']
 
 /** Whether the server answers, as far as our own requests and lines can tell: behind a dead router the browser is online. */
 export const isReachable = reactive(true)
@@ -23,6 +24,7 @@ let askForSign = async () => true
 /** Has the server looked for soon; null while nothing is in doubt. */
 let lookSoon: (() => void) | null = null
 let recoveredAt = Number.NEGATIVE_INFINITY
+let answeredAt = Number.NEGATIVE_INFINITY
 let pause = 0
 
 /** Says how the server is asked for a sign of life: true for any answer. */
@@ -62,7 +64,8 @@ export function doubtReach() {
     for (const event of EVENTS) globalThis.removeEventListener?.(event, lookAtOnce)
     lookSoon = null
     // After a real cut everything may be asked at once.
-    recoveredAt = isReachable.peek() ? Date.now() : Number.NEGATIVE_INFINITY
+    answeredAt = Date.now()
+    recoveredAt = isReachable.peek() ? answeredAt : Number.NEGATIVE_INFINITY
     batch(() => {
       isReachable.value = true
       recoveries.value++
@@ -95,6 +98,25 @@ export function onceReached(tryAgain: () => unknown): () => void {
     tryAgain()
   })
   return stop
+}
+
+/** So much later a failure is drawn at most. Trying again takes as long: what always fails does it once. */
+const LATE_MS = 1500
+
+/** The same for a view: on a slow phone it is drawn only after the answer that it waits for. */
+export function onceReachedFromView(tryAgain: () => unknown): () => void {
+  const isLate = Date.now() - answeredAt < LATE_MS
+  const timer = isLate ? setTimeout(run, LATE_MS) : undefined
+  const stop = onceReached(run)
+  function end() {
+    clearTimeout(timer)
+    stop()
+  }
+  function run() {
+    end()
+    tryAgain()
+  }
+  return end
 }
 
 /** Settles once the server answers again, and at the latest after `longestMs`. */

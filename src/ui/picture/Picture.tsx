@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
-import { onceReached } from '../../core/reach'
+import { onceReachedFromView } from '../../core/reach'
 import type { Fit } from './thumbnail'
 
 export interface PictureLook {
@@ -56,7 +56,7 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
   const [ended, setEnded] = useState<{ url: string; isLost: boolean } | null>(null)
   const isEnded = url !== null && ended?.url === url
   const isLost = isEnded && ended.isLost
-  useEffect(() => (isLost ? onceReached(() => setEnded(null)) : undefined), [isLost])
+  useEffect(() => (isLost ? onceReachedFromView(() => setEnded(null)) : undefined), [isLost])
   const box = (
     <span class={`block ${classes}`} style={{ width: pixels(width ?? height), height: pixels(height ?? width) }} />
   )
