@@ -79,7 +79,7 @@ const cases: Record<string, Case[]> = {
     {
       name: 'what a host wishes for',
       path: () => `room?id=${roomCalled('深夜电台')}`,
-      taps: ['心愿任务', /林深见鹿/],
+      taps: ['心愿任务', /林深见鹿.*99/],
       before: '0/99',
       change: () => cloud.change((world) => world.wishes.change([10003, 1], { current: 42 })),
       after: '42/99',
