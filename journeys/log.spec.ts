@@ -1,12 +1,16 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, signIn } from './people'
+import { openByLink, signIn } from './people'
 
 test('who runs the app can read what happened on a phone', async ({ page }) => {
   const { phone } = await signIn(page)
-  await page.goto(linkTo('setting'))
-  await front(page).getByText('退出登录').waitFor()
-  await expect.poll(() => cloud.tell('fetch-log', phone)).toContain('asked')
-  await expect.poll(() => cloud.tell('read-log', phone)).toContain('页面推入: /setting')
+  const fetchLog = () => {
+    cloud.tell('fetch-log', phone)
+    return cloud.tell('read-log', phone)
+  }
+  await page.goto('/')
+  await expect.poll(fetchLog).toContain('Lumiq 1.0.0') // it begins soon after the start
+  await openByLink(page, 'setting')
+  await expect.poll(fetchLog).toContain('页面推入: /setting')
 })
 
 test('a crash is reported, however long the story, and after the next start where there was no way', async ({
