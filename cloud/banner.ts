@@ -1,8 +1,8 @@
 import { FlyBannerElementModel, FlyBannerModel } from '../src/models/messages'
-import type { Subject } from './http'
 import { sayToAll } from './messages/say'
-import { FIRST_PERSON_ID } from './people'
-import { personBy } from './peopleCommands'
+import { FIRST_PERSON_ID } from './people/people'
+import { personBy } from './people/peopleCommands'
+import type { Subject } from './server/http'
 
 /** What flies over every page. */
 export const banner: Subject = {

@@ -6,11 +6,11 @@ import { join } from 'node:path'
 import { build } from 'vite'
 import { expect, onTestFinished, test } from 'vitest'
 import { requestLogin } from '../src/account/accountApi'
-import { postFeedback } from '../src/account/letters/lettersApi'
+import { postFeedback } from '../src/account/feedback/feedbackApi'
 import { AppRequest } from '../src/net/AppRequest'
 import { startTestCloud } from '../testing/startTestCloud'
-import { EVERYONES_CODE } from './account'
-import { numbersToTry } from './seededPeople'
+import { EVERYONES_CODE } from './people/account'
+import { numbersToTry } from './people/seededPeople'
 
 // Beside the packages that it needs.
 const BUILT = join(import.meta.dirname, '../.vite/killed')

@@ -5,9 +5,9 @@ import { createCloud } from './createCloud'
 import { openWorld } from './openWorld'
 import { startClock } from './residents/clock'
 
-export { EVERYONES_CODE } from './account'
-export { numbersToTry } from './seededPeople'
-export { serveApp } from './serveApp'
+export { EVERYONES_CODE } from './people/account'
+export { numbersToTry } from './people/seededPeople'
+export { serveApp } from './server/serveApp'
 
 const WORLD = 'world'
 const FILES = 'files'

@@ -5,7 +5,7 @@ import { expect, test } from 'vitest'
 import { openCloud } from './main'
 import { haveTalked } from './messages/greetings'
 import { openWorld } from './openWorld'
-import { livedInId, nuisanceIds, partnerId } from './seededPeople'
+import { livedInId, nuisanceIds, partnerId } from './people/seededPeople'
 import type { World } from './World'
 
 test('a saved world keeps what happened, and gets what an older version lacked', async () => {

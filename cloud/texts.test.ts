@@ -4,7 +4,7 @@ import { RandomTextScene } from '../src/models/randomText'
 import { textDisplayLength } from '../src/models/textDisplayLength'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
-import { suggestionsFor } from './suggestions'
+import { suggestionsFor } from './people/suggestions'
 import { forAll, sayIn, translated } from './texts'
 
 test('what several people hear reads in the language of each, however deep it stands', () => {

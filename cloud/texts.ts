@@ -4,10 +4,10 @@ import { homeTexts } from './home/homeTexts'
 import { intimacyTexts } from './intimacy/intimacyTexts'
 import { luckyTreeTexts } from './luckyTree/luckyTreeTexts'
 import { messageTexts } from './messages/messageTexts'
-import { missionTexts } from './missionTexts'
+import { missionTexts } from './missions/missionTexts'
 import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
-import { suggestionTexts } from './suggestions'
+import { suggestionTexts } from './people/suggestions'
 
 const texts: Record<string, readonly [en: string, ja: string]> = {
   ...pageTexts,

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { numbersToTry } from '../cloud/seededPeople'
+import { numbersToTry } from '../cloud/people/seededPeople'
 import { expect, test } from './journey'
 import { front, signIn } from './people'
 

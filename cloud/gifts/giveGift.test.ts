@@ -3,8 +3,8 @@ import { givePrivateGift } from '../../src/gift/giftApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { intimacyBetween } from '../intimacy/addIntimacy'
 import { messageFor } from '../messages/lists'
+import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
-import { residentIds } from '../seededPeople'
 import { crystal, giftById } from './catalogue'
 
 const rose = giftById(2)!

@@ -5,15 +5,15 @@ import {
   SendGiftPlayModel,
   SendGiftResultModel,
 } from '../../src/models/gift'
-import { grow } from '../grow'
-import { refuse } from '../http'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import { bless } from '../intimacy/bonds'
 import { hearMessage } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
-import { FIRST_PERSON_ID } from '../people'
+import { addExperience } from '../people/addExperience'
+import { FIRST_PERSON_ID } from '../people/people'
 import { tellNewLook } from '../rooms/live'
+import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { spoken } from './catalogue'
@@ -56,7 +56,7 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
     moveDiamonds(world, id, gift.targetDiamondIncrease * count, 'giftReceived')
     addIntimacy(world, from, id, gift.price * count)
     bless(world, from, id, gift.price * count)
-    for (const one of [from, id]) grow(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
+    for (const one of [from, id]) addExperience(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
     // A wall bears names, and those cannot be had for nothing.
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
     if (helpWish(world, from, id, gift, count)) tellNewLook(world, id)

@@ -1,5 +1,5 @@
 import { GiftNamerModel, GiftStatisticsModel, GiftUserInfo } from '../../src/models/gift'
-import type { Person } from '../people'
+import type { Person } from '../people/people'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { giftById } from './catalogue'

@@ -1,9 +1,9 @@
 import { int } from '../../src/models/Model'
 import { WishHistoryModel } from '../../src/models/wish'
-import { answer, refuse, type Subject } from '../http'
-import { userInfoOf } from '../people'
+import { userInfoOf } from '../people/people'
+import { residentIds } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
-import { residentIds } from '../seededPeople'
+import { answer, refuse, type Subject } from '../server/http'
 import { giftById, spoken } from './catalogue'
 import { PLACES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesOf, wishModelOf } from './wishing'
 

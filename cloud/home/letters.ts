@@ -1,10 +1,10 @@
-import { isVip, type Person } from '../people'
-import { areApart } from '../relations'
+import { isVip, type Person } from '../people/people'
+import { areApart } from '../people/relations'
+import { voiceSeconds } from '../people/voices'
 import { companyFor, isResident } from '../residents/company'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
-import { voiceSeconds } from '../voices'
 import { newId, type World } from '../World'
 import { LETTERS } from './balloonWords'
 

@@ -1,6 +1,6 @@
-import { contentType } from '../contentType'
-import { BUCKET, PLACE, PREFIX } from '../files'
-import type { Subject } from '../http'
+import { contentType } from '../server/contentType'
+import { BUCKET, PLACE, PREFIX } from '../server/files'
+import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 

@@ -1,12 +1,12 @@
 import { int } from '../../src/models/Model'
 import { RecommendRoomEntrance } from '../../src/models/messages'
-import { answer, refuse, type Subject } from '../http'
 import { sayToAll } from '../messages/say'
-import { userInfoOf } from '../people'
-import { personBy } from '../peopleCommands'
+import { userInfoOf } from '../people/people'
+import { personBy } from '../people/peopleCommands'
 import { later } from '../residents/later'
 import { openRoomsFor } from '../rooms/lists'
 import { liveRoom } from '../rooms/live'
+import { answer, refuse, type Subject } from '../server/http'
 import type { World } from '../World'
 
 declare module '../residents/later' {

@@ -3,7 +3,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { removeConversation } from '../messages/history'
 import { messageOf } from '../messages/say'
 import { talk } from '../messages/talk'
-import { addPerson } from '../people'
+import { addPerson } from '../people/people'
 import { daysAgo } from '../time'
 import { addIntimacy, intimacyOf, setIntimacy } from './addIntimacy'
 

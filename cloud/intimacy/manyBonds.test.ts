@@ -14,8 +14,8 @@ import {
   requestRelationRelease,
 } from '../../src/relation/letters/lettersApi'
 import { startMortalCloud } from '../../testing/startMortalCloud'
-import { startLogin } from '../logins'
-import { addPerson } from '../people'
+import { startLogin } from '../people/logins'
+import { addPerson } from '../people/people'
 import { turnForward } from '../residents/clock'
 import { seededRandom } from '../seededRandom'
 import { DAY_MS } from '../time'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { fetchNook, fetchRelations } from '../../src/relation/section/relationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { addPerson } from '../people'
+import { addPerson } from '../people/people'
 import { checkMayAsk } from './asking'
 import type { Bond } from './bonds'
 import { countRings, rings } from './rings'

@@ -1,5 +1,5 @@
-import { refuse, type Subject } from '../http'
-import { personBy } from '../peopleCommands'
+import { personBy } from '../people/peopleCommands'
+import { refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { rings as allRings } from './kinds'

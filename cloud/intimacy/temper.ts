@@ -1,4 +1,4 @@
-import { residentIds } from '../seededPeople'
+import { residentIds } from '../people/seededPeople'
 
 const [oldCat, farMountains] = [residentIds[4]!, residentIds[18]!]
 

@@ -1,8 +1,8 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
-import { withHost } from '../addresses'
 import { goldApple, luckyChest } from '../gifts/catalogue'
 import { webPage } from '../pages/webPage'
+import { withHost } from '../server/addresses'
 import { say } from '../texts'
 import { ALL, insideOf, LUCK_TOTAL, luckPrizes, type Odds, poolWith, starOf, weeklyPrize } from './odds'
 

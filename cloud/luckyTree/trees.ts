@@ -1,4 +1,4 @@
-import { refuse } from '../http'
+import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import type { World } from '../World'

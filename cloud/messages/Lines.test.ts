@@ -3,8 +3,8 @@ import { expect, onTestFinished, test } from 'vitest'
 import { ElementType, ImCode, RECALL_MS } from '../../src/models/im'
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { endLogins, startLogin } from '../logins'
-import { addPerson } from '../people'
+import { endLogins, startLogin } from '../people/logins'
+import { addPerson } from '../people/people'
 import { sayAnythingFor, sayToGroup } from './say'
 
 async function start() {

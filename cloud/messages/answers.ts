@@ -1,7 +1,7 @@
 import { ImMessage, ImStatuses, RECALL_MS } from '../../src/models/im'
 import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
-import type { Person } from '../people'
+import type { Person } from '../people/people'
 import type { World } from '../World'
 import { hearInvitation, hearMessage } from './company'
 import { conversationPage, markRead, pinConversation } from './conversations'

@@ -3,9 +3,9 @@ import { dataOf } from '../../src/im/kinds/dataOf'
 import { chatKinds, isChatCmd } from '../../src/models/chatKinds'
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { runCommand } from '../commands'
-import { startLogin } from '../logins'
-import { livedInId, partnerId } from '../seededPeople'
+import { startLogin } from '../people/logins'
+import { livedInId, partnerId } from '../people/seededPeople'
+import { runCommand } from '../server/commands'
 import { message } from './command'
 
 test('a command shows any kind of message, and the app can read it', async () => {

@@ -1,7 +1,7 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { readJson } from '../../src/models/json'
 import { awaitGuest } from '../games/tables'
-import { areApart } from '../relations'
+import { areApart } from '../people/relations'
 import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
 import { liveRoom } from '../rooms/live'

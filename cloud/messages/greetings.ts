@@ -1,6 +1,6 @@
 import { ChatRefusal } from '../../src/models/chatAuth'
 import { ImMessage } from '../../src/models/im'
-import { isVip, type Person } from '../people'
+import { isVip, type Person } from '../people/people'
 import type { Table } from '../store/Table'
 import { DAY_MS, dayOf } from '../time'
 import type { World } from '../World'

@@ -1,5 +1,5 @@
 import { ImMessage } from '../../src/models/im'
-import { FIRST_PERSON_ID } from '../people'
+import { FIRST_PERSON_ID } from '../people/people'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 

@@ -5,10 +5,10 @@ import { ElementType, ImCode, ImImage, ServiceAccount } from '../../src/models/i
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { intimacyBetween, setIntimacy } from '../intimacy/addIntimacy'
-import { startLogin } from '../logins'
-import { addPerson, type Person } from '../people'
+import { startLogin } from '../people/logins'
+import { addPerson, type Person } from '../people/people'
+import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
-import { residentIds } from '../seededPeople'
 import { daysAgo } from '../time'
 
 async function start(who?: Partial<Person>) {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { ChatAuth } from '../../src/models/chatAuth'
 import { int } from '../../src/models/Model'
-import { answer, refuse, type Subject } from '../http'
+import { answer, refuse, type Subject } from '../server/http'
 import { longChat, message } from './command'
 import { messageDeeds } from './company'
 import { countAllUnread } from './conversations'

@@ -1,6 +1,6 @@
 import type { ImMessage } from '../../src/models/im'
-import { grow } from '../grow'
 import { addIntimacy } from '../intimacy/addIntimacy'
+import { addExperience } from '../people/addExperience'
 import type { World } from '../World'
 import { noteWriting } from './greetings'
 import { writeMessage } from './history'
@@ -18,5 +18,5 @@ export function talk(world: World, message: ImMessage) {
   const isAnswer = last?.sender === receiver && sender !== receiver && hasList(receiver)
   if (!isAnswer) return
   addIntimacy(world, sender, receiver, CLOSER)
-  grow(world, sender, 1)
+  addExperience(world, sender, 1)
 }

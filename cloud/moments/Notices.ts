@@ -9,10 +9,10 @@ import {
   NoticeOperator,
   NoticeTarget,
 } from '../../src/models/momentNotice'
-import { grow } from '../grow'
 import { removeMessages } from '../messages/history'
 import { changeSaid, sayFrom } from '../messages/say'
-import { userInfoFor } from '../relations'
+import { addExperience } from '../people/addExperience'
+import { userInfoFor } from '../people/relations'
 import { isResident } from '../residents/company'
 import type { Table } from '../store/Table'
 import { daysAgo } from '../time'
@@ -71,7 +71,7 @@ export class Notices {
     })
     const message = sayFrom(this.world, ServiceAccount.interactions, on.by, 'moment_notice', notice, how.at)
     momentNotices.put([...key], message)
-    grow(this.world, on.by, 1)
+    addExperience(this.world, on.by, 1)
   }
 
   /** Whoever was told of a comment likes it, or no longer does. */

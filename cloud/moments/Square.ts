@@ -1,4 +1,4 @@
-import { areApart } from '../relations'
+import { areApart } from '../people/relations'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { Notices } from './Notices'

@@ -1,5 +1,5 @@
-import type { Command } from '../commands'
-import { personBy } from '../peopleCommands'
+import { personBy } from '../people/peopleCommands'
+import type { Command } from '../server/commands'
 import { hearMoment } from './company'
 import { Square } from './Square'
 

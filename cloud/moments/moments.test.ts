@@ -3,7 +3,7 @@ import { MomentImageModel, type MomentModel } from '../../src/models/moment'
 import { createComment, createMoment, deleteComment, fetchComments, fetchMoments } from '../../src/moment/momentApi'
 import type { Page } from '../../src/net/fetchCursorPage'
 import { startTestCloud } from '../../testing/startTestCloud'
-import type { Person } from '../people'
+import type { Person } from '../people/people'
 import { turnForward } from '../residents/clock'
 
 async function start() {

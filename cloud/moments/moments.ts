@@ -1,12 +1,12 @@
 import { int, list, text } from '../../src/models/Model'
 import { MomentCommentRes, MomentImageModel, MomentListType } from '../../src/models/moment'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
-import { isHere } from '../addresses'
-import { BUCKET, PLACE, PREFIX } from '../files'
-import { grow } from '../grow'
-import { type Api, answer, isBlank, isText, refuse, type Subject } from '../http'
-import { pageAfter } from '../pageAfter'
-import { isVip, type Person } from '../people'
+import { addExperience } from '../people/addExperience'
+import { isVip, type Person } from '../people/people'
+import { isHere } from '../server/addresses'
+import { BUCKET, PLACE, PREFIX } from '../server/files'
+import { type Api, answer, isBlank, isText, refuse, type Subject } from '../server/http'
+import { pageAfter } from '../server/pageAfter'
 import { dayOf } from '../time'
 import type { World } from '../World'
 import { momentCommands } from './commands'
@@ -72,7 +72,7 @@ function serveMoments(api: Api, world: World) {
     if (images.some(({ url }) => !isHere(url) || !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
     hearMoment(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
-    grow(world, me.id, 5)
+    addExperience(world, me.id, 5)
     return answer()
   })
 

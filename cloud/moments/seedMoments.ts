@@ -1,7 +1,7 @@
 import { ServiceAccount } from '../../src/models/im'
 import { markRead } from '../messages/conversations'
+import { livedInId, nuisanceIds, partnerId, residentIds } from '../people/seededPeople'
 import { photoAddress, photoSize, type Scene } from '../pictures/photos'
-import { livedInId, nuisanceIds, partnerId, residentIds } from '../seededPeople'
 import { seededRandom } from '../seededRandom'
 import { DAY_MS, daysAgo } from '../time'
 import type { World } from '../World'

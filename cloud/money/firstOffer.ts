@@ -1,6 +1,6 @@
 import { FirstChargeProduct } from '../../src/models/payment'
-import { answer, type Subject } from '../http'
-import { partnerId } from '../seededPeople'
+import { partnerId } from '../people/seededPeople'
+import { answer, type Subject } from '../server/http'
 import { askedLanguage } from '../texts'
 import { firstPackages, isFromStore, soldHere } from './packages'
 

@@ -1,7 +1,7 @@
 import { text } from '../../src/models/Model'
 import { TopupRecordModel, WalletBalance } from '../../src/models/payment'
-import { answer, type Subject } from '../http'
-import { pageAfter } from '../pageAfter'
+import { answer, type Subject } from '../server/http'
+import { pageAfter } from '../server/pageAfter'
 import { say } from '../texts'
 import type { Reason } from './moveDiamonds'
 

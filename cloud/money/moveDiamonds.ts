@@ -1,5 +1,5 @@
 import { TOO_FEW_DIAMONDS } from '../../src/models/payment'
-import { refuse, type Subject } from '../http'
+import { refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 

@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import { html, raw } from 'hono/html'
-import type { Subject } from '../http'
 import { later } from '../residents/later'
+import type { Subject } from '../server/http'
 import { askedLanguage, say } from '../texts'
 import type { World } from '../World'
 import { deliver, isOutdated, type Order, takeOffer } from './orders'

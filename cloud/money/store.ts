@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { text } from '../../src/models/Model'
-import { answer, refuse, type Subject } from '../http'
+import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { deliver } from './orders'

@@ -1,8 +1,8 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
 import { RoomEntrance, RoomEntranceItem } from '../../src/models/room'
-import { answer, type Subject } from '../http'
 import type { Emblem } from '../pictures/emblems'
+import { answer, type Subject } from '../server/http'
 import { askedLanguage, say } from '../texts'
 import { webPage } from './webPage'
 

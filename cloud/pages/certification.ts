@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
-import type { Subject } from '../http'
+import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { say } from '../texts'
 import type { World } from '../World'

@@ -3,7 +3,7 @@ import { fetchRoomConf } from '../../src/room/roomApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { catalogue } from '../gifts/catalogue'
 import { giveGift } from '../gifts/giveGift'
-import { addPerson } from '../people'
+import { addPerson } from '../people/people'
 
 test('the face of yesterday’s first is that of its whole day, also when the clocks have changed since', async () => {
   vi.stubEnv('TZ', 'America/New_York')

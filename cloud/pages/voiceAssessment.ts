@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { int, text } from '../../src/models/Model'
-import { type Api, answer, refuse, type Subject } from '../http'
+import { type Api, answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { say } from '../texts'
 import type { World } from '../World'

@@ -1,4 +1,4 @@
-import type { Subject } from '../http'
+import type { Subject } from '../server/http'
 import type { World } from '../World'
 import { residentsNow } from './later'
 

@@ -1,6 +1,6 @@
-import type { Person } from '../people'
-import { areApart } from '../relations'
-import { residentIds } from '../seededPeople'
+import type { Person } from '../people/people'
+import { areApart } from '../people/relations'
+import { residentIds } from '../people/seededPeople'
 import type { World } from '../World'
 
 /** Whether the cloud speaks for somebody: whoever can sign in speaks for themselves. */

@@ -1,5 +1,5 @@
 import { MicMode, MyInfo, RoomInfo, RoomMode, RoomPlayMode, RoomRole, RoomUser } from '../../src/models/room'
-import { isVip, publicIdOf } from '../people'
+import { isVip, publicIdOf } from '../people/people'
 import type { Emblem } from '../pictures/emblems'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'

@@ -1,7 +1,7 @@
 import { flag, int } from '../../src/models/Model'
 import { RoomRole } from '../../src/models/room'
 import { AboutUser, PutOut, PuttingOut, type RoomCmd } from '../../src/models/roomKinds'
-import { type Api, answer, refuse } from '../http'
+import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
 import { liveRoom, putOut, tell, tellSeats, userIn } from './live'
 import type { Room } from './Room'

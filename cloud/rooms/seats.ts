@@ -1,10 +1,10 @@
 import { flag, int } from '../../src/models/Model'
 import { isHost, MicMode, SEAT_COUNT } from '../../src/models/room'
 import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
-import { grow } from '../grow'
-import { type Api, answer, refuse } from '../http'
+import { addExperience } from '../people/addExperience'
 import { isResident } from '../residents/company'
 import { later } from '../residents/later'
+import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
 import {
   isRunning,
@@ -95,7 +95,7 @@ export function serveSeats(api: Api, world: World) {
       const before = world.micSeconds.get(me.id) ?? 0
       world.micSeconds.put(me.id, before + seconds)
       // By whole minutes, however small the pieces in which they are told.
-      grow(world, me.id, Math.floor((before + seconds) / 60) - Math.floor(before / 60))
+      addExperience(world, me.id, Math.floor((before + seconds) / 60) - Math.floor(before / 60))
     }
     return answer()
   })

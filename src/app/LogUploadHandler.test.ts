@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { EVERYONES_CODE } from '../../cloud/account'
 import { drawLogKey, readLog } from '../../cloud/logs'
+import { EVERYONES_CODE } from '../../cloud/people/account'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { requestLogin } from '../account/accountApi'
 import { refreshMyConfig } from '../account/ownUser'

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { catalogue } from '../../cloud/gifts/catalogue'
 import { giveGift } from '../../cloud/gifts/giveGift'
-import { residentIds } from '../../cloud/seededPeople'
+import { residentIds } from '../../cloud/people/seededPeople'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { find } from '../core/services'
 import { GiftNews } from './GiftNews'

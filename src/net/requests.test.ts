@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { endLogins } from '../../cloud/logins'
+import { endLogins } from '../../cloud/people/logins'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchMyConfig, fetchSelfInfo, requestLogin } from '../account/accountApi'
 import { cancelThrottle } from '../core/throttle'

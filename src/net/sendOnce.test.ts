@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { postFeedback } from '../account/letters/lettersApi'
+import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { find } from '../core/services'
 import { changeBlocked } from '../relation/changeBlocked'

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { livedInId } from '../../cloud/seededPeople'
+import { livedInId } from '../../cloud/people/seededPeople'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { layers } from '../core/layers'
 import { AppRequest } from '../net/AppRequest'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { block, countTies, unfollow } from '../../cloud/relations'
+import { block, countTies, unfollow } from '../../cloud/people/relations'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchUserDetail } from '../account/accountApi'
 import { find } from '../core/services'

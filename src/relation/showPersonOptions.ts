@@ -1,4 +1,4 @@
-import { reportRoute } from '../account/letters/reportRoute'
+import { reportRoute } from '../account/feedback/reportRoute'
 import { navigateTo } from '../core/navigation'
 import { tr } from '../core/translations'
 import { showMoreOptionsSheet } from '../ui/layers/showMoreOptionsSheet'

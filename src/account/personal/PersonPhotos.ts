@@ -4,7 +4,7 @@ import type { UserInfoModel } from '../../models/user'
 import { Carousel } from '../../ui/carousel/Carousel'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
-import { reportRoute } from '../letters/reportRoute'
+import { reportRoute } from '../feedback/reportRoute'
 import type { SeenPerson } from './seenPerson'
 
 const openPreview = (preview: ImagePreviewArguments) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { livedInId, residentIds } from '../../../cloud/seededPeople'
+import { livedInId, residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { Layer } from '../../core/layers'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { EVERYONES_CODE } from '../../../cloud/account'
-import { numbersToTry } from '../../../cloud/seededPeople'
+import { EVERYONES_CODE } from '../../../cloud/people/account'
+import { numbersToTry } from '../../../cloud/people/seededPeople'
 import { installPages } from '../../../testing/installPages'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'

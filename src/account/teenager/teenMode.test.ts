@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { LOCK_1234 } from '../../../cloud/seededPeople'
+import { LOCK_1234 } from '../../../cloud/people/seededPeople'
 import { installPages } from '../../../testing/installPages'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { runPostLoginTasks } from '../../app/runPostLoginTasks'

@@ -2,11 +2,11 @@ import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
 import { develop } from './develop'
+import { feedback } from './feedback'
 import { gift } from './gift'
 import { home } from './home'
 import { im } from './im'
 import { kit } from './kit'
-import { letters } from './letters'
 import { luckyTree } from './luckyTree'
 import { media } from './media'
 import { mine } from './mine'
@@ -31,7 +31,7 @@ export const translationTable = {
   ...home,
   ...im,
   ...kit,
-  ...letters,
+  ...feedback,
   ...luckyTree,
   ...media,
   ...mine,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { residentIds } from '../../../cloud/seededPeople'
+import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'

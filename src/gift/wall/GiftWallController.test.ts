@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { giftById } from '../../../cloud/gifts/catalogue'
 import { giveGift } from '../../../cloud/gifts/giveGift'
-import { residentIds } from '../../../cloud/seededPeople'
+import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { refreshSelfInfo } from '../../account/ownUser'
 import { layers } from '../../core/layers'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { residentIds } from '../../../cloud/seededPeople'
+import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { fetchGiftPanel } from '../giftApi'
 import { WishController } from './WishController'

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { livedInId } from '../../../cloud/people/seededPeople'
 import { turnForward } from '../../../cloud/residents/clock'
-import { livedInId } from '../../../cloud/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'

@@ -1,4 +1,4 @@
-import { reportRoute } from '../../account/letters/reportRoute'
+import { reportRoute } from '../../account/feedback/reportRoute'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
 import { tr } from '../../core/translations'

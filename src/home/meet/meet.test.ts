@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { livedInId, partnerId } from '../../../cloud/seededPeople'
+import { livedInId, partnerId } from '../../../cloud/people/seededPeople'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { residentIds } from '../../../cloud/people/seededPeople'
 import { turnForward } from '../../../cloud/residents/clock'
-import { residentIds } from '../../../cloud/seededPeople'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { refreshMyConfig, refreshSelfInfo } from '../../account/ownUser'

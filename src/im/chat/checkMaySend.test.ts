@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { startLogin } from '../../../cloud/logins'
-import { addPerson, type Person } from '../../../cloud/people'
+import { startLogin } from '../../../cloud/people/logins'
+import { addPerson, type Person } from '../../../cloud/people/people'
 import { daysAgo } from '../../../cloud/time'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'

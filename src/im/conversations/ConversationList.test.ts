@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { sayAnythingFor } from '../../../cloud/messages/say'
-import { residentIds } from '../../../cloud/seededPeople'
+import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { find } from '../../core/services'
 import { ServiceAccount } from '../../models/im'

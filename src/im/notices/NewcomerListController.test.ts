@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { addPerson } from '../../../cloud/people'
-import { livedInId } from '../../../cloud/seededPeople'
+import { addPerson } from '../../../cloud/people/people'
+import { livedInId } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'

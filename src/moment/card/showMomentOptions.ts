@@ -1,4 +1,4 @@
-import { reportRoute } from '../../account/letters/reportRoute'
+import { reportRoute } from '../../account/feedback/reportRoute'
 import { frontPage, navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import type { MomentModel } from '../../models/moment'

@@ -1,4 +1,4 @@
-import { reportRoute } from '../../account/letters/reportRoute'
+import { reportRoute } from '../../account/feedback/reportRoute'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { startLogin } from '../../../cloud/logins'
-import { addPerson } from '../../../cloud/people'
+import { startLogin } from '../../../cloud/people/logins'
+import { addPerson } from '../../../cloud/people/people'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startMortalCloud } from '../../../testing/startMortalCloud'
 import { mergeMessages } from '../../im/page/mergeMessages'

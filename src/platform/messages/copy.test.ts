@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { startLogin } from '../../../cloud/logins'
-import { addPerson } from '../../../cloud/people'
+import { startLogin } from '../../../cloud/people/logins'
+import { addPerson } from '../../../cloud/people/people'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { ImMessage } from '../../models/im'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { follow } from '../../../cloud/relations'
-import { residentIds } from '../../../cloud/seededPeople'
+import { follow } from '../../../cloud/people/relations'
+import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { FollowFansListController } from './FollowFansListController'
 

@@ -1,4 +1,4 @@
-import { reportRoute } from '../../account/letters/reportRoute'
+import { reportRoute } from '../../account/feedback/reportRoute'
 import { replaceWith } from '../../core/navigation'
 import { atHand, screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'

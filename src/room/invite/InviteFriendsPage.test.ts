@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { follow } from '../../../cloud/relations'
+import { follow } from '../../../cloud/people/relations'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { find } from '../../core/services'
 import { InviteFriends } from './InviteFriendsPage'

@@ -1,4 +1,4 @@
-import { reportRoute } from '../../account/letters/reportRoute'
+import { reportRoute } from '../../account/feedback/reportRoute'
 import { navigateTo, type RouteName } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
 import { computed, reactive } from '../../core/reactive'

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { own } from '../../../cloud/wardrobe'
+import { own } from '../../../cloud/shop/wardrobe'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'

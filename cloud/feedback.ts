@@ -1,0 +1,81 @@
+import { FeedbackModel } from '../src/models/feedback'
+import { writeJson } from '../src/models/json'
+import { int, list, maybe, text } from '../src/models/Model'
+import { areHere } from './server/addresses'
+import { answer, isText, refuse, type Subject } from './server/http'
+import type { Table } from './store/Table'
+import { say } from './texts'
+import { newId } from './World'
+
+interface Letter {
+  kind: 'grade' | 'report' | 'feedback'
+  from: number
+  at: number
+  [written: string]: unknown
+}
+
+declare module './World' {
+  interface World {
+    letters: Table<Letter>
+  }
+}
+
+const TOPICS: [string, string][] = [
+  ['功能许愿', '说说你想要什么功能，会在什么时候用到它'],
+  ['遇到问题', '哪个页面、做了什么、看到了什么？附上截图会更快解决'],
+  ['账号相关', '登录、绑定手机、实名认证中遇到的麻烦'],
+  ['充值与礼物', '写下充值时间和金额，我们马上核对'],
+  ['夸夸我们', '喜欢哪里，告诉我们，我们会做得更好'],
+]
+
+const isChoice = (value: number, most: number) => value >= 1 && value <= most
+
+/** What people write to those who make the app: grades, reports, wishes. */
+export const feedback: Subject = {
+  tables: ['letters'],
+
+  serve(api, world) {
+    const keep = (kind: Letter['kind'], from: number, written: object) => {
+      world.letters.put(newId(world), { ...written, kind, from, at: Date.now() })
+      return answer()
+    }
+
+    api.post('/v1/common/grade', { score: int, content: maybe(text) }, (me, grade) => {
+      if (!isChoice(grade.score, 5)) return refuse('请先选择评分')
+      if (grade.content && !isText(grade.content, 500)) return refuse('输入内容超长')
+      world.people.change(me.id, { hasGraded: true })
+      return keep('grade', me.id, grade)
+    })
+
+    const report = { type: int, content: text, scene_type: int, scene_id: maybe(int), pic_list: list(text) }
+    api.post('/v1/common/report', report, (me, report) => {
+      const { type, content, sceneType, picList } = report
+      if (!isChoice(type, 7) || !isChoice(sceneType, 6)) return refuse('请选择举报理由')
+      if (!isText(content, 200)) return refuse('请输入举报描述')
+      if (sceneType <= 2 && picList.length === 0) return refuse('请上传截图证据')
+      if (!areHere(picList)) return refuse('图片无法使用')
+      return keep('report', me.id, report)
+    })
+
+    api.get('/v1/common/feedback/options', {}, () =>
+      answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: say(name), tips: say(tips) }))),
+    )
+
+    api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(text) }, (me, feedback) => {
+      if (!isText(feedback.content, 500)) return refuse('请添加文字描述~')
+      if (!areHere(feedback.mediaList)) return refuse('图片无法使用')
+      return keep('feedback', me.id, feedback)
+    })
+  },
+
+  commands: {
+    letters: {
+      usage: 'letters                   grades, reports and feedback, the newest last',
+      run: ({ world }) =>
+        world.letters
+          .values()
+          .map((letter) => writeJson(letter))
+          .join('\n') || 'nobody wrote',
+    },
+  },
+}

@@ -1,0 +1,188 @@
+import { int } from '../../src/models/Model'
+import { MissionItemModel, MissionModel, TaskStatus } from '../../src/models/mission'
+import { momentsToday } from '../moments/moments'
+import { moveDiamonds } from '../money/moveDiamonds'
+import { addExperience } from '../people/addExperience'
+import type { Person } from '../people/people'
+import { countTies } from '../people/relations'
+import type { Emblem } from '../pictures/emblems'
+import { timeInRoomsToday } from '../rooms/timeInRooms'
+import { answer, refuse, type Subject } from '../server/http'
+import type { Table } from '../store/Table'
+import { say } from '../texts'
+import { dayOf } from '../time'
+import type { World } from '../World'
+
+type Receipt = [person: number, task: number, day: number]
+
+declare module '../World' {
+  interface World {
+    /** When a reward was paid. What can be earned once has the day 0. */
+    paidTasks: Table<number, Receipt>
+  }
+}
+
+interface Task {
+  title: string
+  description: string
+  emblem: Emblem
+  diamonds: number
+  steps: number
+  link: string
+  isDaily?: boolean
+  done(world: World, me: Readonly<Person>): number
+  /** Somebody has to look at it first. */
+  isInReview?(world: World, me: Readonly<Person>): boolean
+}
+
+function greetedToday(world: World, me: Readonly<Person>): number {
+  const greeted = world.greetings.keys({ under: [me.id], from: [me.id, new Date().setHours(0, 0, 0, 0), 0] })
+  return new Set(greeted.map(([, , to]) => to)).size
+}
+
+/** What is new goes to the end: a reward that was paid is known by its place. */
+const TASKS: Task[] = [
+  {
+    title: '写一句个性签名',
+    description: '让大家先认识你',
+    emblem: 'pen',
+    diamonds: 10,
+    steps: 1,
+    link: 'pelmo://settingMineInfo',
+    done: (_, me) => (me.intro ? 1 : 0),
+  },
+  {
+    title: '上传三张封面图片',
+    description: '照片多的人，更容易被找到',
+    emblem: 'camera',
+    diamonds: 20,
+    steps: 3,
+    link: 'pelmo://settingMinePhotos',
+    done: (_, me) => me.album.length,
+  },
+  {
+    title: '绑定手机号',
+    description: '换了手机也不会丢',
+    emblem: 'phone',
+    diamonds: 20,
+    steps: 1,
+    link: 'pelmo://safeSetting',
+    done: (_, me) => (me.phone ? 1 : 0),
+  },
+  {
+    title: '关注五个人',
+    description: '他们的动态会出现在广场',
+    emblem: 'heart',
+    diamonds: 15,
+    steps: 5,
+    link: 'pelmo://main?subPage=home',
+    done: (world, me) => countTies(world, me.id).followingCount,
+  },
+  {
+    title: '发布一条动态',
+    description: '今天有什么想说的？',
+    emblem: 'bubble',
+    diamonds: 5,
+    steps: 1,
+    link: 'pelmo://publishMoment',
+    isDaily: true,
+    done: (world, me) => momentsToday(world, me.id).length,
+  },
+  {
+    title: '送出三份礼物',
+    description: '谢谢陪你说话的人',
+    emblem: 'gift',
+    diamonds: 10,
+    steps: 3,
+    link: 'pelmo://main?subPage=party',
+    isDaily: true,
+    done: (world, me) => world.sentGifts.values({ under: [me.id] }).filter((gift) => dayOf(gift.at) === dayOf()).length,
+  },
+  {
+    title: '录制声音名片',
+    description: '说十秒话，让别人先听见你',
+    emblem: 'mic',
+    diamonds: 20,
+    steps: 1,
+    link: 'pelmo://soundCard',
+    done: (world, me) => (world.soundCards.get(me.id)?.isInReview === false ? 1 : 0),
+    isInReview: (world, me) => Boolean(world.soundCards.get(me.id)?.isInReview),
+  },
+  {
+    title: '写下三条评论',
+    description: '有人在等你的回应',
+    emblem: 'pen',
+    diamonds: 5,
+    steps: 3,
+    link: 'pelmo://main?subPage=moments',
+    isDaily: true,
+    done: (world, me) => world.commentsADay.get([me.id, dayOf()]) ?? 0,
+  },
+  {
+    title: '和三个新朋友打招呼',
+    description: '从一句你好开始',
+    emblem: 'heart',
+    diamonds: 5,
+    steps: 3,
+    link: 'pelmo://main?subPage=home',
+    isDaily: true,
+    done: greetedToday,
+  },
+  {
+    title: '在派对房待十分钟',
+    description: '听一听，也可以上麦聊',
+    emblem: 'headphones',
+    diamonds: 10,
+    steps: 10,
+    link: 'pelmo://main?subPage=party',
+    isDaily: true,
+    done: (world, me) => Math.floor(timeInRoomsToday(world, me.id) / 60_000),
+  },
+]
+
+const receipt = (me: Readonly<Person>, task: Task): Receipt => [me.id, TASKS.indexOf(task), task.isDaily ? dayOf() : 0]
+
+function statusOf(world: World, me: Readonly<Person>, task: Task, progress: number) {
+  if (world.paidTasks.has(receipt(me, task))) return TaskStatus.completed
+  if (progress >= task.steps) return TaskStatus.canReceive
+  return task.isInReview?.(world, me) ? TaskStatus.reviewing : TaskStatus.notCompleted
+}
+
+function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemModel {
+  const progress = Math.min(task.steps, task.done(world, me))
+  return MissionItemModel.of({
+    id: TASKS.indexOf(task) + 1,
+    icon: `cloud:/pictures/tile/${task.emblem}.svg`,
+    title: say(task.title),
+    description: say(task.description),
+    diamondAmount: task.diamonds,
+    status: statusOf(world, me, task, progress),
+    progress,
+    fullProgress: task.steps,
+    deeplink: task.link,
+  })
+}
+
+/** What earns diamonds. */
+export const missions: Subject = {
+  tables: ['paidTasks'],
+
+  serve(api, world) {
+    api.get('/v1/task/list', {}, (me) => {
+      const items = (isDaily: boolean) =>
+        TASKS.filter((task) => Boolean(task.isDaily) === isDaily).map((task) => itemFor(world, me, task))
+      return answer(MissionModel.of({ newbieTasks: items(false), dailyTasks: items(true) }))
+    })
+
+    api.post('/v1/task/reward/receive', { task_id: int }, (me, { taskId }) => {
+      const task = TASKS[taskId - 1]
+      const status = task && itemFor(world, me, task).status
+      if (!task || status !== TaskStatus.canReceive)
+        return refuse(status === TaskStatus.completed ? '奖励已经领取过了' : '任务还没有完成')
+      world.paidTasks.put(receipt(me, task), Date.now())
+      moveDiamonds(world, me.id, task.diamonds, 'task')
+      addExperience(world, me.id, task.diamonds)
+      return answer({ diamond_amount: task.diamonds })
+    })
+  },
+}

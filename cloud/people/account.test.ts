@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { requestLogin } from '../../src/account/accountApi'
+import { AppRequest } from '../../src/net/AppRequest'
+import { UserStatus } from '../../src/net/reportUserStatus'
+import { openTestLine } from '../../testing/openTestLine'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { EVERYONES_CODE } from './account'
+
+test('a number bound to a WeChat account leads to it from then on; a taken one is refused', async () => {
+  const { signIn, user, world } = await startTestCloud()
+  const other = await signIn()
+  world.step(() => world.vouchers.put('ticket', ['weChat', 'wx9']))
+  user.setToken((await requestLogin('wechat', { identifier: 'ticket' })).data!)
+  const { userId } = user
+  const bind = async (phone: string, code = EVERYONES_CODE) => {
+    const data = { country_code: '86', phone_number: phone, verify_code: code }
+    return (await AppRequest.post('/api/v1/user/phone/bind', { data })).failure?.message ?? 'bound'
+  }
+  expect(await bind(other.phone)).toBe('该手机号已被其他账号绑定')
+  expect(await bind('13700000001', '000000')).toBe('验证码错误')
+  expect(await bind('13700000001')).toBe('bound')
+  const login = await requestLogin('phone', { identifier: '13700000001', verifyCode: EVERYONES_CODE })
+  expect(login.data!.userId).toBe(userId)
+})
+
+test('who puts one device away is still here on another, until that is closed too', async () => {
+  const { signIn, user, world, origin } = await startTestCloud()
+  const me = await signIn()
+  const here = () => world.people.get(me.id)!.isOnline
+  const open = async (device: string) => {
+    const opened = openTestLine({ url: origin, userId: me.id, token: user.accessToken!, device })
+    await opened.isConnected()
+    return opened.line
+  }
+  const putAway = (action: number) => AppRequest.post('/api/v1/user/status/sync', { data: { action } })
+  const phone = await open('phone')
+  for (const action of [UserStatus.left, UserStatus.ending]) {
+    await putAway(action)
+    expect(here()).toBe(true)
+  }
+  phone.dispose()
+  await expect.poll(here).toBe(false)
+
+  await open('') // as this device calls itself
+  expect(here()).toBe(true)
+  await putAway(UserStatus.left)
+  expect(here()).toBe(false)
+})

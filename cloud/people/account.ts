@@ -1,0 +1,150 @@
+import { randomBytes, randomInt } from 'node:crypto'
+import { tryGetContext } from 'hono/context-storage'
+import settings from '../../settings.json'
+import { int, text } from '../../src/models/Model'
+import { MyConfigModel, UserTokenModel } from '../../src/models/session'
+import { freeOthers } from '../intimacy/parting'
+import { setPresence } from '../messages/presence'
+import { moveDiamonds } from '../money/moveDiamonds'
+import { certificationAddress } from '../pages/certification'
+import { answer, refuse, type Subject } from '../server/http'
+import type { Table } from '../store/Table'
+import type { World } from '../World'
+import { faceOf } from './faces'
+import { endLogins, startLogin } from './logins'
+import { tellOfNewcomer } from './newcomers'
+import { type Account, accountOf, addPerson, connect, isAdult, isNickname, type Person, publicIdOf } from './people'
+
+declare module '../World' {
+  interface World {
+    /** Codes of the last minutes, by phone number. */
+    smsCodes: Table<{ code: string; until: number }, string>
+    /** Whom the carrier and WeChat vouch for, by the word they gave. Each counts once. */
+    vouchers: Table<Account, string>
+  }
+}
+
+const BANNED = 6050
+const TOKEN_SECONDS = 90 * 24 * 3600
+const CODE_MS = 5 * 60_000
+/** Signs in any number, so that nobody has to look for a code. */
+export const EVERYONES_CODE = '123456'
+
+const WELCOME_DIAMONDS = 100
+
+const LOGIN = { phone: 1, oneClick: 5, weChat: 6 }
+
+const isPhone = (text: string) => /^1\d{10}$/.test(text)
+
+/** A code counts once. */
+function isRightCode(world: World, phone: string, code: string): boolean {
+  if (!isPhone(phone)) return false
+  const sent = world.smsCodes.get(phone)
+  const isRight = code === EVERYONES_CODE || (sent !== undefined && sent.code === code && sent.until > Date.now())
+  if (isRight) world.smsCodes.remove(phone)
+  return isRight
+}
+
+function takeVoucher(world: World, word: string): Account | undefined {
+  const account = world.vouchers.get(word)
+  world.vouchers.remove(word)
+  return account
+}
+
+export function issueToken(world: World, person: Readonly<Person>): UserTokenModel {
+  const accessToken = startLogin(world, person.id)
+  return UserTokenModel.of({
+    accessToken,
+    accessTokenExpireSeconds: TOKEN_SECONDS,
+    refreshToken: randomBytes(24).toString('base64url'),
+    refreshTokenExpireSeconds: TOKEN_SECONDS,
+    userId: person.id,
+    publicId: publicIdOf(person),
+    imToken: accessToken,
+    finishFillInfo: person.isRegistered,
+  })
+}
+
+/** Who has said what they are called is one of the people here. */
+export function register(world: World, me: Readonly<Person>, known: Pick<Person, 'birthday' | 'gender' | 'nickname'>) {
+  const avatar = me.avatar || faceOf(known.gender, String(me.id))
+  const person = world.people.change(me.id, { ...known, avatar, isRegistered: true })
+  if (me.isRegistered) return
+  moveDiamonds(world, me.id, WELCOME_DIAMONDS, 'welcome')
+  tellOfNewcomer(world, person)
+}
+
+/** How people come in, and how they leave. */
+export const account: Subject = {
+  tables: ['logins', 'smsCodes', 'vouchers'],
+
+  serve(api, world) {
+    api.open.post('/v1/user/send_sms', { phone_number: text }, ({ phoneNumber }) => {
+      if (!isPhone(phoneNumber)) return refuse('手机号格式错误')
+      const code = String(randomInt(1_000_000)).padStart(6, '0')
+      world.smsCodes.put(phoneNumber, { code, until: Date.now() + CODE_MS })
+      world.afterwards(() => console.log(`[sms] ${phoneNumber}: ${code}`))
+      return answer()
+    })
+
+    const proof = { login_type: int, identifier: text, verify_code: text }
+    api.open.post('/v1/user/login', proof, ({ loginType, identifier, verifyCode }) => {
+      const isByPhone = loginType === LOGIN.phone
+      if (isByPhone && !isRightCode(world, identifier, verifyCode)) return refuse('验证码错误')
+      const account: Account | undefined = isByPhone ? ['phone', identifier] : takeVoucher(world, identifier)
+      if (!account) return refuse('授权已失效，请重试')
+      const person = accountOf(world, account) ?? addPerson(world, {}, account)
+      if (person.bannedUntil !== null && (person.bannedUntil < 0 || person.bannedUntil > Date.now())) {
+        return refuse('账号已被限制登录', BANNED, {
+          extra: { ban_time: person.bannedUntil, email: settings.supportEmail },
+        })
+      }
+      return answer(issueToken(world, world.people.change(person.id, { destroyedAt: null })))
+    })
+
+    api.post('/v1/user/fill_info', { birthday: int, gender: int, nickname: text }, (me, known) => {
+      if (!known.nickname || (known.gender !== 1 && known.gender !== 2)) return refuse('请填写完整信息')
+      if (!isNickname(known.nickname)) return refuse('昵称不符合要求')
+      if (!isAdult(known.birthday)) return refuse('仅限18岁以上用户使用')
+      register(world, me, known)
+      return answer()
+    })
+
+    api.delete('/v1/user/destroy', {}, (me) => {
+      world.people.change(me.id, { destroyedAt: Date.now() })
+      freeOthers(world, me.id)
+      endLogins(world, me.id)
+      return answer()
+    })
+
+    api.post('/v1/user/phone/bind', { phone_number: text, verify_code: text }, (me, { phoneNumber, verifyCode }) => {
+      if (me.phone) return refuse('已绑定手机号')
+      if (!isRightCode(world, phoneNumber, verifyCode)) return refuse('验证码错误')
+      if (accountOf(world, ['phone', phoneNumber])) return refuse('该手机号已被其他账号绑定')
+      connect(world, me.id, ['phone', phoneNumber])
+      return answer()
+    })
+
+    api.get('/v1/user/conf', {}, (me) => {
+      const conf = MyConfigModel.of({
+        teenMode: me.teenLock ? 1 : 0,
+        phoneNumber: me.phone,
+        finishRealname: me.isRealNameKnown ? 1 : 0,
+        // Who has just come has nothing to grade yet.
+        showGradePop: !me.hasGraded && me.level > 1,
+        isCompletedSoundIdentify: world.voiceKinds.has(me.id),
+        h5CertifyUrl: certificationAddress(world, me.id),
+      })
+      return answer(conf)
+    })
+
+    api.post('/v1/user/status/sync', { action: int }, (me, { action }) => {
+      const [isHere, isAway] = [action === 1 || action === 2, action === 3]
+      // Where the account goes on, on another device or in another tab, its line knows better.
+      const device = tryGetContext()?.req.header('Device-Id') ?? ''
+      const goesOn = isAway ? world.lines?.isElsewhere(me.id, device) : !isHere && world.lines?.isOnline(me.id)
+      if (!goesOn) setPresence(world, me.id, isHere, isAway)
+      return answer()
+    })
+  },
+}

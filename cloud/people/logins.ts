@@ -1,0 +1,27 @@
+import { randomBytes } from 'node:crypto'
+import type { Table } from '../store/Table'
+import type { World } from '../World'
+
+declare module '../World' {
+  interface World {
+    /** Who holds which token, and since when. */
+    logins: Table<number, [person: number, token: string]>
+  }
+}
+
+/** A token begins with the number of who holds it. */
+export function startLogin(world: World, person: number): string {
+  const token = `${person}.${randomBytes(24).toString('base64url')}`
+  world.logins.put([person, token], Date.now())
+  return token
+}
+
+export function holderOf(world: World, token: string): number | undefined {
+  const person = Number.parseInt(token, 10) || 0
+  return world.logins.has([person, token]) ? person : undefined
+}
+
+export function endLogins(world: World, person: number) {
+  world.logins.removeAll({ under: [person] })
+  world.afterwards(() => world.lines?.endWithLogin(person))
+}

@@ -1,0 +1,94 @@
+import { NewUserNotice } from '../../src/models/chatKinds'
+import { ServiceAccount } from '../../src/models/im'
+import { int, text } from '../../src/models/Model'
+import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../src/models/newcomers'
+import { textDisplayLength } from '../../src/models/textDisplayLength'
+import { isOwnVoice, REVIEW_MS } from '../home/ownVoice'
+import { sayFrom } from '../messages/say'
+import { later } from '../residents/later'
+import { answer, refuse, type Subject } from '../server/http'
+import type { Table } from '../store/Table'
+import type { World } from '../World'
+import { type Person, userInfoOf } from './people'
+import { livedInId, partnerId } from './seededPeople'
+import { voiceSeconds } from './voices'
+
+declare module '../World' {
+  interface World {
+    /** What people say to newcomers. */
+    hellos: Table<ReturnType<NewcomerHiModel['toJson']>>
+  }
+}
+
+declare module '../residents/later' {
+  interface Deeds {
+    approveHello: { host: number; url: string }
+  }
+}
+
+const LONGEST_HELLO = 200
+const SHORTEST_VOICE_S = 5
+
+const helloOf = (world: World, host: number) => NewcomerHiModel.fromJson(world.hellos.get(host) ?? {})
+
+/** Who says nothing more hears of nobody. */
+function changeHello(world: World, host: number, changes: Partial<NewcomerHiModel>) {
+  const hello = helloOf(world, host).with(changes)
+  if (hello.audioMsg || hello.textMsg) world.hellos.put(host, hello.toJson())
+  else world.hellos.remove(host)
+}
+
+/** Those who have something to say to newcomers hear of each. */
+export function tellOfNewcomer(world: World, person: Readonly<Person>) {
+  const notice = NewUserNotice.of({ newUser: userInfoOf(person) })
+  for (const host of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, host, 'new_user_notice', notice)
+}
+
+/** Some like to welcome whoever has just come. */
+export const newcomers: Subject = {
+  tables: ['hellos'],
+
+  seed(world) {
+    const name = 'hello'
+    const hello = NewcomerHiModel.of({
+      audioMsg: `cloud:/voices/${name}.wav`,
+      audioMsgStatus: HELLO_APPROVED,
+      audioMsgDuration: voiceSeconds(name),
+      textMsg: '欢迎来到Lumiq！想找人聊聊的话，我在。',
+    })
+    for (const host of [livedInId, partnerId]) world.hellos.put(host, hello.toJson())
+  },
+
+  serve(api, world) {
+    api.get('/v1/user/hello/conf/info', { audio_status: int }, (me, { audioStatus }) => {
+      const hello = helloOf(world, me.id)
+      const isHeard = !audioStatus || hello.audioMsgStatus === audioStatus
+      return answer(isHeard ? hello : hello.with({ audioMsg: '', audioMsgStatus: 0, audioMsgDuration: 0 }))
+    })
+
+    api.post('/v1/user/hello/text/set', { text_msg: text }, (me, { textMsg }) => {
+      if (textDisplayLength(textMsg) > 2 * LONGEST_HELLO) return refuse('输入内容超长')
+      changeHello(world, me.id, { textMsg: textMsg.trim() })
+      return answer()
+    })
+
+    const voice = { audio_msg: text, audio_msg_duration: int }
+    api.post('/v1/user/hello/audio/set', voice, (me, { audioMsg, audioMsgDuration }) => {
+      if (!isOwnVoice(world, me.id, audioMsg, audioMsgDuration, SHORTEST_VOICE_S)) return refuse('这段声音无法使用')
+      changeHello(world, me.id, { audioMsg, audioMsgDuration, audioMsgStatus: HELLO_IN_REVIEW })
+      later(world, REVIEW_MS, 'approveHello', { host: me.id, url: audioMsg })
+      return answer()
+    })
+
+    api.post('/v1/user/hello/audio/delete', {}, (me) => {
+      changeHello(world, me.id, { audioMsg: '', audioMsgDuration: 0, audioMsgStatus: 0 })
+      return answer()
+    })
+  },
+
+  deeds: {
+    approveHello(world, { host, url }) {
+      if (helloOf(world, host).audioMsg === url) changeHello(world, host, { audioMsgStatus: HELLO_APPROVED })
+    },
+  },
+}

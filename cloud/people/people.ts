@@ -1,0 +1,169 @@
+import { MineInfoModel, MineVipModel } from '../../src/models/session'
+import { UserInfoModel } from '../../src/models/user'
+import { isName, type Subject } from '../server/http'
+import type { Table } from '../store/Table'
+import { newId, type World } from '../World'
+import { peopleCommands } from './peopleCommands'
+import { seededPeople } from './seededPeople'
+
+/** How somebody signs in, by the word of the carrier or of WeChat. */
+export type Account = readonly [kind: 'phone' | 'weChat', id: string]
+
+export interface Person {
+  id: number
+  /** Without country code; empty for who came another way. */
+  phone: string
+  gender: number
+  nickname: string
+  avatar: string
+  /** In milliseconds, at local midnight. */
+  birthday: number
+  intro: string
+  level: number
+  exp: number
+  diamonds: number
+  frameId: number
+  bubbleId: number
+  medalIds: readonly number[]
+  tags: readonly number[]
+  album: readonly { id: number; url: string }[]
+  vipUntil: number
+  /** The membership goes on by itself when it ends. */
+  renewsVip?: boolean
+  /** Real money, for whatever it was. */
+  hasPaid: boolean
+  /** The order by which they took up the offer for a first payment. */
+  firstOrder?: string
+  isAnchor: boolean
+  isRegistered: boolean
+  isRealNameKnown: boolean
+  /** Digest of the four digits that lock the app for a child; empty while it is open. */
+  teenLock: string
+  hasGraded: boolean
+  isOnline: boolean
+  /** Looks at something else for a while. */
+  isAway: boolean
+  bannedUntil: number | null
+  destroyedAt: number | null
+}
+
+declare module '../World' {
+  interface World {
+    people: Table<Person>
+    /** Whom an account leads to. */
+    accounts: Table<number, Account>
+  }
+}
+
+/** Those below speak for the app: they are nobody to meet. */
+export const FIRST_PERSON_ID = 3001
+
+const KEPT_MS = 30 * 24 * 3600 * 1000
+
+/** By calendar years alone, as the app counts. */
+export const isAdult = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear() >= 18
+
+export const isNickname = (name: string) => isName(name, 20)
+
+export const publicIdOf = (person: Readonly<Person>) => String(80_000_000 + person.id)
+
+const stranger = (): Omit<Person, 'id'> => ({
+  phone: '',
+  gender: 0,
+  nickname: '',
+  avatar: '',
+  birthday: 0,
+  intro: '',
+  level: 1,
+  exp: 0,
+  diamonds: 0,
+  frameId: 0,
+  bubbleId: 0,
+  medalIds: [],
+  tags: [],
+  album: [],
+  vipUntil: 0,
+  hasPaid: false,
+  isAnchor: false,
+  isRegistered: false,
+  isRealNameKnown: false,
+  teenLock: '',
+  hasGraded: false,
+  isOnline: false,
+  isAway: false,
+  bannedUntil: null,
+  destroyedAt: null,
+})
+
+export function addPerson(world: World, known: Partial<Person>, account?: Account): Readonly<Person> {
+  const person = { id: known.id ?? newId(world), ...stranger(), ...known }
+  world.people.put(person.id, person)
+  if (person.phone) connect(world, person.id, ['phone', person.phone])
+  if (account) connect(world, person.id, account)
+  return world.people.get(person.id)!
+}
+
+/** From now on the account leads to this person. */
+export function connect(world: World, id: number, account: Account) {
+  world.accounts.put(account, id)
+  if (account[0] === 'phone') world.people.change(id, { phone: account[1] })
+}
+
+/** Who left comes back within a month. */
+export function accountOf(world: World, account: Account): Readonly<Person> | undefined {
+  const person = world.people.get(world.accounts.get(account) ?? 0)
+  return person && (person.destroyedAt === null || Date.now() - person.destroyedAt <= KEPT_MS) ? person : undefined
+}
+
+export const isVip = (person: Readonly<Person>) => (person.vipUntil > Date.now() ? 1 : 0)
+
+const looksOf = (person: Readonly<Person>) => ({
+  userId: person.id,
+  publicId: publicIdOf(person),
+  gender: person.gender,
+  birthday: person.birthday,
+  nickname: person.nickname,
+  avatar: person.avatar,
+  shortIntro: person.intro,
+  avatarFrameId: person.frameId,
+  chatBubbleId: person.bubbleId,
+  medalIds: person.medalIds,
+  level: person.level,
+  tags: person.tags,
+})
+
+/** A person as others see them. */
+export const userInfoOf = (person: Readonly<Person>): UserInfoModel =>
+  UserInfoModel.of({
+    ...looksOf(person),
+    isAnchor: person.isAnchor ? 1 : 0,
+    isVip: isVip(person),
+    isOnline: person.isOnline,
+  })
+
+/** A person as they see themselves. */
+export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
+  MineInfoModel.of({
+    ...looksOf(person),
+    exp: person.exp,
+    vip: person.vipUntil
+      ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil, isContSub: person.renewsVip ? 1 : 0 })
+      : null,
+  })
+
+export const people: Subject = {
+  tables: ['people', 'accounts'],
+
+  seed(world) {
+    for (const person of seededPeople()) addPerson(world, person)
+  },
+
+  complete(world) {
+    for (const person of world.people.values()) {
+      const whole = { ...stranger(), ...person }
+      if (Object.keys(whole).length > Object.keys(person).length) world.people.put(person.id, whole)
+    }
+  },
+
+  commands: peopleCommands,
+}

@@ -1,0 +1,94 @@
+import { flag, int, list, maybe, text } from '../../src/models/Model'
+import { SocialCounts, type UserInfoModel, UserPhotoModel } from '../../src/models/user'
+import { guardiansOf } from '../gifts/given'
+import { bondsOf } from '../intimacy/bonds'
+import { countMoments } from '../moments/moments'
+import { tellNewLook } from '../rooms/live'
+import { ownRoomOf, roomAround, roomInfoOf } from '../rooms/records'
+import { isHere } from '../server/addresses'
+import { answer, isText, refuse, type Subject } from '../server/http'
+import { newId, type World } from '../World'
+import { isAdult, isNickname, mineInfoOf, type Person } from './people'
+import { countTies, userInfoFor } from './relations'
+import { soundCardFor } from './soundCards'
+
+const ALBUM_SIZE = 9
+const MOST_AT_ONCE = 100
+
+/** A photo that was there before keeps its id, because reports name photos by it. */
+function arrangeAlbum(world: World, known: readonly { id: number; url: string }[], urls: readonly string[]) {
+  const left = [...known]
+  return urls.map((url) => {
+    const at = left.findIndex((photo) => photo.url === url)
+    return at < 0 ? { id: newId(world), url } : left.splice(at, 1)[0]!
+  })
+}
+
+function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserInfoModel | null {
+  const [person, room] = [world.people.get(id), roomAround(world, id)]
+  return person ? userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null }) : null
+}
+
+/** How people show themselves. */
+export const profile: Subject = {
+  serve(api, world) {
+    api.get('/v1/user/self', {}, (me) => {
+      return answer(mineInfoOf(me).with({ ...countTies(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
+    })
+
+    const wish = { user_id: int, include_room: flag, include_sound_card: flag }
+    api.get('/v1/user/detail', wish, (me, { userId, includeRoom, includeSoundCard }) => {
+      const info = userInfoWithRoom(world, me, userId)
+      if (!info) return refuse('用户不存在')
+      return answer(
+        info.with({
+          roomInfo: includeRoom ? info.roomInfo : null,
+          soundCard: includeSoundCard ? soundCardFor(world, me.id, userId) : null,
+        }),
+      )
+    })
+
+    api.get('/v1/user/batch_query', { user_ids: text }, (me, { userIds }) => {
+      const ids = userIds.split(',', MOST_AT_ONCE).map((id) => Number(id) || 0)
+      return answer(ids.flatMap((id) => userInfoWithRoom(world, me, id) ?? []))
+    })
+
+    const changes = { nickname: maybe(text), avatar: maybe(text), short_intro: maybe(text), birthday: maybe(int) }
+    api.put('/v1/user/update', changes, (me, changes) => {
+      const nickname = changes.nickname ?? me.nickname
+      const intro = changes.shortIntro ?? me.intro
+      const birthday = changes.birthday ?? me.birthday
+      const avatar = changes.avatar ?? me.avatar
+      if (nickname !== me.nickname && !isNickname(nickname)) return refuse('昵称不符合要求')
+      if (avatar !== me.avatar && !isHere(avatar)) return refuse('图片无法使用')
+      if (intro !== me.intro && !isText(intro, 60)) return refuse('个性签名不符合要求')
+      if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
+      world.people.change(me.id, { nickname, intro, birthday, avatar })
+      tellNewLook(world, me.id)
+      return answer()
+    })
+
+    api.get('/v1/user/album/list', { user_id: int }, (me, { userId }) => {
+      const person = world.people.get(userId || me.id)
+      return answer({ images: (person?.album ?? []).map((photo) => UserPhotoModel.of(photo)) })
+    })
+
+    api.post('/v1/user/album/update', { images: list(UserPhotoModel) }, (me, { images }) => {
+      if (images.length > ALBUM_SIZE) return refuse('最多只能上传9张图片')
+      const urls = images.map((image) => image.url)
+      const isKnown = (url: string) => me.album.some((photo) => photo.url === url)
+      if (!urls.every((url) => isKnown(url) || isHere(url))) return refuse('图片无法使用')
+      world.people.change(me.id, { album: arrangeAlbum(world, me.album, urls) })
+      return answer()
+    })
+
+    api.get('/v1/user/social_profile', { target_uid: int }, (_, { targetUid: id }) => {
+      const counts = SocialCounts.of({
+        momentCnt: countMoments(world, id),
+        guardianCnt: guardiansOf(world, id).length,
+        intimateRelationCnt: bondsOf(world, id).length,
+      })
+      return answer(counts)
+    })
+  },
+}

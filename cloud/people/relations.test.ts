@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { text } from '../../src/models/Model'
+import { MineInfoModel } from '../../src/models/session'
+import { UserInfoModel } from '../../src/models/user'
+import { AppRequest } from '../../src/net/AppRequest'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { livedInId, nuisanceIds } from './seededPeople'
+
+const follow = (id: number) => AppRequest.post('/api/v1/relation/follow', { data: { user_id: id } })
+const detail = async (id: number) =>
+  (await AppRequest.get('/api/v1/user/detail', { queryParameters: { user_id: id }, as: UserInfoModel })).data!
+const counts = async () => {
+  const me = (await AppRequest.get('/api/v1/user/self', { as: MineInfoModel })).data!
+  return [me.followingCount, me.fansCount, me.friendCount]
+}
+
+test('a follow counts on both sides, makes friends when it is returned, and ends', async () => {
+  const { signIn } = await startTestCloud()
+  const mei = await signIn()
+  const bo = await signIn()
+  await follow(mei.id)
+  await follow(mei.id)
+  expect(await counts()).toEqual([1, 0, 0])
+  expect(await detail(mei.id)).toMatchObject({ isFollowing: true, isFriend: false })
+
+  await signIn(mei)
+  expect(await counts()).toEqual([0, 1, 0])
+  await follow(bo.id)
+  expect(await counts()).toEqual([1, 1, 1])
+  await AppRequest.delete('/api/v1/relation/follow', { queryParameters: { user_id: bo.id } })
+  expect(await counts()).toEqual([0, 1, 0])
+})
+
+test('who is blocked cannot follow, and the one who blocked sees it', async () => {
+  const { signIn } = await startTestCloud()
+  const bo = await signIn()
+  const mei = await signIn()
+  await AppRequest.post('/api/v1/relation/black', { data: { user_id: bo.id } })
+  expect(await detail(bo.id)).toMatchObject({ isBlack: true })
+  await signIn(bo)
+  expect((await follow(mei.id)).failure?.message).toBe('对方暂时不想被你关注')
+  expect(await detail(mei.id)).toMatchObject({ isBlack: false, isFollowing: false })
+})
+
+test('the second page of a blacklist holds though the first was emptied meanwhile', async () => {
+  const { signIn } = await startTestCloud()
+  await signIn({ id: livedInId })
+  const load = async (lastId?: string) => {
+    const queryParameters = { last_id: lastId }
+    const page = { listKey: 'black_list', as: UserInfoModel, extraKeys: ['last_id'] as const, queryParameters }
+    const { items, extras } = (await AppRequest.getListWithExtras('/api/v1/relation/blacklist', page)).data!
+    return { ids: items.map((user) => user.userId), next: text.read(extras.last_id) }
+  }
+  const first = await load()
+  for (const id of first.ids) await AppRequest.delete('/api/v1/relation/black', { data: { user_id: id } })
+  const second = await load(first.next)
+  expect([...first.ids, ...second.ids]).toEqual([...nuisanceIds].reverse())
+  expect((await load(second.next)).ids).toEqual([])
+})

@@ -1,0 +1,76 @@
+import type { UserInfoModel } from '../../src/models/user'
+import { roomAround } from '../rooms/records'
+import type { Table } from '../store/Table'
+import { newId, type World } from '../World'
+import { type Person, userInfoOf } from './people'
+
+type Circle = 'following' | 'fans' | 'friends' | 'blocked'
+
+declare module '../World' {
+  interface World {
+    /** Who follows whom, with a number that grows with time. */
+    follows: Table<number, [from: number, to: number]>
+    /** Who wants to hear no more of whom, in the same way. */
+    blocks: Table<number, [from: number, to: number]>
+    /** The same by person: who is in their circles, the newest last. */
+    circles: Table<number, [person: number, circle: Circle, since: number]>
+  }
+}
+
+export function follow(world: World, from: number, to: number) {
+  if (world.follows.has([from, to])) return
+  const since = newId(world)
+  world.follows.put([from, to], since)
+  world.circles.put([from, 'following', since], to)
+  world.circles.put([to, 'fans', since], from)
+  if (!world.follows.has([to, from])) return
+  world.circles.put([from, 'friends', since], to)
+  world.circles.put([to, 'friends', since], from)
+}
+
+export function unfollow(world: World, from: number, to: number) {
+  const since = world.follows.get([from, to])
+  if (since === undefined) return
+  world.follows.remove([from, to])
+  world.circles.remove([from, 'following', since])
+  world.circles.remove([to, 'fans', since])
+  // They are friends since the later one followed.
+  const friendsSince = Math.max(since, world.follows.get([to, from]) ?? 0)
+  world.circles.remove([from, 'friends', friendsSince])
+  world.circles.remove([to, 'friends', friendsSince])
+}
+
+export function block(world: World, from: number, to: number) {
+  if (world.blocks.has([from, to])) return
+  const since = newId(world)
+  world.blocks.put([from, to], since)
+  world.circles.put([from, 'blocked', since], to)
+}
+
+export function unblock(world: World, from: number, to: number) {
+  const since = world.blocks.get([from, to])
+  if (since === undefined) return
+  world.blocks.remove([from, to])
+  world.circles.remove([from, 'blocked', since])
+}
+
+/** One of the two wants to hear no more of the other. */
+export const areApart = ({ blocks }: World, one: number, other: number) =>
+  blocks.has([one, other]) || blocks.has([other, one])
+
+const isFriend = ({ follows }: World, one: number, other: number) =>
+  follows.has([one, other]) && follows.has([other, one])
+
+export function countTies(world: World, id: number) {
+  const count = (circle: Circle) => world.circles.count({ under: [id, circle] })
+  return { followingCount: count('following'), fansCount: count('fans'), friendCount: count('friends') }
+}
+
+/** A person's record with what binds `me` to them. */
+export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly<Person>): UserInfoModel =>
+  userInfoOf(person).with({
+    isFollowing: world.follows.has([me.id, person.id]),
+    isBlack: world.blocks.has([me.id, person.id]),
+    isFriend: isFriend(world, me.id, person.id),
+    roomId: roomAround(world, person.id)?.id,
+  })

@@ -1,0 +1,14 @@
+import { int, text } from '../../src/models/Model'
+import { answer, refuse, type Subject } from '../server/http'
+
+/** A child's lock: who set four digits opens it with the same ones. */
+export const teenMode: Subject = {
+  serve(api, world) {
+    api.post('/v1/user/teen_mode', { action_type: int, password: text }, (me, { actionType, password }) => {
+      if (!/^[0-9a-f]{32}$/.test(password)) return refuse('密码格式错误')
+      if (me.teenLock && me.teenLock !== password) return refuse('密码错误，请重新输入')
+      world.people.change(me.id, { teenLock: actionType === 1 ? password : '' })
+      return answer()
+    })
+  },
+}

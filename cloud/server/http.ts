@@ -1,0 +1,170 @@
+import { createHash } from 'node:crypto'
+import { type Context, Hono } from 'hono'
+import settings from '../../settings.json'
+import { readJson, writeJson } from '../../src/models/json'
+import { isObject, kindOf } from '../../src/models/kinds'
+import { type Fields, Model, type Of, type Values } from '../../src/models/Model'
+import { holderOf } from '../people/logins'
+import type { Person } from '../people/people'
+import type { DeedTable } from '../residents/later'
+import { askedLanguage, say, translated } from '../texts'
+import type { TableName, World } from '../World'
+import { withHost, withoutHost } from './addresses'
+import type { Command } from './commands'
+import { onlyOnce } from './onlyOnce'
+
+/** A subject's corner of the cloud. */
+export interface Subject {
+  /** The names of its tables. */
+  tables?: readonly TableName[]
+  /** Fills the tables of a fresh world. */
+  seed?(world: World): void
+  /** Gives records that an older version wrote what they lack, at each start. */
+  complete?(world: World): void
+  serve?(api: Api, world: World): void
+  /** What it shows and answers apart from the app's server. */
+  serveSite?(site: Hono, world: World): void
+  commands?: Readonly<Record<string, Command>>
+  /** What residents do by themselves after a while: `later(…)` plans it. */
+  deeds?: Partial<DeedTable>
+}
+
+type Json = Record<string, unknown>
+type Reply = { data: unknown } | Refusal
+
+/** Returned or thrown, it undoes the step: what was refused has changed nothing. */
+class Refusal extends Error {
+  constructor(
+    readonly body: Json,
+    readonly httpStatus = 200,
+  ) {
+    super(String(body.msg ?? 'refused'))
+  }
+}
+
+/** A success. Its data is always an object: an absent one could not be read. */
+export const answer = (data: unknown = {}): Reply => ({ data })
+
+/** A refusal that the person reads, in their language. */
+export const refuse = (msg: string, status = 1, more: Json = {}) =>
+  new Refusal({ status, msg: say(msg), data: {}, ...more })
+
+/** Spaces, and signs that nobody sees. */
+export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
+
+/** Whether something was written, and no more than there is room for. Fancy letters count as one, as they do in the app. */
+export const isText = (value: string, most: number) =>
+  !isBlank(value) && value.length <= 2 * most && [...value].length <= most
+
+/** The same for what stands among other words: some signs would turn those round as well. */
+export const isName = (value: string, most: number) =>
+  isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value)
+
+/** What the app's server answers. Each request is one step of the world. */
+export class Api {
+  readonly site = new Hono()
+
+  constructor(private world: World) {}
+
+  /**
+   * `fields` are read from the address and the body; what is of another kind is refused. `me` is the person as they
+   * were when they asked.
+   */
+  get = this.road('get')
+  post = this.road('post')
+  put = this.road('put')
+  delete = this.road('delete')
+
+  /** The same for who has not signed in. */
+  readonly open = { get: this.openRoad('get'), post: this.openRoad('post') }
+
+  private road(method: 'get' | 'post' | 'put' | 'delete') {
+    return <F extends Fields>(path: string, fields: F, handle: (me: Readonly<Person>, asked: Values<F>) => Reply) =>
+      this.serve(method, path, fields, (read, c) => {
+        const me = this.world.people.get(holderOf(this.world, c.req.header('Access-Token') ?? '') ?? 0)
+        if (!me) throw refuse('登录已过期', 401)
+        const run = () => written(handle(me, read()))
+        return method === 'get' ? run() : onlyOnce(this.world, me.id, c.req.header('Sign')!, run)
+      })
+  }
+
+  private openRoad(method: 'get' | 'post') {
+    return <F extends Fields>(path: string, fields: F, handle: (asked: Values<F>) => Reply) =>
+      this.serve(method, path, fields, (read) => written(handle(read())))
+  }
+
+  private serve<F extends Fields>(
+    method: 'get' | 'post' | 'put' | 'delete',
+    path: string,
+    fields: F,
+    run: (read: () => Values<F>, c: Context) => string,
+  ) {
+    const Asked = Model(path, fields)
+    this.site[method](path, async (c) => {
+      const send = (text: string, status: number) =>
+        new Response(withHost(translated(text, askedLanguage()), c.req.url), {
+          status,
+          headers: { 'Content-Type': 'application/json; charset=utf-8' },
+        })
+      try {
+        checkSign(c)
+        const body = withoutHost(await c.req.text(), c.req.url)
+        const read = () => orRefuse(() => Asked.fromJson({ ...readQuery(fields, c.req.query()), ...readBody(body) }))
+        return send(
+          this.world.step(() => run(read, c)),
+          200,
+        )
+      } catch (refusal) {
+        if (refusal instanceof Refusal) return send(writeJson(refusal.body), refusal.httpStatus)
+        throw refusal
+      }
+    })
+  }
+}
+
+function written(reply: Reply): string {
+  if (reply instanceof Refusal) throw reply
+  return writeJson({ status: 0, msg: '', data: reply.data })
+}
+
+/** Refuses requests that this app did not sign. When they were signed does not count: clocks of phones are wrong. */
+function checkSign(c: Context) {
+  const header = (name: string) => c.req.header(name) ?? ''
+  const signed = `App-Version${header('App-version')}AppKey${settings.appKey}Nonce${header('Nonce')}Timestamp${header('Timestamp')}`
+  const sign = createHash('md5')
+    .update(signed + settings.appSecret)
+    .digest('hex')
+    .toUpperCase()
+  if (sign !== header('Sign')) throw new Refusal({ code: 403, message: '签名错误' }, 403)
+}
+
+function orRefuse<T>(read: () => T): T {
+  try {
+    return read()
+  } catch {
+    throw new Refusal({ code: 400, message: '请求格式错误' }, 400)
+  }
+}
+
+function readBody(text: string): object {
+  const body = text ? readJson(text) : {}
+  if (!isObject(body)) throw new TypeError('a body is an object')
+  return body
+}
+
+/** An address holds texts alone: what is no text is written there as in JSON. */
+const readQuery = (fields: Fields, query: Record<string, string>) =>
+  Object.fromEntries(
+    Object.entries(fields).flatMap(([key, of]) =>
+      query[key] ? [[key, isTextKind(of, query[key]) ? query[key] : readJson(query[key])]] : [],
+    ),
+  )
+
+function isTextKind(of: Of<unknown>, value: string): boolean {
+  try {
+    kindOf(of).read(value)
+    return true
+  } catch {
+    return false
+  }
+}

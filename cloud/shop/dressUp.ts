@@ -1,0 +1,62 @@
+import { DressConfigModel, DressItemModel } from '../../src/models/dress'
+import { ServiceAccount } from '../../src/models/im'
+import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../../src/models/level'
+import { SystemNotice } from '../../src/models/messages'
+import { rings } from '../intimacy/kinds'
+import { sayFrom } from '../messages/say'
+import { EXP_OF_LEVEL, HIGHEST_LEVEL } from '../people/addExperience'
+import { personBy } from '../people/peopleCommands'
+import { chatBubbles } from '../pictures/bubbles'
+import { frames } from '../pictures/frames'
+import { levelBands } from '../pictures/levels'
+import { medals } from '../pictures/medals'
+import { answer, type Subject } from '../server/http'
+
+const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind}/${name}.svg`
+
+const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
+  Object.keys(drawings).map((name, at) => DressItemModel.of({ id: at + 1, name, icon: picture(kind, at + 1) }))
+
+export const catalogue = DressConfigModel.of({
+  avatarFrames: itemsOf('frame', frames),
+  chatBubbles,
+  medals: itemsOf('medal', medals),
+  intimateRelationProps: rings.map(({ look }) => look),
+  anchorMedalIcon: picture('medal', 'anchor'),
+})
+
+const levels = LevelsModel.of({
+  levels: Array.from({ length: HIGHEST_LEVEL + 1 }, (_, level) =>
+    LevelInfoModel.of({ level, exp: level * EXP_OF_LEVEL, medalImg: level ? '' : picture('level', 0) }),
+  ),
+  levelConfig: levelBands.map((band) =>
+    LevelConfigModel.of({
+      minLevel: band.min,
+      maxLevel: band.max,
+      medalImg: picture('level', band.min),
+      textColor: '#FFFFFF',
+      borderColor: band.dark,
+    }),
+  ),
+})
+
+/** What people can wear, and how levels look. */
+export const dressUp: Subject = {
+  serve(api) {
+    api.get('/v1/dressup/list', {}, () => answer(catalogue))
+    // Asked before anybody has signed in.
+    api.open.get('/v1/config/levels', {}, () => answer(levels))
+  },
+
+  commands: {
+    'new-dress': {
+      usage: 'new-dress NUMBER          something arrived in the backpack',
+      run({ world }, [number]) {
+        const person = personBy(world, number)
+        const notice = SystemNotice.of({ title: '你收到了新装扮', extra: { business_type: 3 } })
+        sayFrom(world, ServiceAccount.system, person.id, 'system_notice', notice)
+        return `${person.nickname} was told`
+      },
+    },
+  },
+}

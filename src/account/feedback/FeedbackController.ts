@@ -1,0 +1,53 @@
+import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
+import { computed, reactive } from '../../core/reactive'
+import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
+import { Attachments } from '../../media/Attachments'
+import { pickMedia } from '../../media/pickImages'
+import type { FeedbackModel } from '../../models/feedback'
+import type { ApiResponse } from '../../net/ApiResponse'
+import { showToast } from '../../ui/toast'
+import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
+import { fetchFeedbackOptions, postFeedback } from './feedbackApi'
+
+export class FeedbackController extends Controller {
+  /** Null while the topics are on their way. */
+  readonly options = reactive<ApiResponse<readonly FeedbackModel[]> | null>(null)
+  readonly option = reactive<FeedbackModel | null>(null)
+  readonly text = reactive('')
+  readonly evidence = this.own(new Attachments(pickMedia))
+  /** What has to be done first, in words for the person. Null: the letter can go. */
+  readonly missing = computed(() => (this.text.value.trim() ? null : tr('请添加文字描述~')))
+
+  constructor(private page: Layer) {
+    super()
+    trackEvent('user_feedback_page_show')
+    void this.load()
+  }
+
+  load = async () => {
+    this.options.value = null
+    const answer = await fetchFeedbackOptions()
+    this.options.value = answer
+    this.option.value = answer.data?.[0] ?? null
+  }
+
+  selectOption = (option: FeedbackModel) => {
+    this.option.value = option
+  }
+
+  submit = async () => {
+    const missing = this.missing.peek()
+    if (missing) return showToast(missing)
+    trackEvent('user_feedback_submit')
+    const answer = await uploadThenSubmit(this, {
+      files: this.evidence.files(),
+      submit: (media) =>
+        postFeedback({ optionId: this.option.peek()?.id ?? 0, content: this.text.peek().trim(), media }),
+    })
+    if (!answer) return
+    this.page.close()
+    showToast(tr('反馈成功'))
+  }
+}
