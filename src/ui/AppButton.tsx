@@ -8,20 +8,20 @@ interface Props {
   class?: string
   /** For a button without words. */
   label?: string
-  /** It costs something, or gives something away: the second tap of a quick finger does nothing here. */
-  spends?: boolean
+  /** The second tap of a quick finger does nothing here: it costs something, or would mean something else by then. */
+  takesOneTap?: boolean
   /** For one of several things to choose: whether it is chosen. */
   isChosen?: boolean
   children?: ComponentChildren
 }
 
 /** The app's one button. Its look is its class; its answer to a finger is always the same. */
-export const AppButton = ({ onTap, class: look = '', label, isChosen, spends, children }: Props) => (
+export const AppButton = ({ onTap, class: look = '', label, isChosen, takesOneTap, children }: Props) => (
   <button
     type="button"
     class={`app-button ${look}`}
     aria-label={label}
-    data-spends={spends}
+    data-takes-one-tap={takesOneTap}
     aria-pressed={isChosen}
     disabled={!onTap}
     onClick={(event) => {

@@ -33,7 +33,7 @@ export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
     <span class="flex-1" />
     {SENDABLE.includes(panel.selectedGift.value?.t ?? 0) && <SendGroup panel={panel} />}
     {panel.selectedGift.value?.isBox && (
-      <AppButton class={PINK} onTap={panel.openBox} spends>
+      <AppButton class={PINK} onTap={panel.openBox} takesOneTap>
         {tr('开启 ')}
       </AppButton>
     )}
@@ -49,7 +49,7 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
       <AppImage source="assets/icons/gift_count_up_arrow.png" width={10} height={10} />
     </AppButton>
     {panel.isCountPickerOpen.value && <CountPicker panel={panel} />}
-    <AppButton class={PINK} onTap={panel.send} spends>
+    <AppButton class={PINK} onTap={panel.send} takesOneTap>
       {tr('赠送')}
     </AppButton>
   </div>

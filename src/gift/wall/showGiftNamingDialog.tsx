@@ -39,7 +39,7 @@ function GiftNamingDialog({ dialog, gift, info, isOwnWall, isOfSent, send }: Nam
       <AppButton
         class="mt-20 min-h-40 min-w-176 flex-col rounded-20 bg-accent px-16 py-4 text-14 font-medium"
         onTap={act}
-        spends
+        takesOneTap
       >
         {isOwnWall ? tr('我知道了') : tr(isNamer ? '继续赠送' : '我要冠名')}
         {!isOwnWall && (

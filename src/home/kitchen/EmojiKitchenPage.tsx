@@ -131,7 +131,7 @@ function GoOnButton({ kitchen }: Props) {
     <AppButton
       class={`h-48 w-full flex-col rounded-16 text-16 font-medium text-white ${isReady ? 'bg-accent' : 'bg-[#ffb988]'}`}
       onTap={kitchen.goOn}
-      spends
+      takesOneTap
     >
       {isPicking ? tr('立即生成') : tr('看看谁最合拍')}
       {isPicking && (

@@ -48,7 +48,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
 const BUTTON = 'mx-auto h-44 rounded-22 bg-accent px-32 text-16 font-semibold text-white'
 
 const ReplyButton = ({ letter }: { letter: BalloonLetterController }) => (
-  <AppButton class={`${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={letter.reply.value} spends>
+  <AppButton class={`${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={letter.reply.value} takesOneTap>
     {tr('确认回复')}
   </AppButton>
 )
@@ -57,7 +57,7 @@ const SendButton = ({ letter }: { letter: BalloonLetterController }) => {
   const price = letter.config.balloonConfig.value?.diamondSpent
   return (
     <>
-      <AppButton class={`${BUTTON} ${letter.isLongEnough.value ? '' : 'opacity-50'}`} onTap={letter.send} spends>
+      <AppButton class={`${BUTTON} ${letter.isLongEnough.value ? '' : 'opacity-50'}`} onTap={letter.send} takesOneTap>
         {tr('升起热气球')}
       </AppButton>
       {/* Nothing is called free before the price is known. */}

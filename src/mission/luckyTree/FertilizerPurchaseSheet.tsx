@@ -109,7 +109,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
       ))}
     </div>
     <div class="px-20">
-      <MainButton class="w-full" onTap={purchase.buy} spends>
+      <MainButton class="w-full" onTap={purchase.buy} takesOneTap>
         {tr('购买水滴')}
       </MainButton>
     </div>

@@ -118,7 +118,7 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
         <AppButton class="prize-button is-quiet min-w-120" onTap={keep}>
           {tr('放入背包')}
         </AppButton>
-        <AppButton class="prize-button min-w-120" onTap={open} spends>
+        <AppButton class="prize-button min-w-120" onTap={open} takesOneTap>
           {tr('砸 #').replace('#', () => box.name)}
         </AppButton>
       </div>

@@ -133,7 +133,7 @@ const showItem = (store: LuckyStoreController, item: LTPrisesModel) =>
         ) : (
           <PrizeCell prize={item} isLarge isSingle class="mx-auto" />
         )}
-        <AppButton class="prize-button mx-auto mt-20 flex! w-203 gap-4" onTap={buy} spends>
+        <AppButton class="prize-button mx-auto mt-20 flex! w-203 gap-4" onTap={buy} takesOneTap>
           {item.isBox ? tr('开启宝箱') : tr('兑换')}
           <Crystal size={18} />
           <span class="font-number">{item.pumpkinCost}</span>

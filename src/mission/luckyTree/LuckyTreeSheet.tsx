@@ -114,7 +114,7 @@ const WeeklyLine = ({ game }: Game) => {
 const DrawButton = ({ times, game }: { times: number } & Game) => {
   const hasBuff = find('UserStore').mineConfig.value?.firstDrawBuff.includes(times)
   return (
-    <AppButton class="lucky-tree-draw" onTap={() => game.draw(times)} spends>
+    <AppButton class="lucky-tree-draw" onTap={() => game.draw(times)} takesOneTap>
       <span class="text-15 font-semibold">
         {tr('施肥')} <span class="font-number">×{times}</span>
       </span>

@@ -56,7 +56,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
         </div>
       </div>
       <footer class="bg-white px-20 pt-8 pb-safe">
-        <AppButton class="h-48 w-full rounded-24 text-16 font-semibold" onTap={letter.send.value} spends>
+        <AppButton class="h-48 w-full rounded-24 text-16 font-semibold" onTap={letter.send.value} takesOneTap>
           <span
             class="grid size-full place-items-center rounded-24"
             style={{ background: letter.send.value ? color : '#e5e5e5' }}

@@ -59,6 +59,7 @@ const Pill = ({ text, onTap }: Props) => (
   <AppButton
     class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 @max-[374px]:text-12"
     onTap={onTap}
+    takesOneTap
   >
     <AppImage class="@max-[374px]:hidden" source="assets/images/room/btn_join_mic.png" width={20} height={20} />
     {text}

@@ -1,5 +1,4 @@
 import type { ReadonlySignal } from '../../core/reactive'
-import { throttle } from '../../core/throttle'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { Nickname } from '../../ui/people/Nickname'
@@ -18,19 +17,17 @@ interface Props {
   isSmall?: boolean
 }
 
-/** The second tap of a quick finger was meant for the empty seat, and not for one's own card. */
-const SECOND_TAP_MS = 500
-
 /** One seat: who sits there, and whether they talk. An empty one invites to sit down. */
 export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: Props) {
   const size = isSmall ? 36 : 56
   const { user, position, isTalking, isMuted } = seat
   const number = position + 1
-  const answer = () => void (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))
+  const answer = () => (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))
   return (
     <AppButton
       class={`flex flex-col items-center ${isSmall ? 'w-48 shrink-0' : 'w-56'} ${isTalking ? 'is-talking' : ''}`}
-      onTap={() => throttle(`mic_seat_${number}`, SECOND_TAP_MS, answer)}
+      onTap={answer}
+      takesOneTap // the second one was meant for the empty seat, and not for one's own card
     >
       {/* Read out first, seen below the face. */}
       <span

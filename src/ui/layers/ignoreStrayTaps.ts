@@ -28,7 +28,7 @@ export function ignoreStrayTaps(): () => void {
     // Keys are meant for what has the focus, however soon they come.
     const hasJustCome = isByFinger && isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
     const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
-    const buysAgain = isSecond && (event.target as Element).closest('[data-spends]')
+    const buysAgain = isSecond && (event.target as Element).closest('[data-takes-one-tap]')
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
     const isCovered = (event.target as Element).closest('[inert]')
     if ((isByFinger && pressed !== layer) || isMeantForLast || buysAgain || isCovered) {

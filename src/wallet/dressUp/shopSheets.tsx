@@ -61,7 +61,7 @@ function Terms({ product: { skus }, onBuy }: { product: ShopProductModel; onBuy:
         <AppButton
           class="h-48 w-full gap-6 rounded-16 bg-accent text-14 font-semibold"
           onTap={chosen ? () => onBuy(chosen.id) : null}
-          spends
+          takesOneTap
         >
           <AppImage source="assets/images/topup/diamond.png" width={16} height={16} />
           <span class="font-number text-15">{chosen?.price ?? 0}</span>

@@ -30,7 +30,7 @@ export const BuyZone = ({ charge, isCheap, at }: ButtonProps) => {
       aria-label={`${price} ${tr('立即购买')}`}
       disabled={isPaying}
       onClick={() => charge.buy(isCheap)}
-      data-spends
+      data-takes-one-tap
     >
       {isPaying && <Spinner size={20} />}
     </button>

@@ -37,7 +37,7 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
       <AppButton
         class="h-48 w-full flex-col rounded-24 bg-linear-to-r from-[#3a2a22] to-[#16110f] text-white"
         onTap={product && !vip.isPaying.value ? onBuy : null}
-        spends
+        takesOneTap
       >
         {vip.isPaying.value ? (
           <Spinner size={20} />
