@@ -175,13 +175,13 @@ export class MomentActions extends Controller {
   followAuthor({ userId }: MomentModel) {
     throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
       const follows = find('FollowStatusStore')
-      follows.decide(userId, true)
+      follows.setFollowing(userId, true)
       const answer = await followUser(userId, true)
       const isDone =
         answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isFollowing === true)
       cancelThrottle('follow_moment')
       if (this.isClosed) return
-      follows.decide(userId, isDone)
+      follows.setFollowing(userId, isDone)
       showToast(isDone ? tr('关注成功') : tr('关注失败'))
     })
   }

@@ -7,14 +7,14 @@ declare module '../core/services' {
   }
 }
 
-/** Whom the person follows, as far as the app has heard: one truth for every button, on whatever page it stands. */
+/** Whom the person follows, as far as the app knows: what every follow button shows, on whatever page. */
 export class FollowStatusStore {
-  private readonly people = new Map<number, { isFollowing: Reactive<boolean>; decidedAt: number }>()
-  private decisions = 0
+  private readonly people = new Map<number, { isFollowing: Reactive<boolean>; chosenAt: number }>()
+  private choices = 0
   private clearedAt = 0
 
   private entryOf(userId: number) {
-    const entry = this.people.get(userId) ?? { isFollowing: reactive(false), decidedAt: 0 }
+    const entry = this.people.get(userId) ?? { isFollowing: reactive(false), chosenAt: 0 }
     this.people.set(userId, entry)
     return entry
   }
@@ -22,26 +22,26 @@ export class FollowStatusStore {
   /** A view that reads it is drawn again for this one person only. */
   isFollowing = (userId: number): boolean => this.entryOf(userId).isFollowing.value
 
-  /** The server has taken what the person decided. */
-  decide(userId: number, isFollowing: boolean) {
+  /** What the person has just chosen: answers to requests that began earlier no longer change it. */
+  setFollowing(userId: number, isFollowing: boolean) {
     const entry = this.entryOf(userId)
-    entry.decidedAt = ++this.decisions
+    entry.chosenAt = ++this.choices
     entry.isFollowing.value = isFollowing
   }
 
-  /** Call it before a request, and what it gives for each record that comes: older news than a decision is dropped. */
+  /** Call it before a request, and what it returns with each record that comes: it never undoes a later choice. */
   listen() {
-    const askedAt = this.decisions
+    const askedAt = this.choices
     return ({ userId, isFollowing }: { userId: number; isFollowing: boolean | null }) => {
       const entry = this.entryOf(userId)
-      if (isFollowing !== null && Math.max(entry.decidedAt, this.clearedAt) <= askedAt)
+      if (isFollowing !== null && Math.max(entry.chosenAt, this.clearedAt) <= askedAt)
         entry.isFollowing.value = isFollowing
     }
   }
 
   /** The next account follows other people, whatever is still on its way to the last one. */
   clear() {
-    this.clearedAt = ++this.decisions
+    this.clearedAt = ++this.choices
     for (const { isFollowing } of this.people.values()) isFollowing.value = false
   }
 }

@@ -19,6 +19,6 @@ export async function toggleFollow(userId: number) {
   // The page may go meanwhile; what was decided holds on all others.
   if (!(await runAction(null, request, '请求失败'))) return
   if (session?.isClosed) return
-  follows.decide(userId, isFollowing)
+  follows.setFollowing(userId, isFollowing)
   void maybeShowRatingPrompt('关注用户')
 }

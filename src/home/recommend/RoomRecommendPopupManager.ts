@@ -35,7 +35,8 @@ export interface Invitation {
   isLeaving: ReadonlySignal<boolean>
 }
 
-export const sendRecommendAgentGreeting = (type: number) =>
+/** Asks the server to recommend a room, which comes as a message of its own: only the code of the answer counts. */
+export const requestRoomRecommendation = (type: number) =>
   AppRequest.post('/api/v1/room/recommend/agent/sayhi', { data: { agent_type: type } })
 
 const seconds = () => Math.floor(Date.now() / 1000)
@@ -73,7 +74,7 @@ export class RoomRecommendPopupManager extends Controller {
     const count = this.counts.get(kind)!
     const isLongAgo = seconds() - (LocalStore.get(kind.shownAt) ?? 0) >= kind.gapSeconds
     if (count.isStopped || !isLongAgo || count.closed >= MOST_CLOSED || count.shown >= MOST_SHOWN) return
-    const { code } = await sendRecommendAgentGreeting(kind.type)
+    const { code } = await requestRoomRecommendation(kind.type)
     if (code === STOP_ASKING) count.isStopped = true
   }
 

@@ -123,7 +123,7 @@ function PanelPlace<Panel extends string>({ bar, panels }: Pick<Props<Panel>, 'b
   const shown = bar.panel.value
   if (shown) seen.add(shown)
   return (
-    <div class="input-panels overflow-hidden" style={{ height: bar.room.value }}>
+    <div class="input-panels overflow-hidden" style={{ height: bar.panelHeight.value }}>
       {[...seen].map((panel) => (
         <div key={panel} class={panel === shown ? 'size-full' : 'hidden'}>
           {panel === 'emoji' ? <EmojiPlace bar={bar} /> : panels![panel]()}

@@ -16,7 +16,7 @@ function open(onSend: (text: string) => unknown = () => {}) {
 
 test('the row stands still while the keyboard and a panel swap places, and "back" closes the panel first', () => {
   const { page, keyboard, bar } = open()
-  const below = () => keyboard.value + Number.parseInt(bar.room.value, 10)
+  const below = () => keyboard.value + Number.parseInt(bar.panelHeight.value, 10)
   bar.write()
   keyboard.value = USUAL
   bar.toggle('emoji')

@@ -27,10 +27,10 @@ export class InputBarController<Panel extends string = never> extends Controller
   readonly text = reactive('')
   /** What the person has opened below the row. */
   readonly open = reactive<'none' | 'keyboard' | 'emoji' | Panel>('none')
-  /** What keeps the room below the row: also, for a moment, a panel whose place the keyboard takes. */
+  /** What fills the space below the row: also, for a moment, a panel whose place the keyboard takes. */
   readonly panel = reactive<'emoji' | Panel | null>(null)
   /** How high that is. What the keyboard has taken is missing already: the row stands still while the two swap. */
-  readonly room = computed(() => {
+  readonly panelHeight = computed(() => {
     const keyboard = this.keyboard.value
     if (this.panel.value) return `${Math.max(0, lastKeyboardHeight() - keyboard)}px`
     return keyboard > 0 ? '0px' : 'env(safe-area-inset-bottom)'
