@@ -8,7 +8,7 @@ import { ImCode, type ImMessage, ImRemoval, type ImUnread } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
 import { uploadContent } from './media/uploadContent'
-import { type Check, Outgoing, type Road } from './Outgoing'
+import { type MessageTransport, type PreSendCheck, SendQueue } from './SendQueue'
 
 declare module '../core/services' {
   interface Services {
@@ -16,12 +16,12 @@ declare module '../core/services' {
   }
 }
 
-/** Conversations and messages of whoever is signed in. Each answer is an `ApiResponse`, as the server's are. */
+/** Reads, sends and deletes messages and conversations of whoever is signed in. Answers are `ApiResponse`s. */
 export class ImConversationService extends Controller {
-  /** Of all chats; the interactions are counted apart. */
+  /** Unread messages of all chats. Interactions with moments are counted apart. */
   readonly totalUnread = reactive(0)
   readonly interactNoticeUnread = reactive(0)
-  private sending: { session: Session | null; outgoing: Outgoing } | null = null
+  private current: { session: Session | null; queue: SendQueue } | null = null
 
   constructor(
     private im = find('ImManager'),
@@ -31,47 +31,47 @@ export class ImConversationService extends Controller {
     this.own(hub.register({ onUnread: this.countUnread }))
   }
 
-  /** What is on its way. Nothing of one login reaches the next. */
-  private get outgoing(): Outgoing {
+  /** Each login has a queue of its own: nothing that one account was sending goes out from the next. */
+  private get queue(): SendQueue {
     const { session } = find('UserStore')
-    if (this.sending?.session !== session) this.sending = { session, outgoing: new Outgoing(this.road) }
-    return this.sending!.outgoing
+    if (this.current?.session !== session) this.current = { session, queue: new SendQueue(this.transport) }
+    return this.current!.queue
   }
-  private readonly road: Road = {
+  private readonly transport: MessageTransport = {
     upload: uploadContent,
     post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
     keep: (message) => this.im.read(message, (line) => line.keep(message)),
   }
 
   /**
-   * Shows a message in its chat at once, wherever that is open, and sends it when those before it have left. A failed
-   * one goes out again in the same way; it arrives once, however often it is tried.
+   * Shows a message in its chat at once, wherever that is open, and sends it after those before it. Call it again for a
+   * failed one: it arrives once, however often it is tried.
    */
-  sendMessage = (message: ImMessage, check: Check = async (message) => message) => this.outgoing.send(message, check)
-  /** All that is still on its way. */
-  allLeaving = () => this.outgoing.all()
-  /** Those to one person. */
-  leavingTo = (peer: number) => this.outgoing.to(peer)
-  /** Settles when nothing to that person is on its way. */
-  allLeft = (peer: number) => this.outgoing.allLeft(peer)
+  sendMessage = (message: ImMessage, check: PreSendCheck = async (message) => message) =>
+    this.queue.send(message, check)
+  /** Messages that are still being sent. */
+  allSending = () => this.queue.all()
+  sendingTo = (peer: number) => this.queue.to(peer)
+  /** Settles once each message to that person has arrived or failed. */
+  waitUntilSent = (peer: number) => this.queue.waitUntilSent(peer)
 
-  /** Puts a line into a chat that only this device sees. */
+  /** Adds a text to a chat that only this device shows. */
   async insertLocalMessage(message: ImMessage) {
     const tip = message.with({ status: 'tip' })
     find('ImMessageHub').dispatchMessage(await this.im.read(tip, (line) => line.keep(tip)), false)
   }
 
-  /** What this device knows, newest first. */
+  /** Messages that this device has stored, newest first. */
   storedPage = (peer: number, before?: ImMessage) => this.im.read([], (line) => line.stored(peer, before))
   historyPage = (peer: number, before?: ImMessage) =>
     this.ask('Error getting history message list', (line) => line.history(peer, before))
 
   storedConversations = () => this.im.read([], (line) => line.storedConversations())
-  /** What could not be sent, in chats where nothing newer stands. */
+  /** Messages that could not be sent, in chats that hold nothing newer. */
   async unsent() {
     const unsent = await this.im.read([], (line) => line.unsent())
-    const isLeaving = ({ id, receiver }: ImMessage) => this.leavingTo(receiver).some((one) => one.id === id)
-    return unsent.filter((message) => !isLeaving(message))
+    const isSending = ({ id, receiver }: ImMessage) => this.sendingTo(receiver).some((one) => one.id === id)
+    return unsent.filter((message) => !isSending(message))
   }
   storedConversation = (peer: number) => this.im.read(null, (line) => line.conversation(peer))
   conversationPage = (next = '') => this.ask('Error getting conversation list', (line) => line.conversations(next))
@@ -81,25 +81,25 @@ export class ImConversationService extends Controller {
     this.ask('Error clearing conversation unread count', (line) => line.markRead(peer, upTo))
   async deleteMessages(peer: number, messages: readonly ImMessage[]) {
     const answer = await this.ask('Error deleting messages', (line) => line.removeMessages(peer, messages))
-    // What is on its way arrives all the same.
+    // A message that is still being sent arrives all the same: it stays.
     const ids = messages.filter(({ status }) => status !== 'sending').map(({ id }) => id)
     if (answer.isSuccess) this.hub.events.onRemoved([ImRemoval.of({ peer, ids })])
     return answer
   }
   revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (line) => line.recall(message))
   async deleteConversation(peer: number) {
-    // What is written or still on its way meanwhile arrives all the same.
+    // Messages that are written meanwhile, or still being sent, arrive all the same: they stay.
     const now = Date.now()
-    const leaving = new Set(this.leavingTo(peer).map(({ id }) => id))
+    const sending = new Set(this.sendingTo(peer).map(({ id }) => id))
     const answer = await this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
-    if (answer.isSuccess) await this.deleteUnsent(peer, ({ id, time }) => time < now && !leaving.has(id))
+    if (answer.isSuccess) await this.deleteUnsent(peer, ({ id, time }) => time < now && !sending.has(id))
     return answer
   }
 
-  // The service knows nothing of what never reached it.
-  private async deleteUnsent(peer: number, isMeant: (message: ImMessage) => boolean) {
+  // Messages that never reached the service exist on this device alone.
+  private async deleteUnsent(peer: number, isDue: (message: ImMessage) => boolean) {
     for (let page = await this.storedPage(peer); page.length > 0; page = await this.storedPage(peer, page.at(-1))) {
-      const unsent = page.filter((message) => message.number === 0 && isMeant(message))
+      const unsent = page.filter((message) => message.number === 0 && isDue(message))
       if (unsent.length > 0) await this.deleteMessages(peer, unsent)
     }
   }
@@ -107,8 +107,8 @@ export class ImConversationService extends Controller {
     this.ask('Error pinning conversation', (line) => line.pinConversation(peer, isPinned))
 
   joinGroup = (id: string) => this.ask('Error joining group', (line) => line.join(id))
-  /** Nothing of it is kept: who is there now hears it. */
-  sayInGroup = (message: ImMessage) => this.ask('Error sending message', (line) => line.send(message))
+  /** Group messages are not stored: only who is in the group now gets them. */
+  sendToGroup = (message: ImMessage) => this.ask('Error sending message', (line) => line.send(message))
   quitGroup = (id: string) => this.ask('Error quitting group', (line) => line.quit(id))
 
   private countUnread = ({ chats, interactions }: ImUnread) => {
@@ -117,22 +117,22 @@ export class ImConversationService extends Controller {
   }
 
   private async ask<T>(
-    trouble: string,
+    errorText: string,
     question: (line: MessageLine) => Promise<ImAnswer<T>>,
   ): Promise<ApiResponse<T>> {
     const { code, desc, data } = await this.im.ask(question)
     if (code === ImCode.done) return ApiResponse.success(data, code)
-    logError(`${trouble}: ${code} ${desc}`)
+    logError(`${errorText}: ${code} ${desc}`)
     return new ApiResponse({
       status: code !== ImCode.noAnswer ? 'error' : this.im.isConnected.peek() ? 'timeout' : 'networkError',
       code,
-      message: wordsFor(code, desc),
+      message: refusalText(code, desc),
     })
   }
 }
 
-/** What the person reads of a refusal. Null: nobody refused, and the kind of failure has words of its own. */
-function wordsFor(code: number, desc: string): string | null {
+/** What the person reads when the service refuses. Null for other failures: `ApiResponse` has texts for them. */
+function refusalText(code: number, desc: string): string | null {
   if (code === ImCode.notLoggedIn) return tr('登录异常')
   return code >= ImCode.refused && code <= 130_000 ? desc || tr('禁止发言') : null
 }

@@ -16,24 +16,24 @@ declare module '../core/services' {
 const TAG = 'IMSDK'
 const NOBODY: ImAnswer<never> = { code: ImCode.notLoggedIn, desc: '', data: null }
 
-/** Holds the line of whoever is signed in. Nothing waits for it: a start without a network goes on. */
+/** Holds the connection to the message service. Nothing waits for it: the app also starts without a network. */
 export class ImManager {
-  /** The service knows this device as the person's. A line that is cut for a while changes nothing of it. */
+  /** Stays true while the connection is cut for a moment. */
   readonly isLoggedIn = reactive(false)
-  /** The line stands. Who is in a group joins again each time that it does. */
+  /** Whoever is in a group has to join it again each time that this becomes true. */
   readonly isConnected = reactive(false)
-  /** The account goes on on another device, and nothing reaches this one. */
+  /** The account is in use on another device: no messages reach this one. */
   readonly isElsewhere = reactive(false)
-  /** Who of those that were asked about is online; it follows them. */
+  /** Who is online, of those whom `getUserStatus` was called for. It stays current. */
   readonly userStatuses = reactive<ReadonlyMap<number, boolean>>(new Map())
-  /** Also while nobody could tell: they are asked about again once the line stands. */
+  /** They are asked about again after each reconnect. */
   private readonly askedAbout = new Set<number>()
-  private readonly followers = new Set<(userId: number) => void>()
+  private readonly statusListeners = new Set<(userId: number) => void>()
   private line: Promise<MessageLine> | null = null
 
   constructor(private service: MessageService) {}
 
-  /** The answer ends the line, with all that came over it. */
+  /** Returns the function that closes the connection, and clears what came over it. */
   login(userId: number, token: string): () => void {
     if (!userId || !token) {
       logError('login failed: userID or userSig is empty', TAG)
@@ -46,7 +46,7 @@ export class ImManager {
         ...hub.events,
         onConnected: (isConnected) => {
           if (this.line !== line) return
-          if (isConnected) this.greet(userId)
+          if (isConnected) this.afterConnect(userId)
           if (isConnected) this.isElsewhere.value = false
           this.isConnected.value = isConnected
           if (isConnected) noteChanged('line')
@@ -59,7 +59,7 @@ export class ImManager {
         },
         onStatuses: (news) => {
           this.noteStatuses(news)
-          for (const userId of news.keys()) for (const hear of this.followers) hear(userId)
+          for (const userId of news.keys()) for (const hear of this.statusListeners) hear(userId)
         },
       },
     )
@@ -76,20 +76,20 @@ export class ImManager {
     }
   }
 
-  /** Here again, and no longer there. */
+  /** Takes the account back from the other device. */
   comeBack = async () => (await this.line)?.comeBack()
 
-  /** Asks over the line of whoever is signed in. */
+  /** Asks the message service. */
   async ask<T>(question: (line: MessageLine) => Promise<ImAnswer<T>>): Promise<ImAnswer<T>> {
     return this.line ? question(await this.line) : NOBODY
   }
 
-  /** Reads what this device keeps. Nobody signed in: `none`. */
+  /** Reads what this device has stored; `none` if nobody is signed in. */
   async read<T>(none: T, question: (line: MessageLine) => Promise<T>): Promise<T> {
     return this.line ? question(await this.line) : none
   }
 
-  /** Asks who of them is online, for `userStatuses`. */
+  /** Loads who of them is online into `userStatuses`. */
   async getUserStatus(userIds: readonly number[]) {
     if (userIds.length === 0) return
     for (const id of userIds) this.askedAbout.add(id)
@@ -98,14 +98,14 @@ export class ImManager {
     else logError(`getUserStatus failed: ${desc}`, TAG)
   }
 
-  /** Hears each time that somebody who was asked about comes, goes, or enters or leaves a room. */
-  follow(userId: number, hear: () => void): () => void {
-    const listen = (moved: number) => void (moved === userId && hear())
-    this.followers.add(listen)
-    return () => this.followers.delete(listen)
+  /** Calls `hear` when that person comes online, goes, or enters or leaves a room. Needs `getUserStatus` first. */
+  onStatusChange(userId: number, hear: () => void): () => void {
+    const listen = (changed: number) => void (changed === userId && hear())
+    this.statusListeners.add(listen)
+    return () => this.statusListeners.delete(listen)
   }
 
-  private greet(userId: number) {
+  private afterConnect(userId: number) {
     if (!this.isLoggedIn.peek()) logInfo(`登录成功: ${userId}`, TAG)
     this.isLoggedIn.value = true
     void this.ask((line) => line.join(GLOBAL_NOTICE_GROUP))

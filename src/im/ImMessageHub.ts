@@ -10,28 +10,28 @@ declare module '../core/services' {
 }
 
 export interface ImMessageListener {
-  /** Kinds of messages that it takes; custom ones unless said otherwise. */
+  /** Which kinds of messages it gets. Default: custom ones only. */
   elementTypes?: readonly number[]
-  /** Commands of custom messages that it takes; all of them unless said otherwise. */
+  /** Which custom messages it gets, by their `cmd`. Default: all. */
   cmds?: readonly string[]
   onNewMessage?(message: ImMessage, payload: Payload, cmd: string | null): void
   /** A letter was answered, a text was taken back, an own message was sent from another tab. */
   onMessageModified?(message: ImMessage, payload: Payload, cmd: string | null): void
-  /** Read, pinned, written in: the conversations as they are now. */
+  /** Conversations that were read, pinned or written in, as they are now. */
   onConversations?(changed: readonly ImConversation[]): void
   onRemoved?(removals: readonly ImRemoval[]): void
-  /** Too much was missed: what is shown has to be asked for again. */
-  onAnew?(): void
+  /** Too much was missed to tell it one by one: load again what is shown. */
+  onMissedTooMuch?(): void
   onUnread?(unread: ImUnread): void
 }
 
 const CUSTOM_ONLY = [ElementType.custom]
 
-/** Where messages enter the app. Each goes to all who asked for its kind, and one's failure does not stop the next. */
+/** Hands each message that arrives to all listeners for its kind. One that throws does not stop the next. */
 export class ImMessageHub {
   private listeners: readonly ImMessageListener[] = []
 
-  /** The answer takes the listener away again. */
+  /** Returns the function that removes the listener. */
   register(listener: ImMessageListener): () => void {
     if (!this.listeners.includes(listener)) this.listeners = [...this.listeners, listener]
     return () => {
@@ -42,7 +42,7 @@ export class ImMessageHub {
   dispatchMessage = (message: ImMessage, isNew = true) => {
     const payload = payloadOf(message)
     const { cmd } = payload
-    // What people say is nobody's business.
+    // Never log what people write.
     logDebug(() => `receive message: ${message.id} ${message.elementType} ${cmd ?? ''}`, 'im')
     this.tell((listener) => {
       if (!(listener.elementTypes ?? CUSTOM_ONLY).includes(message.elementType)) return
@@ -52,12 +52,12 @@ export class ImMessageHub {
     })
   }
 
-  /** What the line tells. */
+  /** Called by the connection to the message service. */
   readonly events = {
     onMessage: this.dispatchMessage,
     onConversations: (changed: readonly ImConversation[]) => this.tell((one) => one.onConversations?.(changed)),
     onRemoved: (removals: readonly ImRemoval[]) => this.tell((one) => one.onRemoved?.(removals)),
-    onAnew: () => this.tell((one) => one.onAnew?.()),
+    onMissedTooMuch: () => this.tell((one) => one.onMissedTooMuch?.()),
     onUnread: (unread: ImUnread) => this.tell((one) => one.onUnread?.(unread)),
   }
 

@@ -17,21 +17,21 @@ declare module '../core/services' {
 
 const TAG = 'PushService'
 
-const nameOf = (peer: number) => `c2c_${peer}`
+const notificationName = (peer: number) => `c2c_${peer}`
 
-/** Messages that call the person back into the app. */
+/** Shows a notification for messages that arrive while the app is out of sight. A tap on it opens the chat. */
 export class PushService {
-  /** Of whom no notice tells: one may have outlived the last start. */
-  private silent = new Set<number>()
+  /** Whose notification is removed for certain. At first nobody's: one may be left from before the start. */
+  private removed = new Set<number>()
 
   constructor(private door: Push) {}
 
-  /** Names who writes while the person looks elsewhere. The answer ends it. */
+  /** Returns the function that ends it. */
   register(): () => void {
     const stopTaps = this.door.register(this.handlePushNotificationClick)
     const stopMessages = find('ImMessageHub').register({
       elementTypes: Object.values(ElementType),
-      onNewMessage: (message) => void this.tell(message).catch((error) => logError(`设置推送失败: ${error}`, TAG)),
+      onNewMessage: (message) => void this.notify(message).catch((error) => logError(`设置推送失败: ${error}`, TAG)),
       onMessageModified: ({ revoker, sender }) => void (revoker && this.withdraw(sender)),
       // Read here or in another tab.
       onConversations: (changed) => changed.forEach(({ peer, unread }) => void (unread === 0 && this.withdraw(peer))),
@@ -43,18 +43,18 @@ export class PushService {
   }
 
   private withdraw(peer: number) {
-    if (this.silent.has(peer)) return
-    this.silent.add(peer)
-    void this.door.withdraw(nameOf(peer))
+    if (this.removed.has(peer)) return
+    this.removed.add(peer)
+    void this.door.withdraw(notificationName(peer))
   }
 
-  private async tell(message: ImMessage) {
+  private async notify(message: ImMessage) {
     const { sender, groupId, nickname: title, avatar: icon } = message
-    // Interactions are counted on the square; they call nobody.
+    // Interactions only count up on the moments page.
     if (groupId || sender === find('UserStore').userId || sender === ServiceAccount.interactions) return
-    const name = nameOf(sender)
+    const name = notificationName(sender)
     const ext = writeJson({ conversationID: name, link: `pelmo:/${messagePageOf(sender)}?userId=${sender}` })
-    this.silent.delete(sender)
+    this.removed.delete(sender)
     await this.door.show({ title, body: summaryOf(message), icon, name, ext })
   }
 
@@ -62,7 +62,7 @@ export class PushService {
     logInfo(`推送点击: ext=${ext}`, TAG)
     const link = linkIn(ext)
     if (!link || isFlagOn('need_force_update') || isTeenModeLocked()) return
-    // Who is in a room stays there.
+    // Do not cover the room that the person is in.
     if (findOrNull('RoomManager')?.room.peek()) return
     logInfo('使用 deeplink 跳转', TAG)
     find('JumpManager').handleLink(link)
@@ -76,8 +76,8 @@ export class PushService {
 
 function linkIn(ext: string): string {
   try {
-    const said = readJson(ext)
-    return isObject(said) && typeof said.link === 'string' ? said.link : ''
+    const content = readJson(ext)
+    return isObject(content) && typeof content.link === 'string' ? content.link : ''
   } catch (error) {
     logWarning(`推送 ext 解析失败: ${error}`, TAG)
     return ''

@@ -8,5 +8,5 @@ const pages: Readonly<Record<number, RouteName>> = {
   [ServiceAccount.customerService]: '/customerService',
 }
 
-/** Where the messages of somebody stand: the accounts that speak for the app have pages of their own. */
+/** The page that shows the messages with somebody. The app's own accounts (`ServiceAccount`) have special ones. */
 export const messagePageOf = (peer: number): RouteName => pages[peer] ?? '/chatDetails'

@@ -2,21 +2,21 @@ import { ElementType, type ImMessage } from '../models/im'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
 
-/** What a custom message says of itself. One that can't be read says nothing. */
+/** The content of a custom message: its kind and its data. `cmd` is null for one that can't be read. */
 export interface Payload {
   cmd: string | null
   data: unknown
 }
 
 const NONE: Payload = { cmd: null, data: undefined }
-const read = new WeakMap<ImMessage, Payload>()
+const cache = new WeakMap<ImMessage, Payload>()
 
 export function payloadOf(message: ImMessage): Payload {
   if (message.elementType !== ElementType.custom) return NONE
-  const known = read.get(message)
+  const known = cache.get(message)
   if (known) return known
   const payload = readPayload(message.data)
-  read.set(message, payload)
+  cache.set(message, payload)
   return payload
 }
 

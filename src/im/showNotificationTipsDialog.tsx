@@ -5,6 +5,7 @@ import { WithClose } from '../ui/layers/WithClose'
 import { AppImage } from '../ui/picture/AppImage'
 import { requestPermission } from '../ui/requestPermission'
 
+/** Asks the person to allow notifications. */
 export const showNotificationTipsDialog = () =>
   showDialog('center_notification_tips', (dialog) => <NotificationTipsView onClose={dialog.close} />, {
     isDismissible: false,

@@ -5,10 +5,11 @@ import { PagedListController } from '../ui/list/PagedListController'
 import { runAction } from '../ui/runAction'
 import { fetchBlacklist, setUserBlocked } from './relationApi'
 
+/** The people whom the person has blocked. */
 export class BlacklistController extends Controller {
   readonly users = this.own(new PagedListController(fetchBlacklist, ({ userId }) => userId).keepUpToDate('blocks'))
 
-  forgive = async (userId: number) => {
+  unblock = async (userId: number) => {
     const isSure = await showConfirmDialog('black_list_remove_alert', {
       title: tr('你原谅Ta啦？'),
       confirmText: tr('原谅Ta'),

@@ -18,7 +18,7 @@ const BlacklistPage = ({ blacklist }: { blacklist: BlacklistController }) => (
     <PagedListView
       list={blacklist.users}
       idOf={(user) => user.userId}
-      row={(user) => <BlockedUser user={user} onForgive={() => blacklist.forgive(user.userId)} />}
+      row={(user) => <BlockedUser user={user} onUnblock={() => blacklist.unblock(user.userId)} />}
       rowHeight={72}
       empty={<StatusView kind="good" text={tr('真不错，还没有坏人被关进来呢～')} />}
       endText={tr('•͈ᴗ⁃͈ 暂时没有更多坏人了 •͈ᴗ⁃͈')}
@@ -26,11 +26,11 @@ const BlacklistPage = ({ blacklist }: { blacklist: BlacklistController }) => (
   </Page>
 )
 
-const BlockedUser = ({ user, onForgive }: { user: UserInfoModel; onForgive: () => unknown }) => (
+const BlockedUser = ({ user, onUnblock }: { user: UserInfoModel; onUnblock: () => unknown }) => (
   <div class="flex h-72 items-center gap-12 px-20">
     <UserAvatar user={user} size={48} />
     <span class="min-w-0 flex-1 truncate text-16 font-semibold">{user.nickname}</span>
-    <AppButton class="h-36 rounded-12 border border-white/15 px-12 text-14" onTap={onForgive}>
+    <AppButton class="h-36 rounded-12 border border-white/15 px-12 text-14" onTap={onUnblock}>
       {tr('取消拉黑')}
     </AppButton>
   </div>

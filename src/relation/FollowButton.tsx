@@ -3,7 +3,7 @@ import { tr } from '../core/translations'
 import { AppButton } from '../ui/AppButton'
 import { toggleFollow } from './toggleFollow'
 
-/** Follows somebody, and tells whether one does. `class` gives its size: `h-48 w-104 rounded-16 text-16`. */
+/** Shows whether the person follows somebody, and changes it. `class` sets its size: `h-48 w-104 rounded-16 text-16` */
 export function FollowButton({ userId, class: look = '' }: { userId: number; class?: string }) {
   const isFollowing = find('FollowStatusStore').isFollowing(userId)
   const colours = isFollowing ? 'border border-soft bg-page text-soft' : 'bg-white text-page'

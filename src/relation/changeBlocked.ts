@@ -6,13 +6,13 @@ import { setUserBlocked } from './relationApi'
 type Listener = (userId: number) => void
 const listeners = new Set<Listener>()
 
-/** Hears of each person as they are blocked: what they wrote leaves the lists. */
+/** Calls `hear` with each person who gets blocked, so that lists can drop what they wrote. */
 export function onBlocked(hear: Listener): () => void {
   listeners.add(hear)
   return () => listeners.delete(hear)
 }
 
-/** Blocks somebody, or no longer, and tells whether it worked. */
+/** Blocks or unblocks somebody, and tells whether it worked. */
 export async function changeBlocked(userId: number, isBlack: boolean): Promise<boolean> {
   const store = find('UserStore')
   const { session } = store

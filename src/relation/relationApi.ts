@@ -26,6 +26,7 @@ export const fetchFollowers = (after: string | null) =>
 export const fetchFriends = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/friends', { listKey: 'friends_list', as: UserInfoModel, after })
 
+/** Follows somebody, or unfollows them. */
 export const followUser = (userId: number, isFollowing: boolean) =>
   changing(
     'follows',

@@ -5,20 +5,20 @@ import { showMoreOptionsSheet } from '../ui/layers/showMoreOptionsSheet'
 import { showToast } from '../ui/toast'
 import { changeBlocked } from './changeBlocked'
 
-interface Somebody {
+interface Person {
   userId: number
   isBlack?: boolean | null
 }
 
-/** What one can do against somebody: report them, block them, or no longer. */
-export const showPersonOptions = ({ userId, isBlack }: Somebody, onAnswer?: () => void) =>
+/** Opens a menu to report somebody, and to block or unblock them. */
+export const showPersonOptions = ({ userId, isBlack }: Person, onAnswer?: () => void) =>
   showMoreOptionsSheet({
     onReport: () => navigateTo(reportRoute('user', userId)),
     isBlocked: isBlack ?? false,
     async onBlockToggle(isBlack) {
       const isDone = await changeBlocked(userId, isBlack)
       onAnswer?.()
-      // The sheet itself tells how blocking went.
+      // The sheet itself tells whether blocking worked.
       if (!isDone && !isBlack) showToast(tr('移出黑名单失败'))
       return isDone
     },

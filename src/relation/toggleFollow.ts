@@ -5,18 +5,18 @@ import { find } from '../core/services'
 import { runAction } from '../ui/runAction'
 import { followUser } from './relationApi'
 
-/** Follows somebody, or no longer: the other way round than their buttons show. */
+/** Follows somebody, or unfollows them if their follow buttons show that they are followed. */
 export async function toggleFollow(userId: number) {
   const follows = find('FollowStatusStore')
   const { session } = find('UserStore')
   const isFollowing = !untracked(() => follows.isFollowing(userId))
   const request = async () => {
     const answer = await followUser(userId, isFollowing)
-    // Who hears it tells the buttons.
+    // This request updates the buttons.
     if (answer.status === 'unclear') void fetchUserDetail(userId)
     return answer
   }
-  // The page may go meanwhile; what was decided holds on all others.
+  // `null`: the buttons on other pages have to change even if this page is closed meanwhile.
   if (!(await runAction(null, request, '请求失败'))) return
   if (session?.isClosed) return
   follows.setFollowing(userId, isFollowing)

@@ -3,8 +3,8 @@ import { navigateTo } from '../../src/core/navigation'
 import { find } from '../../src/core/services'
 import { UserInfoModel } from '../../src/models/user'
 import { sendInvitation } from '../../src/relation/apply/applyApi'
+import { intimacyActionsFor } from '../../src/relation/intimacy/intimacyActions'
 import { showIntimacyChatSheet } from '../../src/relation/intimacy/showIntimacyChatSheet'
-import { waysTo } from '../../src/relation/intimacy/Ways'
 import { acceptRelationRelease, requestRelationRelease } from '../../src/relation/letters/lettersApi'
 import { showRelationNookSheet } from '../../src/relation/nook/showRelationNookSheet'
 import { fetchFollowers, fetchFollowing, fetchFriends } from '../../src/relation/relationApi'
@@ -29,7 +29,7 @@ export const openPerson = (userId: number) =>
 
 export const openNook = () => showRelationNookSheet('10001-10002', 10_002)
 export const openLevels = () =>
-  showIntimacyChatSheet({ userId: 10_002 }, { ways: waysTo(10_002), openNook: () => openNook() })
+  showIntimacyChatSheet({ userId: 10_002 }, { actions: intimacyActionsFor(10_002), openNook: () => openNook() })
 
 const friend = UserInfoModel.of({ userId: 10_014, nickname: '糯米团子' })
 export async function openLetter() {

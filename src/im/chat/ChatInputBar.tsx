@@ -8,11 +8,11 @@ import type { ChatPageController } from './ChatPageController'
 import { chatFunctions } from './chatFunctions'
 import { HoldToTalkButton } from './HoldToTalkButton'
 
-/** Words, emoji, a voice, and behind "more" whatever else a chat offers. */
+/** The input bar of a chat: text, emoji, voice messages, and behind "more" the `chatFunctions`. */
 export function ChatInputBar({ chat }: { chat: ChatPageController }) {
   const { bar, voice } = chat
   const isSpeaking = voice.state.value !== 'idle'
-  // The network may be gone by the time that somebody opens the panel.
+  // Loaded ahead: the network may be gone by the time that somebody opens the panel.
   useEffect(() => bringPictures(...chatFunctions.map(({ panelIcon }) => panelIcon)), [])
   return (
     <InputBar
@@ -22,7 +22,7 @@ export function ChatInputBar({ chat }: { chat: ChatPageController }) {
         <ImageButton
           source={`assets/icons/im/msg_input_${isSpeaking ? 'keyboard' : 'audio'}.png`}
           label={isSpeaking ? tr('键盘') : tr('语音')}
-          onTap={isSpeaking ? chat.write : chat.speak}
+          onTap={isSpeaking ? chat.showTextInput : chat.showVoiceInput}
         />
       }
       instead={isSpeaking && <HoldToTalkButton voice={voice} />}

@@ -5,7 +5,7 @@ import { tr } from '../../core/translations'
 import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { ImageButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
-import { ElsewhereBar } from '../ElsewhereBar'
+import { OtherDeviceBar } from '../OtherDeviceBar'
 import { MessageList } from '../page/MessageList'
 import { ChatInputBar } from './ChatInputBar'
 import { ChatPageController } from './ChatPageController'
@@ -34,10 +34,10 @@ function ChatPage({ chat }: { chat: ChatPageController }) {
           </>
         }
       />
-      <ElsewhereBar class="mx-16" />
+      <OtherDeviceBar class="mx-16" />
       {room && <PeerPartyBar room={room} />}
       <div class="relative flex min-h-0 flex-1 flex-col" onClick={chat.bar.close}>
-        <MessageList page={chat} kinds={chatItems} first={() => <ChatProfileCard chat={chat} />} />
+        <MessageList page={chat} kinds={chatItems} header={() => <ChatProfileCard chat={chat} />} />
         <VoiceRecordOverlay voice={chat.voice} />
       </div>
       <ChatQuickBar chat={chat} />

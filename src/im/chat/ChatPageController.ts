@@ -21,34 +21,38 @@ import { showPersonOptions } from '../../relation/showPersonOptions'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { showLoading } from '../../ui/loading'
 import { dataOf } from '../kinds/dataOf'
-import { levelToldBy } from '../kinds/levelToldBy'
+import { levelIn } from '../kinds/levelIn'
 import { isReminder } from '../kinds/tipItem'
 import { MessageVoices } from '../media/MessageVoices'
 import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
-import { LONGEST_TEXT, writeMessage } from '../writeMessage'
+import { MAX_MESSAGE_LENGTH, writeMessage } from '../writeMessage'
 import { checkMaySend } from './checkMaySend'
 import { chatDrafts } from './drafts'
 import { sendVoiceMessage } from './sendMedia'
 import { VoiceInput } from './VoiceInput'
 
-/** Links ask for the gifts, or for how close the two are: `/chatDetails?id=5&operation=2`. */
+/** Links may open the gifts or the intimacy sheet with the chat: `/chatDetails?id=5&operation=2`. */
 const OPEN_GIFTS = '2'
 const OPEN_INTIMACY = '3'
-const SETTLED_MS = 400
+/** After this time the page has slid in. */
+const PAGE_OPEN_MS = 400
 
-/** The chat of two. */
+/** The chat with one person: messages, voices, gifts and how close the two are. */
 export class ChatPageController extends MessagePageController {
   readonly scene = this.page.parameters.scene ?? null
   readonly bar = this.own(
-    new InputBarController<'more'>(this.page, { maxLength: LONGEST_TEXT, onSend: (text) => void this.sendText(text) }),
+    new InputBarController<'more'>(this.page, {
+      maxLength: MAX_MESSAGE_LENGTH,
+      onSend: (text) => void this.sendText(text),
+    }),
   )
   readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
   override readonly voices = this.own(new MessageVoices())
   readonly gifts = this.own(privateGifts(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
-  /** How close the two are. */
+  /** How close the two are; null while that is not known. */
   readonly intimacy = reactive<IntimacyModel | null>(null)
-  /** Where the other is now. */
+  /** The voice room that the other is in. */
   readonly room = reactive<RoomInfo | null>(null)
   readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.peerUser.value?.soundCard ?? null)))
   readonly soundLike = new SoundCardLike(this.peer, (message) => this.send(message))
@@ -61,7 +65,7 @@ export class ChatPageController extends MessagePageController {
     void this.loadPeer()
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
-    this.own(find('ImManager').follow(this.peer, this.loadPeer.renew))
+    this.own(find('ImManager').onStatusChange(this.peer, this.loadPeer.renew))
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
     this.own(onChange(page.isSeen, (isBack) => void (isBack && this.replayUnreadGift())))
@@ -71,7 +75,7 @@ export class ChatPageController extends MessagePageController {
 
   private runOperation = ({ operation }: Layer['parameters']) => {
     const fresh = this.latest('operation')
-    this.later(SETTLED_MS, () => {
+    this.later(PAGE_OPEN_MS, () => {
       if (!fresh()) return
       if (operation === OPEN_GIFTS) this.openGiftPanel()
       if (operation === OPEN_INTIMACY) void this.openChatIntimacySheet()
@@ -106,39 +110,40 @@ export class ChatPageController extends MessagePageController {
     return this.intimacy.peek()
   }
 
-  /** One is where one writes already. */
-  private readonly ways = { write() {}, give: () => this.openGiftPanel('亲密等级') }
-  override openNook = (unionId: string) => void showRelationNookSheet(unionId, this.peer, '私聊页面', () => this.ways)
+  /** The chat is open already. */
+  private readonly intimacyActions = { openChat() {}, openGifts: () => this.openGiftPanel('亲密等级') }
+  override openNook = (unionId: string) =>
+    void showRelationNookSheet(unionId, this.peer, '私聊页面', () => this.intimacyActions)
 
   openChatIntimacySheet = async () => {
     trackEvent('relation_level_icon_click')
     this.bar.close()
-    await showIntimacyChatSheet({ userId: this.peer }, { ways: this.ways, openNook: this.openNook })
+    await showIntimacyChatSheet({ userId: this.peer }, { actions: this.intimacyActions, openNook: this.openNook })
     if (!this.isClosed) void this.loadIntimacy()
   }
 
-  /** What the two share, or the question what they could be. */
+  /** Opens the nook of the two, or lets the person apply for a relation. */
   openRelation = async (position: string) => {
     trackEvent('private_chat_function_click', { click_content: '关系', display_position: position })
     const peer = this.peerUser.peek()
     if (!peer) return
     this.bar.close()
-    // Who taps at once would be asked what they could be to their own CP.
+    // Without waiting, a quick tap would offer a relation to the person's own CP.
     const intimacy = this.intimacy.peek() ?? (await showLoading(() => this.knownIntimacy(), this))
     if (this.isClosed) return
     const unionId = intimacy?.relationUnionId
     if (unionId) return this.openNook(unionId)
-    await applyForRelation(peer, this.ways, '私聊亲密等级')
+    await applyForRelation(peer, this.intimacyActions, '私聊亲密等级')
   }
 
   openOptions = () => showPersonOptions(this.peerUser.peek() ?? { userId: this.peer })
 
-  /** A button to speak takes the place of the text. */
-  speak = () => {
+  /** Shows the hold-to-talk button in place of the text. */
+  showVoiceInput = () => {
     this.bar.close()
     this.voice.state.value = 'ready'
   }
-  write = () => {
+  showTextInput = () => {
     this.voice.state.value = 'idle'
     this.bar.write()
   }
@@ -158,7 +163,7 @@ export class ChatPageController extends MessagePageController {
     return this.send(writeMessage(this.peer, { data: text }))
   }
 
-  /** `position` says where it was asked for. */
+  /** `position` says where it was tapped, for statistics. */
   openGiftPanel = (position = '私聊') => {
     trackEvent('private_chat_function_click', { click_content: '送礼物', display_position: position })
     this.bar.close()
@@ -169,18 +174,18 @@ export class ChatPageController extends MessagePageController {
 
   override onNewMessage(message: ImMessage) {
     super.onNewMessage(message)
-    if (!this.isOurs(message)) return
+    if (!this.isOfThisPage(message)) return
     const gift = this.giftFromPeer(message)
     if (gift && this.page.isSeen.peek()) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
-    const intimacyLevel = levelToldBy(message)
+    const intimacyLevel = levelIn(message)
     if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
   }
 
   private giftFromPeer = (message: ImMessage) =>
     message.sender === this.peer && !message.groupId ? dataOf('give_gift', message)?.gift : null
 
-  /** A gift that came while nobody looked is seen now. */
+  /** Plays the effect of the last gift that came while the chat was not seen. */
   private async replayUnreadGift() {
     const before = await this.service.storedConversation(this.peer)
     if (!before?.unread || this.isClosed) return
@@ -199,11 +204,11 @@ export class ChatPageController extends MessagePageController {
 
   override rewrite = (text: string) => {
     this.bar.text.value = text
-    this.write()
+    this.showTextInput()
   }
 }
 
-/** Advertisers hear once from each account that it has begun to write. */
+/** Reported to advertisers once for each account. */
 function noteFirstChat() {
   if (isFirstForAccount('did_first_chat')) trackFirstChat()
 }

@@ -9,7 +9,7 @@ import type { ChatPageController } from './ChatPageController'
 
 const SCENE = '私聊头像'
 
-/** Who it is that one writes with, above the first message. */
+/** The profile of the other, above the first message. */
 export function ChatProfileCard({ chat }: { chat: ChatPageController }) {
   const user = chat.peerUser.value
   if (!user) return null

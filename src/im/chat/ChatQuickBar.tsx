@@ -4,7 +4,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { ChatPageController } from './ChatPageController'
 import { chatFunctions } from './chatFunctions'
 
-/** What the chat offers, within reach as long as nobody writes. */
+/** A row of `chatFunctions` above the input bar, while neither the keyboard nor a panel is open. */
 export const ChatQuickBar = ({ chat }: { chat: ChatPageController }) =>
   chat.bar.open.value === 'none' ? (
     <div class="scroll-row flex shrink-0 gap-8 px-12 pt-8">

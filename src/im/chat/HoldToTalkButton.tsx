@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import type { VoiceInput } from './VoiceInput'
 
-/** In place of the text: one speaks as long as one holds it. */
+/** Records a voice message while it is held. Stands in place of the text. */
 export function HoldToTalkButton({ voice }: { voice: VoiceInput }) {
   const isReady = voice.state.value === 'ready'
   return (

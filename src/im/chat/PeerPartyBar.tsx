@@ -6,7 +6,7 @@ import { MarqueeText } from '../../ui/marquee/MarqueeText'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** The room that the other is in now. A tap follows them. */
+/** Names the voice room that the other is in. A tap enters it. */
 export const PeerPartyBar = ({ room }: { room: RoomInfo }) => (
   <AppButton
     class="mx-16 mb-4 h-40 gap-8 rounded-20 bg-[#fffbab]/10 px-14 text-14 text-[#fffbab]"

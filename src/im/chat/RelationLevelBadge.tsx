@@ -4,7 +4,7 @@ import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { ChatPageController } from './ChatPageController'
 
-/** How close the two are. */
+/** The intimacy level of the two. A tap opens its sheet. */
 export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
   const intimacy = chat.intimacy.value
   const level = intimacy && find('IntimacyConfigService').findLevel(intimacy.intimacyLevel)

@@ -8,29 +8,29 @@ import { permissions } from '../../platform/permissions'
 import { requestPermission } from '../../ui/requestPermission'
 import { showToast } from '../../ui/toast'
 
-/** `idle`: one writes. `ready`: one may speak. `toDelete`: the finger has left the button, and lets go of what was said. */
-export type VoiceInputState = 'idle' | 'ready' | 'recording' | 'toDelete'
+/** `idle`: the text is shown in place of the button. `toDelete`: the finger has left it; lifting it discards all. */
+type VoiceInputState = 'idle' | 'ready' | 'recording' | 'toDelete'
 
-export const LONGEST_VOICE_S = 60
+const MAX_SECONDS = 60
 
-/** The button that one holds to speak. */
+/** Records a voice message while a button is held, and hands it to `send`. */
 export class VoiceInput extends Controller {
   readonly state = reactive<VoiceInputState>('idle')
   private readonly voice = this.own(
     this.openVoice({
-      maxSeconds: LONGEST_VOICE_S,
+      maxSeconds: MAX_SECONDS,
       recorder: {
         onState: (state, error) => {
           if (error) logError(`Audio recording error: ${error}`, 'chat')
-          if (state === 'error') this.rest()
+          if (state === 'error') this.endRecording()
         },
-        onCompleted: (result) => this.take(result),
+        onCompleted: (result) => this.onRecorded(result),
       },
     }),
   )
   readonly seconds = computed(() => Math.floor(this.voice.recordedMs.value / 1000))
-  /** From 0 to 1: how much of the longest voice is used up. */
-  readonly share = computed(() => this.voice.recordedMs.value / 1000 / LONGEST_VOICE_S)
+  /** From 0 to 1: how much of the longest time is used up. */
+  readonly progress = computed(() => this.voice.recordedMs.value / 1000 / MAX_SECONDS)
 
   constructor(
     private send: (file: string, seconds: number) => void,
@@ -39,7 +39,7 @@ export class VoiceInput extends Controller {
     super()
   }
 
-  /** Records as long as the finger stays. Who is asked for the microphone first presses again. */
+  /** Starts to record. Whoever is first asked for the microphone has to press again. */
   press = async () => {
     if (this.state.peek() !== 'ready') return
     const isHeld = this.latest('press')
@@ -55,7 +55,7 @@ export class VoiceInput extends Controller {
     }
   }
 
-  // Whoever only tapped would wait for something to happen.
+  // A short tap would otherwise seem to do nothing.
   private tellTooShort() {
     if (!this.isClosed) showToast(tr('说话时间太短'))
   }
@@ -75,19 +75,19 @@ export class VoiceInput extends Controller {
   discard = () => {
     this.latest('press')
     if (this.state.peek() !== 'recording' && this.state.peek() !== 'toDelete') return
-    this.rest()
+    this.endRecording()
     void this.voice.cancelRecording()
   }
 
-  private rest() {
+  private endRecording() {
     if (this.state.peek() !== 'idle') this.state.value = 'ready'
   }
 
-  // Also when the time is over: what the finger has left by then is not sent.
-  private take({ filePath, errorMessage, durationMs }: RecordingResult) {
+  // Also called when the time is over: if the finger has left the button by then, nothing is sent.
+  private onRecorded({ filePath, errorMessage, durationMs }: RecordingResult) {
     const isWanted = this.state.peek() === 'recording'
-    this.rest()
-    const seconds = Math.min(LONGEST_VOICE_S, Math.floor(durationMs / 1000))
+    this.endRecording()
+    const seconds = Math.min(MAX_SECONDS, Math.floor(durationMs / 1000))
     if (!isWanted || !filePath || errorMessage) return
     if (seconds >= 1) this.send(filePath, seconds)
     else this.tellTooShort()

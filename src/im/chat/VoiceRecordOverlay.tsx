@@ -4,7 +4,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { ShineSweepEffect } from '../../ui/ShineSweepEffect'
 import type { VoiceInput } from './VoiceInput'
 
-/** What is being said: for how long, and how to take it back. */
+/** Shown while a voice message is recorded: its length, and how to cancel. */
 export function VoiceRecordOverlay({ voice }: { voice: VoiceInput }) {
   const state = voice.state.value
   if (state !== 'recording' && state !== 'toDelete') return null
@@ -25,7 +25,7 @@ export function VoiceRecordOverlay({ voice }: { voice: VoiceInput }) {
           </div>
         </ShineSweepEffect>
         <div class="absolute inset-0">
-          <ArcProgress value={voice.share.value} size={91} />
+          <ArcProgress value={voice.progress.value} size={91} />
         </div>
       </div>
       <p class="text-16 text-white/60">{isKept ? tr('上滑取消') : tr('松手取消')}</p>

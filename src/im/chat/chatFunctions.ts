@@ -3,17 +3,17 @@ import type { ChatPageController } from './ChatPageController'
 import { chatGames, sendGameInvite } from './chatGames'
 import { sendPhoto } from './sendMedia'
 
-/** What a chat offers beside words. */
-export interface ChatFunctionItem {
+/** Something that a chat offers beside text: a gift, a photo, a game. */
+interface ChatFunctionItem {
   name: AppText
   panelIcon: string
-  /** In the row above the text; without it the item stands in the panel alone. */
+  /** Icon in the quick bar above the input; without it the item is in the panel alone. */
   quickIcon?: string
-  /** `position` says where it was tapped. */
+  /** `position` says where it was tapped, for statistics. */
   run(chat: ChatPageController, position: string): unknown
 }
 
-/** In their order. Each feature adds its own. */
+/** In the order in which they are shown. */
 export const chatFunctions: readonly ChatFunctionItem[] = [
   {
     name: '礼物',

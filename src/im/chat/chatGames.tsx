@@ -16,14 +16,14 @@ interface ChatGame {
   gameId: bigint
 }
 
-/** What one can ask somebody to play. */
+/** The games that a chat can invite to. */
 export const chatGames: readonly ChatGame[] = [
   { name: '桌球', icon: 'assets/icons/im/chat_panel_pole.png', gameId: 1739914495960793090n },
   { name: '方块大师', icon: 'assets/icons/im/chat_panel_block.png', gameId: 1800792634548629505n },
   { name: '五子棋', icon: 'assets/icons/im/chat_panel_wzq.png', gameId: 1676069429630722049n },
 ]
 
-/** Opens the own room on the game, and sends the other a card that leads there. */
+/** Opens the person's own room with the game, and sends the other an invitation. */
 export async function sendGameInvite(peer: number, game: ChatGame, position: string) {
   trackEvent('private_chat_function_click', { click_content: game.name, display_position: position })
   if (!(await showChatGameInviteDialog(game))) return

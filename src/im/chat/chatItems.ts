@@ -17,7 +17,7 @@ import { unknownItem } from '../kinds/unknownItem'
 import { voiceItem } from '../kinds/voiceItem'
 import { voiceLikeItem } from '../kinds/voiceLikeItem'
 
-/** What a chat can show: the first that a message is of draws it. */
+/** The kinds of messages that a chat shows. The first one whose `isOf` accepts a message draws it. */
 export const chatItems: readonly MessageItemBuilder[] = [
   recalledItem,
   textItem,

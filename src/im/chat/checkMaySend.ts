@@ -5,7 +5,7 @@ import { type ChatAuth, ChatRefusal } from '../../models/chatAuth'
 import { ElementType, type ImMessage } from '../../models/im'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { showToast } from '../../ui/toast'
-import type { Check } from '../Outgoing'
+import type { PreSendCheck } from '../SendQueue'
 import { customContent } from '../writeMessage'
 import { fetchChatAuth } from './chatApi'
 import { FATE_SCENE, greetingFor } from './greetingFor'
@@ -13,47 +13,47 @@ import { showIntimacyImageAlert } from './showIntimacyImageAlert'
 import { insertIntimacyHintTip, insertSayHiLimitTip, insertVipTip } from './tips'
 
 interface Chat {
-  /** From where it was opened. */
+  /** Where the chat was opened from. */
   scene: string | null
-  /** All that stands in it, the oldest first. */
+  /** The oldest first. */
   messages: readonly ImMessage[]
-  /** How close the two are; null: nobody can tell now. */
+  /** The intimacy level of the two; null: it can't be loaded now. */
   findLevel: () => Promise<number | null>
 }
 
 /**
- * Asks the server whether a message may go out, and as what. Who may not send it is told why. Once the two have talked,
- * only photos are asked for: whatever else comes between them, the line says it too, and words are there sooner.
+ * Asks the server whether a message may be sent, and turns a first text into a greeting. If it may not, the person is
+ * told why. Once the two have talked, only photos are checked: the service can refuse texts itself, and they go sooner.
  */
-export function checkMaySend(chat: () => Chat): Check {
+export function checkMaySend(chat: () => Chat): PreSendCheck {
   let haveTalked = false
   return async (message, afterwards) => {
     const isPhoto = message.elementType === ElementType.image
     if (haveTalked && !isPhoto) return message
     const { session } = find('UserStore')
-    const auth = await askWithPatience(message)
+    const auth = await fetchAuthWithRetries(message)
     if (session?.isClosed) return null
     if (!auth.isSuccess || (isPhoto && !auth.data?.allowSendImg)) {
-      explain(auth, message, chat().scene)
+      tellWhyNot(auth, message, chat().scene)
       return null
     }
     haveTalked = auth.data?.chatted !== 0
     if (haveTalked) return message
-    afterwards(() => void hintOnce(message.receiver, chat().findLevel))
+    afterwards(() => void showLevelHintOnce(message.receiver, chat().findLevel))
     return message.elementType === ElementType.text ? asGreeting(message, chat()) : message
   }
 }
 
-const PATIENCE_MS = 15_000
-const AGAIN_MS = 1000
+const RETRY_FOR_MS = 15_000
+const RETRY_AFTER_MS = 1000
 
-/** What is written in a lift goes out behind it. */
-async function askWithPatience(message: ImMessage): Promise<ApiResponse<ChatAuth>> {
+/** A short loss of the network, as in a lift, does not stop the message. */
+async function fetchAuthWithRetries(message: ImMessage): Promise<ApiResponse<ChatAuth>> {
   for (;;) {
     const auth = await fetchChatAuth(message.receiver)
-    const isSilent = auth.status === 'networkError' || auth.status === 'timeout'
-    if (!isSilent || Date.now() - message.time > PATIENCE_MS) return auth
-    await new Promise((soon) => setTimeout(soon, AGAIN_MS))
+    const hasNoAnswer = auth.status === 'networkError' || auth.status === 'timeout'
+    if (!hasNoAnswer || Date.now() - message.time > RETRY_FOR_MS) return auth
+    await new Promise((soon) => setTimeout(soon, RETRY_AFTER_MS))
   }
 }
 
@@ -67,12 +67,12 @@ function asGreeting(message: ImMessage, { scene, messages }: Chat): ImMessage {
   return message.with(customContent('accessory_text', greeting))
 }
 
-/** Tells once in an account's life what comes of writing to each other: the first level. */
-async function hintOnce(peer: number, findLevel: Chat['findLevel']) {
+/** Tells each account once that writing to each other leads to the first intimacy level. */
+async function showLevelHintOnce(peer: number, findLevel: Chat['findLevel']) {
   if ((await findLevel()) === 0 && isFirstForAccount('did_show_relationship_tip')) void insertIntimacyHintTip(peer)
 }
 
-function explain(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessage, scene: string | null) {
+function tellWhyNot(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessage, scene: string | null) {
   switch (auth.code) {
     case ChatRefusal.tooManyToday: {
       const from = scene === FATE_SCENE ? '主页打招呼次数不够' : '私聊页面打招呼次数不够'
@@ -85,7 +85,7 @@ function explain(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessa
     case ChatRefusal.tooMany:
       return showToast(tr('打招呼人数已达上限'))
   }
-  // Only a server that would take words from them says that the two aren't close enough.
+  // The server has allowed texts: so it refused the photo because the two aren't close enough.
   if (elementType === ElementType.image && auth.isSuccess) void showIntimacyImageAlert()
   else showToast(auth.errorMessage || tr('无发送权限'))
 }

@@ -1,4 +1,4 @@
 import { ofLogin } from '../../core/ofLogin'
 
-/** What one has begun to write, by whom it is for. The next account finds nothing of it. */
+/** Texts that were begun but not sent, by the id of the other. They are gone with the login. */
 export const chatDrafts = ofLogin(() => new Map<number, string>())

@@ -7,25 +7,25 @@ import { payloadOf } from '../payloadOf'
 
 const DAY_MS = 24 * 3_600_000
 
-/** A chat that was opened from there greets in its way. */
+/** The `scene` of chats that fate matching has opened: they greet with a kind of their own. */
 export const FATE_SCENE = '缘分速配'
 
-interface Place {
+interface Context {
   scene: string | null
-  /** The message before it; null: nobody has written yet. */
+  /** The message before the greeting; null: nobody has written yet. */
   before: ImMessage | null
   ownId: number
 }
 
-/** What the first words to a stranger become: a text with signs at its corners. */
-export function greetingFor(text: string, { scene, before, ownId }: Place): AccessoryText {
-  const answered = before && before.sender !== ownId ? kindsIn(before) : null
+/** Turns a first text to a stranger into a greeting: a text with icons at its corners. */
+export function greetingFor(text: string, { scene, before, ownId }: Context): AccessoryText {
+  const answered = before && before.sender !== ownId ? greetingIn(before) : null
   const isToBalloon = answered?.type === SayHiKind.balloon && answered.toType !== SayHiKind.balloon
   if (isToBalloon) trackEvent('hot_balloon_chat_auto_reply')
   else if (answered?.type === SayHiKind.fateGreeting && answered.isFirst) trackEvent('fate_message_reply')
 
-  const isBalloonYoung = isToBalloon && Date.now() - before!.time < DAY_MS
-  const type = isBalloonYoung ? SayHiKind.balloon : scene === FATE_SCENE ? SayHiKind.fateGreeting : SayHiKind.greeting
+  const isBalloonNew = isToBalloon && Date.now() - before!.time < DAY_MS
+  const type = isBalloonNew ? SayHiKind.balloon : scene === FATE_SCENE ? SayHiKind.fateGreeting : SayHiKind.greeting
   return AccessoryText.of({
     text: text || tr('向你打招呼'),
     type,
@@ -35,8 +35,8 @@ export function greetingFor(text: string, { scene, before, ownId }: Place): Acce
   })
 }
 
-/** What a message was as a greeting, and what that one answered. */
-function kindsIn(message: ImMessage) {
+/** The kind of greeting that a message was, and the kind that it answered. */
+function greetingIn(message: ImMessage) {
   const { data } = payloadOf(message)
   const read = isObject(data) ? data : {}
   return {

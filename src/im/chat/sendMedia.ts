@@ -4,7 +4,7 @@ import { ElementType, ImImage, ImSound } from '../../models/im'
 import type { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
 
-/** Lets the person choose a photo, and sends it. `position` says where that was asked for. */
+/** Lets the person choose a photo, and sends it. `position` says where it was tapped, for statistics. */
 export async function sendPhoto(page: MessagePageController, position: string): Promise<boolean> {
   trackEvent('private_chat_function_click', { click_content: '照片', display_position: position })
   const photo = await pickSingleImage('file')

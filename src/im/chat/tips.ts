@@ -3,8 +3,8 @@ import { type AppText, tr } from '../../core/translations'
 import { SystemTip, TipSegment } from '../../models/chatKinds'
 import { customContent, writeMessage } from '../writeMessage'
 
-/** Leaves a line in a chat that only this device sees. The last of its words may lead somewhere. */
-export const insertTip = (peer: number, ...segments: Partial<TipSegment>[]) =>
+/** Adds a small text to a chat that only this device shows. Segments with a `url` are links. */
+const insertTip = (peer: number, ...segments: Partial<TipSegment>[]) =>
   find('ImConversationService').insertLocalMessage(
     writeMessage(
       peer,
@@ -23,7 +23,7 @@ export const insertIntimacyHintTip = (peer: number) =>
 export const insertSayHiLimitTip = (peer: number) =>
   insertTip(peer, { text: tr('24h 内打招呼限超过上限，等待对方回应') })
 
-/** Members may greet more. `scene` says where somebody wanted to. */
+/** Offers VIP to whoever has reached a limit for greetings. `scene` names that limit, for statistics. */
 export const insertVipTip = (peer: number, text: AppText, scene: string) =>
   insertTip(
     peer,

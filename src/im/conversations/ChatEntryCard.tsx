@@ -7,7 +7,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
 import type { RecommendChatFloat } from './conversationApi'
 
-/** Leads into some room where people talk. */
+/** The card above the chats that enters a random room. */
 export const ChatEntryCard = ({ entry: { title, subTitle } }: { entry: RecommendChatFloat }) => (
   <AppButton
     class="relative mx-20 mt-4 mb-8 flex h-72 shrink-0 items-center gap-8 overflow-hidden rounded-16 pr-12 text-left"
@@ -23,13 +23,13 @@ export const ChatEntryCard = ({ entry: { title, subTitle } }: { entry: Recommend
   </AppButton>
 )
 
-/** As many as stand in a row, and one that has just gone. */
-const PLACES = 6
+/** The visible faces, and one that is fading out. */
+const FACES = 6
 
 const Faces = () => (
   <span class="entry-faces" aria-hidden="true">
     <span class="entry-row">
-      {Array.from({ length: PLACES }, (_, at) => (
+      {Array.from({ length: FACES }, (_, at) => (
         <span key={at} class="entry-face" style={{ animationDelay: `${at * -3}s` }}>
           <AppImage source={`assets/images/chat/rec_top_avatar_${at % 3}.png`} width={30} height={40} />
         </span>

@@ -17,12 +17,12 @@ interface Props {
   tab: MessageTabController
 }
 
-/** One chat in the list. */
+/** One chat in the list. Sliding it shows its buttons. */
 export const ConversationRow = ({ conversation, tab }: Props) => (
   <SlidableRow
     class={conversation.isPinned ? 'bg-[#1b1a27]' : 'bg-page'}
     actions={[
-      ...(tab.conversations.isKept(conversation.peer)
+      ...(tab.conversations.isOnServer(conversation.peer)
         ? [
             {
               label: tr(conversation.isPinned ? '取消置顶' : '置顶'),
@@ -48,7 +48,7 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
           {conversation.last?.status === 'failed' && (
             <AppImage class="-mr-4" source="assets/icons/im/msg_failed.png" width={16} height={16} alt={tr('未发送')} />
           )}
-          <p class="min-w-0 flex-1 truncate text-14 text-muted">{summaryOfChat(conversation)}</p>
+          <p class="min-w-0 flex-1 truncate text-14 text-muted">{textBelowName(conversation)}</p>
           <UnreadBadge count={conversation.unread} />
         </div>
       </div>
@@ -92,7 +92,7 @@ function NameLine({ conversation: { peer, nickname, last }, tab }: Props) {
   )
 }
 
-function summaryOfChat({ peer, last }: ImConversation): string {
+function textBelowName({ peer, last }: ImConversation): string {
   if (!last) return ''
   if (peer === ServiceAccount.newcomers) return tr('有新朋友来Pelmo啦，快去欢迎吧')
   if (peer === ServiceAccount.system) return dataOf('system_notice', last)?.desc || tr('[系统消息]')

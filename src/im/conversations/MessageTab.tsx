@@ -8,7 +8,7 @@ import { PagedListSection } from '../../ui/list/PagedListView'
 import { StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
 import { FloatingFirstCharge } from '../../wallet/firstCharge/FirstChargeEntrance'
-import { ElsewhereBar } from '../ElsewhereBar'
+import { OtherDeviceBar } from '../OtherDeviceBar'
 import { ChatEntryCard } from './ChatEntryCard'
 import { ConversationRow } from './ConversationRow'
 import { MessageTabController } from './MessageTabController'
@@ -38,7 +38,7 @@ const MessageTab = ({ tab }: { tab: MessageTabController }) => (
         onTap={tab.openAddressBook}
       />
     </header>
-    <ElsewhereBar class="mx-20" />
+    <OtherDeviceBar class="mx-20" />
     <AfterFrame>
       <Conversations tab={tab} />
     </AfterFrame>
@@ -56,8 +56,8 @@ function Conversations({ tab }: { tab: MessageTabController }) {
   const entry = hasEntry && tab.chatEntry.value
   return (
     <AppRefreshView onRefresh={refresh}>
-      {entry === 'coming' && <div class="mx-20 mt-4 mb-8 h-72 shrink-0 rounded-16 bg-white/5" />}
-      {entry && entry !== 'coming' && <ChatEntryCard entry={entry} />}
+      {entry === 'loading' && <div class="mx-20 mt-4 mb-8 h-72 shrink-0 rounded-16 bg-white/5" />}
+      {entry && entry !== 'loading' && <ChatEntryCard entry={entry} />}
       <PagedListSection
         list={tab.conversations}
         items={tab.conversations.chats.value}

@@ -24,17 +24,17 @@ import {
   requestBalloonPush,
 } from './conversationApi'
 
-const BALLOON_AFTER_MS = 3000
+const REQUEST_BALLOON_AFTER_MS = 3000
 const isService = (peer: number) => Object.values<number>(ServiceAccount).includes(peer)
 const isToday = (time: number | null) => time !== null && new Date(time).toDateString() === new Date().toDateString()
 
-/** Where one finds everybody one has written with. */
+/** The tab with the list of chats. */
 export class MessageTabController extends Controller {
-  readonly conversations = this.own(new ConversationList((peers) => void this.meet(peers)))
-  /** What each of them is to the person, in a word. */
+  readonly conversations = this.own(new ConversationList((peers) => void this.loadPeopleInfo(peers)))
+  /** A word for what each person is to the user, such as a kind of relation. */
   readonly labels = reactive<ReadonlyMap<number, string>>(new Map())
-  readonly chatEntry = reactive<RecommendChatFloat | 'coming' | null>(null)
-  /** Whether to offer that messages may be told of while the app is away. */
+  readonly chatEntry = reactive<RecommendChatFloat | 'loading' | null>(null)
+  /** Whether to show the bar that offers notifications. */
   readonly mayAskForNotifications = reactive(false)
   private readonly user = find('UserStore')
   private readonly service = find('ImConversationService')
@@ -42,14 +42,14 @@ export class MessageTabController extends Controller {
   constructor() {
     super()
     if (isFlagOn('is_switch')) void this.loadChatEntry()
-    this.later(BALLOON_AFTER_MS, () => void requestBalloonPush())
+    this.later(REQUEST_BALLOON_AFTER_MS, () => void requestBalloonPush())
     this.own(listenLifecycle((state) => state === 'resumed' && void this.checkNotificationPermission()))
   }
 
   onShown = () => {
     trackEvent('ev_message_page')
     void this.checkNotificationPermission()
-    this.loadPeople.freshen()
+    this.reloadPeopleInfo.freshen()
     void showNotificationAlertIfDue('chatTab')
   }
 
@@ -103,21 +103,23 @@ export class MessageTabController extends Controller {
   }
 
   private async loadChatEntry() {
-    this.chatEntry.value = 'coming'
+    this.chatEntry.value = 'loading'
     const { data } = await fetchChatEntry()
     if (!this.isClosed) this.chatEntry.value = data ?? null
   }
 
-  /** Asks who they are, whether they are here, and what they are to the person. */
-  private async meet(peers: readonly number[]) {
+  /** Loads their profiles, labels and whether they are online. */
+  private async loadPeopleInfo(peers: readonly number[]) {
     const people = peers.filter((peer) => !isService(peer))
     if (people.length === 0) return
     void find('ImManager').getUserStatus(people)
     await Promise.all([this.loadLabels(people), this.loadStrangers(people)])
   }
 
-  private readonly loadPeople = this.own(
-    upToDate(() => this.meet(this.conversations.loadedItems.peek().map(({ peer }) => peer)), { on: ['relations'] }),
+  private readonly reloadPeopleInfo = this.own(
+    upToDate(() => this.loadPeopleInfo(this.conversations.loadedItems.peek().map(({ peer }) => peer)), {
+      on: ['relations'],
+    }),
   )
 
   private async loadStrangers(people: readonly number[]) {

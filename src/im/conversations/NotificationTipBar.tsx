@@ -3,7 +3,7 @@ import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { MessageTabController } from './MessageTabController'
 
-/** Offers to tell of messages while the app is away. Closed, it comes back the next day. */
+/** Offers to turn notifications on. Once closed, it comes back the next day. */
 export const NotificationTipBar = ({ tab }: { tab: MessageTabController }) => (
   <aside class="absolute inset-x-0 bottom-0 flex h-60 items-center gap-8 bg-sheet pr-8 pl-20">
     <AppImage source="assets/icons/notification_icon.png" width={20} height={20} />

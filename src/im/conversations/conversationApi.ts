@@ -3,10 +3,10 @@ import { list, Model, map, text } from '../../models/Model'
 import { UserInfoModel } from '../../models/user'
 import { AppRequest } from '../../net/AppRequest'
 
-/** What two people are to each other, in words. */
+/** Words for what somebody is to the person, such as a kind of relation. */
 class ConversationLabel extends Model('ConversationLabel', { label: list(text) }) {}
 
-/** A door into some room. */
+/** What the card says that enters a random room. */
 export class RecommendChatFloat extends Model('RecommendChatFloat', {
   avatars: list(text),
   title: text,
@@ -33,5 +33,5 @@ export const fetchConversationLabels = (ids: readonly number[]) =>
 
 export const fetchChatEntry = () => AppRequest.get('/api/v1/room/recommend/chat_entry', { as: RecommendChatFloat })
 
-/** Whoever looks for a talk finds a balloon sooner. */
+/** Asks the server to send a balloon soon: whoever looks at their messages wants to chat. */
 export const requestBalloonPush = () => AppRequest.post('/api/v1/balloon/push')

@@ -11,22 +11,21 @@ export interface MessageProps<Data> {
   page: MessagePageController
 }
 
-/** How one kind of message stands in a page. */
+/** How a page reads and draws one kind of message. */
 export interface MessageItemBuilder<Data = any> {
-  /** Whether a message is of this kind. */
   isOf(message: ImMessage): boolean
-  /** What it shows; null: nothing. */
+  /** The data that `Look` draws; null: the message is not shown. */
   read(message: ImMessage, page: MessagePageController): Data | null
   Look(props: MessageProps<Data>): VNode | null
-  /** What can be copied of it, or ''. A kind without this has no menu. */
-  wordsOf?(data: Data): string
-  /** Stands alone across the page, without a face, a mark and a menu. */
+  /** What "copy" in its menu copies; '' leaves that out. A kind without this has no menu. */
+  textToCopy?(data: Data): string
+  /** Takes the whole width, without avatar, sending mark and menu. */
   isAlone?: boolean
-  /** Says itself when it was. */
+  /** Shows its time itself. */
   hasOwnTime?: boolean
 }
 
-/** A custom message by its `cmd`. One that can't be read belongs to no kind, and shows as unknown. */
+/** The item for custom messages with this `cmd`. One whose data can't be read is left to `unknownItem`. */
 export const customItem = <C extends ChatCmd>(
   cmd: C,
   look: Pick<MessageItemBuilder<DataOf<C>>, 'Look' | 'isAlone' | 'hasOwnTime'>,

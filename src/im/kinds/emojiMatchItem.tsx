@@ -5,7 +5,7 @@ import type { EmojiKitchenUser } from '../../models/messages'
 import { AppImage } from '../../ui/picture/AppImage'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 
-/** Two people whose emoji went together. One's own stands first. */
+/** The result when the emoji of two people were matched. One's own stands first. */
 export const emojiMatchItem = customItem('emoji_match_result', {
   isAlone: true,
   Look: EmojiMatchCard,

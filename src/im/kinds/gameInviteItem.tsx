@@ -6,10 +6,10 @@ import { toPlay } from '../../room/games/toPlay'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { chatGames } from '../chat/chatGames'
+import { bundledAsset } from './bundledAsset'
 import { customItem, type MessageProps } from './MessageItemBuilder'
-import { ownAsset } from './ownAsset'
 
-/** One of the two waits in a room to play a game with the other. */
+/** An invitation to a game. A tap enters the room where the sender waits. */
 export const gameInviteItem = customItem('game_room_invite', {
   Look: GameInviteCard,
 })
@@ -23,7 +23,7 @@ function GameInviteCard({ data: invite, isOwn }: MessageProps<DataOf<'game_room_
   return (
     <section class="w-216 rounded-20 bg-linear-to-b from-[#b9d4ff] to-white p-12 text-page">
       <div class="flex items-center gap-10">
-        <AppImage source={ownAsset(invite.gameIcon)} width={48} height={48} />
+        <AppImage source={bundledAsset(invite.gameIcon)} width={48} height={48} />
         <p class="min-w-0 text-14">
           <span class="line-clamp-3 wrap-anywhere opacity-60">
             {trKnown(isOwn ? invite.senderText : invite.receiverText)}

@@ -6,16 +6,16 @@ import { type AccessoryText, SayHiKind } from '../../models/chatKinds'
 import { MomentNotice, MomentNoticeTarget, momentNoticeTargetOf } from '../../models/momentNotice'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
+import { bundledAsset } from './bundledAsset'
 import { dataOf } from './dataOf'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
-import { ownAsset } from './ownAsset'
 import { TextMessageBubble } from './textItem'
 
-/** The first words to a stranger, with a sign at their corner; or words about a moment, which stands below them. */
+/** A first message to a stranger, with an icon at its corner; or one about a moment, which is quoted below it. */
 export const greetingItem: MessageItemBuilder<AccessoryText> = {
   isOf: (message) => isKnownType(dataOf('accessory_text', message)?.type),
   read: (message) => dataOf('accessory_text', message),
-  wordsOf: ({ text }) => text,
+  textToCopy: ({ text }) => text,
   Look: Greeting,
 }
 
@@ -26,7 +26,7 @@ function Greeting(props: MessageProps<AccessoryText>) {
     <div class={`relative flex flex-col gap-6 ${isOwn ? 'items-end' : 'items-start'}`}>
       <TextMessageBubble data={data.text} isOwn={isOwn} page={page} />
       <AppImage
-        source={ownAsset(isOwn ? data.rightCornerIcon : data.leftCornerIcon)}
+        source={bundledAsset(isOwn ? data.rightCornerIcon : data.leftCornerIcon)}
         width={24}
         height={24}
         class={`pointer-events-none absolute! -top-8 ${isOwn ? '-left-8' : '-right-8'}`}
@@ -38,7 +38,7 @@ function Greeting(props: MessageProps<AccessoryText>) {
 
 const isKnownType = (type?: number | null) => Object.values<unknown>(SayHiKind).includes(type)
 
-/** How greetings from a balloon and from fate are received. */
+/** Counts views of greetings from balloons, and first views of those from fate matching. */
 function trackReading({ message, data, isOwn, page: { conversation } }: MessageProps<AccessoryText>) {
   if (isOwn) return
   if (data.type === SayHiKind.balloon) trackEvent('hot_baloon_chat_auto_view')

@@ -5,21 +5,21 @@ import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
 import { imageMessageSize } from '../media/imageMessageSize'
-import { sourceOf } from '../media/uploadContent'
+import { localSourceOf } from '../media/uploadContent'
 import type { MessagePageController } from '../page/MessagePageController'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
-/** A photo. A tap opens it, with all others of the chat beside it. */
+/** A photo. A tap opens it in the preview, together with all others of the chat. */
 export const imageItem: MessageItemBuilder<ImImage> = {
   isOf: ({ elementType }) => elementType === ElementType.image,
   read: ({ image }) => image,
-  wordsOf: () => '',
+  textToCopy: () => '',
   Look: ImageMessageView,
 }
 
 function ImageMessageView({ message, data: image, page }: MessageProps<ImImage>) {
   const size = imageMessageSize(image)
-  const source = sourceOf(image.url)
+  const source = localSourceOf(image.url)
   return (
     <AppButton label={tr('查看图片')} onTap={() => openPhotos(page, message)}>
       <span
@@ -37,7 +37,7 @@ function ImageMessageView({ message, data: image, page }: MessageProps<ImImage>)
 function openPhotos(page: MessagePageController, tapped: ImMessage) {
   const photos = page.messages.peek().filter((message) => !message.revoker && message.image)
   const opening: ImagePreviewArguments = {
-    images: photos.map(({ image }) => sourceOf(image!.url)),
+    images: photos.map(({ image }) => localSourceOf(image!.url)),
     heroTags: photos.map(({ id }) => id),
     initialIndex: photos.findIndex(({ id }) => id === tapped.id),
     hideCloseButton: true,

@@ -1,4 +1,4 @@
 import { customItem } from './MessageItemBuilder'
 
-/** Tells the open chat its level, and shows nothing: a line beside it says so in words. */
+/** A new intimacy level. It shows nothing: a tip beside it says so in words, and the open chat reads it (`levelIn`). */
 export const levelNewsItem = { ...customItem('intimacy_Level_upgrade', { Look: () => null }), read: () => null }

@@ -13,7 +13,7 @@ const daysKnown = ({ startTime, endTime }: IntimacyModel) =>
 const dateOf = (time: number, { startTime }: IntimacyModel) =>
   startTime === 0 ? '' : formatEpochMillis(time, 'yyyy/MM/dd')
 
-/** Two people have come close. It comes at one level only, and names that. */
+/** The card for two people who have reached intimacy level 4: it comes at that level only. */
 export const levelUpItem = customItem('intimacy_level_upgrade', {
   isAlone: true,
   Look: IntimacyUpgradeCard,

@@ -5,7 +5,7 @@ import { dataOf } from './dataOf'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 import { summaryOf } from './summaryOf'
 
-/** What is left of a message that was taken back. Its writer can write the text anew. */
+/** Stands in place of a message that was taken back. Its sender can edit the text again. */
 export const recalledItem: MessageItemBuilder<string> = {
   isOf: ({ revoker }) => revoker > 0,
   read: summaryOf,
@@ -13,12 +13,12 @@ export const recalledItem: MessageItemBuilder<string> = {
   Look: RevokedMessageLine,
 }
 
-function RevokedMessageLine({ message, data: words, isOwn, page }: MessageProps<string>) {
-  const text = writtenIn(message)
+function RevokedMessageLine({ message, data: summary, isOwn, page }: MessageProps<string>) {
+  const text = originalText(message)
   const rewrite = isOwn && text ? page.rewrite : null
   return (
     <p class="flex items-center justify-center gap-4 text-12 text-white/60">
-      {words}
+      {summary}
       {rewrite && (
         <AppButton class="p-8 text-accent" onTap={() => rewrite(text)}>
           {tr('重新编辑')}
@@ -28,6 +28,6 @@ function RevokedMessageLine({ message, data: words, isOwn, page }: MessageProps<
   )
 }
 
-/** The first words to somebody have become a greeting. */
-const writtenIn = (message: ImMessage) =>
+/** A first message to somebody was sent as a greeting (`accessory_text`). */
+const originalText = (message: ImMessage) =>
   message.elementType === ElementType.text ? message.data : (dataOf('accessory_text', message)?.text ?? '')

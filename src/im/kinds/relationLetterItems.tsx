@@ -2,7 +2,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { LetterStatus, type RelationLetter } from '../../models/letters'
-import { nameOf } from '../../relation/intimacy/typeLook'
+import { translatedRelationName } from '../../relation/intimacy/relationTypes'
 import { showRelationApplyHandleDialog, showRelationReleaseLetterDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
@@ -10,7 +10,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 
-/** Somebody asks to be more than friends, and offers something for it. */
+/** A letter that asks for a relation, with the ring that goes with it. */
 export const applyLetterItem = customItem('intimacy_relation_invite', { Look: RelationApplyLetterCard })
 
 function RelationApplyLetterCard({ data: letter, page }: MessageProps<RelationLetter>) {
@@ -18,7 +18,7 @@ function RelationApplyLetterCard({ data: letter, page }: MessageProps<RelationLe
   return (
     <Letter
       letter={letter}
-      name={letter.relationTypeId === CP_TYPE_ID ? 'apply_bg_cp' : 'apply_bg_normal'}
+      background={letter.relationTypeId === CP_TYPE_ID ? 'apply_bg_cp' : 'apply_bg_normal'}
       onTap={open}
     >
       <span class="absolute top-23 left-1/2 -translate-x-1/2">
@@ -29,19 +29,19 @@ function RelationApplyLetterCard({ data: letter, page }: MessageProps<RelationLe
   )
 }
 
-/** Somebody asks to end what they are to each other. */
+/** A letter that asks to end the relation. */
 export const releaseLetterItem = customItem('intimacy_relation_destroy', { Look: RelationReleaseLetterCard })
 
 function RelationReleaseLetterCard({ data: letter, page }: MessageProps<RelationLetter>) {
   const open = () => showRelationReleaseLetterDialog(page.peerUser.peek(), letter)
-  return <Letter letter={letter} name="release_bg_cp" isRelease onTap={open} />
+  return <Letter letter={letter} background="release_bg_cp" isRelease onTap={open} />
 }
 
 const RelationName = ({ relationName, relationTypeId }: RelationLetter) => (
   <span class="absolute top-12 left-70">
     <StrokedText
       class="text-12 font-bold"
-      text={nameOf(relationTypeId, relationName)}
+      text={translatedRelationName(relationTypeId, relationName)}
       color="#fff"
       strokeColor={
         parseHexColor(find('IntimacyConfigService').findRelationType(relationTypeId)?.color ?? '') ?? 'transparent'
@@ -52,19 +52,18 @@ const RelationName = ({ relationName, relationTypeId }: RelationLetter) => (
 
 interface LetterProps {
   letter: RelationLetter
-  /** Of its paper. */
-  name: string
+  background: string
   isRelease?: boolean
   onTap: () => unknown
   children?: preact.ComponentChildren
 }
 
-function Letter({ letter: { status, relationTypeId }, name, isRelease, onTap, children }: LetterProps) {
+function Letter({ letter: { status, relationTypeId }, background, isRelease, onTap, children }: LetterProps) {
   const isOver = status === LetterStatus.rejected || status === LetterStatus.expired
   const isCp = relationTypeId === CP_TYPE_ID
   return (
     <AppButton class={`h-98 w-200 ${isOver ? 'opacity-60' : ''}`} onTap={onTap}>
-      <AppImage source={`assets/images/relationship/chat_${name}.png`} width={200} height={98} />
+      <AppImage source={`assets/images/relationship/chat_${background}.png`} width={200} height={98} />
       {children}
       <span
         class={`absolute bottom-4 left-1/2 h-18 -translate-x-1/2 rounded-9 px-8 text-11 leading-18 whitespace-nowrap ${isCp ? 'bg-white' : 'bg-white/10'}`}

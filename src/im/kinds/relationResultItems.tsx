@@ -13,7 +13,7 @@ function openAnswer(result: RelationResult, page: MessagePageController) {
   return showRelationApplyRejectDialog(page.peerUser.peek(), result)
 }
 
-/** How somebody answered a letter: the words around the relation's name, and what a tap shows. */
+/** What the notice about an answered letter says. `%` stands for the relation's name, `action` for the button. */
 interface Outcome {
   text: string
   action?: string
@@ -26,7 +26,7 @@ const inviteOutcomes = (): Readonly<Record<number, Outcome>> => ({
   [LetterStatus.expired]: { text: tr('申请%失败'), action: tr('已过期') },
 })
 
-/** Both read how it went: the one who asked, and the one whose answer it was. */
+/** Both get the notice. `isMine`: the person has answered the letter. */
 const releaseOutcomes = (isMine: boolean): Readonly<Record<number, Outcome>> => ({
   [LetterStatus.agreed]: { text: tr('很抱歉，你们的%关系已解除') },
   [LetterStatus.rejected]: {

@@ -5,7 +5,7 @@ import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 
-/** Come to the party that I am at. */
+/** An invitation to the room that the sender is in. A tap enters it. */
 export const roomInviteItem = customItem('room_invite', {
   Look: RoomInviteCard,
 })

@@ -8,7 +8,7 @@ import { dataOf } from './dataOf'
 const UNKNOWN = '[自定义消息]'
 const RELATION = '[亲密关系消息]'
 
-/** What the list of chats says of each kind. A kind that is missing here does not compile. */
+/** The text for each kind of custom message. A kind that is missing here does not compile. */
 const summaries: { readonly [C in ChatCmd]: AppText | ((data: DataOf<C>) => string) } = {
   accessory_text: summaryOfAccessory,
   room_invite: '[房间邀请]',
@@ -37,7 +37,7 @@ function summaryOfAccessory({ type, text }: AccessoryText): string {
   return (isGreeting && text) || tr('[互动消息]')
 }
 
-/** One line that stands for a message where only its chat is shown. */
+/** A message in one line, for the list of chats and for notifications. */
 export function summaryOf(message: ImMessage): string {
   const { elementType, revoker, data } = message
   if (revoker) return tr(revoker === find('UserStore').userId ? '你撤回了一条消息' : '对方撤回了一条消息')

@@ -8,12 +8,12 @@ import type { SystemNotice } from '../../models/messages'
 import { AppImage } from '../../ui/picture/AppImage'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 
-/** Where they are counted. */
+/** Under this name its links count as shown: each once, until `resetActivityExposure`. */
 export const SYSTEM_NOTICE_PLACE = 'systemNotice'
 
 const BANNER_HEIGHT = 73
 
-/** What the app tells everybody: with a picture, and a way to where it happens. */
+/** An announcement to everybody, with a picture and a link. */
 export const systemNoticeItem = customItem('system_notice', {
   isAlone: true,
   hasOwnTime: true,

@@ -3,11 +3,11 @@ import { ElementType } from '../../models/im'
 import { ChatBubble } from '../../ui/people/ChatBubble'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
-/** Plain words, in the bubble that their writer wears. */
+/** A plain text, in the bubble that its sender has chosen. */
 export const textItem: MessageItemBuilder<string> = {
   isOf: ({ elementType }) => elementType === ElementType.text,
   read: ({ data }) => data,
-  wordsOf: (text) => text,
+  textToCopy: (text) => text,
   Look: TextMessageBubble,
 }
 

@@ -7,19 +7,19 @@ import { parseHexColor } from '../../ui/parseHexColor'
 import { dataOf } from './dataOf'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
-/** Reminds the two what may not be said in a chat. Of several such tips one is shown. */
+/** A tip about what may not be said in a chat. Of several only one is shown. */
 const REMINDER = 1
 
 const readTip = (message: ImMessage) => dataOf('system_tip', message)
 export const isReminder = (message: ImMessage) => readTip(message)?.type === REMINDER
 
-/** A line between messages. Parts of it may lead somewhere. */
+/** A small text between messages. Parts of it may be links. */
 export const tipItem: MessageItemBuilder<SystemTip> = {
   isOf: (message) => readTip(message) !== null,
   read(message, { messages, place }) {
     const shown = isReminder(message) ? messages.value[place.isLong ? 'find' : 'findLast'](isReminder) : message
     const tip = readTip(message)!
-    const isEmpty = [tip.richText, tip.sender, tip.receiver].every((words) => words.length === 0)
+    const isEmpty = [tip.richText, tip.sender, tip.receiver].every((segments) => segments.length === 0)
     return shown === message && !isEmpty ? tip : null
   },
   isAlone: true,
@@ -29,13 +29,13 @@ export const tipItem: MessageItemBuilder<SystemTip> = {
 function RichTipLine({ data, isOwn }: MessageProps<SystemTip>) {
   return (
     <p class="mx-auto w-fit max-w-[80%] py-12 text-center text-12 leading-normal text-white/60 wrap-anywhere">
-      {wordsFor(data, isOwn).map(drawSegment)}
+      {segmentsFor(data, isOwn).map(drawSegment)}
     </p>
   )
 }
 
-/** Both may read words of their own. */
-function wordsFor({ sender, receiver, richText }: SystemTip, isOwn: boolean): readonly TipSegment[] {
+/** Sender and receiver may get different texts. */
+function segmentsFor({ sender, receiver, richText }: SystemTip, isOwn: boolean): readonly TipSegment[] {
   const own = isOwn ? sender : receiver
   return own.length > 0 ? own : richText
 }

@@ -2,7 +2,7 @@ import { tr } from '../../core/translations'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 import { TextMessageBubble } from './textItem'
 
-/** Takes what no other kind has taken: the service sends what this version does not know. */
+/** For every message that no other item accepts, such as a kind from a later version. */
 export const unknownItem: MessageItemBuilder<true> = {
   isOf: () => true,
   read: () => true,

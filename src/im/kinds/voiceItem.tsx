@@ -5,11 +5,11 @@ import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
-/** Something said. A tap plays it, and the next one stops it. */
+/** A voice message. A tap plays it, and the next one stops it. */
 export const voiceItem: MessageItemBuilder<ImSound> = {
   isOf: ({ elementType }) => elementType === ElementType.sound,
   read: ({ sound }) => sound,
-  wordsOf: () => '',
+  textToCopy: () => '',
   Look: VoiceMessageBubble,
 }
 

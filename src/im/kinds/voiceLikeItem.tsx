@@ -3,6 +3,7 @@ import type { DataOf } from '../../models/chatKinds'
 import { AppImage } from '../../ui/picture/AppImage'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 
+/** Says that one of the two liked the other's voice. */
 export const voiceLikeItem = customItem('sound_card_like', {
   isAlone: true,
   Look: SoundCardLikeLine,

@@ -3,22 +3,22 @@ import { logError } from '../../core/log'
 import { computed, reactive } from '../../core/reactive'
 import { Voice } from '../../media/Voice'
 import type { ImMessage } from '../../models/im'
-import { sourceOf } from './uploadContent'
+import { localSourceOf } from './uploadContent'
 
-/** Plays the voices of a chat, one at a time. */
+/** Plays the voice messages of a chat, one at a time. */
 export class MessageVoices extends Controller {
   private readonly player = this.own(new Voice())
   private readonly last = reactive<string | null>(null)
-  /** The id of the message that is heard now. */
+  /** The id of the message that plays now. */
   readonly playing = computed(() =>
     ['loading', 'playing'].includes(this.player.playerState.value) ? this.last.value : null,
   )
 
-  /** The next one stops it, and so does a second tap. */
+  /** Plays a message, or stops it if it plays already. */
   toggle = async ({ id, sound }: ImMessage) => {
     if (this.playing.peek() === id) return void this.player.stop()
     if (!sound?.url) return logError('音频文件路径为空', 'chat')
-    const source = sourceOf(sound.url)
+    const source = localSourceOf(sound.url)
     this.last.value = id
     const isPlayed = await this.player.play(source)
     const isStillWanted = this.last.peek() === id && this.player.playerState.peek() !== 'idle'

@@ -17,13 +17,13 @@ import { textItem } from '../kinds/textItem'
 import { unknownItem } from '../kinds/unknownItem'
 import { MessageList } from '../page/MessageList'
 import { MessagePageController } from '../page/MessagePageController'
-import { LONGEST_TEXT, writeMessage } from '../writeMessage'
+import { MAX_MESSAGE_LENGTH, writeMessage } from '../writeMessage'
 
-/** Whoever has a question writes here, and somebody answers. */
+/** The chat with customer service. */
 class CustomerServiceController extends MessagePageController {
   readonly bar = this.own(
     new InputBarController(this.page, {
-      maxLength: LONGEST_TEXT,
+      maxLength: MAX_MESSAGE_LENGTH,
       onSend: (text) => void this.send(writeMessage(this.peer, { data: text })),
     }),
   )

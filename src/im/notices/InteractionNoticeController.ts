@@ -12,9 +12,9 @@ import { showToast } from '../../ui/toast'
 import { MessagePageController } from '../page/MessagePageController'
 import { thankInteraction } from './noticeApi'
 
-/** What others liked and said of what the person has told the square. */
+/** Likes and comments that the person's moments have got, with what can be done in answer. */
 export class InteractionNoticeController extends MessagePageController {
-  /** Comments that the person has just liked, or no longer likes: the notice itself follows. */
+  /** Comments that the person has just liked or unliked: the notices themselves are updated later. */
   private readonly likes = reactive<ReadonlyMap<number, boolean>>(new Map())
   private readonly asking = new Set<number>()
 
@@ -54,7 +54,7 @@ export class InteractionNoticeController extends MessagePageController {
         const answer = await runAction(this, () => momentActions().comment(momentId, scene, text))
         if (!answer) return false
         showToast(tr('已回复'))
-        // Wherever it is shown, its comments are counted anew.
+        // Updates the number of comments wherever the moment is shown.
         void momentActions().fetch({ kind: 'batch', momentIds: [momentId] })
         return true
       },

@@ -22,13 +22,13 @@ interface Props {
 
 const isLike = (notice: MomentNotice) => momentNoticeActionOf(notice) === MomentNoticeAction.like
 
-/** Nothing can be said to what is gone. Who was thanked can still be written to. */
+/** There is no answer to deleted content; but whoever was thanked can still get a message. */
 function canAnswer({ moment, comment, operator }: MomentNotice) {
   const isGone = moment?.isDelete || comment?.isDelete
   return isGone ? operator?.isThank : moment || comment
 }
 
-/** Who did what to which moment, and what one can answer. */
+/** One notice: who did what to which moment, and the buttons to answer. */
 export const InteractionNoticeItem = ({ notice, page }: Props) => (
   <div class="px-20 py-12" onClick={() => page.openMoment(notice)}>
     <div class="flex items-start gap-16">
@@ -40,7 +40,7 @@ export const InteractionNoticeItem = ({ notice, page }: Props) => (
           {notice.operator?.isAuthor && <AuthorTag>{tr('作者')}</AuthorTag>}
         </p>
         <p class="mt-4 line-clamp-2 text-14 leading-[1.4] wrap-anywhere">
-          <Deed notice={notice} />
+          <ActionText notice={notice} />
         </p>
         <Quote notice={notice} />
         <p class="mt-4 text-12 text-muted">{formatRelativeTime(notice.operateTime * 1000)}</p>
@@ -60,7 +60,7 @@ const Operator = ({ notice }: { notice: MomentNotice }) => (
   </span>
 )
 
-function Deed({ notice }: { notice: MomentNotice }) {
+function ActionText({ notice }: { notice: MomentNotice }) {
   if (isLike(notice)) {
     const target = momentNoticeTargetOf(notice)
     if (target === MomentNoticeTarget.moment) return <>{tr('赞了我的动态')}</>
@@ -70,15 +70,15 @@ function Deed({ notice }: { notice: MomentNotice }) {
   return (
     <>
       {isReply ? tr('回复你：') : tr('评论了我的动态：')}
-      {notice.comment?.isDelete ? <Gone /> : notice.comment?.content}
+      {notice.comment?.isDelete ? <Deleted /> : notice.comment?.content}
     </>
   )
 }
 
-/** What of one's own words it is about. */
+/** The person's own comment that the notice is about. */
 function Quote({ notice }: { notice: MomentNotice }) {
-  const isOnWords = momentNoticeTargetOf(notice) !== MomentNoticeTarget.moment
-  if (!isOnWords || !notice.comment) return null
+  const isAboutComment = momentNoticeTargetOf(notice) !== MomentNoticeTarget.moment
+  if (!isAboutComment || !notice.comment) return null
   return (
     <p class="mt-4 line-clamp-4 border-white/20 border-s-2 ps-8 text-12 leading-normal wrap-anywhere text-white/60">
       @{find('UserStore').mineInfo.value?.nickname}: {notice.target?.content}
@@ -86,7 +86,7 @@ function Quote({ notice }: { notice: MomentNotice }) {
   )
 }
 
-const Gone = () => (
+const Deleted = () => (
   <span class="rounded-4 bg-white/10 px-4 text-12 whitespace-nowrap text-white/60">{tr('此内容已删除')}</span>
 )
 

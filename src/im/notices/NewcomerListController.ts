@@ -14,23 +14,23 @@ import { fetchUsers } from '../conversations/conversationApi'
 import { dataOf } from '../kinds/dataOf'
 import { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
-import { keepGreeting } from './keepGreeting'
+import { downloadGreeting } from './downloadGreeting'
 import { fetchNewcomerHiConf } from './noticeApi'
 
 const GREETED = 'newcomer_sayhi_key'
 const OWN = { bindAccount: true }
 
-/** Who has just come, for those who like to welcome people. */
+/** People who have just registered, each to be greeted with one tap. */
 export class NewcomerListController extends MessagePageController {
-  /** What the person says to them; null until that is known. */
+  /** The greeting that the person has set up; null until it is loaded. */
   readonly hiSettings = reactive<NewcomerHiModel | null>(null)
   readonly greetedUserIds = reactive<readonly unknown[]>(LocalStore.get(GREETED, OWN) ?? [])
   private readonly asked = new Set<number>()
 
   constructor(page: Layer) {
     super(page, ServiceAccount.newcomers)
-    void this.loadNewcomerHiConf().then(this.adviseOnce)
-    this.own(effect(() => void this.meet(this.messages.value)))
+    void this.loadNewcomerHiConf().then(this.suggestGreetingOnce)
+    this.own(effect(() => void this.loadPeople(this.messages.value)))
   }
 
   readonly loadNewcomerHiConf = this.own(
@@ -43,8 +43,8 @@ export class NewcomerListController extends MessagePageController {
     ),
   )
 
-  /** Who says nothing to newcomers yet hears why it pays. */
-  private adviseOnce = () => {
+  /** Explains once what a greeting is good for, to whoever has none. */
+  private suggestGreetingOnce = () => {
     const hi = this.hiSettings.peek()
     if (this.isClosed || !hi || hi.audioMsg || hi.textMsg || LocalStore.get('newcomer_sayhi_alert_shown')) return
     LocalStore.put('newcomer_sayhi_alert_shown', true)
@@ -67,14 +67,14 @@ export class NewcomerListController extends MessagePageController {
     if (before.includes(String(userId))) return // a second tap
     this.noteGreeted([...before, String(userId)])
     const message = isSpoken ? await this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg })
-    // Who has not got it can be greeted again.
+    // If it was not sent, the button to greet comes back.
     if (!message || !(await this.send(message))) {
       this.noteGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
     }
   }
 
   private async writeHelloAudio(userId: number, { audioMsg, audioMsgDuration: duration }: NewcomerHiModel) {
-    const url = await keepGreeting(audioMsg)
+    const url = await downloadGreeting(audioMsg)
     if (url) return writeMessage(userId, { elementType: ElementType.sound, sound: ImSound.of({ url, duration }) })
     showToast(tr('网络连接失败，请检查网络设置'))
     return null
@@ -85,8 +85,8 @@ export class NewcomerListController extends MessagePageController {
     LocalStore.put(GREETED, userIds, OWN)
   }
 
-  /** Asks who they are by now, and whether they are here. */
-  private async meet(messages: readonly ImMessage[]) {
+  /** Loads their current profiles, and whether they are online. */
+  private async loadPeople(messages: readonly ImMessage[]) {
     const ids = messages.map((message) => dataOf('new_user_notice', message)?.newUser.userId ?? 0)
     const unknown = [...new Set(ids)].filter((id) => id > 0 && !this.asked.has(id))
     if (unknown.length === 0) return

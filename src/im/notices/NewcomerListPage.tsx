@@ -35,7 +35,7 @@ export default screen(
   ),
 )
 
-/** Who has nothing to say to them yet is led to where that is set. */
+/** Leads whoever has no greeting yet to its settings. */
 function GreetingBanner({ list }: { list: NewcomerListController }) {
   const hi = list.hiSettings.value
   if (!hi || hi.audioMsg || hi.textMsg) return null
@@ -57,9 +57,9 @@ function GreetingBanner({ list }: { list: NewcomerListController }) {
 }
 
 function NewcomerCard({ message, list }: { message: ImMessage; list: NewcomerListController }) {
-  const told = dataOf('new_user_notice', message)?.newUser
-  if (!told) return null
-  const user = find('UserStore').cachedUserInfo(told.userId) ?? told
+  const newcomer = dataOf('new_user_notice', message)?.newUser
+  if (!newcomer) return null
+  const user = find('UserStore').cachedUserInfo(newcomer.userId) ?? newcomer
   return (
     <div class="flex items-center gap-12 px-20 py-12">
       <UserAvatar

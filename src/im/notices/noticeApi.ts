@@ -8,7 +8,7 @@ export const thankInteraction = (targetType: number, itemId: number, operatorId:
     countsOnce: true,
   })
 
-/** What the person says to newcomers. `audioStatus` 2 leaves out a voice that may not be heard yet. */
+/** The person's greeting for newcomers. `audioStatus` 2 leaves out a voice that is not approved yet. */
 export const fetchNewcomerHiConf = (audioStatus?: number) =>
   AppRequest.get('/api/v1/user/hello/conf/info', {
     queryParameters: { audio_status: audioStatus },

@@ -7,7 +7,7 @@ import type { MessageRow } from './toRows'
 
 interface Props {
   row: MessageRow
-  /** In their order: the first that a message is of draws it. */
+  /** The first one whose `isOf` accepts a message draws it. */
   kinds: readonly MessageItemBuilder[]
   page: MessagePageController
 }
@@ -25,7 +25,7 @@ export function MessageItem({ row: { message, label }, kinds, page }: Props) {
       {kind.isAlone ? (
         look
       ) : (
-        <MessageRowFrame message={message} isOwn={isOwn} page={page} words={kind.wordsOf?.(data) ?? null}>
+        <MessageRowFrame message={message} isOwn={isOwn} page={page} textToCopy={kind.textToCopy?.(data) ?? null}>
           {look}
         </MessageRowFrame>
       )}

@@ -17,39 +17,39 @@ import { showToast } from '../../ui/toast'
 import type { ImMessageListener } from '../ImMessageHub'
 import type { MessageVoices } from '../media/MessageVoices'
 import { noteInteraction } from '../notificationAlert'
-import type { Check } from '../Outgoing'
+import type { PreSendCheck } from '../SendQueue'
 import { mergeMessages } from './mergeMessages'
 import { type MessageRow, toRows } from './toRows'
 
-export type MessageSendStatus = 'sending' | 'sent' | 'read' | 'failed'
+type MessageSendStatus = 'sending' | 'sent' | 'read' | 'failed'
 
-/** The messages with one person, or from one of the accounts that speak for the app. All message pages stand on it. */
+/** Loads and sends the messages with one person, or one of the app's accounts. Base class of all message pages. */
 export class MessagePageController extends Controller implements ImMessageListener {
   readonly elementTypes = Object.values(ElementType)
   protected readonly service = find('ImConversationService')
   private readonly user = find('UserStore')
   readonly peerUser = computed(() => this.user.cachedUserInfo(this.peer))
 
-  /** The oldest first. Whatever comes goes through `take`. */
+  /** The oldest first. Change it through `addMessages` alone. */
   readonly messages = reactive<readonly ImMessage[]>([])
   private lastRows: readonly MessageRow[] = []
   readonly rows = computed(() => (this.lastRows = toRows(this.messages.value, this.lastRows)))
-  /** Puts words into the row to write in; null: the page has none. */
+  /** Puts a text into the input bar; null: the page has none. */
   rewrite: ((text: string) => void) | null = null
   /** Plays the effect of a gift again; null: the page has none. */
   playGift: ((gift: SendGiftInfo) => void) | null = null
-  /** Opens what two bound people share; null: the page has no such thing. */
+  /** Opens the nook that two people in a relation share; null: the page has none. */
   openNook: ((unionId: string) => void) | null = null
   /** Plays voices; null: the page has none. */
   voices: MessageVoices | null = null
-  /** What the service keeps about the two: how far the other has read. */
+  /** Tells how far the other has read. */
   readonly conversation = reactive<ImConversation | null>(null)
-  /** Brings older messages; what it has loaded stands in `messages`. */
+  /** Loads older messages into `messages`. */
   readonly older = this.own(new PagedListController((before: ImMessage | null) => this.loadOlder(before)))
 
   readonly place = new ListPlace()
-  /** Messages of a list that has begun anew, until its first page tells which of them still hold. */
-  private doubtful: ReadonlySet<string> = new Set()
+  /** After too much was missed: messages that may be deleted by now, until the first page is loaded again. */
+  private unconfirmed: ReadonlySet<string> = new Set()
 
   constructor(
     readonly page: Layer,
@@ -59,39 +59,39 @@ export class MessagePageController extends Controller implements ImMessageListen
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.peerUser.peek()) this.user.cache(known)
     this.own(find('ImMessageHub').register(this))
-    this.take(this.service.leavingTo(this.peer))
+    this.addMessages(this.service.sendingTo(this.peer))
     this.stored = this.showStored()
     void this.older.loadMore()
     this.own(onChange(this.newest, this.markRead.renew))
-    // What failed for want of a line is asked for again by itself.
+    // What failed without a connection is loaded once there is one.
     this.own(onChanged('line', () => void (this.older.end.peek().at === 'failed' && this.older.loadMore())))
   }
 
-  /** The last that stands here of what the person did not write, by its number. */
+  /** The number of the newest message from the other. */
   private readonly newest = computed(
     () => this.messages.value.findLast(({ sender, number }) => number > 0 && sender !== this.user.userId)?.number ?? 0,
   )
 
-  // What comes while the app lies in the background, or another page over this one, is not read yet.
+  // `upToDate` waits while the app is in the background or another page covers this one: nothing is read then.
   private readonly markRead = this.own(
     upToDate(async () => void (await this.service.markRead(this.peer, this.newest.peek()))),
   )
 
-  /** The one way into the list. */
-  protected take(messages: readonly ImMessage[]) {
-    this.messages.value = this.withoutGone(mergeMessages(this.messages.peek(), messages, this.user.userId))
+  /** Sorts new or changed messages into the list. */
+  protected addMessages(messages: readonly ImMessage[]) {
+    this.messages.value = this.withoutDeleted(mergeMessages(this.messages.peek(), messages, this.user.userId))
   }
 
-  // What was read before it was deleted comes too late, and would bring it back.
-  private readonly gone = new Set<string>()
-  private goneUpTo = 0
-  private withoutGone(messages: readonly ImMessage[]) {
-    const isGone = ({ id, place, status }: ImMessage) =>
-      this.gone.has(id) || (place <= this.goneUpTo && status !== 'sending')
-    return messages.some(isGone) ? messages.filter((message) => !isGone(message)) : messages
+  // A page that was loaded before a deletion may arrive after it, and would bring the messages back.
+  private readonly deletedIds = new Set<string>()
+  private deletedUpTo = 0
+  private withoutDeleted(messages: readonly ImMessage[]) {
+    const isDeleted = ({ id, place, status }: ImMessage) =>
+      this.deletedIds.has(id) || (place <= this.deletedUpTo && status !== 'sending')
+    return messages.some(isDeleted) ? messages.filter((message) => !isDeleted(message)) : messages
   }
 
-  // A chat opens at once, also without a network.
+  // What the device has stored shows at once, also without a network.
   private readonly stored: Promise<void>
   private async showStored() {
     const fresh = this.latest('stored')
@@ -100,52 +100,52 @@ export class MessagePageController extends Controller implements ImMessageListen
       this.service.storedConversation(this.peer),
     ])
     if (!fresh()) return
-    this.take(messages)
+    this.addMessages(messages)
     this.conversation.value ??= conversation
   }
 
   private async loadOlder(before: ImMessage | null) {
-    // A link that names nobody.
+    // A link without a user id.
     if (!this.peer) return new ApiResponse<never>({ status: 'error', message: 'Invalid user ID' })
-    const { doubtful } = this
+    const { unconfirmed } = this
     const answer = await this.service.historyPage(this.peer, before ?? undefined)
-    if (!before) await this.stored // with it comes how far the other has read
-    if (doubtful !== this.doubtful) return answer.map(() => ({ items: [], next: null })) // of the list before
+    if (!before) await this.stored // it also tells how far the other has read
+    if (unconfirmed !== this.unconfirmed) return answer.map(() => ({ items: [], next: null })) // begun anew meanwhile
     if (answer.data) {
-      if (!before) this.dropDoubtful()
-      this.take(answer.data)
-      if (!before && answer.data.length > 0 && !this.conversation.peek()) void this.meetConversation()
+      if (!before) this.dropUnconfirmed()
+      this.addMessages(answer.data)
+      if (!before && answer.data.length > 0 && !this.conversation.peek()) void this.loadConversation()
       const next = answer.data.length < HISTORY_PAGE ? null : answer.data.at(-1)!
       return ApiResponse.success({ items: answer.data, next })
     }
-    if (!before && doubtful.size > 0) return answer.map(() => ({ items: [], next: null }))
-    // Without a network the device's copy leads on, as far as it goes.
+    if (!before && unconfirmed.size > 0) return answer.map(() => ({ items: [], next: null }))
+    // Without a network, go on with the messages that the device has stored.
     const stored = await this.service.storedPage(this.peer, before ?? undefined)
-    this.take(stored)
+    this.addMessages(stored)
     if (stored.length === 0) return answer.map(() => ({ items: [], next: null }))
     return ApiResponse.success({ items: stored, next: stored.at(-1)! })
   }
 
-  // On a device that has not seen the list of chats yet.
-  private async meetConversation() {
+  // A device that has not loaded the list of chats yet does not have it.
+  private async loadConversation() {
     const { data } = await this.service.conversationPage()
     if (!this.isClosed) this.conversation.value ??= data?.conversations.find(({ peer }) => peer === this.peer) ?? null
   }
 
-  private dropDoubtful() {
-    if (this.doubtful.size === 0) return
-    this.messages.value = this.messages.peek().filter(({ id }) => !this.doubtful.has(id))
-    this.doubtful = new Set()
+  private dropUnconfirmed() {
+    if (this.unconfirmed.size === 0) return
+    this.messages.value = this.messages.peek().filter(({ id }) => !this.unconfirmed.has(id))
+    this.unconfirmed = new Set()
   }
 
-  protected isOurs = (message: ImMessage) => !message.groupId && message.peerOf(this.user.userId) === this.peer
+  protected isOfThisPage = (message: ImMessage) => !message.groupId && message.peerOf(this.user.userId) === this.peer
 
   onNewMessage(message: ImMessage) {
-    if (this.isOurs(message)) this.take([message])
+    if (this.isOfThisPage(message)) this.addMessages([message])
   }
 
   onMessageModified(message: ImMessage) {
-    if (this.isOurs(message)) this.take([message])
+    if (this.isOfThisPage(message)) this.addMessages([message])
   }
 
   onConversations(changed: readonly ImConversation[]) {
@@ -155,17 +155,17 @@ export class MessagePageController extends Controller implements ImMessageListen
   onRemoved(removals: readonly ImRemoval[]) {
     for (const { peer, ids, upTo } of removals) {
       if (peer !== this.peer) continue
-      for (const id of ids) this.gone.add(id)
-      if (upTo > 0) this.goneUpTo = Math.max(this.goneUpTo, upTo + 0.5)
+      for (const id of ids) this.deletedIds.add(id)
+      if (upTo > 0) this.deletedUpTo = Math.max(this.deletedUpTo, upTo + 0.5)
     }
-    this.messages.value = this.withoutGone(this.messages.peek())
+    this.messages.value = this.withoutDeleted(this.messages.peek())
   }
 
-  // What stands here may have changed, and between it and the newest may be more than one page.
-  onAnew() {
+  // Messages here may have changed, and more than one page may be missing after them.
+  onMissedTooMuch() {
     this.latest('stored')
     const known = this.messages.peek().filter(({ number }) => number > 0)
-    this.doubtful = new Set(known.map(({ id }) => id))
+    this.unconfirmed = new Set(known.map(({ id }) => id))
     void this.older.refresh()
   }
 
@@ -182,13 +182,13 @@ export class MessagePageController extends Controller implements ImMessageListen
     return answer?.isSuccess ?? false
   }
 
-  /** It leaves a line on both sides. */
+  /** Takes a message back for both. A short notice stays in its place. */
   recall = async (message: ImMessage) => {
     const { failure } = await this.service.revokeMessage(message)
     if (failure) showToast(failure.message)
   }
 
-  /** On this side alone. */
+  /** Deletes a message for this person only. */
   delete = async (message: ImMessage) => {
     const isSure = await showConfirmDialog('chat_delete_message', {
       title: tr('确认删除?'),
@@ -196,13 +196,12 @@ export class MessagePageController extends Controller implements ImMessageListen
       cancelText: tr('取消'),
     })
     if (!isSure) return
-    // What is still on its way would be back after the next start.
-    await this.service.allLeft(this.peer)
+    // A message that is still being sent would be back after the next start.
+    await this.service.waitUntilSent(this.peer)
     const now = this.messages.peek().find(({ id }) => id === message.id) ?? message
     const { failure } = await this.service.deleteMessages(this.peer, [now])
     if (failure) showToast(failure.message)
   }
 
-  /** Gives the message as it may go out; null: it may not. */
-  protected preSendCheck: Check = async (message) => message
+  protected preSendCheck: PreSendCheck = async (message) => message
 }

@@ -12,27 +12,27 @@ interface Props {
   message: ImMessage
   isOwn: boolean
   page: MessagePageController
-  /** What can be copied of it, or ''. Null: it has no menu. */
-  words: string | null
+  /** What "copy" in its menu copies; '' leaves that out. Null: the message has no menu. */
+  textToCopy: string | null
   children: ComponentChildren
 }
 
-/** The writer's face beside what they wrote; and for one's own, how far it has come. */
+/** A message with its sender's avatar, its menu and, for one's own, whether it was sent and read. */
 export const MessageRowFrame = ({ children, ...props }: Props) => (
   <div class={`flex items-start gap-8 ${props.isOwn ? 'flex-row-reverse' : ''}`}>
-    <Writer {...props} />
-    {props.words === null ? children : <Held {...props}>{children}</Held>}
+    <SenderAvatar {...props} />
+    {props.textToCopy === null ? children : <WithMenu {...props}>{children}</WithMenu>}
     {props.isOwn && <SendMark {...props} />}
   </div>
 )
 
-/** A finger that stays on it opens its menu, and it darkens as long as that is open. */
-function Held({ message, isOwn, page, words, children }: Props) {
+/** A long press opens the menu. The message is darker while that is open. */
+function WithMenu({ message, isOwn, page, textToCopy, children }: Props) {
   const bubble = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(false)
   const open = async () => {
     setOpen(true)
-    await showMessageActionMenu(bubble.current!, { message, isOwn, page, words: words! })
+    await showMessageActionMenu(bubble.current!, { message, isOwn, page, textToCopy: textToCopy! })
     setOpen(false)
   }
   return (
@@ -44,7 +44,7 @@ function Held({ message, isOwn, page, words, children }: Props) {
   )
 }
 
-function Writer({ message, isOwn, page }: Omit<Props, 'children'>) {
+function SenderAvatar({ message, isOwn, page }: Omit<Props, 'children'>) {
   const user = find('UserStore')
   const known = isOwn ? user.mineInfo.value : page.peerUser.value
   const { sender: userId, nickname, avatar } = message

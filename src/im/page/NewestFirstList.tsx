@@ -14,7 +14,7 @@ interface Props {
 
 const idOf = ({ id }: ImMessage) => id
 
-/** News rather than a talk: the newest stands on top. */
+/** The messages of a page with the newest on top, for notices rather than chats. */
 export function NewestFirstList({ page, draw, rowHeight, empty }: Props) {
   const messages = page.messages.value
   const items = useMemo(() => messages.toReversed(), [messages])

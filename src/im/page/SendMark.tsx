@@ -6,18 +6,19 @@ import { ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { MessagePageController } from './MessagePageController'
 
-/** A text that arrives sooner shows no sign of its way. */
-const PATIENCE_MS = 1000
+/** A text that arrives sooner never shows the sending icon. */
+const SENDING_MARK_AFTER_MS = 1000
 
-/** What tells that a message does not get through has to be here before the network goes. */
-export const prepareMarks = () => bringPictures('assets/icons/im/msg_sending.png', 'assets/icons/im/msg_failed.png')
+/** Loads the icons ahead: without a network, the one for "failed" could not be fetched. */
+export const preloadSendMarks = () => bringPictures('assets/icons/im/msg_sending.png', 'assets/icons/im/msg_failed.png')
 
 const isMedia = ({ elementType }: ImMessage) => elementType === ElementType.image || elementType === ElementType.sound
 
-/** How far one's own message has come. */
+/** Shows whether the person's own message is being sent, has arrived, was read or failed. */
 export function SendMark({ message, page }: { message: ImMessage; page: MessagePageController }) {
   const status = page.statusOf(message)
-  if (status === 'sending') return <SendingMark key={message.time} patience={isMedia(message) ? 0 : PATIENCE_MS} />
+  if (status === 'sending')
+    return <SendingMark key={message.time} delay={isMedia(message) ? 0 : SENDING_MARK_AFTER_MS} />
   if (status === 'failed') {
     return (
       <ImageButton
@@ -37,12 +38,12 @@ export function SendMark({ message, page }: { message: ImMessage; page: MessageP
   )
 }
 
-function SendingMark({ patience }: { patience: number }) {
-  const [isLate, setLate] = useState(patience === 0)
+function SendingMark({ delay }: { delay: number }) {
+  const [isLate, setLate] = useState(delay === 0)
   useEffect(() => {
-    const timer = setTimeout(() => setLate(true), patience)
+    const timer = setTimeout(() => setLate(true), delay)
     return () => clearTimeout(timer)
-  }, [patience])
+  }, [delay])
   return (
     <span class="size-24 self-center">
       {isLate && <AppImage class="sending-mark" source="assets/icons/im/msg_sending.png" width={24} height={24} />}

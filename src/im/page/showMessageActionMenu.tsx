@@ -7,40 +7,39 @@ import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { MessagePageController } from './MessagePageController'
 
-interface Held {
+interface Target {
   message: ImMessage
   isOwn: boolean
   page: MessagePageController
-  /** What can be copied of it, or ''. */
-  words: string
+  /** '' leaves "copy" out of the menu. */
+  textToCopy: string
 }
 
-/** What can be done with a message, beside it. */
-export function showMessageActionMenu(bubble: HTMLElement, held: Held) {
-  const place = placeBeside(bubble, held.words ? 122 : 64)
+/** Opens the menu of a message beside it: copy, recall or delete. */
+export function showMessageActionMenu(bubble: HTMLElement, target: Target) {
+  const place = placeBeside(bubble, target.textToCopy ? 122 : 64)
   return showDialog(
     'message_action_menu',
     (menu) => (
       <div class="message-menu" style={place}>
-        <MessageActionMenu {...held} onDismiss={menu.close} />
+        <MessageActionMenu {...target} onDismiss={menu.close} />
       </div>
     ),
     { barrierOpacity: 0 },
   )
 }
 
-/** The service has it, and for a while it can still be taken back. */
+/** Only a message that has arrived can be recalled, and only for a while. */
 const canRevoke = ({ number, time }: ImMessage) => number > 0 && Date.now() - time < RECALL_MS
 
-/** Whoever may still take a message back is not offered to delete it. */
-function MessageActionMenu({ message, isOwn, page, words, onDismiss }: Held & { onDismiss: () => void }) {
+function MessageActionMenu({ message, isOwn, page, textToCopy, onDismiss }: Target & { onDismiss: () => void }) {
   const closeAnd = (run: () => unknown) => () => {
     onDismiss()
     void run()
   }
   return (
     <>
-      {words && <Item name="copy" label={tr('复制')} onTap={closeAnd(() => copyText(words))} />}
+      {textToCopy && <Item name="copy" label={tr('复制')} onTap={closeAnd(() => copyText(textToCopy))} />}
       {isOwn && canRevoke(message) ? (
         <Item name="revoke" label={tr('撤回')} onTap={closeAnd(() => page.recall(message))} />
       ) : (
@@ -66,15 +65,15 @@ const Item = ({ name, label, look = '', onTap }: ItemProps) => (
 
 const WIDTH = 134
 const GAP = 8
-/** Above it stands the bar of the page. */
-const BAR = 80
+/** Height of the navigation bar: the menu must not cover it. */
+const NAV_BAR = 80
 
-/** Above the bubble where there is room, otherwise below; and always on the screen. */
+/** Above the bubble if the menu fits there, otherwise below; and never beyond the screen. */
 function placeBeside(bubble: HTMLElement, menuHeight: number) {
   const screen = bubble.closest('.layer')!.getBoundingClientRect()
   const { left, top, bottom, width } = bubble.getBoundingClientRect()
   const scale = screen.width / 375
-  const [high, gap, bar] = [menuHeight, GAP, BAR].map((size) => size * scale) as [number, number, number]
+  const [high, gap, bar] = [menuHeight, GAP, NAV_BAR].map((size) => size * scale) as [number, number, number]
   const isAbove = top - screen.top > high + bar
   const wished = (isAbove ? top - high - gap : bottom + gap) - screen.top
   return {

@@ -1,25 +1,26 @@
 import { formatRelativeTime } from '../../core/formatRelativeTime'
 import type { ImMessage } from '../../models/im'
 
-/** A message as a list shows it: `label` says when, above it. */
+/** A message as a list shows it, with the time (`label`) above it or without. */
 export interface MessageRow {
   message: ImMessage
   label: string | null
 }
 
-const SILENCE_MS = 4 * 60_000
-/** What is older will read the same tomorrow. */
-const SETTLED_MS = 7 * 24 * 3_600_000
+/** After a pause like this the time is shown again. */
+const PAUSE_MS = 4 * 60_000
+/** The label of an older message no longer changes from day to day. */
+const SAME_LABEL_AFTER_MS = 7 * 24 * 3_600_000
 
-/** Says the time where a while has passed, and never the same twice. Rows that stay as they were are the old ones. */
+/** Shows the time after each pause, and never the same twice. Unchanged rows are reused: they are not drawn again. */
 export function toRows(messages: readonly ImMessage[], before: readonly MessageRow[] = []): readonly MessageRow[] {
   const older = messages.length - before.length
   const rowOf = (message: ImMessage, at: number) =>
     [before[at], before[at - older]].find((row) => row?.message === message)
   let [lastTime, lastLabel] = [Number.NEGATIVE_INFINITY, '']
   return messages.map((message, at) => {
-    const isLate = message.time - lastTime >= SILENCE_MS
-    const text = isLate ? timeOf(message) : lastLabel
+    const isAfterPause = message.time - lastTime >= PAUSE_MS
+    const text = isAfterPause ? timeLabelOf(message) : lastLabel
     const label = text === lastLabel ? null : text
     lastTime = message.time
     lastLabel = text
@@ -28,12 +29,12 @@ export function toRows(messages: readonly ImMessage[], before: readonly MessageR
   })
 }
 
-const dates = new WeakMap<ImMessage, string>()
+const labels = new WeakMap<ImMessage, string>()
 
-function timeOf(message: ImMessage): string {
-  const known = dates.get(message)
+function timeLabelOf(message: ImMessage): string {
+  const known = labels.get(message)
   if (known) return known
   const text = formatRelativeTime(message.time)
-  if (Date.now() - message.time > SETTLED_MS) dates.set(message, text)
+  if (Date.now() - message.time > SAME_LABEL_AFTER_MS) labels.set(message, text)
   return text
 }

@@ -21,7 +21,7 @@ export interface MessageLineEvents {
   onConversations(changed: readonly ImConversation[]): void
   onRemoved(removals: readonly ImRemoval[]): void
   /** What this device missed is too much to tell: lists that stand open have to be asked for again. */
-  onAnew(): void
+  onMissedTooMuch(): void
   /** All conversations that hold unread messages: at first as this device knows them. */
   onUnread(unread: ImUnread): void
   /** Somebody who was asked about came or went. */

@@ -234,7 +234,7 @@ export class SocketLine implements MessageLine {
   private begin(place: ImPlace) {
     this.place = place
     void this.device.begin(place)
-    this.events.onAnew()
+    this.events.onMissedTooMuch()
   }
 
   private take(changes: ImChanges) {

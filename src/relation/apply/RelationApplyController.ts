@@ -16,7 +16,7 @@ import { fetchDressupProps } from '../../wallet/dressUp/shopApi'
 import { sendInvitation } from './applyApi'
 import type { RelationApplication } from './applyForRelation'
 
-/** The letter in which somebody asks another to be more than a friend, and the ring that goes with it. */
+/** The letter that asks somebody for a relation, and the ring that goes with it. */
 export class RelationApplyController extends Controller {
   readonly targetUser = this.page.arguments.targetUser
   readonly relationConfig = this.page.arguments.relationConfig
@@ -31,7 +31,7 @@ export class RelationApplyController extends Controller {
     super()
     trackEvent('relation_application_page_show')
     void this.loadProps()
-    void this.suggest()
+    void this.suggestReason()
   }
 
   private readonly loadProps = this.own(
@@ -54,12 +54,12 @@ export class RelationApplyController extends Controller {
     this.selectedProp.value = prop
   }
 
-  suggest = async () => {
+  suggestReason = async () => {
     trackEvent('realtion_application_random_text_click')
     const fresh = this.latest('suggest')
     const before = this.reason.peek()
     const answer = await fetchOtherText(before, RandomTextScene.relation, 0, this.relationConfig.id)
-    // Who has begun to write by then keeps their words.
+    // Do not replace what the person has begun to write meanwhile.
     if (!fresh() || this.reason.peek() !== before) return
     if (answer.data) this.reason.value = answer.data
     else showToast(answer.message || tr('请求失败'))
@@ -81,7 +81,7 @@ export class RelationApplyController extends Controller {
       propId: this.selectedProp.peek()!.prop.id,
       content,
     }
-    // Who goes back meanwhile hears all the same what became of the letter, and of the ring.
+    // `null`: the toast also comes if the page has been closed, since a ring goes with the letter.
     const answer = successOrToast(null, await showLoading(() => sendInvitation(letter), this), '请求错误')
     if (!answer) return
     trackEvent('relation_application_send_success', { relation_content: this.relationConfig.name })

@@ -14,11 +14,11 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
-import { colorOf } from '../intimacy/typeLook'
+import { relationColor } from '../intimacy/relationTypes'
 import type { RelationApplication } from './applyForRelation'
 import { RelationApplyController } from './RelationApplyController'
 
-const MOST = 100
+const MAX_LENGTH = 100
 
 export default screen(
   (page: Layer<RelationApplication | undefined>) => new RelationApplyController(page as Layer<RelationApplication>),
@@ -26,8 +26,8 @@ export default screen(
 )
 
 function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
-  const color = colorOf(letter.relationConfig)
-  const counted = { value: letter.reason, most: MOST, lengthOf: weightedTextLength }
+  const color = relationColor(letter.relationConfig)
+  const counted = { value: letter.reason, most: MAX_LENGTH, lengthOf: weightedTextLength }
   return (
     <div class="flex h-full flex-col bg-white bg-linear-to-br from-[#4a2a7a] to-[#b8437f] text-page">
       <AppNavBar
@@ -48,7 +48,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
               class="h-72 text-14 leading-24 placeholder:text-muted"
             />
             <div class="flex items-center justify-between text-[#64646f] *:self-center!">
-              <RandomTextButton onTap={letter.suggest} color="#64646f" />
+              <RandomTextButton onTap={letter.suggestReason} color="#64646f" />
               <TextCount {...counted} />
             </div>
           </div>
@@ -83,7 +83,7 @@ function Faces({ letter }: { letter: RelationApplyController }) {
   )
 }
 
-/** What goes with the letter. */
+/** The rings to choose from: one goes with the letter. */
 function Rings({ letter, color }: { letter: RelationApplyController; color: string }) {
   const props = letter.props.value
   return (

@@ -7,15 +7,16 @@ import { upToDate } from '../../core/upToDate'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showToast } from '../../ui/toast'
+import type { IntimacyActions } from '../intimacy/intimacyActions'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
-import type { Ways } from '../intimacy/Ways'
 import type { Requirement } from './showRelationRequirementSheet'
 
+/** Says that two people are not close enough for a relation, and closes with what the person wants to do about it. */
 class RequirementController extends Controller {
-  /** Null until it is known. */
+  /** The intimacy level of the two; null until it is loaded. */
   readonly level = reactive<number | null>(null)
 
-  constructor(readonly sheet: Layer<Requirement, keyof Ways>) {
+  constructor(readonly sheet: Layer<Requirement, keyof IntimacyActions>) {
     super()
     void this.load()
   }
@@ -31,7 +32,7 @@ class RequirementController extends Controller {
 }
 
 export default screen(
-  (sheet: Layer<Requirement, keyof Ways>) => new RequirementController(sheet),
+  (sheet: Layer<Requirement, keyof IntimacyActions>) => new RequirementController(sheet),
   ({ sheet, level }) => (
     <BottomSheetFrame class="px-20">
       <h2 class="mt-16 text-center text-16 font-semibold">{tr('温馨提示')}</h2>
@@ -50,13 +51,13 @@ export default screen(
         <Row cells={['CP', tr('亲密等级%级').replace('%', '4'), <Met key="4" level={level.value} from={4} />]} />
       </div>
       <div class="mt-30 mb-8 flex gap-16 text-14 font-medium">
-        {sheet.arguments.ways?.write && (
-          <AppButton class="h-48 flex-1 rounded-16 border border-white" onTap={() => sheet.close('write')}>
+        {sheet.arguments.actions?.openChat && (
+          <AppButton class="h-48 flex-1 rounded-16 border border-white" onTap={() => sheet.close('openChat')}>
             {tr('聊天加亲密值')}
           </AppButton>
         )}
-        {sheet.arguments.ways?.give && (
-          <AppButton class="h-48 flex-1 rounded-16 bg-white text-page" onTap={() => sheet.close('give')}>
+        {sheet.arguments.actions?.openGifts && (
+          <AppButton class="h-48 flex-1 rounded-16 bg-white text-page" onTap={() => sheet.close('openGifts')}>
             {tr('送礼加亲密值')}
             <span class="absolute -top-6 right-10 h-16 rounded-8 rounded-bl-[2px] bg-accent px-6 text-10 leading-16 text-white">
               {tr('推荐 ')}

@@ -12,16 +12,16 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { showToast } from '../../ui/toast'
-import { colorOf } from '../intimacy/typeLook'
+import { relationColor } from '../intimacy/relationTypes'
 import type { TypeChoice } from './applyForRelation'
 import { checkApplication } from './checkApplication'
 
-interface Asked {
+interface Arguments {
   targetUser: UserInfoModel
   scene: string
 }
 
-/** What two people could be to each other. Closes with what was chosen, and what the server says to it. */
+/** Lets the person choose a kind of relation. Closes with it, and with whether they may apply for it. */
 class RelationTypeChoiceController extends Controller {
   private readonly config = find('IntimacyConfigService')
   readonly targetUser = this.sheet.arguments.targetUser
@@ -29,7 +29,7 @@ class RelationTypeChoiceController extends Controller {
   readonly types = computed(() => (this.isLoading.value ? [] : (this.config.relationTypes ?? [])))
   readonly selected = reactive<RelationshipConfigModel | null>(null)
 
-  constructor(private sheet: Layer<Asked, TypeChoice>) {
+  constructor(private sheet: Layer<Arguments, TypeChoice>) {
     super()
     trackEvent('relation_application_half_page_show', { enter_type: sheet.arguments.scene })
     void this.config.preload().then(() => {
@@ -53,7 +53,7 @@ class RelationTypeChoiceController extends Controller {
 }
 
 export default screen(
-  (sheet: Layer<Asked, TypeChoice>) => new RelationTypeChoiceController(sheet),
+  (sheet: Layer<Arguments, TypeChoice>) => new RelationTypeChoiceController(sheet),
   (choice) => <RelationTypeChoiceSheet choice={choice} />,
 )
 
@@ -62,7 +62,7 @@ const FACE = 72
 function RelationTypeChoiceSheet({ choice }: { choice: RelationTypeChoiceController }) {
   const me = find('UserStore').mineInfo.value
   const selected = choice.selected.value
-  const color = colorOf(selected)
+  const color = relationColor(selected)
   return (
     <section class="relative pt-36">
       <div class="absolute inset-x-0 top-36 bottom-0 rounded-t-20 bg-linear-to-b from-[#4a2547] to-sheet to-45%" />
@@ -120,7 +120,7 @@ function Types({ choice }: { choice: RelationTypeChoiceController }) {
 }
 
 function Tile({ type, choice }: { type: RelationshipConfigModel; choice: RelationTypeChoiceController }) {
-  const color = colorOf(type)
+  const color = relationColor(type)
   const isSelected = choice.selected.value?.id === type.id
   const mixed = (share: number) => `color-mix(in srgb, ${color} ${share}%, transparent)`
   return (

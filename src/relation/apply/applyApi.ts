@@ -9,7 +9,7 @@ export const fetchRelationApplyCheck = (userId: number, typeId: number) =>
 export const fetchSeatBuyCheck = (userId: number) =>
   AppRequest.post('/api/intimacy/v1/relation/seat/buy_check', { data: { target_uid: userId }, as: SeatQuote })
 
-/** Gives the diamonds that are left. */
+/** Answers with the diamonds that are left. */
 export const buyRelationSeat = () =>
   AppRequest.post('/api/intimacy/v1/relation/seat/buy', { countsOnce: true, as: int, dataKey: 'diamond_balance' })
 
@@ -20,7 +20,7 @@ interface Invitation {
   content: string
 }
 
-/** A ring is given away with it: asked again after a lost answer, it counts once. */
+/** The ring leaves the backpack: a request that is repeated after a lost answer must count once. */
 export const sendInvitation = ({ userId, typeId, propId, content }: Invitation) =>
   AppRequest.post('/api/intimacy/v1/relation/invite', {
     data: { target_uid: userId, relation_type_id: typeId, prop_id: propId, content },

@@ -3,9 +3,9 @@ import { find } from '../../core/services'
 import { CP_TYPE_ID, type RelationshipConfigModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
 import { openSheet } from '../../ui/layers/open'
-import type { Ways } from '../intimacy/Ways'
+import type { IntimacyActions } from '../intimacy/intimacyActions'
 import { checkApplication, type Verdict } from './checkApplication'
-import { offerSeatToAsk } from './offerSeat'
+import { offerSeatForApplication } from './offerSeat'
 import { showRelationRequirementSheet } from './showRelationRequirementSheet'
 
 export interface RelationApplication {
@@ -20,20 +20,22 @@ export interface TypeChoice {
 
 const choiceSheet = () => import('./RelationTypeChoiceSheet')
 
-/** Asks what they want to be to each other, and leads on. Settles when the letter has gone or was laid aside. */
-export async function applyForRelation(targetUser: UserInfoModel, ways: Ways | null, scene = '个人主页') {
+/** Lets the person choose a relation and write the letter that asks for it. Settles once that is sent or closed. */
+export async function applyForRelation(targetUser: UserInfoModel, actions: IntimacyActions | null, scene = '个人主页') {
   const choice = await openSheet<any, TypeChoice>('/relationship_apply_sheet', choiceSheet, { targetUser, scene })
-  if (choice) await goOn(targetUser, choice, ways)
+  if (choice) await continueWith(targetUser, choice, actions)
 }
 
-export async function applyForCpRelation(targetUser: UserInfoModel, ways: Ways | null) {
+/** The same for a CP relation, without the choice. */
+export async function applyForCpRelation(targetUser: UserInfoModel, actions: IntimacyActions | null) {
   const type = find('IntimacyConfigService').findRelationType(CP_TYPE_ID)
-  if (type) await goOn(targetUser, { type, verdict: await checkApplication(targetUser, type) }, ways)
+  if (type) await continueWith(targetUser, { type, verdict: await checkApplication(targetUser, type) }, actions)
 }
 
-async function goOn(targetUser: UserInfoModel, { type, verdict }: TypeChoice, ways: Ways | null) {
-  if (verdict.at === 'tooFar') return showRelationRequirementSheet(targetUser.userId, ways)
-  const mayWrite = verdict.at === 'may' || (verdict.at === 'noSeat' && (await offerSeatToAsk(verdict.quote)))
+async function continueWith(targetUser: UserInfoModel, { type, verdict }: TypeChoice, actions: IntimacyActions | null) {
+  if (verdict.at === 'notCloseEnough') return showRelationRequirementSheet(targetUser.userId, actions)
+  const mayWrite =
+    verdict.at === 'allowed' || (verdict.at === 'noSeat' && (await offerSeatForApplication(verdict.quote)))
   const application: RelationApplication = { targetUser, relationConfig: type }
   if (mayWrite) await navigateTo('/relationApply', { arguments: application })
 }

@@ -7,15 +7,19 @@ import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
 import { fetchRelationApplyCheck } from './applyApi'
 
-/** What the server says to a question that somebody wants to ask. The person has heard why where it is `refused`. */
+/** Whether the person may apply for a relation. `hasCp` and `refused` were explained in a toast. */
 export type Verdict =
-  { at: 'may' } | { at: 'noSeat'; quote: SeatQuote } | { at: 'tooFar' } | { at: 'hasCp' } | { at: 'refused' }
+  | { at: 'allowed' }
+  | { at: 'noSeat'; quote: SeatQuote }
+  | { at: 'notCloseEnough' }
+  | { at: 'hasCp' }
+  | { at: 'refused' }
 
 export async function checkApplication(target: UserInfoModel, type: RelationshipConfigModel): Promise<Verdict> {
   const answer = await showLoading(() => fetchRelationApplyCheck(target.userId, type.id))
-  if (answer.isSuccess) return { at: 'may' }
+  if (answer.isSuccess) return { at: 'allowed' }
   if (answer.code === 19001) return { at: 'noSeat', quote: quoteIn(answer.rawData) }
-  if (answer.code === 19002) return { at: 'tooFar' }
+  if (answer.code === 19002) return { at: 'notCloseEnough' }
   if (answer.code !== 19003 && answer.code !== 19004) {
     showToast(answer.errorMessage)
     return { at: 'refused' }
@@ -29,5 +33,5 @@ export async function checkApplication(target: UserInfoModel, type: Relationship
   return { at: 'hasCp' }
 }
 
-/** The refusal brings the price of the next seat along. */
+/** The refusal carries the price of the next seat. */
 const quoteIn = (body: unknown) => SeatQuote.fromJson(isObject(body) && isObject(body.data) ? body.data : {})

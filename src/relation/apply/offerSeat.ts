@@ -9,16 +9,16 @@ import { orOfferTopup } from '../../wallet/offerOn'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { buyRelationSeat, fetchSeatBuyCheck } from './applyApi'
 
-const click = (content: string) => () => trackEvent('relation_unlock_page_click', { click_content: content })
+const trackClick = (content: string) => () => trackEvent('relation_unlock_page_click', { click_content: content })
 
-interface Place {
+interface Context {
   enterType: string
   topUpScene: string
   thanks: AppText
 }
 
-/** Offers one more seat for diamonds. Says whether there is one now. */
-async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Place): Promise<boolean> {
+/** Offers one more seat for diamonds. Tells whether it was bought. */
+async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Context): Promise<boolean> {
   trackEvent('relation_unlock_page', { enter_type: enterType })
   const isWanted = await showConfirmDialog('relation_unlock_site_dialog', {
     title: tr('解锁亲密关系位'),
@@ -27,8 +27,8 @@ async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Pl
       .replace('%2', String(quote.costDiamond)),
     confirmText: tr('立即解锁'),
     cancelText: tr('下次再说'),
-    onConfirm: click('立即解锁'),
-    onCancel: click('下次再说'),
+    onConfirm: trackClick('立即解锁'),
+    onCancel: trackClick('下次再说'),
   })
   if (!isWanted) return false
   const answer = await showLoading(() => orOfferTopup(buyRelationSeat(), topUpScene))
@@ -41,15 +41,15 @@ async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Pl
   return true
 }
 
-/** Somebody wants to ask, and has no seat for it. */
-export const offerSeatToAsk = (quote: SeatQuote) =>
+/** For somebody who wants to apply for a relation, and has no free seat for it. */
+export const offerSeatForApplication = (quote: SeatQuote) =>
   offerSeat(quote, {
     enterType: '亲密关系申请',
     topUpScene: '解锁亲密关系席位',
     thanks: '恭喜你成功解锁了新的亲密关系位',
   })
 
-/** One more seat on the own page. */
+/** For the locked seat on the person's own page. */
 export async function unlockSeat(userId: number): Promise<boolean> {
   trackEvent('relation_unlock_click')
   const quote = await runAction(null, () => fetchSeatBuyCheck(userId), '解锁失败')

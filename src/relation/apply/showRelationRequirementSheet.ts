@@ -1,16 +1,20 @@
 import { openSheet } from '../../ui/layers/open'
-import type { Ways } from '../intimacy/Ways'
+import type { IntimacyActions } from '../intimacy/intimacyActions'
 
 export interface Requirement {
   userId: number
-  ways: Ways | null
+  actions: IntimacyActions | null
 }
 
 const requirementSheet = () => import('./RelationRequirementSheet')
 
-/** They are not close enough yet: for what it would do, and how one comes closer. */
-export async function showRelationRequirementSheet(userId: number, ways: Ways | null) {
-  const requirement: Requirement = { userId, ways }
-  const way = await openSheet<any, keyof Ways>('/relation_value_unavailable_sheet', requirementSheet, requirement)
-  if (way) ways?.[way]?.()
+/** Says that the two are not close enough for a relation yet, and offers to chat or to send a gift. */
+export async function showRelationRequirementSheet(userId: number, actions: IntimacyActions | null) {
+  const requirement: Requirement = { userId, actions }
+  const chosen = await openSheet<any, keyof IntimacyActions>(
+    '/relation_value_unavailable_sheet',
+    requirementSheet,
+    requirement,
+  )
+  if (chosen) actions?.[chosen]?.()
 }

@@ -11,7 +11,7 @@ const Explanation = ({ title, children }: { title: AppText; children: ComponentC
   </BottomSheetFrame>
 )
 
-/** What relations are, and what they take. */
+/** Explains the kinds of relations and their requirements. */
 export const showRelationExplainSheet = () =>
   showSheet('/relation_explain_sheet', () => (
     <Explanation title="亲密关系说明">
@@ -22,17 +22,17 @@ export const showRelationExplainSheet = () =>
     </Explanation>
   ))
 
-const PARTING: readonly [question: AppText, answer: AppText][] = [
+const RELEASE_ANSWERS: readonly [question: AppText, answer: AppText][] = [
   ['1、解除%关系后，关系道具还在吗？', '与这份感情一同消失了，彻底的不复存在了…'],
   ['2、解除关系需要对方同意吗？', '是的，需要对方的同意。'],
   ['3、其他', '解除%关系后，原有的亲密小窝信息还在，但两人的亲密天数需要从再次建立那天起算。'],
 ]
 
-/** What it means to part. */
+/** Explains what happens when a relation ends. */
 export const showRelationReleaseHelpSheet = (typeName: string) =>
   showSheet('/relation_release_help_sheet', () => (
     <Explanation title="关系解除说明">
-      {PARTING.map((texts) => {
+      {RELEASE_ANSWERS.map((texts) => {
         const [question, answer] = texts.map((text) => tr(text).replace('%', typeName))
         return (
           <p key={question}>
@@ -45,7 +45,7 @@ export const showRelationReleaseHelpSheet = (typeName: string) =>
     </Explanation>
   ))
 
-const NOOK: readonly [question: AppText, answer: AppText][] = [
+const NOOK_ANSWERS: readonly [question: AppText, answer: AppText][] = [
   [
     '1.亲密小窝是两人亲密关系的专属空间，只有建立亲密关系后才能进入。',
     '首先，要与TA的亲密值达到20，然后在道具商店购买对应关系道具向TA申请，申请成功后就可以拥有亲密小窝啦~',
@@ -57,18 +57,18 @@ const NOOK: readonly [question: AppText, answer: AppText][] = [
   ['3、怎样增加祝福值？', '在小窝中送礼物就可以增加祝福值啦~（不会增加魅力值）'],
 ]
 
-/** What a nook is. True: one of the two wants to part. */
-export const showRelationNookExplainSheet = (mayPart: boolean) =>
+/** Explains what a nook is. Settles with true if the person wants to end the relation, which `canEnd` offers. */
+export const showRelationNookExplainSheet = (canEnd: boolean) =>
   showSheet<boolean>('/relation_nook_explain_sheet', (sheet) => (
     <Explanation title="亲密小窝说明">
-      {NOOK.map(([question, answer]) => (
+      {NOOK_ANSWERS.map(([question, answer]) => (
         <p key={question}>
           <span class="text-accent">{tr(question)}</span>
           <br />
           {tr(answer)}
         </p>
       ))}
-      {mayPart && (
+      {canEnd && (
         <AppButton class="mx-auto mt-12 h-40 w-168 rounded-20 bg-white/12 text-white" onTap={() => sheet.close(true)}>
           {tr('解除亲密关系')}
         </AppButton>

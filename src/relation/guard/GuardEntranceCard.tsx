@@ -13,13 +13,13 @@ interface Props {
   guardians: readonly UserInfoModel[]
 }
 
-/** The page of one guardian takes the place of the page that one came from. */
+/** Opens a guardian's page in place of the personal page that is open below. */
 export function openGuardian(userId: number) {
   closeRoute('/personal')
   openPerson(userId, '守护榜')
 }
 
-/** Who gives somebody most, and the way to join them. */
+/** The top guardians on somebody's page: who has given them most. Leads to the whole ranking. */
 export function GuardEntranceCard({ owner: { userId, isOwn, openGiftPanel }, guardians }: Props) {
   const guard = openGiftPanel && (() => openGiftPanel('个人主页【守护一下】点击'))
   const openRank = () =>

@@ -2,12 +2,12 @@ import type { ComponentChildren } from 'preact'
 
 const METALS = ['#ffc940', '#c9d3e6', '#e0a070']
 
-/** Gold, silver, bronze, and nothing from the fourth place on. */
-export const metalOf = (place: number) => METALS[place - 1]
+/** The colour of gold, silver or bronze; undefined from the fourth place on. */
+export const medalColor = (place: number) => METALS[place - 1]
 
-/** The first three wear theirs. */
+/** Puts a gold, silver or bronze frame around the avatars of the first three. */
 export function GuardFrame({ place, size, children }: { place: number; size: number; children: ComponentChildren }) {
-  const metal = metalOf(place)
+  const metal = medalColor(place)
   return (
     <span
       class="relative grid shrink-0 place-items-center rounded-full"

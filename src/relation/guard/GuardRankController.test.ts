@@ -4,7 +4,7 @@ import { giveGift } from '../../../cloud/gifts/giveGift'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { fetchGuardRank } from './guardApi'
-import { placeText } from './placeText'
+import { ownRankText } from './ownRankText'
 
 test('who gives more stands higher, and everybody sees their own place', async () => {
   const { world, signIn } = await startTestCloud()
@@ -12,7 +12,7 @@ test('who gives more stands higher, and everybody sees their own place', async (
   const [guarded, rival] = [residentIds[6]!, residentIds[1]!]
   const give = (from: number, count: number) =>
     world.step(() => giveGift(world, { from, to: guarded, gift: giftById(2)!, count }))
-  const mine = async () => placeText((await fetchGuardRank(guarded)).data!.myRank)
+  const mine = async () => ownRankText((await fetchGuardRank(guarded)).data!.myRank)
   expect(await mine()).toBe('-')
   world.step(() => world.people.change(rival, { diamonds: 1000 }))
   give(rival, 40)
@@ -29,4 +29,4 @@ test.each([
   [5, 99, '99'],
   [5, 100, '99+'],
   [5, -1, '99+'],
-])('%i points at place %i', (score, rank, text) => expect(placeText({ score, rank })).toBe(text))
+])('%i points at place %i', (score, rank, text) => expect(ownRankText({ score, rank })).toBe(text))

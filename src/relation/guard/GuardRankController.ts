@@ -14,13 +14,13 @@ import { fetchRoomConf } from '../../room/roomApi'
 import { runAction } from '../../ui/runAction'
 import { fetchGuardRank } from './guardApi'
 
-/** Everybody who guards one person. One can give here, and climbs at once. */
+/** The ranking of who has given one person most. Gifts can be sent from here, and count at once. */
 export class GuardRankController extends Controller {
   readonly userId = Number.parseInt(this.page.parameters.uid ?? '', 10) || 0
   readonly isOwn = this.userId === find('UserStore').userId
   readonly rank = reactive<ApiResponse<GuardRankModel> | null>(null)
   readonly user = computed(() => find('UserStore').cachedUserInfo(this.userId))
-  /** Points at the way to join them, once on this device. */
+  /** A hint at the button to send gifts, shown once on this device. */
   readonly isGuideShown = reactive(false)
   readonly gifts = this.isOwn ? null : this.own(this.openGifts())
 
@@ -46,7 +46,7 @@ export class GuardRankController extends Controller {
     }),
   )
 
-  /** Who is loved most in the rooms. */
+  /** Opens the ranking of the voice rooms, a web page. */
   openPartyRank = async () => {
     const answer = await runAction(this, fetchRoomConf)
     if (answer?.data) await navigateTo('/web', { arguments: { url: answer.data.linkUrl, show_app_nav_bar: false } })

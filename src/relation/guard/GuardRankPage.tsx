@@ -10,9 +10,9 @@ import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { openGuardian } from './GuardEntranceCard'
-import { GuardFrame, metalOf } from './GuardFrame'
+import { GuardFrame, medalColor } from './GuardFrame'
 import { GuardRankController } from './GuardRankController'
-import { placeText } from './placeText'
+import { ownRankText } from './ownRankText'
 
 export default screen(
   (page: Layer) => new GuardRankController(page),
@@ -85,7 +85,7 @@ const Rank = ({ guards, all }: { guards: GuardRankController; all: readonly Guar
   </AppRefreshView>
 )
 
-// How high the steps are on which the first three stand.
+// Heights of the podium steps, from the first place to the third.
 const STEPS = [76, 52, 36]
 
 function Podium({ place, guard }: { place: number; guard: GuardModel | undefined }) {
@@ -105,7 +105,7 @@ function Podium({ place, guard }: { place: number; guard: GuardModel | undefined
         class="mt-8 w-full rounded-t-12 border-t border-white/30"
         style={{
           height: `${STEPS[place - 1]}px`,
-          background: `linear-gradient(color-mix(in srgb, ${metalOf(place)} 45%, transparent), transparent)`,
+          background: `linear-gradient(color-mix(in srgb, ${medalColor(place)} 45%, transparent), transparent)`,
         }}
       />
     </div>
@@ -133,7 +133,7 @@ const Score = ({ value }: { value: number }) => (
   </p>
 )
 
-/** Stands at the foot, and the way to climb beside it. */
+/** The person's own place at the bottom of the page, with a button to send gifts. */
 function OwnPlace({ guards, mine }: { guards: GuardRankController; mine: GuardModel }) {
   const me = find('UserStore').mineInfo.value
   return (
@@ -146,7 +146,7 @@ function OwnPlace({ guards, mine }: { guards: GuardRankController; mine: GuardMo
         </button>
       )}
       <footer class="relative flex shrink-0 items-center gap-12 border-t border-white/10 bg-sheet px-16 pt-12 pb-safe">
-        <span class="w-30 font-number text-14 font-semibold">{placeText(mine)}</span>
+        <span class="w-30 font-number text-14 font-semibold">{ownRankText(mine)}</span>
         <UserAvatar user={me} size={48} onTap={null} />
         <div class="min-w-0 flex-1 text-12 text-white/50">
           <p class="truncate text-14 text-white">{me?.nickname}</p>

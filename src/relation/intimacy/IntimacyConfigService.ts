@@ -8,21 +8,21 @@ declare module '../../core/services' {
   }
 }
 
-export interface IntimacyLevelEntry {
+interface IntimacyLevelEntry {
   level: number
   /** The points at which it begins. */
   exp: number
   icon: string
 }
 
-/** How close people can be, and what they can be to each other. */
+/** Intimacy levels and kinds of relations, as the server has set them up. */
 export class IntimacyConfigService {
   private readonly settings = new LookupTable(fetchIntimacyLevels)
   private readonly types = new LookupTable(fetchRelationTypes)
 
   preload = () => Promise.all([this.settings.load(), this.types.load()])
 
-  /** Levels that share a look, in the server's order. */
+  /** Bands of levels that share a look, in the server's order. */
   get levelConfigs(): readonly LevelIntimacyConfModel[] | null {
     return this.settings.value?.levelConfig ?? null
   }

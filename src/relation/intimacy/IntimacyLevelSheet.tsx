@@ -18,21 +18,22 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { fetchIntimacyLevelDetail } from './intimacyApi'
 import { LevelBandCard } from './LevelBandCard'
-import { bandAt } from './levelBand'
-import type { LevelSheetEnd, LevelSheetOpening } from './showIntimacyChatSheet'
+import { bandIndexAt } from './levelBand'
+import type { LevelSheetOpening, LevelSheetResult } from './showIntimacyChatSheet'
 import { showIntimacyHelpDialog } from './showIntimacyHelpDialog'
 import { wholeDays } from './wholeDays'
 
-/** How close two were when their levels were last looked at. */
+/** The intimacy of each pair as it was last loaded: it shows at once, while it is loaded again. */
 const seenPair = seenBy((_pair: string) => reactive<IntimacyModel | null>(null))
 
+/** The sheet with the intimacy level of two people, and what the next levels take. */
 class IntimacyLevelController extends Controller {
   readonly pair = seenPair(`${this.sheet.arguments.userId} ${this.sheet.arguments.otherId}`)
   readonly failure = reactive<ApiResponse<IntimacyModel> | null>(null)
-  /** Null where nothing helps from here. */
+  /** Null: no gifts can be sent from here. */
   readonly upgrade = this.sheet.arguments.canUpgrade ? () => this.sheet.close({ to: 'upgrade' }) : null
 
-  constructor(readonly sheet: Layer<LevelSheetOpening, LevelSheetEnd>) {
+  constructor(readonly sheet: Layer<LevelSheetOpening, LevelSheetResult>) {
     super()
     if (this.pair.peek()) this.later(0, this.load)
     else void this.load()
@@ -56,7 +57,7 @@ class IntimacyLevelController extends Controller {
     ),
   )
 
-  goOn = (pair: IntimacyModel) => {
+  openNextStep = (pair: IntimacyModel) => {
     const user = pair.user1?.userId === find('UserStore').userId ? pair.user2 : pair.user1
     if (pair.relationUnionId) this.sheet.close({ to: 'nook', unionId: pair.relationUnionId })
     else if (user) this.sheet.close({ to: pair.intimacyLevel > 0 ? 'apply' : 'require', user })
@@ -64,7 +65,7 @@ class IntimacyLevelController extends Controller {
 }
 
 export default screen(
-  (sheet: Layer<LevelSheetOpening, LevelSheetEnd>) => new IntimacyLevelController(sheet),
+  (sheet: Layer<LevelSheetOpening, LevelSheetResult>) => new IntimacyLevelController(sheet),
   (levels) => <IntimacyLevelSheet levels={levels} />,
 )
 
@@ -106,7 +107,7 @@ const Levels = ({ pair, levels }: { pair: IntimacyModel; levels: IntimacyLevelCo
     <Bands pair={pair} levels={levels} />
     <AppButton
       class={`mt-16 h-40 min-w-168 gap-4 rounded-20 px-20 text-14 font-medium ${pair.relationUnionId ? 'bg-white/15 text-white' : 'bg-white text-page'}`}
-      onTap={() => levels.goOn(pair)}
+      onTap={() => levels.openNextStep(pair)}
     >
       {pair.relationUnionId ? tr('去亲密小窝') : tr('申请成为亲密关系')}
       <AppImage
@@ -142,10 +143,10 @@ function Known({ pair: { startTime, endTime } }: { pair: IntimacyModel }) {
   )
 }
 
-/** The bands of levels side by side, from the one where the two stand. */
+/** The bands of levels side by side. The row opens at the band of the two. */
 function Bands({ pair, levels }: { pair: IntimacyModel; levels: IntimacyLevelController }) {
   const bands = find('IntimacyConfigService').levelConfigs ?? []
-  const row = useRowFrom<HTMLDivElement>(bandAt(bands, pair.intimacyLevel), bands)
+  const row = useRowFrom<HTMLDivElement>(bandIndexAt(bands, pair.intimacyLevel), bands)
   if (bands.length === 0) return <p class="grid h-104 place-items-center text-14 text-white/80">{tr('暂无等级数据')}</p>
   return (
     <div ref={row} class="scroll-row relative flex w-full snap-x snap-mandatory gap-12 px-[calc(25*var(--scale))]">

@@ -5,7 +5,7 @@ import type { IntimacyModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
 import { AppImage } from '../../ui/picture/AppImage'
-import { levelBand } from './levelBand'
+import { levelBandLook } from './levelBand'
 
 const GREY = '#e5e5e5'
 
@@ -21,10 +21,10 @@ interface Props {
   onUpgrade: (() => void) | null
 }
 
-/** Levels that share a look: how far the two have come in them, and what is still missing. */
+/** One band of intimacy levels: how far the two have come in it, and how many points are missing. */
 export function LevelBandCard({ band, pair, onUpgrade }: Props) {
   const config = find('IntimacyConfigService')
-  const look = levelBand(band, pair, (level) => config.findLevel(level)?.exp ?? 0)
+  const look = levelBandLook(band, pair, (level) => config.findLevel(level)?.exp ?? 0)
   const color = parseHexColor(band.textColor) ?? '#fff'
   const background = look.isReached
     ? band.bgImg

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { bandAt, levelBand } from './levelBand'
+import { bandIndexAt, levelBandLook } from './levelBand'
 
 const BANDS = [
   { minLevel: 0, maxLevel: 3 },
@@ -16,13 +16,13 @@ test.each([
   [5, 600, 'reached here locked', [null, null, 700], 1],
   [9, 900, 'reached reached reached', [null, null, null], 2],
 ])('at level %i with %i points', (intimacyLevel, intimacyVal, states, missing, open) => {
-  const looks = BANDS.map((band) => levelBand(band, { intimacyLevel, intimacyVal }, expOf))
+  const looks = BANDS.map((band) => levelBandLook(band, { intimacyLevel, intimacyVal }, expOf))
   expect(looks.map(({ state }) => state).join(' ')).toBe(states)
   expect(looks.map((look) => look.missing?.points ?? null)).toEqual(missing)
-  expect(bandAt(BANDS, intimacyLevel)).toBe(open)
+  expect(bandIndexAt(BANDS, intimacyLevel)).toBe(open)
 })
 
 test('a band whose levels begin at the same points has an empty bar', () => {
-  const look = levelBand({ minLevel: 4, maxLevel: 6 }, { intimacyLevel: 5, intimacyVal: 9 }, () => 5)
+  const look = levelBandLook({ minLevel: 4, maxLevel: 6 }, { intimacyLevel: 5, intimacyVal: 9 }, () => 5)
   expect([look.fill, ...look.marks]).toEqual([0, 0, 0])
 })

@@ -7,7 +7,7 @@ interface BandLook {
   fill: number
   marks: readonly number[]
   state: 'reached' | 'locked' | 'here'
-  /** Points until the next level, or until the first of a band that is still ahead. */
+  /** `next`: points that are missing to the next level. `band`: points at which this band begins. */
   missing: { to: 'next' | 'band'; points: number } | null
 }
 
@@ -16,8 +16,8 @@ const LAST_MARK = 0.978
 
 const within = (value: number, most = 1) => Math.min(most, Math.max(0, value))
 
-/** What one band of levels says to two people. `expOf`: where a level begins, 0 for one that is not known. */
-export function levelBand(
+/** How a band of levels looks for two people. `expOf` gives the points at which a level begins; 0: not known. */
+export function levelBandLook(
   { minLevel, maxLevel }: Pick<LevelIntimacyConfModel, 'minLevel' | 'maxLevel'>,
   { intimacyLevel: level, intimacyVal: points }: Pick<IntimacyModel, 'intimacyLevel' | 'intimacyVal'>,
   expOf: (level: number) => number,
@@ -43,8 +43,8 @@ export function levelBand(
   }
 }
 
-/** The band that two people of this level stand in. */
-export const bandAt = (bands: readonly Pick<LevelIntimacyConfModel, 'minLevel'>[], level: number) => {
+/** The index of the band that holds this level. */
+export const bandIndexAt = (bands: readonly Pick<LevelIntimacyConfModel, 'minLevel'>[], level: number) => {
   const ahead = bands.findIndex(({ minLevel }) => minLevel > level)
   return Math.max(0, ahead < 0 ? bands.length - 1 : ahead - 1)
 }

@@ -3,11 +3,11 @@ import type { UserInfoModel } from '../../models/user'
 import { openSheet } from '../../ui/layers/open'
 import { applyForRelation } from '../apply/applyForRelation'
 import { showRelationRequirementSheet } from '../apply/showRelationRequirementSheet'
-import type { Ways } from './Ways'
+import type { IntimacyActions } from './intimacyActions'
 
 export interface Pair {
   userId: number
-  /** Without one, it is the person who looks. */
+  /** Default: the person using the app. */
   otherId?: number
 }
 
@@ -15,25 +15,25 @@ export interface LevelSheetOpening extends Pair {
   canUpgrade: boolean
 }
 
-/** What was tapped there: it is done once the sheet has gone. */
-export type LevelSheetEnd =
+/** What the sheet closes with: the button that was tapped. */
+export type LevelSheetResult =
   { to: 'upgrade' } | { to: 'nook'; unionId: string } | { to: 'require' | 'apply'; user: UserInfoModel }
 
-interface Leads {
-  /** Null for who looks at the levels of others. */
-  ways: Ways | null
+interface Options {
+  /** Null when the person looks at two others. */
+  actions: IntimacyActions | null
   openNook: (unionId: string) => unknown
 }
 
 const levelSheet = () => import('./IntimacyLevelSheet')
 
-/** How close two people are, what comes next, and what that takes. */
-export async function showIntimacyChatSheet(pair: Pair, { ways, openNook }: Leads) {
+/** Opens the sheet with the intimacy level of two people, and does what was tapped there. */
+export async function showIntimacyChatSheet(pair: Pair, { actions, openNook }: Options) {
   trackEvent('relation_level_page_show')
-  const opening: LevelSheetOpening = { ...pair, canUpgrade: !!ways?.give }
-  const end = await openSheet<any, LevelSheetEnd>('/intimacy_chat_sheet', levelSheet, opening)
-  if (end?.to === 'upgrade') ways?.give?.()
-  if (end?.to === 'nook') await openNook(end.unionId)
-  if (end?.to === 'require') await showRelationRequirementSheet(end.user.userId, ways)
-  if (end?.to === 'apply') await applyForRelation(end.user, ways, '私聊亲密等级')
+  const opening: LevelSheetOpening = { ...pair, canUpgrade: !!actions?.openGifts }
+  const result = await openSheet<any, LevelSheetResult>('/intimacy_chat_sheet', levelSheet, opening)
+  if (result?.to === 'upgrade') actions?.openGifts?.()
+  if (result?.to === 'nook') await openNook(result.unionId)
+  if (result?.to === 'require') await showRelationRequirementSheet(result.user.userId, actions)
+  if (result?.to === 'apply') await applyForRelation(result.user, actions, '私聊亲密等级')
 }

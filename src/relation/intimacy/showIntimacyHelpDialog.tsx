@@ -3,7 +3,7 @@ import { showDialog } from '../../ui/layers/open'
 import { WithClose } from '../../ui/layers/WithClose'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Tells how people come closer. */
+/** Explains how people reach higher intimacy levels. */
 export const showIntimacyHelpDialog = () =>
   showDialog('intimacy_help_dialog', (dialog) => (
     <WithClose onClose={dialog.close}>
@@ -11,5 +11,5 @@ export const showIntimacyHelpDialog = () =>
     </WithClose>
   ))
 
-// A component of its own: the picture's address may come later.
+// A component of its own: it is drawn again if the picture's address is loaded later.
 const Rules = () => <AppImage source={find('BusinessConfigStore').intimacyRuleImg} width={263} fit="fit-width" />

@@ -8,11 +8,11 @@ import { LetterStatus, RelationLetter } from '../../models/letters'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { findRing, findType } from '../intimacy/typeLook'
-import type { LetterAct } from './letterLook'
+import { findRelationType, findRing } from '../intimacy/relationTypes'
+import type { LetterAction } from './letterLook'
 import type { LetterOpening } from './openLetters'
 
-// One paper in three moods: its colour, the words on it, and the button that says yes.
+// Colours of the three kinds of letters: background, text and the button that agrees.
 const PAPERS = {
   cp: { sheet: 'linear-gradient(#ffe3f1, #fff 70%)', ink: '#a8326f', yes: '#e8559c' },
   normal: { sheet: 'linear-gradient(#e2e8ff, #fff 70%)', ink: '#4150b8', yes: '#5a6cf0' },
@@ -20,8 +20,8 @@ const PAPERS = {
 }
 
 /**
- * A letter that stands open. Who wrote it reads the answer in it; who answered it in another window has nothing more to
- * do here.
+ * An open letter. If the other answers meanwhile, it shows the answer; if the person has answered it in another window,
+ * it closes.
  */
 class OpenLetter extends Controller {
   readonly opening = reactive(this.dialog.arguments)
@@ -48,11 +48,11 @@ class OpenLetter extends Controller {
     )
   }
 
-  // Who answers here reads that it has arrived.
+  // An answer that is being sent from here closes the letter itself.
   private closeAnswered = () => void (this.isAnswered && !this.isAnswering && this.dialog.close())
 
-  act = async (name: LetterAct) => {
-    const { [name]: run } = this.opening.peek().acts ?? {}
+  act = async (name: LetterAction) => {
+    const { [name]: run } = this.opening.peek().actions ?? {}
     if (!run) return this.dialog.close()
     this.isAnswering = true
     await run(this.dialog)
@@ -61,7 +61,7 @@ class OpenLetter extends Controller {
   }
 }
 
-/** All letters between two people who are, want to be or no longer are more than friends. */
+/** The dialog for all letters about a relation: to ask for one, to refuse it or to end it. */
 export default screen(
   (dialog: Layer<LetterOpening>) => new OpenLetter(dialog),
   (letter) => <RelationLetterView letter={letter} />,
@@ -95,7 +95,7 @@ function RelationLetterView({ letter: { dialog, opening, act } }: { letter: Open
         {joinedAs ? (
           <div class="grid w-full grid-cols-[minmax(0,1fr)_48px_minmax(0,1fr)]">
             <Somebody user={find('UserStore').mineInfo.value} />
-            <AppImage class="mt-8" source={findType(joinedAs)?.icon} width={48} height={48} />
+            <AppImage class="mt-8" source={findRelationType(joinedAs)?.icon} width={48} height={48} />
             <Somebody user={user} />
           </div>
         ) : (

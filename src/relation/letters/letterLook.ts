@@ -3,14 +3,14 @@ import { CP_TYPE_ID } from '../../models/intimacy'
 import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/letters'
 
 /** What a button of a letter does. */
-export type LetterAct = 'close' | 'agree' | 'refuse' | 'nook'
+export type LetterAction = 'close' | 'agree' | 'refuse' | 'nook'
 
-type Buttons = readonly (readonly [act: LetterAct, words: string])[]
+type Buttons = readonly (readonly [act: LetterAction, words: string])[]
 
-/** What a letter says, before anything is drawn. */
+/** The texts and buttons of a letter. */
 export interface LetterLook {
   paper: 'cp' | 'normal' | 'bad'
-  /** Who wants what of whom, and how that stands, in large letters. */
+  /** Small, above the title: who asks what of whom. */
   sentence: string
   title: string
   text: string
@@ -19,7 +19,7 @@ export interface LetterLook {
 
 const paperOf = (typeId: number) => (typeId === CP_TYPE_ID ? 'cp' : 'normal')
 
-/** Only who was asked can answer. */
+/** Only the receiver can answer. */
 const waitingFor = (isMine: boolean): Buttons =>
   isMine
     ? [['close', tr('等待对方回应...')]]
@@ -27,9 +27,9 @@ const waitingFor = (isMine: boolean): Buttons =>
         ['refuse', tr('拒绝')],
         ['agree', tr('同意')],
       ]
-const read = (): Buttons => [['close', tr('我知道了')]]
+const gotIt = (): Buttons => [['close', tr('我知道了')]]
 
-/** Somebody asks another to be more than a friend: to be `name`. */
+/** A letter that asks for a relation called `name`. */
 export function invitationLook(letter: RelationLetter, isMine: boolean, name: string): LetterLook {
   const { status } = letter
   const buttons: Record<number, Buttons> = {
@@ -48,9 +48,9 @@ export function invitationLook(letter: RelationLetter, isMine: boolean, name: st
   }
 }
 
-/** Nothing came of it: one of the two said no, or nothing. */
+/** The answer to such a letter: it was refused, or has expired. */
 export function refusalLook(result: RelationResult, isMine: boolean, nickname: string, name: string): LetterLook {
-  const look = { paper: 'bad' as const, buttons: read() }
+  const look = { paper: 'bad' as const, buttons: gotIt() }
   if (result.status === LetterStatus.expired) {
     return {
       ...look,
@@ -78,11 +78,11 @@ const releaseTitles = (): Readonly<Record<number, string>> => ({
   [LetterStatus.expired]: tr('已过期'),
 })
 
-/** One of two who are bound asks to part. */
+/** A letter that asks to end the relation called `name`. */
 export const releaseLook = (letter: RelationLetter, isMine: boolean, name: string): LetterLook => ({
   paper: 'bad',
   sentence: (isMine ? tr('你想要解除%关系') : tr('TA想要解除%关系')).replace('%', name),
   title: releaseTitles()[letter.status] ?? '',
   text: letter.content,
-  buttons: letter.status === LetterStatus.waiting ? waitingFor(isMine) : read(),
+  buttons: letter.status === LetterStatus.waiting ? waitingFor(isMine) : gotIt(),
 })

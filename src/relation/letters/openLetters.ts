@@ -8,40 +8,41 @@ import type { ApiResponse } from '../../net/ApiResponse'
 import { openDialog } from '../../ui/layers/open'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { nameOf } from '../intimacy/typeLook'
-import { invitationLook, type LetterAct, type LetterLook, refusalLook, releaseLook } from './letterLook'
+import { translatedRelationName } from '../intimacy/relationTypes'
+import { invitationLook, type LetterAction, type LetterLook, refusalLook, releaseLook } from './letterLook'
 import { acceptRelationInvite, acceptRelationRelease, rejectRelationInvite, rejectRelationRelease } from './lettersApi'
 import { showReasonSheet } from './showReasonSheet'
 
+/** What the dialog of a letter is opened with. */
 export interface LetterOpening {
   look: LetterLook
-  /** Whom one writes with. */
+  /** The other of the two. */
   user: UserInfoModel | null
   propId?: number
-  /** What the two have become: both are shown, joined by its picture. */
+  /** The relation that the two have now: both are shown, with its icon between them. */
   joinedAs?: number
-  /** Of one that waits for an answer. */
+  /** Only for a letter that waits for an answer. */
   recordId?: number
-  /** How it reads with its answer, for who wrote it. */
+  /** What the sender sees once the other has answered. */
   answered?: (letter: RelationLetter) => LetterOpening
   /** Stands under the letter. */
   note?: string
-  /** What its buttons do besides closing it. */
-  acts?: Partial<Record<LetterAct, (dialog: Layer) => unknown>>
+  /** What its buttons do. Without an action they close the letter. */
+  actions?: Partial<Record<LetterAction, (dialog: Layer) => unknown>>
 }
 
 const letterView = () => import('./RelationLetterView')
 
-// A letter that waits for an answer does not go by a slip of the finger.
+// A tap beside the letter must not close it: it may wait for an answer.
 const openLetter = (name: string, opening: LetterOpening) =>
   openDialog(name, letterView, opening, { isDismissible: false })
 
 const isMe = (userId: number) => userId === find('UserStore').userId
 
-/** Sends an answer; the letter goes once it has arrived. */
-async function answer(dialog: Layer, words: AppText, request: () => Promise<ApiResponse<unknown>>) {
+/** Sends an answer, and closes the letter once it has arrived. */
+async function answer(dialog: Layer, toast: AppText, request: () => Promise<ApiResponse<unknown>>) {
   if (!(await runAction(dialog, request, '操作失败'))) return
-  showToast(tr(words))
+  showToast(tr(toast))
   dialog.close()
 }
 
@@ -55,14 +56,14 @@ function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook
   const track = (content: string) =>
     trackEvent('relation_application_reply_click', { relation_content: relationName, click_content: content })
   return {
-    look: invitationLook(letter, isMe(letter.senderUid), nameOf(relationTypeId, relationName)),
+    look: invitationLook(letter, isMe(letter.senderUid), translatedRelationName(relationTypeId, relationName)),
     user,
     propId: letter.propId,
     joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
     note: letter.status === LetterStatus.waiting ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
     answered: isMe(letter.senderUid) ? (now) => invitation(user, now, openNook) : undefined,
-    acts: {
+    actions: {
       nook: () => openNook(letter.relationUnionId),
       agree(dialog) {
         track('同意')
@@ -76,9 +77,9 @@ function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook
   }
 }
 
-/** Nobody is refused without a word. */
+/** A refusal needs a reason. */
 async function refuse(dialog: Layer, { recordId, relationName, relationTypeId }: RelationLetter) {
-  const regret = tr('很遗憾你拒绝了TA的%邀请，').replace('%', nameOf(relationTypeId, relationName))
+  const regret = tr('很遗憾你拒绝了TA的%邀请，').replace('%', translatedRelationName(relationTypeId, relationName))
   const reason = await showReasonSheet({
     title: `${regret}\n${tr('给TA写一下拒绝的原因吧')}`,
     hint: tr('很抱歉，我想对你说...'),
@@ -96,7 +97,7 @@ export const showRelationApplyRejectDialog = (user: UserInfoModel | null, result
       result,
       isMe(result.operatorUid),
       user?.nickname ?? '',
-      nameOf(result.relationTypeId, result.relationName),
+      translatedRelationName(result.relationTypeId, result.relationName),
     ),
     user,
     propId: result.propId,
@@ -110,11 +111,11 @@ function release(user: UserInfoModel | null, letter: RelationLetter): LetterOpen
   const track = (content: string) =>
     trackEvent('dissolve_relation_text_send', { click_content: content, relation_content: relationName })
   return {
-    look: releaseLook(letter, isMe(letter.senderUid), nameOf(letter.relationTypeId)),
+    look: releaseLook(letter, isMe(letter.senderUid), translatedRelationName(letter.relationTypeId)),
     user,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
     answered: isMe(letter.senderUid) ? (now) => release(user, now) : undefined,
-    acts: {
+    actions: {
       agree(dialog) {
         track('同意')
         return answer(dialog, '已同意', () => acceptRelationRelease(recordId))

@@ -4,15 +4,15 @@ import type { InputSheetOptions } from '../../ui/layers/InputSheetController'
 import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { showToast } from '../../ui/toast'
 
-interface Asked extends Pick<InputSheetOptions, 'title' | 'hint' | 'headerView'> {
-  /** Said to who gives none. */
+interface Options extends Pick<InputSheetOptions, 'title' | 'hint' | 'headerView'> {
+  /** Toast for an empty reason. */
   missing: string
-  /** True: it has arrived, and the sheet goes. */
+  /** True closes the sheet. */
   send: (reason: string) => Promise<boolean>
 }
 
-/** Nobody is refused or left without a word. */
-export const showReasonSheet = ({ missing, send, ...header }: Asked) =>
+/** Asks for a reason that has to be given, to refuse or to end a relation, and sends it. */
+export const showReasonSheet = ({ missing, send, ...header }: Options) =>
   showInputSheet({
     ...header,
     maxLength: 200,

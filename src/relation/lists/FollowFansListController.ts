@@ -18,7 +18,7 @@ const SCENE = '通讯录'
 
 type People = Page<UserInfoModel>
 
-/** How a list began when it was last looked at: it opens so, and asks behind. */
+/** The first page of each list as it was last loaded: it shows at once, while it is loaded again. */
 const seenPeople = seenBy((_label: string) => ({ first: null as People | null }))
 
 class PeopleList extends PagedListController<UserInfoModel> {
@@ -41,8 +41,8 @@ class PeopleList extends PagedListController<UserInfoModel> {
     this.keepUpToDate('follows', 'blocks')
   }
 
-  /** Shows who is known. Gives what must come before one can tell whether there is anybody. */
-  begin(): Promise<unknown> | null {
+  /** Shows the list as it was last loaded, and returns null; without one, returns the promise of loading it. */
+  open(): Promise<unknown> | null {
     if (!this.seen.first?.items.length) return this.loadMore()
     this.replacePages(this.seen.first)
     this.later(0, this.reloadFirstPage)
@@ -50,9 +50,9 @@ class PeopleList extends PagedListController<UserInfoModel> {
   }
 }
 
-/** Whom one knows: friends, whom one follows, and by whom one is followed. */
+/** The address book: friends, people the person follows, and their followers. */
 export class FollowFansListController extends Controller {
-  /** The first that holds anybody stands open. */
+  /** Null until it is known which list opens first: the first that is not empty. */
   readonly tabs = reactive<TabController | null>(null)
   private readonly isSeen = isSeenHere()
   readonly lists = [
@@ -70,11 +70,11 @@ export class FollowFansListController extends Controller {
   }
 
   private async open() {
-    const begun = this.lists.map((list) => list.begin())
+    const loads = this.lists.map((list) => list.open())
     let first = 0
-    for (const [at, arrival] of begun.entries()) {
-      // Once the first is found, nobody waits for those behind it.
-      if (arrival) await arrival
+    for (const [at, load] of loads.entries()) {
+      // Do not wait for the lists behind the first that is not empty.
+      if (load) await load
       if (this.isClosed) return
       if (this.lists[at]!.loadedItems.peek().length === 0) continue
       first = at
@@ -85,7 +85,7 @@ export class FollowFansListController extends Controller {
     this.own(effect(() => trackEvent('fans_followers_page', { subpage_name: this.lists[tabs.index.value]!.label })))
   }
 
-  /** Into the room where they are, or to their page. */
+  /** Enters the voice room that they are in, or opens their page. */
   visit = ({ userId, roomId }: UserInfoModel) =>
     roomId ? find('RoomManager').enterRoom(roomId, SCENE) : openPerson(userId, SCENE)
 

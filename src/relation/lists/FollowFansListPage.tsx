@@ -18,14 +18,14 @@ export default screen(
   (people) => <FollowFansListPage people={people} />,
 )
 
-/** Of its lists, in their order. */
-const NAMES = ['好友 ', '关注 ', '粉丝'] as const
+/** In the order of `people.lists`. */
+const TAB_NAMES = ['好友 ', '关注 ', '粉丝'] as const
 
 function FollowFansListPage({ people }: { people: FollowFansListController }) {
   const tabs = people.tabs.value
   return (
     <div class="flex h-full flex-col">
-      <AppNavBar title={tabs && <WaveTabBar tabs={tabs} labels={NAMES.map((name) => tr(name))} />} />
+      <AppNavBar title={tabs && <WaveTabBar tabs={tabs} labels={TAB_NAMES.map((name) => tr(name))} />} />
       {tabs ? (
         <TabPageView tabs={tabs}>
           {people.lists.map((list, at) => (
@@ -33,10 +33,14 @@ function FollowFansListPage({ people }: { people: FollowFansListController }) {
               key={list.label}
               list={list}
               idOf={({ userId }) => userId}
-              row={(user) => <Known user={user} people={people} />}
+              row={(user) => <PersonRow user={user} people={people} />}
               rowHeight={72}
               empty={
-                <StatusView kind="empty" text={tr(list.empty)} action={at === 0 && <WaysToFriends people={people} />} />
+                <StatusView
+                  kind="empty"
+                  text={tr(list.empty)}
+                  action={at === 0 && <FindFriendsButtons people={people} />}
+                />
               }
               endText={tr(list.endText)}
             />
@@ -49,7 +53,7 @@ function FollowFansListPage({ people }: { people: FollowFansListController }) {
   )
 }
 
-const Known = ({ user, people }: { user: UserInfoModel; people: FollowFansListController }) => (
+const PersonRow = ({ user, people }: { user: UserInfoModel; people: FollowFansListController }) => (
   <div class="flex h-72 items-center gap-12 px-20">
     <UserAvatar
       user={user}
@@ -75,8 +79,8 @@ const Known = ({ user, people }: { user: UserInfoModel; people: FollowFansListCo
   </div>
 )
 
-/** What helps who has none yet. */
-const WaysToFriends = ({ people }: { people: FollowFansListController }) => (
+/** Offered to whoever has no friends yet. */
+const FindFriendsButtons = ({ people }: { people: FollowFansListController }) => (
   <div class="mt-8 flex gap-12 text-14 font-medium text-white">
     <AppButton class="h-40 rounded-20 border border-white/30 px-20" onTap={people.publishMoment}>
       {tr('发布动态')}

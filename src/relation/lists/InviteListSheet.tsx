@@ -17,7 +17,7 @@ class InviteList extends UserPickerController {
   }
 }
 
-/** Whom one has written with lately, save for who was `asked` already. Closes with the one who was chosen. */
+/** People from recent chats, to choose one. The ids that it opens with were asked already: they can't be chosen. */
 export default screen(
   (sheet: Layer<readonly number[], UserInfoModel>) => new InviteList(sheet),
   ({ sheet, lists: [recent], invited }) => (
@@ -28,7 +28,7 @@ export default screen(
           list={recent.users}
           idOf={({ userId }) => userId}
           row={(user) => (
-            <Known user={user} onInvite={invited.value.has(user.userId) ? null : () => sheet.close(user)} />
+            <PersonRow user={user} onInvite={invited.value.has(user.userId) ? null : () => sheet.close(user)} />
           )}
           rowHeight={80}
           empty={<StatusView kind="empty" text={tr(recent.empty)} />}
@@ -39,7 +39,7 @@ export default screen(
   ),
 )
 
-const Known = ({ user, onInvite }: { user: UserInfoModel; onInvite: (() => void) | null }) => (
+const PersonRow = ({ user, onInvite }: { user: UserInfoModel; onInvite: (() => void) | null }) => (
   <div class="flex h-80 items-center gap-12 px-20">
     <UserAvatar user={user} size={48} scene="邀请列表头像点击" />
     <div class="flex min-w-0 flex-1 flex-col items-start gap-4">

@@ -12,7 +12,7 @@ import { fetchFollowers, fetchFollowing } from '../relationApi'
 
 const isService = (peer: number) => Object.values<number>(ServiceAccount).includes(peer)
 
-/** Whom one has written with last, in that order. */
+/** People from the latest chats, in their order. */
 async function fetchRecentChats(): Promise<ApiResponse<Page<UserInfoModel>>> {
   const chats = await find('ImConversationService').conversationPage()
   const peers = (chats.data?.conversations ?? []).map(({ peer }) => peer).filter((peer) => !isService(peer))
@@ -27,7 +27,7 @@ async function fetchRecentChats(): Promise<ApiResponse<Page<UserInfoModel>>> {
 const listOf = (fetch: (after: string | null) => Promise<ApiResponse<Page<UserInfoModel>>>) =>
   new PagedListController<UserInfoModel>(fetch, ({ userId }) => userId).keepUpToDate('follows')
 
-/** People to choose from, and who was chosen already. */
+/** Lists of people to invite (recent chats, following, followers), and who was invited already. */
 export class UserPickerController extends Controller {
   readonly tabs = this.own(new TabController())
   readonly lists = [

@@ -17,31 +17,31 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showRelationNookExplainSheet } from '../explain/showExplainSheets'
-import { colorOf, findRing, findType } from '../intimacy/typeLook'
+import { findRelationType, findRing, relationColor } from '../intimacy/relationTypes'
 import { wholeDays } from '../intimacy/wholeDays'
 import { fetchNook } from '../section/relationsApi'
 import { seenNook } from './seenNook'
-import type { NookEnd, NookOpening } from './showRelationNookSheet'
+import type { NookOpening, NookResult } from './showRelationNookSheet'
 
+/** The sheet that two people in a relation share: for how long, how close, and the way to end it. */
 class NookController extends Controller {
   readonly nook = seenNook(this.sheet.arguments.unionId)
-  /** There is nothing to show, and this came in its place. */
+  /** Why nothing could be loaded; null while there is something to show. */
   readonly failure = reactive<ApiResponse<RsNookModel> | null>(null)
   readonly userId = this.sheet.arguments.userId
 
-  constructor(readonly sheet: Layer<NookOpening, NookEnd>) {
+  constructor(readonly sheet: Layer<NookOpening, NookResult>) {
     super()
-    // What is known shows first.
     if (this.nook.peek()) this.later(0, this.load)
     else void this.load()
   }
 
-  /** Only the two themselves may part. */
+  /** Explains what a nook is. The two themselves can end their relation from there. */
   explain = async ({ user1, user2, relationTypeId }: RsNookModel) => {
     const me = find('UserStore').userId
     const partner = user1.userId === me ? user2 : user2.userId === me ? user1 : null
-    const wantsToPart = await showRelationNookExplainSheet(partner !== null)
-    if (!wantsToPart || !partner) return
+    const wantsToEnd = await showRelationNookExplainSheet(partner !== null)
+    if (!wantsToEnd || !partner) return
     trackEvent('sweet_home_dissolve_relation_click')
     this.sheet.close({ partner, typeId: relationTypeId })
   }
@@ -59,7 +59,7 @@ class NookController extends Controller {
         this.failure.value = null
         const answer = await fetchNook(this.sheet.arguments.unionId)
         if (!fresh()) return
-        // What the server refuses is gone. What could not be asked stays as it was.
+        // If the server refuses, the nook is gone. Without an answer, the old one stays.
         if (answer.data || answer.status === 'error') this.nook.value = answer.data
         this.failure.value = answer.data ? null : answer
       },
@@ -69,15 +69,15 @@ class NookController extends Controller {
 }
 
 export default screen(
-  (sheet: Layer<NookOpening, NookEnd>) => new NookController(sheet),
+  (sheet: Layer<NookOpening, NookResult>) => new NookController(sheet),
   (home) => <RelationNookSheet home={home} />,
 )
 
 function RelationNookSheet({ home }: { home: NookController }) {
   const nook = home.nook.value
   const failure = home.failure.value
-  const type = nook ? findType(nook.relationTypeId) : null
-  const color = colorOf(type)
+  const type = nook ? findRelationType(nook.relationTypeId) : null
+  const color = relationColor(type)
   const background = type?.homeBg
     ? `url("${type.homeBg}") center/100% 100%`
     : nook
@@ -107,7 +107,7 @@ function RelationNookSheet({ home }: { home: NookController }) {
 }
 
 function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
-  const type = findType(nook.relationTypeId)
+  const type = findRelationType(nook.relationTypeId)
   const ring = findRing(nook.propId)
   const [left, right] = nook.user1.userId === home.userId ? [nook.user1, nook.user2] : [nook.user2, nook.user1]
   const words = parseHexColor(type?.color2 ?? '') ?? '#10101a'
@@ -150,12 +150,12 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
         </span>
       </AppButton>
       <div class="grid w-full grid-cols-3 items-start justify-items-center" style={{ color: words }}>
-        <Host user={left} />
+        <Partner user={left} />
         <div class="flex flex-col items-center gap-8 text-page">
           <AppImage source={ring?.icon} width={80} height={80} />
           {ring?.name}
         </div>
-        <Host user={right} />
+        <Partner user={right} />
       </div>
     </div>
   )
@@ -163,7 +163,7 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
 
 const Dashes = () => <span class="mb-8 min-w-16 flex-1 border-t-2 border-dashed opacity-40" />
 
-/** How many days something has lasted, over the day on which it began. */
+/** How many days something has lasted, and the date on which it began. */
 const Since = ({ start, label }: { start: number; label: ComponentChildren }) => (
   <div class="text-center whitespace-nowrap">
     <p class="text-page">
@@ -173,7 +173,7 @@ const Since = ({ start, label }: { start: number; label: ComponentChildren }) =>
   </div>
 )
 
-const Host = ({ user }: { user: UserInfoModel }) => (
+const Partner = ({ user }: { user: UserInfoModel }) => (
   <div class="flex w-full flex-col items-center gap-8">
     <UserAvatar
       user={user}

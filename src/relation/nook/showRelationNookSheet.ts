@@ -4,46 +4,46 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { UserInfoModel } from '../../models/user'
 import { openSheet } from '../../ui/layers/open'
+import { type IntimacyActions, intimacyActionsFor } from '../intimacy/intimacyActions'
+import { findRelationType } from '../intimacy/relationTypes'
 import { type Pair, showIntimacyChatSheet } from '../intimacy/showIntimacyChatSheet'
-import { findType } from '../intimacy/typeLook'
-import { type Ways, waysTo } from '../intimacy/Ways'
 import { showRelationReleaseSheet } from './showRelationReleaseSheet'
 
-/** What was asked for there: the levels of the two, or to part. */
-export type NookEnd = Required<Pair> | { partner: UserInfoModel; typeId: number }
+/** What the sheet closes with: the pair whose levels to show, or the partner whom to leave. */
+export type NookResult = Required<Pair> | { partner: UserInfoModel; typeId: number }
 
 export interface NookOpening {
   unionId: string
-  /** Who stands on the left. */
+  /** Who is shown on the left. */
   userId: number
 }
 
 const nookSheet = () => import('./RelationNookSheet')
-/** Somebody may soon want to look at one. */
-export const prepareNook = () => fetchAhead(nookSheet)
+/** Fetches the code of the sheet ahead. */
+export const preloadNookSheet = () => fetchAhead(nookSheet)
 
-/** The place that two bound people share. Everybody may look. From there one comes to their levels, and back. */
+/** Opens the nook that two people in a relation share. Everybody may look. It leads to their levels, and back. */
 export async function showRelationNookSheet(
   unionId: string,
   userId: number,
   enterType = '个人主页',
-  waysOf: (partner: number) => Ways = waysTo,
+  actionsFor: (partner: number) => IntimacyActions = intimacyActionsFor,
 ): Promise<void> {
   trackEvent('sweet_home_page_show', { enter_type: enterType })
   const opening: NookOpening = { unionId, userId }
-  const end = await openSheet<any, NookEnd>('/relation_nook_sheet', nookSheet, opening)
-  if (!end) return
-  if ('partner' in end) {
-    uncoverPage() // a letter that says how happy the two are may have led here
-    const type = findType(end.typeId)
-    if (type) await showRelationReleaseSheet(end.partner, type, unionId)
+  const result = await openSheet<any, NookResult>('/relation_nook_sheet', nookSheet, opening)
+  if (!result) return
+  if ('partner' in result) {
+    uncoverPage() // the nook may have been opened from a letter that congratulates the two
+    const type = findRelationType(result.typeId)
+    if (type) await showRelationReleaseSheet(result.partner, type, unionId)
     return
   }
-  const pair = end
+  const pair = result
   const me = find('UserStore').userId
   const partner = pair.userId === me ? pair.otherId : pair.otherId === me ? pair.userId : null
   await showIntimacyChatSheet(pair, {
-    ways: partner ? waysOf(partner) : null,
-    openNook: (id) => showRelationNookSheet(id, userId, enterType, waysOf),
+    actions: partner ? actionsFor(partner) : null,
+    openNook: (id) => showRelationNookSheet(id, userId, enterType, actionsFor),
   })
 }

@@ -13,18 +13,18 @@ import { showRelationReleaseHelpSheet } from '../explain/showExplainSheets'
 import { requestRelationRelease } from '../letters/lettersApi'
 import { showReasonSheet } from '../letters/showReasonSheet'
 
-/** Asks to part, with a reason and after a question. It ends only when the other agrees. */
+/** Lets the person ask to end a relation, with a reason. It ends only when the partner agrees. */
 export function showRelationReleaseSheet(partner: UserInfoModel, type: RelationshipConfigModel, unionId: string) {
   return showReasonSheet({
     title: tr('解除亲密关系'),
     hint: tr('请填写解除理由'),
     missing: tr('请填写解除理由'),
-    headerView: (input) => <Two partner={partner} typeName={type.name} input={input} />,
-    send: (reason) => part(reason, type, unionId),
+    headerView: (input) => <Header partner={partner} typeName={type.name} input={input} />,
+    send: (reason) => requestRelease(reason, type, unionId),
   })
 }
 
-async function part(reason: string, { name }: RelationshipConfigModel, unionId: string): Promise<boolean> {
+async function requestRelease(reason: string, { name }: RelationshipConfigModel, unionId: string): Promise<boolean> {
   trackEvent('dissolve_relation_yes_click')
   const staysTogether = await showConfirmDialog('relation_release_alert', {
     title: tr('确定要解除关系吗'),
@@ -39,14 +39,13 @@ async function part(reason: string, { name }: RelationshipConfigModel, unionId: 
   return true
 }
 
-interface HeadProps {
+interface HeaderProps {
   partner: UserInfoModel
   typeName: string
   input: InputSheetController
 }
 
-/** The two whom it is about. */
-const Two = ({ partner, typeName, input }: HeadProps) => (
+const Header = ({ partner, typeName, input }: HeaderProps) => (
   <header class="relative flex justify-center gap-40 rounded-t-20 bg-linear-to-b from-[#4a2547] to-transparent pt-12 pb-4 text-center text-14 font-semibold">
     <span class="absolute top-12 left-1/2 h-4 w-40 -translate-x-1/2 rounded-2 bg-white/40" />
     <span class="absolute top-28 left-16">

@@ -6,14 +6,14 @@ import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
-import { findRing } from '../intimacy/typeLook'
+import { findRing } from '../intimacy/relationTypes'
 import { wholeDays } from '../intimacy/wholeDays'
 import { InvitedFace } from './InvitedFace'
 import type { RelationSectionController } from './RelationSectionController'
 
 const FACE = 64
 
-/** The one relation that everybody has once only. */
+/** The CP of somebody, who was asked to become it, or a button to apply. */
 export function CpCard({ section }: { section: RelationSectionController }) {
   const cp = section.cp.value
   return (
@@ -38,7 +38,7 @@ export function CpCard({ section }: { section: RelationSectionController }) {
       <div class="pointer-events-none relative mt-10 grid h-96 grid-cols-3 items-start *:justify-self-center">
         <Person user={section.user.value} />
         <Between cp={cp} />
-        <Other section={section} />
+        <PartnerPlace section={section} />
       </div>
     </section>
   )
@@ -55,7 +55,7 @@ const Person = ({ user, isAsked }: { user: UserInfoModel | null; isAsked?: boole
   </div>
 )
 
-/** What they gave each other, and for how long they have been together. */
+/** The ring between the two, and for how many days they have been together. */
 const Between = ({ cp }: { cp: RsInfoModel | null }) => (
   <div class="flex flex-col items-center gap-8">
     <AppImage
@@ -71,7 +71,7 @@ const Between = ({ cp }: { cp: RsInfoModel | null }) => (
   </div>
 )
 
-function Other({ section }: { section: RelationSectionController }) {
+function PartnerPlace({ section }: { section: RelationSectionController }) {
   const [cp, asked] = [section.cp.value, section.askedCp.value]
   if (cp) return <Person user={cp.user} />
   if (asked) {
@@ -84,13 +84,13 @@ function Other({ section }: { section: RelationSectionController }) {
   }
   return (
     <AppButton class="pointer-events-auto flex-col gap-8 text-12 font-medium" onTap={section.applyForCp}>
-      <Place />
+      <FreePlace />
       {section.owner.isOwn ? tr('邀请CP') : tr('申请CP')}
     </AppButton>
   )
 }
 
-const Place = () => (
+const FreePlace = () => (
   <span class="grid size-64 place-items-center rounded-full border border-dashed border-white/40 bg-white/10 text-28 font-light">
     +
   </span>

@@ -2,7 +2,7 @@ import { tr } from '../../core/translations'
 import type { UserInfoModel } from '../../models/user'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 
-/** Somebody who was asked, and has not answered yet. */
+/** The avatar of somebody who was asked for a relation, and has not answered yet. */
 export const InvitedFace = ({ user, size }: { user: UserInfoModel; size: number }) => (
   <span class="relative">
     <UserAvatar user={user} frameId={user.avatarFrameId} size={size} onTap={null} />

@@ -5,17 +5,17 @@ import { AppButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StrokedText } from '../../ui/StrokedText'
-import { findRing } from '../intimacy/typeLook'
-import { openNookOn } from './openNookOn'
+import { findRing } from '../intimacy/relationTypes'
+import { openNookFromProfile } from './openNookFromProfile'
 import { seenRelations } from './seenRelations'
 
-/** Somebody's CP, in the head of their page. It takes no room there: nothing moves when it comes. */
+/** Somebody's CP, at the top of their page. It floats: nothing moves when it appears. */
 export function PersonalCpFloatingView({ owner }: { owner: ProfileSectionInput }) {
   const cp = seenRelations(owner.userId).cp.value
   if (!cp) return null
   const open = () => {
     trackEvent('user_page_cp_floating')
-    void openNookOn(owner, cp.relationUnionId)
+    void openNookFromProfile(owner, cp.relationUnionId)
   }
   return (
     <AppButton

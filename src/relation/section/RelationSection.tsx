@@ -8,7 +8,7 @@ import { CpCard } from './CpCard'
 import { RelationSectionController } from './RelationSectionController'
 import { SeatCard } from './SeatCard'
 
-/** The tab of whom somebody is close to: their CP, and a seat for each other relation. */
+/** The tab with somebody's relations: their CP, and a seat for each other one. */
 export default screen(
   (owner: ProfileSectionInput) => new RelationSectionController(owner),
   (section) => <RelationSection section={section} />,
@@ -40,7 +40,7 @@ function RelationSection({ section }: { section: RelationSectionController }) {
   )
 }
 
-/** Since when they and the person who looks have known each other. */
+/** For how many days they and the person who looks have known each other. */
 function DaysKnown({ section }: { section: RelationSectionController }) {
   const { startTime = 0, endTime } = section.toMe.value ?? {}
   const days = wholeDays(startTime, endTime)

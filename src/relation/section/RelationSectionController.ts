@@ -10,33 +10,33 @@ import type { ApiResponse } from '../../net/ApiResponse'
 import { openSheet } from '../../ui/layers/open'
 import { applyForCpRelation, applyForRelation } from '../apply/applyForRelation'
 import { unlockSeat } from '../apply/offerSeat'
-import { type Ways, waysTo } from '../intimacy/Ways'
-import { prepareNook } from '../nook/showRelationNookSheet'
-import { openNookOn } from './openNookOn'
+import { type IntimacyActions, intimacyActionsFor } from '../intimacy/intimacyActions'
+import { preloadNookSheet } from '../nook/showRelationNookSheet'
+import { openNookFromProfile } from './openNookFromProfile'
 import { relationSlots } from './relationSlots'
 import { seenRelations } from './seenRelations'
 
 const inviteSheet = () => import('../lists/InviteListSheet')
 
-/** Whom somebody is close to, on their page. */
+/** The relations of the person whose page it is: shows them, and applies for new ones. */
 export class RelationSectionController extends Controller {
   private readonly seen = seenRelations(this.owner.userId)
   readonly detail = this.seen.detail
   readonly toMe = this.seen.toMe
-  /** Nothing is known yet, and this came in its place. */
+  /** Why nothing could be loaded; null while there is something to show. */
   readonly failure = reactive<ApiResponse<unknown> | null>(null)
   readonly user = computed(() => find('UserStore').cachedUserInfo(this.owner.userId))
 
   readonly slots = computed(() => relationSlots(this.detail.value, this.owner.isOwn))
   readonly cp = this.seen.cp
-  /** Who was asked to become their CP. */
+  /** Who was asked to become their CP, and has not answered yet. */
   readonly askedCp = computed(
     () => this.detail.value?.inviteList.find(({ relationTypeId }) => relationTypeId === CP_TYPE_ID) ?? null,
   )
 
   constructor(readonly owner: ProfileSectionInput) {
     super()
-    prepareNook()
+    preloadNookSheet()
     this.reload.freshen()
   }
 
@@ -50,26 +50,26 @@ export class RelationSectionController extends Controller {
     ),
   )
 
-  openNook = (unionId: string) => openNookOn(this.owner, unionId)
+  openNook = (unionId: string) => openNookFromProfile(this.owner, unionId)
 
-  /** On the own page one chooses whom to ask. */
-  apply = () => this.ask(applyForRelation)
-  applyForCp = () => this.ask(applyForCpRelation)
+  apply = () => this.applyWith(applyForRelation)
+  applyForCp = () => this.applyWith(applyForCpRelation)
 
   unlock = async () => {
     if ((await unlockSeat(this.owner.userId)) && !this.isClosed) void this.reload()
   }
 
-  private ask = async (how: (target: UserInfoModel, ways: Ways) => Promise<unknown>) => {
+  /** On their own page, people first choose whom to ask. */
+  private applyWith = async (apply: (target: UserInfoModel, actions: IntimacyActions) => Promise<unknown>) => {
     const { isOwn, openGiftPanel } = this.owner
     trackEvent(isOwn ? 'relation_invite_click' : 'mine_relation_apply_click')
-    const target = isOwn ? await this.chooseWhom() : this.user.peek()
+    const target = isOwn ? await this.choosePerson() : this.user.peek()
     if (!target) return
-    await how(target, waysTo(target.userId, openGiftPanel && (() => openGiftPanel())))
+    await apply(target, intimacyActionsFor(target.userId, openGiftPanel && (() => openGiftPanel())))
   }
 
-  /** Somebody one has written with lately. */
-  private async chooseWhom() {
+  /** Offers people from recent chats. */
+  private async choosePerson() {
     trackEvent('relation_invite_recent_chat_page_show')
     const { relationList = [], inviteList = [] } = this.detail.peek() ?? {}
     const asked = [this.cp.peek(), ...relationList, ...inviteList].flatMap((info) => info?.user.userId ?? [])

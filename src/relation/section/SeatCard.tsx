@@ -5,7 +5,7 @@ import { AppButton } from '../../ui/AppButton'
 import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { colorOf, findRing, findType } from '../intimacy/typeLook'
+import { findRelationType, findRing, relationColor } from '../intimacy/relationTypes'
 import { InvitedFace } from './InvitedFace'
 import type { RelationSectionController } from './RelationSectionController'
 import type { RelationSlot } from './relationSlots'
@@ -15,7 +15,7 @@ interface Props {
   section: RelationSectionController
 }
 
-/** One seat: a relation, a question that waits, or room for somebody. */
+/** One seat: a relation, somebody who was asked for one, a free seat or a locked one. */
 export function SeatCard({ slot: { kind, info }, section }: Props) {
   if (kind === 'relation') return <Relation info={info} onTap={() => section.openNook(info.relationUnionId)} />
   if (kind === 'inviting') return <Invited info={info} />
@@ -30,8 +30,8 @@ const CARD = 'flex h-scaled-130 min-w-0 flex-col items-center justify-between ro
 
 /** In the colour of its relation. */
 function Card({ info, onTap, children }: { info: RsInfoModel; onTap: () => void; children: ComponentChildren }) {
-  const type = findType(info.relationTypeId)
-  const color = colorOf(type)
+  const type = findRelationType(info.relationTypeId)
+  const color = relationColor(type)
   const background = type?.cardBg
     ? `url("${type.cardBg}") center/cover`
     : `linear-gradient(color-mix(in srgb, ${color} 28%, transparent), #ffffff14)`

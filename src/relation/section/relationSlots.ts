@@ -1,6 +1,6 @@
 import { CP_TYPE_ID, type RsInfoModel, type RsPersonalDetailModel } from '../../models/intimacy'
 
-/** What stands on one seat. */
+/** What one seat shows. `unlock`: one more can be bought. */
 export type RelationSlot =
   { kind: 'relation' | 'inviting'; info: RsInfoModel } | { kind: 'empty' | 'unlock'; info?: undefined }
 
@@ -12,7 +12,7 @@ export function relationSlots(detail: RsPersonalDetailModel | null, isOwn: boole
   const { relationList, inviteList, seatAvailableCnt: free } = detail
   const taken: RelationSlot[] = [
     ...relationList.map((info) => ({ kind: 'relation' as const, info })),
-    // The card above holds who may become their CP.
+    // `CpCard` shows who was asked to become the CP.
     ...inviteList
       .filter((one) => one.relationTypeId !== CP_TYPE_ID)
       .map((info) => ({ kind: 'inviting' as const, info })),

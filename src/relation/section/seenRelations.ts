@@ -5,10 +5,10 @@ import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
 import { fetchRelations } from './relationsApi'
 
-/** Whom somebody is close to. The head of their page and its tab show the same. */
-export class SeenRelations {
+/** The relations of one person, shared by the top of their page and its tab. */
+class Relations {
   readonly detail = reactive<RsPersonalDetailModel | null>(null)
-  /** What they and the person who looks are to each other. */
+  /** Intimacy between them and the person who looks. */
   readonly toMe = reactive<IntimacyModel | null>(null)
   readonly cp = computed(() => {
     const info = this.detail.value?.cpInfo
@@ -18,7 +18,7 @@ export class SeenRelations {
 
   constructor(private userId: number) {}
 
-  /** What cannot be asked now keeps what it was. */
+  /** A request that fails leaves the old values. */
   load = async () => {
     const round = ++this.round
     const [detail, toMe] = await Promise.all([fetchRelations(this.userId), fetchIntimacyLevelDetail(this.userId)])
@@ -29,4 +29,5 @@ export class SeenRelations {
   }
 }
 
-export const seenRelations = seenBy((userId: number) => new SeenRelations(userId))
+/** The relations of a person as they were last loaded: they show at once, while they are loaded again. */
+export const seenRelations = seenBy((userId: number) => new Relations(userId))

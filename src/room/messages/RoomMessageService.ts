@@ -106,7 +106,7 @@ export class RoomMessageService extends Controller {
     for (;;) {
       await untilTrue(this.isInGroup)
       const { joinings } = this
-      const answer = await this.service.sayInGroup(comment)
+      const answer = await this.service.sendToGroup(comment)
       // Refused by a group that one had to join again, it was not meant.
       const wasCut = answer.status !== 'error' || !this.isInGroup.peek() || joinings !== this.joinings
       if (answer.isSuccess || !wasCut || this.isClosed) return answer

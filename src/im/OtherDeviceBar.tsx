@@ -2,8 +2,8 @@ import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { AppButton } from '../ui/AppButton'
 
-/** Says why nothing comes here any more, and changes that. */
-export const ElsewhereBar = ({ class: look }: { class: string }) => {
+/** Says that the account is in use on another device, with a button to go on here. Shows nothing otherwise. */
+export const OtherDeviceBar = ({ class: look }: { class: string }) => {
   const im = find('ImManager')
   if (!im.isElsewhere.value) return null
   return (

@@ -3,8 +3,8 @@ import { dataOf } from './dataOf'
 
 const LEVEL_TIP = 2
 
-/** The new level of the two, when a message tells of one. */
-export function levelToldBy(message: ImMessage): number | null {
+/** The new intimacy level of two people, if the message tells one. */
+export function levelIn(message: ImMessage): number | null {
   const news = dataOf('intimacy_Level_upgrade', message)
   if (news) return news.intimacyLevel
   const tip = dataOf('system_tip', message)

@@ -1,0 +1,12 @@
+import { find } from '../../core/services'
+import type { RelationshipConfigModel } from '../../models/intimacy'
+import { parseHexColor } from '../../ui/parseHexColor'
+
+/** Pink while the relation is not known. */
+export const relationColor = (type: RelationshipConfigModel | null) => parseHexColor(type?.color ?? '') ?? '#ff87c5'
+
+export const findRelationType = (id: number) => find('IntimacyConfigService').findRelationType(id)
+/** The name in the person's language. `fallback` is the name that came with a message, for an unknown relation. */
+export const translatedRelationName = (typeId: number, fallback = '') => findRelationType(typeId)?.name ?? fallback
+
+export const findRing = (id: number) => find('DressUp').findIntimateRelationProp(id)
