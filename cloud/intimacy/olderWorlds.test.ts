@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fetchNook, fetchRelations } from '../../src/relation/section/relationsApi'
+import { fetchNook, fetchRelations } from '../../src/relation/section/intimacyRelationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { addPerson } from '../people/people'
 import { checkMayAsk } from './asking'

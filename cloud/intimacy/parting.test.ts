@@ -5,7 +5,7 @@ import {
   rejectRelationRelease,
   requestRelationRelease,
 } from '../../src/relation/letters/lettersApi'
-import { fetchNook, fetchRelations } from '../../src/relation/section/relationsApi'
+import { fetchNook, fetchRelations } from '../../src/relation/section/intimacyRelationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { giftById } from '../gifts/catalogue'
 import { addPerson } from '../people/people'

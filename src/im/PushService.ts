@@ -50,7 +50,7 @@ export class PushService {
 
   private async notify(message: ImMessage) {
     const { sender, groupId, nickname: title, avatar: icon } = message
-    // Interactions only count up on the moments page.
+    // Interactions get no notification: they are only counted on the moments page.
     if (groupId || sender === find('UserStore').userId || sender === ServiceAccount.interactions) return
     const name = notificationName(sender)
     const ext = writeJson({ conversationID: name, link: `pelmo:/${messagePageOf(sender)}?userId=${sender}` })

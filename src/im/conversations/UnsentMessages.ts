@@ -5,7 +5,7 @@ import { ElementType, ImConversation, type ImMessage } from '../../models/im'
 
 const NEWEST = Number.MAX_SAFE_INTEGER
 
-/** Messages that are being sent or have failed, for the list of chats: it shows them although the service has none. */
+/** Adds messages that are being sent, or have failed, to the list of chats: the service does not know them yet. */
 export class UnsentMessages extends Controller {
   // The newest to each person.
   private readonly failed = reactive<ByPeer>(new Map())

@@ -6,7 +6,7 @@ import { AppRequest } from '../../net/AppRequest'
 /** Words for what somebody is to the person, such as a kind of relation. */
 class ConversationLabel extends Model('ConversationLabel', { label: list(text) }) {}
 
-/** What the card says that enters a random room. */
+/** The texts of `ChatEntryCard`. */
 export class RecommendChatFloat extends Model('RecommendChatFloat', {
   avatars: list(text),
   title: text,

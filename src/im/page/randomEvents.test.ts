@@ -13,7 +13,7 @@ import { MessagePageController } from './MessagePageController'
 const STEPS = 250
 
 const oneOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.length)]!
-// Who took their words back keeps them.
+// Whoever recalls a message still has its text; the service has not.
 const look = ({ number, data, revoker }: ImMessage) => [number, revoker ? '' : data, revoker]
 
 test('whatever happens to a chat while it is open, it shows what the service has', async () => {
@@ -30,13 +30,13 @@ test('whatever happens to a chat while it is open, it shows what the service has
   await isConnected()
   const page = new MessagePageController({ arguments: id, parameters: {} } as unknown as Layer)
   onTestFinished(() => page.dispose())
-  const deeds: readonly ((message: ImMessage) => unknown)[] = [
+  const events: readonly ((message: ImMessage) => unknown)[] = [
     (message) => service.revokeMessage(message),
     (message) => service.deleteMessages(id, [message]),
     () => page.older.loadMore(),
     () => find('ImManager').read(null, async (line) => Object(line).socket.io.engine?.close()),
     () => Math.random() < 0.2 && service.deleteConversation(id),
-    // More than a device is told of one by one.
+    // So many that `onMissedTooMuch` is called.
     () =>
       Math.random() < 0.1 &&
       world.step(() => {
@@ -49,12 +49,12 @@ test('whatever happens to a chat while it is open, it shows what the service has
     const messages = page.messages.value
     if (at % 3 === 0) work.push(page.send(writeMessage(id, { data: `梅 ${at}` })))
     else if (at % 3 === 1 || messages.length === 0) work.push(bo.say(me.id, `博 ${at}`))
-    else work.push(oneOf(deeds)(oneOf(messages)))
+    else work.push(oneOf(events)(oneOf(messages)))
     await new Promise((soon) => setTimeout(soon, 10 * Math.random()))
   }
   await Promise.all(work)
   await isConnected()
-  // On a busy machine some took too long.
+  // On a busy machine some sends time out.
   for (const message of page.messages.value) if (message.status === 'failed') await page.send(message)
 
   const held: ImMessage[] = []

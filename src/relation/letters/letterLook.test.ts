@@ -4,7 +4,7 @@ import { invitationLook, type LetterLook, refusalLook, releaseLook } from './let
 
 const acts = ({ buttons }: LetterLook) => buttons.map(([act]) => act).join(' ')
 
-// Status, whose letter it is, and what its reader can do about a question and about a parting.
+// Status, whose letter it is, and the buttons of a letter that asks for a relation and of one that asks to end it.
 test.each([
   [0, true, 'close', 'close'],
   [0, false, 'refuse agree', 'refuse agree'],

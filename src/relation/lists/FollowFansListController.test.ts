@@ -20,7 +20,7 @@ test('the first list that holds anybody stands open, and a friend is in all thre
   world.step(() => follow(world, residentIds[3]!, me.id))
   expect(await open()).toEqual([0, 1, 1, 1])
 
-  // Who is known shows before anybody is asked, and who has come meanwhile follows.
+  // The list as it was last loaded shows first, and people who have come meanwhile follow.
   world.step(() => follow(world, residentIds[4]!, me.id))
   const again = new FollowFansListController()
   expect(again.lists.map(({ loadedItems }) => loadedItems.value.length)).toEqual([1, 1, 1])

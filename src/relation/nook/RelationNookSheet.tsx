@@ -19,11 +19,11 @@ import { failureKind, StatusView } from '../../ui/StatusView'
 import { showRelationNookExplainSheet } from '../explain/showExplainSheets'
 import { findRelationType, findRing, relationColor } from '../intimacy/relationTypes'
 import { wholeDays } from '../intimacy/wholeDays'
-import { fetchNook } from '../section/relationsApi'
+import { fetchNook } from '../section/intimacyRelationsApi'
 import { seenNook } from './seenNook'
 import type { NookOpening, NookResult } from './showRelationNookSheet'
 
-/** The sheet that two people in a relation share: for how long, how close, and the way to end it. */
+/** The nook that two people in a relation share: since when they know each other, their ring and their level. */
 class NookController extends Controller {
   readonly nook = seenNook(this.sheet.arguments.unionId)
   /** Why nothing could be loaded; null while there is something to show. */

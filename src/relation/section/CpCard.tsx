@@ -13,7 +13,7 @@ import type { RelationSectionController } from './RelationSectionController'
 
 const FACE = 64
 
-/** The CP of somebody, who was asked to become it, or a button to apply. */
+/** Somebody's CP; without one, the person who was asked to become it, or a button to apply. */
 export function CpCard({ section }: { section: RelationSectionController }) {
   const cp = section.cp.value
   return (

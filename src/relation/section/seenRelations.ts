@@ -3,7 +3,7 @@ import { seenBy } from '../../core/seenBy'
 import type { RsPersonalDetailModel } from '../../models/intimacy'
 import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
-import { fetchRelations } from './relationsApi'
+import { fetchRelations } from './intimacyRelationsApi'
 
 /** The relations of one person, shared by the top of their page and its tab. */
 class Relations {
