@@ -91,6 +91,7 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
   const first = tap(now)
   await (between ?? (() => new Promise((go) => setTimeout(go, 90))))()
   await Promise.all([first, tap(now + 0.09)])
+  await new Promise((go) => setTimeout(go, 400)) // a tap right behind them would count as a third
 }
 
 /** Whatever moves takes ten times as long, so that a test on any machine is quick enough for what is there for a moment. */
