@@ -9,7 +9,7 @@ import { suggestionsFor } from './people/suggestions'
 import type { Emblem } from './pictures/emblems'
 import { withHost } from './server/addresses'
 import { answer, type Subject } from './server/http'
-import { askedLanguage, say } from './texts'
+import { askedLanguage, tr } from './texts'
 
 declare module './World' {
   interface Facts {
@@ -33,7 +33,7 @@ const TAGS: [name: string, emblem: Emblem, colour: string][] = [
 ]
 const tags = () =>
   TAGS.map(([name, emblem, colour], at) =>
-    UserTagModel.of({ id: at + 1, name: say(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
+    UserTagModel.of({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
   )
 
 /** What the server decides for every copy of the app. */
@@ -66,7 +66,7 @@ export const configuration: Subject = {
 
     api.open.get('/v1/common/random/text', { scene: int, gender: int, sub_type: int }, (asked) => {
       const texts = suggestionsFor(asked.scene, asked.gender, asked.subType)
-      return answer(say(texts[Math.floor(Math.random() * texts.length)]!))
+      return answer(tr(texts[Math.floor(Math.random() * texts.length)]!))
     })
   },
 

@@ -22,7 +22,7 @@ import { serveFiles } from './server/files'
 import { Api } from './server/http'
 import { signerOf } from './server/storage'
 import { subjects } from './subjects'
-import { say } from './texts'
+import { tr } from './texts'
 import type { World } from './World'
 
 export interface Cloud {
@@ -56,9 +56,9 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
     site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
   site.notFound(answerMissing)
   site.onError((error) => {
-    if (isNonsense(error)) return Response.json({ code: 400, message: say('请求格式错误') }, { status: 400 })
+    if (isNonsense(error)) return Response.json({ code: 400, message: tr('请求格式错误') }, { status: 400 })
     console.error(error)
-    return Response.json({ code: 500, message: say('服务器开小差了') }, { status: 500 })
+    return Response.json({ code: 500, message: tr('服务器开小差了') }, { status: 500 })
   })
 
   const api = new Api(world)

@@ -4,7 +4,7 @@ import { int, list, maybe, text } from '../src/models/Model'
 import { areHere } from './server/addresses'
 import { answer, isText, refuse, type Subject } from './server/http'
 import type { Table } from './store/Table'
-import { say } from './texts'
+import { tr } from './texts'
 import { newId } from './World'
 
 interface Letter {
@@ -58,7 +58,7 @@ export const feedback: Subject = {
     })
 
     api.get('/v1/common/feedback/options', {}, () =>
-      answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: say(name), tips: say(tips) }))),
+      answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: tr(name), tips: tr(tips) }))),
     )
 
     api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(text) }, (me, feedback) => {

@@ -5,18 +5,18 @@ import { textDisplayLength } from '../src/models/textDisplayLength'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
 import { suggestionsFor } from './people/suggestions'
-import { forAll, sayIn, translated } from './texts'
+import { translateMarked, trForAll, trIn } from './texts'
 
 test('what several people hear reads in the language of each, however deep it stands', () => {
-  const message = JSON.stringify({ data: JSON.stringify({ name: forAll('玫瑰'), from: '玫瑰' }) })
-  const nameIn = (language: string) => JSON.parse(JSON.parse(translated(message, language)).data)
+  const message = JSON.stringify({ data: JSON.stringify({ name: trForAll('玫瑰'), from: '玫瑰' }) })
+  const nameIn = (language: string) => JSON.parse(JSON.parse(translateMarked(message, language)).data)
   expect(['zh', 'en', 'ja'].map((language) => nameIn(language).name)).toEqual(['玫瑰', 'Rose', 'バラ'])
   expect(nameIn('en').from).toBe('玫瑰')
 })
 
 test.each(['constructor', '__proto__', '玫瑰', ''])('%j between marks that a person wrote breaks no answer', (word) => {
-  const answer = JSON.stringify([`\uE000${word}\uE000`, '\uE000', forAll('玫瑰')])
-  expect(JSON.parse(translated(answer, 'en'))[2]).toBe('Rose')
+  const answer = JSON.stringify([`\uE000${word}\uE000`, '\uE000', trForAll('玫瑰')])
+  expect(JSON.parse(translateMarked(answer, 'en'))[2]).toBe('Rose')
 })
 
 test('people who ask at once are each refused in their language', async () => {
@@ -49,10 +49,10 @@ test('what the cloud itself says, and why it refuses, reads in the language of e
   const files = readdirSync('cloud', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'))
   const code = files.map((file) => readFileSync(`cloud/${file}`, 'utf8'))
   const texts = code.flatMap((text) =>
-    [...text.matchAll(/\b(?:refuse|Refused|forAll|say)\(\s*'([^']+)'/g)].map(([, words]) => words!),
+    [...text.matchAll(/\b(?:refuse|Refused|trForAll|tr)\(\s*'([^']+)'/g)].map(([, words]) => words!),
   )
   expect(texts.length).toBeGreaterThan(50)
-  expect(texts.filter((words) => sayIn('en', words) === words)).toEqual([])
+  expect(texts.filter((words) => trIn('en', words) === words)).toEqual([])
 })
 
 test('who asks for an idea has ten of each kind to draw from, and a room’s or a person’s name fits its field', () => {
@@ -67,7 +67,7 @@ test('who asks for an idea has ten of each kind to draw from, and a room’s or 
   for (const [scene, gender, type, longest] of kinds) {
     const texts = suggestionsFor(scene, gender, type)
     expect(new Set(texts).size).toBeGreaterThanOrEqual(10)
-    const spoken = ['zh', 'en', 'ja'].flatMap((language) => texts.map((text) => sayIn(language, text)))
+    const spoken = ['zh', 'en', 'ja'].flatMap((language) => texts.map((text) => trIn(language, text)))
     expect(spoken.filter((text) => textDisplayLength(text) > longest)).toEqual([])
   }
 })

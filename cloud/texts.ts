@@ -180,10 +180,10 @@ export function askedLanguage(): 'zh' | 'en' | 'ja' {
 }
 
 /** A text in the language of who asks. */
-export const say = (text: string) => sayIn(askedLanguage(), text)
+export const tr = (text: string) => trIn(askedLanguage(), text)
 
-/** In Chinese where it has no other form. */
-export function sayIn(language: string, text: string): string {
+/** A text in a given language; in Chinese where it has no other form. */
+export function trIn(language: string, text: string): string {
   const [en, ja] = Object.hasOwn(texts, text) ? texts[text]! : []
   return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
 }
@@ -191,8 +191,8 @@ export function sayIn(language: string, text: string): string {
 // Nobody types it: it stands around texts that are still to be translated.
 const MARK = '\uE000'
 
-/** Several people will read it, each in their language: which one is known when it leaves. For plain words alone. */
-export const forAll = (text: string) => MARK + text + MARK
-// Somebody may send it all the same: no pair of marks reaches from their words into another text.
-export const translated = (answer: string, language: string) =>
-  answer.replaceAll(/\uE000([^\uE000"\\]*)\uE000/g, (_, text: string) => sayIn(language, text))
+/** For a text that several people will read: it is translated for each of them when it is sent. For plain words alone. */
+export const trForAll = (text: string) => MARK + text + MARK
+/** Translates what `trForAll` has marked. People may send marks too: no pair reaches from their words into another text. */
+export const translateMarked = (answer: string, language: string) =>
+  answer.replaceAll(/\uE000([^\uE000"\\]*)\uE000/g, (_, text: string) => trIn(language, text))

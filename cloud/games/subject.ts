@@ -6,7 +6,7 @@ import { int, long, text } from '../../src/models/Model'
 import { openRoomsFor } from '../rooms/lists'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
-import { askedLanguage, say } from '../texts'
+import { askedLanguage, tr } from '../texts'
 import { findPlace } from './findPlace'
 import { gameBy, games } from './games'
 import { gameDeeds } from './residents'
@@ -32,7 +32,7 @@ const servePages = (site: Hono) =>
     return c.html(
       html`<!doctype html>
 <html lang="${askedLanguage()}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
-<meta name="color-scheme" content="dark"><title>${say(game.name)}</title></head>
+<meta name="color-scheme" content="dark"><title>${tr(game.name)}</title></head>
 <body><script type="module">${raw(script)}</script></body></html>`,
       200,
       LOCKED_IN,
@@ -51,7 +51,7 @@ export const roomGames: Subject = {
         list: games.map(({ id, name, icon }) =>
           RoomGameModel.of({
             gameId: id,
-            name: say(name),
+            name: tr(name),
             icon: `cloud:/pictures/tile/${icon}.svg`,
             homeIcon: `cloud:/pictures/game/${icon}.svg`,
           }),

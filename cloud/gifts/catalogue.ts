@@ -1,5 +1,5 @@
 import { BOXES, FREE_GIFT, GiftInfoModel, LUCKY_TREE } from '../../src/models/gift'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import { filmOf } from './effects'
 
 // Name, picture, price in diamonds.
@@ -66,5 +66,5 @@ const apart = [freeGift, goldApple, luckyChest, crystal]
 export const giftById = (id: number): GiftInfoModel | undefined =>
   apart.find((gift) => gift.id === id) ?? catalogue[id - 1]
 
-/** In the language of whoever reads it. */
-export const spoken = (gift: GiftInfoModel) => gift.with({ name: forAll(gift.name) })
+/** The gift, with its name in the language of whoever reads it. */
+export const trGift = (gift: GiftInfoModel) => gift.with({ name: trForAll(gift.name) })

@@ -7,9 +7,9 @@ import { livedInId, residentIds } from '../people/seededPeople'
 import { liveRoom, roomWith } from '../rooms/live'
 import { seededRandom } from '../seededRandom'
 import { answer, refuse, type Subject } from '../server/http'
-import { say } from '../texts'
+import { tr } from '../texts'
 import { daysAgo } from '../time'
-import { catalogue, freeGift, giftById, spoken, treeTile } from './catalogue'
+import { catalogue, freeGift, giftById, treeTile, trGift } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
 import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
@@ -30,13 +30,13 @@ const DEAR = 500
 const IN_ROOM = 2
 
 function tabs(scene: number) {
-  const gifts = catalogue.map(spoken)
+  const gifts = catalogue.map(trGift)
   const popular = gifts.filter((gift) => gift.price < DEAR)
-  if (scene === IN_ROOM) popular.unshift(spoken(freeGift))
-  const lucky = GiftPanelTabModel.of({ tabId: 2000, tabName: say('幸运'), gifts: [spoken(treeTile)] })
+  if (scene === IN_ROOM) popular.unshift(trGift(freeGift))
+  const lucky = GiftPanelTabModel.of({ tabId: 2000, tabName: tr('幸运'), gifts: [trGift(treeTile)] })
   return [
-    GiftPanelTabModel.of({ tabId: 0, tabName: say('热门'), gifts: popular }),
-    GiftPanelTabModel.of({ tabId: 2, tabName: say('豪华'), gifts: gifts.filter((gift) => gift.price >= DEAR) }),
+    GiftPanelTabModel.of({ tabId: 0, tabName: tr('热门'), gifts: popular }),
+    GiftPanelTabModel.of({ tabId: 2, tabName: tr('豪华'), gifts: gifts.filter((gift) => gift.price >= DEAR) }),
     ...(scene === IN_ROOM ? [lucky] : []),
   ]
 }
@@ -76,7 +76,7 @@ export const gifts: Subject = {
 
     api.get('/v1/gift/packet', {}, (me) => {
       const backpack = world.backpacks.entries({ under: [me.id] })
-      return answer({ gift_packet: backpack.map(([[, id], count]) => spoken(giftById(id)!).with({ count })) })
+      return answer({ gift_packet: backpack.map(([[, id], count]) => trGift(giftById(id)!).with({ count })) })
     })
 
     const given = { user_id: int, gift_id: int, count: int, from_packet: flag }
@@ -98,7 +98,7 @@ export const gifts: Subject = {
       const received = giftsTo(world, id)
       const wall = GiftWallModel.of({
         allGifts: catalogue.map((gift) =>
-          spoken(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
+          trGift(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
         ),
         receiveGifts: statisticsOf(received),
         sendGifts: statisticsOf(giftsFrom(world, id)),

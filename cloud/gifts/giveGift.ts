@@ -16,7 +16,7 @@ import { tellNewLook } from '../rooms/live'
 import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { spoken } from './catalogue'
+import { trGift } from './catalogue'
 import { giftUserOf, noteGift } from './given'
 import { helpWish } from './wishing'
 
@@ -91,7 +91,7 @@ export const tellingOf = (
     sender: giftUserOf(world.people.get(from)!),
     receiver: receivers[0],
     receivers,
-    gift: spoken(gift),
+    gift: trGift(gift),
     giftCnt: count,
   })
 

@@ -4,7 +4,7 @@ import { userInfoOf } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
-import { giftById, spoken } from './catalogue'
+import { giftById, trGift } from './catalogue'
 import { PLACES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesOf, wishModelOf } from './wishing'
 
 const MOST = 1500
@@ -64,7 +64,7 @@ export const wishes: Subject = {
       const records = helps.map(({ person, giftId, count, at }) =>
         WishHistoryModel.of({
           user: userInfoOf(world.people.get(person)!),
-          gift: spoken(giftById(giftId)!),
+          gift: trGift(giftById(giftId)!),
           count,
           createTimestamp: at,
         }),

@@ -10,10 +10,10 @@ import { later } from '../residents/later'
 import { channelOf } from '../rooms/Room'
 import { own } from '../shop/wardrobe'
 import type { Table } from '../store/Table'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import { DAY_MS, dayOf } from '../time'
 import { newId, type World } from '../World'
-import { giftById, spoken } from './catalogue'
+import { giftById, trGift } from './catalogue'
 
 interface Wish {
   giftId: number
@@ -68,7 +68,7 @@ const areAllFull = (world: World, id: number) => {
 export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
   const wishGifts = wishesOf(world, person.id).map(([[, sort], wish]) =>
     WishGiftModel.of({
-      gift: spoken(giftById(wish.giftId)!),
+      gift: trGift(giftById(wish.giftId)!),
       sort,
       currentCnt: currentOf(wish),
       targetCnt: wish.target,
@@ -149,8 +149,8 @@ export function helpWish(world: World, from: number, to: number, gift: GiftInfoM
   const frame = [to, DressupKind.avatarFrame, REWARD_FRAME] as const
   if (world.wardrobes.get(frame) !== 0) own(world, frame, REWARD_DAYS)
   const notice = SystemNotice.of({
-    title: forAll('你的6个心愿都实现啦'),
-    desc: forAll('心愿头像框已经戴上，7天内有效'),
+    title: trForAll('你的6个心愿都实现啦'),
+    desc: trForAll('心愿头像框已经戴上，7天内有效'),
     extra: { business_type: 3 },
   })
   sayFrom(world, ServiceAccount.system, to, 'system_notice', notice)

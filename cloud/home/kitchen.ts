@@ -10,7 +10,7 @@ import { companyFor } from '../residents/company'
 import { later } from '../residents/later'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
-import { forAll, say } from '../texts'
+import { tr, trForAll } from '../texts'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { moodOf, REASONS } from './kitchenWords'
@@ -51,7 +51,7 @@ const keyOf = (emoji: string) => `u${emoji.codePointAt(0)!.toString(16)}`
 
 const pictureOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) => `cloud:/kitchen/${left}_${right}.svg`
 const titleOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) =>
-  forAll(moodOf(emojiOf(left)!).how) + forAll(moodOf(emojiOf(right)!).what)
+  trForAll(moodOf(emojiOf(left)!).how) + trForAll(moodOf(emojiOf(right)!).what)
 
 /** Both emoji in one picture, which is drawn when it is asked for. */
 function serveDishes(site: Hono) {
@@ -90,8 +90,8 @@ function bringTogether(world: World, matchId: number, first: Readonly<Dish>, sec
       matchId,
       sender: guest(first),
       receiver: guest(second),
-      reason: forAll(REASONS[matchId % REASONS.length]!),
-      matchInfo: `${forAll('默契度')} ${80 + (matchId % 19)}%`,
+      reason: trForAll(REASONS[matchId % REASONS.length]!),
+      matchInfo: `${trForAll('默契度')} ${80 + (matchId % 19)}%`,
     }),
   )
 }
@@ -119,7 +119,7 @@ export const kitchen: Subject = {
           mergeId: id,
           emoji: pictureOf(dish),
           title: titleOf(dish),
-          content: say(moodOf(first).today) + say(moodOf(second).advice),
+          content: tr(moodOf(first).today) + tr(moodOf(second).advice),
           diamondBalance,
           matchTips: tips.map((tip) => EmojiKitchenTips.of({ emoji: pictureOf(tip), title: titleOf(tip) })),
         }),

@@ -6,7 +6,7 @@ import {
   LevelIntimacyResModel,
   RelationshipConfigModel,
 } from '../../src/models/intimacy'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import { LEVEL_STARTS } from './levels'
 
 /** What a ring is made for; shops and backpacks keep them apart. */
@@ -37,8 +37,8 @@ export const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
 
 export const typeBy = (id: number) => types.find((type) => type.id === id)
 
-/** In the language of whoever reads them. */
-export const spokenTypes = types.map((type) => type.with({ name: forAll(type.name) }))
+/** The types, with their names in the language of whoever reads them. */
+export const trTypes = types.map((type) => type.with({ name: trForAll(type.name) }))
 
 // First and last level, colour.
 const BANDS: [number, number, string][] = [
@@ -71,5 +71,5 @@ const RINGS: [string, string, number][] = [
 /** What two people give each other when they bind themselves; a relation names one by its id. */
 export const rings = RINGS.map(([name, picture, kind], at) => ({
   kind,
-  look: DressItemModel.of({ id: at + 1, name: forAll(name), icon: `cloud:/pictures/gift/${picture}.svg` }),
+  look: DressItemModel.of({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.svg` }),
 }))

@@ -10,7 +10,7 @@ import { daysAgo } from '../time'
 import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
 import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
 import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, openBondsOf, partnerIn, putBond, unionOf } from './bonds'
-import { levels, spokenTypes } from './kinds'
+import { levels, trTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
 import { addRing } from './rings'
@@ -78,12 +78,12 @@ export const intimacy: Subject = {
   },
 
   serve(api, world) {
-    api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: spokenTypes }))
+    api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: trTypes }))
     api.get('/intimacy/v1/level/settings', {}, () => answer(levels))
 
     api.post('/v1/relation/list', { user_ids: list(int) }, (me, { userIds }) => {
       const named = bondsOf(world, me.id).filter((bond) => userIds.includes(partnerIn(bond, me.id)))
-      const labelOf = (bond: Bond) => ({ label: [spokenTypes[bond.typeId - 1]!.name] })
+      const labelOf = (bond: Bond) => ({ label: [trTypes[bond.typeId - 1]!.name] })
       return answer(Object.fromEntries(named.map((bond) => [partnerIn(bond, me.id), labelOf(bond)])))
     })
 
@@ -132,7 +132,7 @@ export const intimacy: Subject = {
         user2,
         relationTypeId: bond.typeId,
         relationUnionId: bond.unionId,
-        relationName: spokenTypes[bond.typeId - 1]!.name,
+        relationName: trTypes[bond.typeId - 1]!.name,
         intimacyStartTime: startTime || bond.since,
         relationStartTime: bond.since,
         intimacyLevel,

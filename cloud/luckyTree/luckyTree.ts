@@ -14,7 +14,7 @@ import {
   TOO_FEW_PACKS,
 } from '../../src/models/luckyTree'
 import { int, text } from '../../src/models/Model'
-import { crystal, giftById, spoken } from '../gifts/catalogue'
+import { crystal, giftById, trGift } from '../gifts/catalogue'
 import { putIntoBackpack, takeFromBackpack } from '../gifts/giveGift'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { livedInId } from '../people/seededPeople'
@@ -59,7 +59,7 @@ const DRAWS_OF_CRYSTAL = 10
 const lookOf = (gift: GiftInfoModel) => ({
   id: gift.id,
   prizeId: gift.id,
-  name: spoken(gift).name,
+  name: trGift(gift).name,
   type: gift.t,
   icon: gift.icon,
   price: gift.price,

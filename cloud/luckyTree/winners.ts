@@ -7,7 +7,7 @@ import { residentsNow } from '../residents/later'
 import { liveRoom, tell } from '../rooms/live'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import { newId, type World } from '../World'
 import { letFall, poolWith, starOf, type Won } from './odds'
 
@@ -46,8 +46,8 @@ export function callOut(world: World, person: Readonly<Person>, roomId: number, 
     if (price < WORTH_CALLING) continue
     const spans = [
       RichTextSegment.of({ text: person.nickname, color: GOLD }),
-      RichTextSegment.of({ text: forAll(' 在幸运树下获得了 ') }),
-      RichTextSegment.of({ text: `${forAll(name)} ×${num}`, color: GOLD }),
+      RichTextSegment.of({ text: trForAll(' 在幸运树下获得了 ') }),
+      RichTextSegment.of({ text: `${trForAll(name)} ×${num}`, color: GOLD }),
     ]
     tell(world, room, 'room_rich_text', RichTextMessage.of({ spans }))
   }
@@ -74,6 +74,6 @@ export const latestWins = (world: World): LTNoticeModel[] =>
     .slice(0, SHOWN)
     .flatMap(({ person: userId, giftId, num }) => {
       const { nickname } = world.people.get(userId) ?? {}
-      const prize = [LTNoticePrizeModel.of({ name: forAll(giftById(giftId)!.name), num })]
+      const prize = [LTNoticePrizeModel.of({ name: trForAll(giftById(giftId)!.name), num })]
       return nickname ? [LTNoticeModel.of({ userId, nickname, prize })] : []
     })

@@ -5,7 +5,7 @@ import { type ImChanges, ImCode, ImHello, ImPlace, ImStatuses } from '../../src/
 import { readJson, writeJson } from '../../src/models/json'
 import { holderOf } from '../people/logins'
 import { withHost, withoutHost } from '../server/addresses'
-import { sayIn, translated } from '../texts'
+import { translateMarked, trIn } from '../texts'
 import type { World } from '../World'
 import { answers } from './answers'
 import { changesSince } from './changes'
@@ -44,7 +44,7 @@ export class Line {
   ) {}
 
   /** As this device reads it. */
-  write = (body: unknown) => withHost(translated(writeJson(body), this.language), this.url)
+  write = (body: unknown) => withHost(translateMarked(writeJson(body), this.language), this.url)
   tell = (name: string, body: unknown) => this.socket.emit(name, this.write(body))
 }
 
@@ -188,7 +188,7 @@ export class Lines {
       const data = world.step(() => answers[name]!({ world, me, line }, asked) as object)
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
-      if (error instanceof Refused) return { code: error.code, desc: sayIn(line.language, error.message) }
+      if (error instanceof Refused) return { code: error.code, desc: trIn(line.language, error.message) }
       if (!isNonsense(error)) console.error(error)
       return { code: ImCode.refused, desc: '' }
     }

@@ -5,7 +5,7 @@ import { areApart } from '../people/relations'
 import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
 import { liveRoom } from '../rooms/live'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { hasList, messageFor } from './lists'
@@ -54,7 +54,7 @@ export const messageDeeds: Partial<DeedTable> = {
     const last = messageFor(world, to, world.conversations.get([to, by])?.last ?? '')
     // Three quick messages get one answer.
     if (!message || message.revoker || last?.sender !== to || areApart(world, by, to)) return
-    const data = by === ServiceAccount.customerService ? forAll(HELP) : answerTo(wordsOf(message), id)
+    const data = by === ServiceAccount.customerService ? trForAll(HELP) : answerTo(wordsOf(message), id)
     talk(world, messageOf(world, by, to, { data }))
     const roomId = isResident(world, by) && roomToPlayIn(message)
     if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })

@@ -26,12 +26,12 @@ import {
 } from '../../src/models/momentNotice'
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
 import { IntimacyModel } from '../../src/models/user'
-import { catalogue, spoken } from '../gifts/catalogue'
+import { catalogue, trGift } from '../gifts/catalogue'
 import { giftUserOf } from '../gifts/given'
 import { type Person, userInfoOf } from '../people/people'
 import { photoAddress } from '../pictures/photos'
 import { roomInfoOf } from '../rooms/records'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import { daysAgo } from '../time'
 import type { World } from '../World'
 
@@ -94,7 +94,7 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       sender: giftUserOf(from),
       receiver: giftUserOf(to),
       receivers: [giftUserOf(to)],
-      gift: spoken(catalogue[1]!),
+      gift: trGift(catalogue[1]!),
       giftCnt: 9,
       sceneType: 1,
       sceneId: to.id,
@@ -148,16 +148,16 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
     EmojiKitchenMatcher.of({
       sender: EmojiKitchenUser.of({
         userId: from.id,
-        title: forAll('棉花糖'),
+        title: trForAll('棉花糖'),
         emoji: 'cloud:/pictures/emblem/party-ff7fb0.svg',
       }),
       receiver: EmojiKitchenUser.of({
         userId: to.id,
-        title: forAll('小花园'),
+        title: trForAll('小花园'),
         emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.svg',
       }),
-      reason: forAll('你们今天的心情，刚好能做一道甜点'),
-      matchInfo: `${forAll('默契度')} 92%`,
+      reason: trForAll('你们今天的心情，刚好能做一道甜点'),
+      matchInfo: `${trForAll('默契度')} 92%`,
     }),
 }
 

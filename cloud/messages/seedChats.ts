@@ -5,7 +5,7 @@ import { SystemNotice } from '../../src/models/messages'
 import { userInfoOf } from '../people/people'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
 import { seededRandom } from '../seededRandom'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { noteWriting } from './greetings'
@@ -80,7 +80,7 @@ const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custo
 function* others(world: World): Iterable<Line> {
   const to = livedInId
   const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): Line => {
-    const content = custom('system_notice', SystemNotice.of({ title: forAll(title), desc: forAll(desc), ...more }))
+    const content = custom('system_notice', SystemNotice.of({ title: trForAll(title), desc: trForAll(desc), ...more }))
     return { from: ServiceAccount.system, to, ago: hours * HOUR_MS, content }
   }
   yield notice(300, '欢迎来到Lumiq', '先录一张声音名片，让大家听见你')
@@ -88,11 +88,11 @@ function* others(world: World): Iterable<Line> {
     banner: 'cloud:/pictures/banner/sing-zh.svg',
     bannerHeight: 80,
     jumpLink: 'pelmo://web?url=/pages/activity/sing',
-    jumpLinkDesc: forAll('去看看'),
+    jumpLinkDesc: trForAll('去看看'),
   })
   yield notice(4, '签到提醒', '连续签到七天，有神秘礼物', {
     jumpLink: 'pelmo://main?subPage=mine',
-    jumpLinkDesc: forAll('去签到'),
+    jumpLinkDesc: trForAll('去签到'),
   })
 
   const newcomer = (hours: number, at: number): Line => {
@@ -104,7 +104,7 @@ function* others(world: World): Iterable<Line> {
   yield newcomer(3, 13)
 
   const help = '你好，这里是官方客服。有任何问题，写给我们就好。'
-  yield { from: ServiceAccount.customerService, to, ago: 299 * HOUR_MS, content: { data: forAll(help) } }
+  yield { from: ServiceAccount.customerService, to, ago: 299 * HOUR_MS, content: { data: trForAll(help) } }
 
   const corner = 'assets/icons/im/corner_hi.png'
   const greeting = AccessoryText.of({

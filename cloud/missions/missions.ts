@@ -9,7 +9,7 @@ import type { Emblem } from '../pictures/emblems'
 import { timeInRoomsToday } from '../rooms/timeInRooms'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
-import { say } from '../texts'
+import { tr } from '../texts'
 import { dayOf } from '../time'
 import type { World } from '../World'
 
@@ -153,8 +153,8 @@ function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemMod
   return MissionItemModel.of({
     id: TASKS.indexOf(task) + 1,
     icon: `cloud:/pictures/tile/${task.emblem}.svg`,
-    title: say(task.title),
-    description: say(task.description),
+    title: tr(task.title),
+    description: tr(task.description),
     diamondAmount: task.diamonds,
     status: statusOf(world, me, task, progress),
     progress,

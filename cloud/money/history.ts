@@ -2,7 +2,7 @@ import { text } from '../../src/models/Model'
 import { TopupRecordModel, WalletBalance } from '../../src/models/payment'
 import { answer, type Subject } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
-import { say } from '../texts'
+import { tr } from '../texts'
 import type { Reason } from './moveDiamonds'
 
 const REASONS: Readonly<Partial<Record<Reason, string>>> = {
@@ -30,7 +30,7 @@ export const history: Subject = {
       const changes = page.items.map(({ reason, amount, at }, index) =>
         TopupRecordModel.of({
           id: page.keys[index]![1],
-          changeReason: say(REASONS[reason] ?? '钻石变动'),
+          changeReason: tr(REASONS[reason] ?? '钻石变动'),
           changeAmount: amount,
           createTimestamp: at,
         }),

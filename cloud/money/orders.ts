@@ -8,7 +8,7 @@ import { PaymentOrder, PaymentProducts } from '../../src/models/payment'
 import { sayFrom, sayToAll } from '../messages/say'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import type { World } from '../World'
 import { moveDiamonds } from './moveDiamonds'
 import { firstPackages, type Goods, memberships, Payer, packages, soldHere } from './packages'
@@ -54,8 +54,8 @@ export const deliver = (world: World, number: string) =>
     const diamonds = isWhole ? order.diamonds : order.price / PRICE_OF_DIAMOND
     moveDiamonds(world, order.person, diamonds, 'topUp')
     const notice = SystemNotice.of({
-      title: forAll('充值成功'),
-      desc: `+${diamonds} ${forAll('钻石')}`,
+      title: trForAll('充值成功'),
+      desc: `+${diamonds} ${trForAll('钻石')}`,
       extra: { business_type: 1, currency_mark: order.currencyMark, currency_number: order.price / 100 },
     })
     sayFrom(world, ServiceAccount.system, order.person, 'system_notice', notice)

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { html, raw } from 'hono/html'
 import { later } from '../residents/later'
 import type { Subject } from '../server/http'
-import { askedLanguage, say } from '../texts'
+import { askedLanguage, tr } from '../texts'
 import type { World } from '../World'
 import { deliver, isOutdated, type Order, takeOffer } from './orders'
 import { Payer } from './packages'
@@ -80,23 +80,23 @@ interface Standing {
 
 function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Standing) {
   const [title, colour] = LOOKS[order.payer]!
-  const name = say(title)
+  const name = tr(title)
   const texts = {
-    paid: say('支付成功，会自动到账'),
-    failed: say('支付失败，没有扣款'),
-    refused: say('银行没有同意，没有扣款'),
-    over: say('这个优惠已经用过了'),
-    again: say('没有连上，请再试一次'),
-    back: say('返回 Lumiq'),
-    ended: say('自动续费已关闭，已付的时间照常有效'),
+    paid: tr('支付成功，会自动到账'),
+    failed: tr('支付失败，没有扣款'),
+    refused: tr('银行没有同意，没有扣款'),
+    over: tr('这个优惠已经用过了'),
+    again: tr('没有连上，请再试一次'),
+    back: tr('返回 Lumiq'),
+    ended: tr('自动续费已关闭，已付的时间照常有效'),
   }
   const state = renews
-    ? say('每月自动续费，可以随时关闭')
+    ? tr('每月自动续费，可以随时关闭')
     : isOver
       ? texts.over
       : order.paidAt
         ? texts.paid
-        : say('本机演示，不会真的扣款')
+        : tr('本机演示，不会真的扣款')
   const isClosed = isOver || order.paidAt !== null
   return c.html(
     html`<!doctype html>
@@ -104,13 +104,13 @@ function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Stand
 <title>${name}</title><style>${raw(LOOK)}</style>
 <body style="--brand: ${colour}">
 <h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
-<p>Lumiq · ${order.months ? `VIP ${order.months} ${say('个月')}` : `${order.diamonds} ${say('钻石')}`}</p><p id="say" role="status">${state}</p>
-<nav>${renews ? html`<button class="pay" value="end">${say('关闭自动续费')}</button>` : ''}${
+<p>Lumiq · ${order.months ? `VIP ${order.months} ${tr('个月')}` : `${order.diamonds} ${tr('钻石')}`}</p><p id="say" role="status">${state}</p>
+<nav>${renews ? html`<button class="pay" value="end">${tr('关闭自动续费')}</button>` : ''}${
       isClosed
         ? ''
-        : html`<button class="pay" value="now">${say('立即支付')}</button>
-<div class="row"><button value="late">${say('十秒后到账')}</button><button value="-1">${say('支付失败')}</button></div>`
-    }<button id="leave" value="-2">${isClosed ? texts.back : say('取消支付')}</button></nav>
+        : html`<button class="pay" value="now">${tr('立即支付')}</button>
+<div class="row"><button value="late">${tr('十秒后到账')}</button><button value="-1">${tr('支付失败')}</button></div>`
+    }<button id="leave" value="-2">${isClosed ? texts.back : tr('取消支付')}</button></nav>
 <script type="module">${raw(script(texts))}</script></body></html>`,
     200,
     { 'Content-Security-Policy': "frame-ancestors 'self'", 'Cache-Control': 'no-store' },

@@ -7,7 +7,7 @@ import { sayFrom } from '../messages/say'
 import type { Emblem } from '../pictures/emblems'
 import { later } from '../residents/later'
 import { answer, type Subject } from '../server/http'
-import { forAll, say } from '../texts'
+import { tr, trForAll } from '../texts'
 import type { World } from '../World'
 import { memberships } from './packages'
 
@@ -41,9 +41,9 @@ export function extendVip(world: World, person: number, months: number, renewing
   world.people.change(person, { vipUntil: until, renewsVip: renews })
   if (renews) later(world, until - Date.now(), 'renewVip', { person, until })
   const notice = SystemNotice.of({
-    title: forAll('会员已开通'),
-    desc: forAll('更多缘分和新朋友，从现在开始'),
-    ...(renewing && { jumpLink: `cloud:/outside/payer/${renewing}`, jumpLinkDesc: forAll('管理自动续费') }),
+    title: trForAll('会员已开通'),
+    desc: trForAll('更多缘分和新朋友，从现在开始'),
+    ...(renewing && { jumpLink: `cloud:/outside/payer/${renewing}`, jumpLinkDesc: trForAll('管理自动续费') }),
     extra: { business_type: 2, vip_type: 1, expire_timestamp: until },
   })
   sayFrom(world, ServiceAccount.system, person, 'system_notice', notice)
@@ -69,12 +69,12 @@ export const vip: Subject = {
         VipCardModel.of({
           expiration: me.vipUntil,
           entitlements: BENEFITS.map(([emblem, title, desc]) =>
-            VipCardBenefitModel.of({ title: say(title), desc: say(desc), icon: `cloud:/pictures/tile/${emblem}.svg` }),
+            VipCardBenefitModel.of({ title: tr(title), desc: tr(desc), icon: `cloud:/pictures/tile/${emblem}.svg` }),
           ),
           products: memberships.map(({ product }) =>
             product.with({
-              priceDescription: say(product.priceDescription),
-              extra: { ...product.extra, product_description: say(String(product.extra?.product_description)) },
+              priceDescription: tr(product.priceDescription),
+              extra: { ...product.extra, product_description: tr(String(product.extra?.product_description)) },
             }),
           ),
         }),

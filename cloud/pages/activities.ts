@@ -3,7 +3,7 @@ import { html } from 'hono/html'
 import { RoomEntrance, RoomEntranceItem } from '../../src/models/room'
 import type { Emblem } from '../pictures/emblems'
 import { answer, type Subject } from '../server/http'
-import { askedLanguage, say } from '../texts'
+import { askedLanguage, tr } from '../texts'
 import { webPage } from './webPage'
 
 interface Banner {
@@ -58,10 +58,10 @@ const servePage = (site: Hono) =>
     if (!Object.hasOwn(ACTIVITIES, name)) return c.notFound()
     const { steps, button, link } = ACTIVITIES[name]!
     const { emblem, title, call } = banners[name]!
-    const content = html`<p class="quiet">${say(call)}</p>
+    const content = html`<p class="quiet">${tr(call)}</p>
 <img src="/pictures/cover/${emblem}-${name}.svg" alt="" style="display: block; width: 100%; height: 180px; margin: 20px 0; border-radius: 16px; object-fit: cover; object-position: 50% 20%">
-<ol class="card" style="padding-left: 36px">${steps.map((step) => html`<li>${say(step)}</li>`)}</ol>
-<button onclick="pelmo.openDeepLink('${link}')">${say(button)}</button>`
+<ol class="card" style="padding-left: 36px">${steps.map((step) => html`<li>${tr(step)}</li>`)}</ol>
+<button onclick="pelmo.openDeepLink('${link}')">${tr(button)}</button>`
     return webPage(c, title, content, { hasWayBack: true })
   })
 

@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
-import { say } from '../texts'
+import { tr } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
@@ -29,10 +29,10 @@ function serve(site: Hono, world: World) {
   site.get('/pages/certify/:id/:ticket', (c) => {
     const person = personOf(c)
     const content = person
-      ? html`<p>${person.nickname}</p><p>${say('认证后就可以创建自己的派对房。')}</p>
-<div class="card"><p>${say('这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。')}</p></div>
-<form method="post"><button>${say('完成认证')}</button></form>`
-      : html`<p>${say('这个链接已经用过了。请回到应用，重新打开。')}</p>`
+      ? html`<p>${person.nickname}</p><p>${tr('认证后就可以创建自己的派对房。')}</p>
+<div class="card"><p>${tr('这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。')}</p></div>
+<form method="post"><button>${tr('完成认证')}</button></form>`
+      : html`<p>${tr('这个链接已经用过了。请回到应用，重新打开。')}</p>`
     return webPage(c, '实名认证', content, { hasWayBack: true })
   })
 
@@ -48,7 +48,7 @@ function serve(site: Hono, world: World) {
     webPage(
       c,
       '认证完成',
-      html`<p>${say('谢谢你。现在可以创建自己的派对房了。')}</p><button onclick="pelmo.close()">${say('好的')}</button>`,
+      html`<p>${tr('谢谢你。现在可以创建自己的派对房了。')}</p><button onclick="pelmo.close()">${tr('好的')}</button>`,
       { hasWayBack: true },
     ),
   )

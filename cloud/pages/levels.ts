@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
 import { levelBands } from '../pictures/levels'
-import { say } from '../texts'
+import { tr } from '../texts'
 import { webPage } from './webPage'
 
 const WAYS: readonly [name: string, text: string][] = [
@@ -17,11 +17,11 @@ export function serveLevelsPage(site: Hono) {
     webPage(
       c,
       '等级说明',
-      html`<p class="quiet">${say('等级越高，名字旁边的徽章越特别。')}</p>
+      html`<p class="quiet">${tr('等级越高，名字旁边的徽章越特别。')}</p>
 <div class="card badges">${levelBands.map(
         ({ min, max }) => html`<img src="/pictures/level/${min}.svg" alt=""><span>Lv.${min} – ${max}</span>`,
       )}</div>
-<h2>${say('怎样升级')}</h2>${WAYS.map(([name, text]) => html`<p><b>${say(name)}</b>　${say(text)}</p>`)}`,
+<h2>${tr('怎样升级')}</h2>${WAYS.map(([name, text]) => html`<p><b>${tr(name)}</b>　${tr(text)}</p>`)}`,
       { hasWayBack: true },
     ),
   )

@@ -5,7 +5,7 @@ import type { GivenGift } from '../gifts/given'
 import type { Person } from '../people/people'
 import { withHost } from '../server/addresses'
 import { answer, type Subject } from '../server/http'
-import { say } from '../texts'
+import { tr } from '../texts'
 import { daysAgo } from '../time'
 import type { World } from '../World'
 import { webPage } from './webPage'
@@ -85,11 +85,11 @@ const SCRIPT = `
 const choice = (name: string, options: readonly { id: string; name: string }[], look = '') =>
   html`<div class="choice ${look}">${options.map(
     ({ id, name: label }, at) =>
-      html`<label><input type="radio" name="${name}" id="${id}" ${at === 0 ? raw('checked') : ''}>${say(label)}</label>`,
+      html`<label><input type="radio" name="${name}" id="${id}" ${at === 0 ? raw('checked') : ''}>${tr(label)}</label>`,
   )}</div>`
 
 function list(places: Place[], look: string, url: string) {
-  if (places.length === 0) return html`<p class="rank ${look} quiet">${say('还没有人上榜')}</p>`
+  if (places.length === 0) return html`<p class="rank ${look} quiet">${tr('还没有人上榜')}</p>`
   const row = ([{ id, nickname, avatar }, diamonds]: Place, at: number) =>
     html`<li data-id="${id}"><button onclick="pelmo.openDeepLink('pelmo://personal?id=${id}')">
 <i>${at + 1}</i><img src="${withHost(avatar, url)}" alt=""><span>${nickname}</span><small>${diamonds}</small></button></li>`
@@ -102,7 +102,7 @@ const servePage = (site: Hono, world: World) =>
     const lists = BOARDS.flatMap(({ id }) =>
       SPANS.map((span) => list(placesIn(world, gifts, id, daysAgo(span.days)), `${id} ${span.id}`, c.req.url)),
     )
-    const content = html`<style>${raw(LOOK)}</style><p class="quiet">${say('按礼物的钻石数排名')}</p>${choice('board', BOARDS)}${choice('span', SPANS, 'small')}${lists}
+    const content = html`<style>${raw(LOOK)}</style><p class="quiet">${tr('按礼物的钻石数排名')}</p>${choice('board', BOARDS)}${choice('span', SPANS, 'small')}${lists}
 <script type="module">${raw(SCRIPT)}</script>`
     return webPage(c, '派对榜', content, { hasWayBack: true })
   })

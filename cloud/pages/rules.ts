@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
-import { say } from '../texts'
+import { tr } from '../texts'
 import { webPage } from './webPage'
 
 type Rules = readonly [name: string, text: string][]
@@ -59,7 +59,7 @@ export function serveRules(site: Hono) {
       webPage(
         c,
         title,
-        html`<p class="quiet">${say(word)}</p>${rules.map(([name, text]) => html`<h2>${say(name)}</h2><p>${say(text)}</p>`)}`,
+        html`<p class="quiet">${tr(word)}</p>${rules.map(([name, text]) => html`<h2>${tr(name)}</h2><p>${tr(text)}</p>`)}`,
       ),
     )
 }

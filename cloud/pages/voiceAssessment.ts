@@ -3,7 +3,7 @@ import { html, raw } from 'hono/html'
 import { int, text } from '../../src/models/Model'
 import { type Api, answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
-import { say } from '../texts'
+import { tr } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
@@ -23,7 +23,7 @@ function serve(api: Api, world: World) {
     if (!url || seconds < LEAST_SECONDS) return refuse('这段录音太短了，再读一遍吧')
     const kind = KINDS[[...url].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % KINDS.length]!
     world.voiceKinds.put(me.id, kind)
-    return answer({ kind: say(kind) })
+    return answer({ kind: tr(kind) })
   })
 }
 
@@ -72,20 +72,20 @@ const LOOK = `
 
 function servePage(site: Hono) {
   site.get('/voice-assessment/start', (c) => {
-    const words = { hear: say('试听'), stop: say('停止'), failed: say('没有成功，请再试一次') }
+    const words = { hear: tr('试听'), stop: tr('停止'), failed: tr('没有成功，请再试一次') }
     const button = (id: string, steps: string, label: string, look = '') =>
-      html`<button id="${id}" data-on="${steps}" class="${look}">${say(label)}</button>`
+      html`<button id="${id}" data-on="${steps}" class="${look}">${tr(label)}</button>`
     return webPage(
       c,
       '声音鉴定',
       html`<style>${raw(LOOK)}</style>
-<div id="steps"><p class="quiet" data-on="ready recording recorded">${say('用平时说话的声音，读出下面这句话。')}</p>
-<p class="quiet" data-on="known">${say('你的声音像')}</p>
-<div class="card"><p class="line" data-on="ready recording recorded">${say(LINE)}</p><p class="large" id="kind" data-on="known"></p></div>
+<div id="steps"><p class="quiet" data-on="ready recording recorded">${tr('用平时说话的声音，读出下面这句话。')}</p>
+<p class="quiet" data-on="known">${tr('你的声音像')}</p>
+<div class="card"><p class="line" data-on="ready recording recorded">${tr(LINE)}</p><p class="large" id="kind" data-on="known"></p></div>
 <p class="large" id="time" data-on="recording recorded"></p>
 ${button('record', 'ready', '开始录音')}${button('done', 'recording', '读完了')}${button('send', 'recorded', '提交')}
 ${button('hear', 'recorded', '试听', 'plain')}${button('again', 'recorded', '重新录音', 'plain')}${button('leave', 'known', '好的')}</div>
-<p class="quiet outside">${say('请在 Lumiq 中打开这个页面')}</p>
+<p class="quiet outside">${tr('请在 Lumiq 中打开这个页面')}</p>
 <script type="module">const words = ${raw(JSON.stringify(words))}${raw(SCRIPT)}</script>`,
       { hasWayBack: true },
     )

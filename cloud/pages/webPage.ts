@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Context, Hono } from 'hono'
 import { html, raw } from 'hono/html'
-import { askedLanguage, say } from '../texts'
+import { askedLanguage, tr } from '../texts'
 
 const LOOK = `
   @font-face { font-family: Figtree; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; }
@@ -71,10 +71,10 @@ export const webPage = (
     html`<!doctype html>
 <html lang="${askedLanguage()}"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
-<meta name="color-scheme" content="dark"><title>${say(title)}</title><link rel="preload" href="/pages/figtree.woff2" as="font" type="font/woff2" crossorigin>
+<meta name="color-scheme" content="dark"><title>${tr(title)}</title><link rel="preload" href="/pages/figtree.woff2" as="font" type="font/woff2" crossorigin>
 <style>${raw(LOOK)}</style>${appScript({ hasWayBack })}</head>
-<body>${hasWayBack ? html`<button class="back" aria-label="${say('返回')}" onclick="pelmo.goBack()"></button>` : ''}
-<h1>${say(title)}</h1>${content}</body></html>`,
+<body>${hasWayBack ? html`<button class="back" aria-label="${tr('返回')}" onclick="pelmo.goBack()"></button>` : ''}
+<h1>${tr(title)}</h1>${content}</body></html>`,
     status,
     framedByApp(c),
   )
@@ -82,7 +82,7 @@ export const webPage = (
 /** Only who looks for a page reads one. */
 export const answerMissing = (c: Context) =>
   c.req.header('Accept')?.includes('text/html')
-    ? webPage(c, '页面不存在', html`<p>${say('它可能已经下线了。')}</p>`, { status: 404 })
+    ? webPage(c, '页面不存在', html`<p>${tr('它可能已经下线了。')}</p>`, { status: 404 })
     : c.text('404 Not Found', 404)
 
 /** The app's font for Latin letters. */

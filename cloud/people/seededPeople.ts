@@ -1,6 +1,6 @@
 import type { Emblem } from '../pictures/emblems'
 import { photosOf } from '../pictures/photos'
-import { forAll } from '../texts'
+import { trForAll } from '../texts'
 import { daysAgo } from '../time'
 import { faceOf } from './faces'
 import type { Person } from './people'
@@ -100,10 +100,10 @@ const signOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.svg`
 
 const others = (): Partial<Person>[] => [
   // They speak for the app; it knows them by these numbers.
-  { id: 1, nickname: forAll('系统通知'), avatar: signOf('gift') },
-  { id: 2, nickname: forAll('互动通知'), avatar: signOf('heart') },
-  { id: 4, nickname: forAll('新人推荐'), avatar: signOf('party') },
-  { id: 100, nickname: forAll('官方客服'), avatar: signOf('headphones'), intro: forAll('有问题，找我们') },
+  { id: 1, nickname: trForAll('系统通知'), avatar: signOf('gift') },
+  { id: 2, nickname: trForAll('互动通知'), avatar: signOf('heart') },
+  { id: 4, nickname: trForAll('新人推荐'), avatar: signOf('party') },
+  { id: 100, nickname: trForAll('官方客服'), avatar: signOf('headphones'), intro: trForAll('有问题，找我们') },
   { id: FIRST_ID + 90, phone: numbersToTry.banned, nickname: '被关起来的人', gender: 1, bannedUntil: daysAgo(-365) },
   { id: FIRST_ID + 91, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: LOCK_1234 },
 ]

@@ -1,5 +1,5 @@
 import { banners } from '../pages/activities'
-import { sayIn } from '../texts'
+import { trIn } from '../texts'
 import { drawEmblem } from './emblems'
 import { lettering } from './lettering'
 import { Brush, glow, times } from './paint'
@@ -27,7 +27,7 @@ export function paintBanner(name: string): string | null {
 <path fill="#fff" opacity=".1" d="M0 62q84-24 168 0t167-6v24H0z"/><path fill="#fff" opacity=".08" d="M0 72q84 14 168-4t167 2v10H0z"/>
 <circle cx="286" cy="40" r="76" fill="url(#light)"/><g fill="none" stroke="#fff">${rings}</g>${lights}
 <g transform="rotate(10 286 40)"><rect x="258" y="15" width="56" height="56" rx="17" opacity=".18"/><rect x="258" y="12" width="56" height="56" rx="17" fill="url(#tile)" stroke="#fff" stroke-opacity=".7" stroke-width="1.500"/><g transform="translate(267 21) scale(1.583)">${drawEmblem(emblem, '#fff')}</g></g>
-${lettering(`<g fill="#fff"><text x="18" y="38" font-size="20" font-weight="700">${sayIn(language, title)}</text><text x="18" y="60" font-size="12.5" opacity=".85">${sayIn(language, call)}</text></g>`)}`,
+${lettering(`<g fill="#fff"><text x="18" y="38" font-size="20" font-weight="700">${trIn(language, title)}</text><text x="18" y="60" font-size="12.5" opacity=".85">${trIn(language, call)}</text></g>`)}`,
     2,
   )
 }

@@ -1,5 +1,5 @@
 import { FIRST_OFFERS } from '../money/packages'
-import { sayIn } from '../texts'
+import { trIn } from '../texts'
 import { figures, lettering } from './lettering'
 import { glow } from './paint'
 import { around, gradient, spark, svg } from './svg'
@@ -35,7 +35,7 @@ const card = (bottom: number, title: string) =>
 ${[66, 309].map((x) => spark(x, 74, 8, '#ffe3b0')).join('')}${write(187.5, 82, 26, '#fff', title, 700)}`
 
 /** One price, under the tabs of both. */
-function drawTab(price: Price, height: number, say: (text: string) => string): string {
+function drawTab(price: Price, height: number, tr: (text: string) => string): string {
   const tabs = PRICES.map((one, at) => {
     const chosen = `<rect x="${63 + at * 127.5}" y="132" width="121.5" height="30" rx="15" fill="#ff7300"/>`
     return (
@@ -43,7 +43,7 @@ function drawTab(price: Price, height: number, say: (text: string) => string): s
       write(124 + at * 127, 153, 15, one === price ? '#fff' : '#a5714e', figures(`¥${one}`))
     )
   })
-  return `${card(height - 26, say('首充好礼'))}<rect x="60" y="129" width="255" height="36" rx="18" fill="#fff"/>${tabs.join('')}
+  return `${card(height - 26, tr('首充好礼'))}<rect x="60" y="129" width="255" height="36" rx="18" fill="#fff"/>${tabs.join('')}
 <circle cx="187" cy="240" r="92" fill="url(#light)"/>${rays(187, 240)}${gem(120, 258, 0.7)}${gem(256, 254, 0.8)}${gem(187, 226, 1.5)}${sparks(
     [
       [96, 206, 9],
@@ -52,21 +52,21 @@ function drawTab(price: Price, height: number, say: (text: string) => string): s
       [240, 182, 6],
     ],
   )}
-${write(187.5, 324, 28, '#c2410c', `${figures(FIRST_OFFERS[price])} ${say('钻石')}`, 700)}${write(187.5, 350, 13, '#9a6a4a', say('每个账号仅一次'), 400)}
-${button(87, height - 52, 201, 52)}${write(187.5, height - 20, 18, '#fff', `${figures(`¥${price}`)} ${say('立即拥有')}`)}`
+${write(187.5, 324, 28, '#c2410c', `${figures(FIRST_OFFERS[price])} ${tr('钻石')}`, 700)}${write(187.5, 350, 13, '#9a6a4a', tr('每个账号仅一次'), 400)}
+${button(87, height - 52, 201, 52)}${write(187.5, height - 20, 18, '#fff', `${figures(`¥${price}`)} ${tr('立即拥有')}`)}`
 }
 
 /** Both prices side by side, and room below them for who is to be paid. */
-function drawBoth(say: (text: string) => string): string {
+function drawBoth(tr: (text: string) => string): string {
   const offers = PRICES.map((price, at) => {
     const x = 117 + at * 141
     return `<rect x="${x - 60}" y="146" width="120" height="246" rx="20" fill="#fff" opacity=".75"/><circle cx="${x}" cy="222" r="52" fill="url(#light)"/>
 ${price === 1 ? gem(x, 214, 1) : gem(x - 18, 222, 0.8) + gem(x + 18, 222, 0.8) + gem(x, 200, 1)}
-${write(x, 300, 34, '#c2410c', figures(FIRST_OFFERS[price]), 700)}${write(x, 324, 14, '#c2410c', say('钻石'))}
+${write(x, 300, 34, '#c2410c', figures(FIRST_OFFERS[price]), 700)}${write(x, 324, 14, '#c2410c', tr('钻石'))}
 ${write(x, 362, 13, '#9a6a4a', `<tspan text-decoration="line-through">${figures(`¥${FIRST_OFFERS[price] / 10}`)}</tspan>`, 400)}
-${button(x - 57, 416, 114, 40)}${write(x, 442, 16, '#fff', `${figures(`¥${price}`)} ${say('抢购')}`)}`
+${button(x - 57, 416, 114, 40)}${write(x, 442, 16, '#fff', `${figures(`¥${price}`)} ${tr('抢购')}`)}`
   })
-  return card(504, say('首充好礼')) + write(187.5, 132, 13, '#9a6a4a', say('每个账号仅一次'), 400) + offers.join('')
+  return card(504, tr('首充好礼')) + write(187.5, 132, 13, '#9a6a4a', tr('每个账号仅一次'), 400) + offers.join('')
 }
 
 /**
@@ -75,14 +75,14 @@ ${button(x - 57, 416, 114, 40)}${write(x, 442, 16, '#fff', `${figures(`¥${price
  */
 export function paintOffer(name: string): string | null {
   const [what, language = '', size] = name.split('-')
-  const say = (text: string) => sayIn(language, text)
+  const tr = (text: string) => trIn(language, text)
   const price = PRICES.find((one) => String(one) === what)
   if (!price && what !== 'both') return null
   const height = !price ? 504 : size === 'short' ? 438 : 468
   return svg(
     375,
     height,
-    `<g text-anchor="middle">${lettering(price ? drawTab(price, height, say) : drawBoth(say))}</g>`,
+    `<g text-anchor="middle">${lettering(price ? drawTab(price, height, tr) : drawBoth(tr))}</g>`,
     2,
   )
 }

@@ -8,7 +8,7 @@ import { nuisanceIds, residentIds } from '../people/seededPeople'
 import type { Emblem } from '../pictures/emblems'
 import { isResident } from '../residents/company'
 import { answer, isName, refuse, type Subject } from '../server/http'
-import { say } from '../texts'
+import { tr } from '../texts'
 import type { World } from '../World'
 import { gatherCrowd } from './company/keepCompany'
 import { serveLists } from './lists'
@@ -135,7 +135,7 @@ export const rooms: Subject = {
     })
 
     api.get('/v1/room/recommend/chat_entry', {}, () =>
-      answer({ avatars: [], title: say('有人正在聊天'), sub_title: say('进去听听，想说话就上麦') }),
+      answer({ avatars: [], title: tr('有人正在聊天'), sub_title: tr('进去听听，想说话就上麦') }),
     )
 
     api.post('/v1/room/create', { title: text }, (me, { title }) => {

@@ -7,7 +7,7 @@ import { type Fields, Model, type Of, type Values } from '../../src/models/Model
 import { holderOf } from '../people/logins'
 import type { Person } from '../people/people'
 import type { DeedTable } from '../residents/later'
-import { askedLanguage, say, translated } from '../texts'
+import { askedLanguage, tr, translateMarked } from '../texts'
 import type { TableName, World } from '../World'
 import { withHost, withoutHost } from './addresses'
 import type { Command } from './commands'
@@ -47,7 +47,7 @@ export const answer = (data: unknown = {}): Reply => ({ data })
 
 /** A refusal that the person reads, in their language. */
 export const refuse = (msg: string, status = 1, more: Json = {}) =>
-  new Refusal({ status, msg: say(msg), data: {}, ...more })
+  new Refusal({ status, msg: tr(msg), data: {}, ...more })
 
 /** Spaces, and signs that nobody sees. */
 export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
@@ -102,7 +102,7 @@ export class Api {
     const Asked = Model(path, fields)
     this.site[method](path, async (c) => {
       const send = (text: string, status: number) =>
-        new Response(withHost(translated(text, askedLanguage()), c.req.url), {
+        new Response(withHost(translateMarked(text, askedLanguage()), c.req.url), {
           status,
           headers: { 'Content-Type': 'application/json; charset=utf-8' },
         })

@@ -15,7 +15,7 @@ import type { Person } from '../people/people'
 import { livedInId } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
-import { say } from '../texts'
+import { tr } from '../texts'
 import type { World } from '../World'
 import { catalogue } from './dressUp'
 import { hasEnded, own } from './wardrobe'
@@ -84,8 +84,8 @@ const products = CATEGORIES.flatMap(({ kind, items, price, description }) =>
   })),
 )
 
-const spoken = (product: ShopProductModel) =>
-  product.with({ name: say(product.name), description: say(product.description) })
+const trProduct = (product: ShopProductModel) =>
+  product.with({ name: tr(product.name), description: tr(product.description) })
 
 const isWorn = (me: Readonly<Person>, kind: number, id: number) =>
   kind === avatarFrame ? me.frameId === id : kind === chatBubble ? me.bubbleId === id : me.medalIds.includes(id)
@@ -103,7 +103,7 @@ function wear(world: World, person: number, kind: number, id: number, isOn: bool
 }
 
 function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropModel[] {
-  const items = products.filter((one) => one.kind === kind).map(({ product }) => spoken(product))
+  const items = products.filter((one) => one.kind === kind).map(({ product }) => trProduct(product))
   return items.flatMap(({ id, name, icon, description }) => {
     const prop = ShopPropDetailModel.of({ id, name, icon, description, type: kind })
     if (isRing(kind)) {
@@ -141,12 +141,12 @@ export const shop: Subject = {
 
   serve(api, world) {
     const tabs = () =>
-      answer({ tab_list: CATEGORIES.map(({ kind, name }) => ShopCategoryModel.of({ type: kind, name: say(name) })) })
+      answer({ tab_list: CATEGORIES.map(({ kind, name }) => ShopCategoryModel.of({ type: kind, name: tr(name) })) })
     api.get('/v1/dressup/mall/tabs', {}, tabs)
     api.get('/v1/dressup/tabs', {}, tabs)
 
     api.get('/v1/dressup/mall/products', { type: int }, (me, { type }) => {
-      const offered = products.filter(({ kind }) => kind === type).map(({ product }) => spoken(product))
+      const offered = products.filter(({ kind }) => kind === type).map(({ product }) => trProduct(product))
       return answer(ShopProductListModel.of({ diamondBalance: me.diamonds, products: offered }))
     })
 

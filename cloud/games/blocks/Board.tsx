@@ -1,6 +1,6 @@
 import { useRef, useState } from 'preact/hooks'
-import { say } from '../page/say'
 import type { BoardProps } from '../page/showGame'
+import { tr } from '../page/tr'
 import { otherSeat, type Seat } from '../Rules'
 import { Colours, Field, PieceView } from './Field'
 import { pieces, SIZE } from './pieces'
@@ -71,7 +71,7 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
       <div class="places">
         <div ref={board} class={`mine ${isStuck(mine) ? 'is-stuck' : ''}`}>
           <Field side={mine} shadow={shadow} />
-          {isStuck(mine) && <p>{say('放不下了')}</p>}
+          {isStuck(mine) && <p>{tr('放不下了')}</p>}
         </div>
         <div class={`other ${isStuck(other) ? 'is-stuck' : ''}`}>
           <Field side={other} />
@@ -113,12 +113,12 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
 export const Mark = ({ state, seat }: { state: Blocks | null; seat: Seat }) =>
   state && (
     <span class="points">
-      {state.sides[seat].points} {say('分')}
+      {state.sides[seat].points} {tr('分')}
     </span>
   )
 
 /** What to do now. */
 export function hintFor({ sides }: Blocks, seat: Seat): string {
-  if (isStuck(sides[seat])) return say('放不下了，等对方放完')
-  return say(sides[seat].tray.some((piece) => piece !== null) ? '拖方块，填满一行或一列' : '等对方放完')
+  if (isStuck(sides[seat])) return tr('放不下了，等对方放完')
+  return tr(sides[seat].tray.some((piece) => piece !== null) ? '拖方块，填满一行或一列' : '等对方放完')
 }

@@ -1,6 +1,6 @@
 import type { RefObject } from 'preact'
 import { useLayoutEffect, useRef, useState } from 'preact/hooks'
-import { say } from '../page/say'
+import { tr } from '../page/tr'
 import type { Seat } from '../Rules'
 import { type Aim, type EightBall, groupOfSeat, hasRoom, targetsOf, WHITE } from './balls'
 import { firstContact } from './firstContact'
@@ -129,7 +129,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
       <div
         class="pull"
         role="slider"
-        aria-label={say('力度')}
+        aria-label={tr('力度')}
         aria-valuenow={Math.round(strength * 100)}
         tabIndex={0}
         onPointerDown={(event) => {
@@ -144,7 +144,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
         }}
       >
         <i style={{ clipPath: `inset(0 ${50 - strength * 50}% round 28px)` }} />
-        <span>{strength > 0 ? say('松手击球') : say('球桌上瞄准，这里拉开松手')}</span>
+        <span>{strength > 0 ? tr('松手击球') : tr('球桌上瞄准，这里拉开松手')}</span>
       </div>
     </>
   )

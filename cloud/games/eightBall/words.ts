@@ -1,4 +1,4 @@
-import { say } from '../page/say'
+import { tr } from '../page/tr'
 import type { Seat } from '../Rules'
 import { EIGHT, type EightBall, type Foul, groupOfSeat, targetsOf } from './balls'
 
@@ -15,17 +15,17 @@ export function newsOf(state: EightBall): string | null {
   const hasEight = shot.fell.includes(EIGHT)
   if (winner === shot.by) return null
   if (winner !== null)
-    return say(shot.foul && targetsOf(state, shot.by).includes(EIGHT) ? '黑八落袋时犯规' : '黑八过早落袋')
-  if (shot.foul) return say(fouls[shot.foul])
-  return hasEight ? say('开球进黑八，放回原位') : null
+    return tr(shot.foul && targetsOf(state, shot.by).includes(EIGHT) ? '黑八落袋时犯规' : '黑八过早落袋')
+  if (shot.foul) return tr(fouls[shot.foul])
+  return hasEight ? tr('开球进黑八，放回原位') : null
 }
 
 /** What somebody has to do whose turn it is. */
 export function hintFor(state: EightBall, seat: Seat): string | null {
   if (state.turn !== seat) return null
-  if (state.isFree) return say('自由球，可拖动白球')
+  if (state.isFree) return tr('自由球，可拖动白球')
   const group = groupOfSeat(state, seat)
-  if (!group) return say(state.shot ? '轮到你了' : '轮到你开球')
-  if (targetsOf(state, seat).includes(EIGHT)) return say('打进黑八就赢了')
-  return say(group === 'full' ? '轮到你了 · 全色球' : '轮到你了 · 花色球')
+  if (!group) return tr(state.shot ? '轮到你了' : '轮到你开球')
+  if (targetsOf(state, seat).includes(EIGHT)) return tr('打进黑八就赢了')
+  return tr(group === 'full' ? '轮到你了 · 全色球' : '轮到你了 · 花色球')
 }

@@ -1,6 +1,6 @@
 import { useState } from 'preact/hooks'
-import { say } from '../page/say'
 import type { BoardProps } from '../page/showGame'
+import { tr } from '../page/tr'
 import type { Seat } from '../Rules'
 import { type FiveInARow, ownerOf, SIZE, winningLine } from './rules'
 
@@ -103,9 +103,7 @@ function Lens({ cx, cy }: { cx: number; cy: number }) {
 
 /** What to do now. */
 export const hintFor = (state: FiveInARow, seat: Seat) =>
-  ownerOf(state, state.stones.length) === seat
-    ? say(state.black === seat ? '轮到你了 · 黑棋' : '轮到你了 · 白棋')
-    : null
+  ownerOf(state, state.stones.length) === seat ? tr(state.black === seat ? '轮到你了 · 黑棋' : '轮到你了 · 白棋') : null
 
 /** Whose stones are black. */
 export const Mark = ({ state, seat }: { state: FiveInARow | null; seat: Seat }) =>

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'preact/hooks'
 import { otherSeat } from '../Rules'
 import type { ResultView, TableView } from '../TableView'
 import type { Ask } from './openTable'
-import { say } from './say'
+import { tr } from './tr'
 
 const SURE_MS = 3000
 
@@ -16,7 +16,7 @@ interface Props {
 /** How the game stands, in a word, and what the person can do about it. */
 export const Controls = ({ table, hint, ask, isCut }: Props & { hint: string | null }) => (
   <footer>
-    <p role="status">{isCut ? say('正在连接...') : (hint ?? wordsFor(table))}</p>
+    <p role="status">{isCut ? tr('正在连接...') : (hint ?? wordsFor(table))}</p>
     {!isCut && <Buttons table={table} ask={ask} />}
   </footer>
 )
@@ -25,14 +25,14 @@ function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): str
   if (showsMs > 0) return ''
   // Who sits here to play the next game reads whom they wait for.
   const isNext = mySeat !== null && (players[mySeat]!.isReady || result?.hasWon === null)
-  if (mySeat !== null && !isNext && players[otherSeat(mySeat)]?.isReady) return say('对方准备好了')
+  if (mySeat !== null && !isNext && players[otherSeat(mySeat)]?.isReady) return tr('对方准备好了')
   if (result && !isNext) return wordsAfter(result)
-  if (mySeat === null) return awaited.length === 0 ? '' : say('对局进行中')
-  if (awaited.includes(mySeat)) return say('轮到你了')
+  if (mySeat === null) return awaited.length === 0 ? '' : tr('对局进行中')
+  if (awaited.includes(mySeat)) return tr('轮到你了')
   const other = players[otherSeat(mySeat)]
-  if (!other) return say('等待对手加入')
-  if (other.isAway) return say('对方暂时离开')
-  return say(awaited.length === 0 ? '等待对手准备' : '对方思考中')
+  if (!other) return tr('等待对手加入')
+  if (other.isAway) return tr('对方暂时离开')
+  return tr(awaited.length === 0 ? '等待对手准备' : '对方思考中')
 }
 
 // Why somebody has lost, as they read it, and as everybody else does.
@@ -44,10 +44,10 @@ const REASONS = {
 }
 
 function wordsAfter({ winner, hasWon, by }: ResultView) {
-  if (winner === null) return say('平局')
+  if (winner === null) return tr('平局')
   const reason = REASONS[by][hasWon === false ? 0 : 1]!
-  const why = reason && ` · ${say(reason)}`
-  return (hasWon === null ? `${winner} ${say('赢了')}` : say(hasWon ? '你赢了' : '你输了')) + why
+  const why = reason && ` · ${tr(reason)}`
+  return (hasWon === null ? `${winner} ${tr('赢了')}` : tr(hasWon ? '你赢了' : '你输了')) + why
 }
 
 function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCut'>) {
@@ -69,7 +69,7 @@ function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCu
 // Each name is a button of its own, which takes no taps at first.
 const Button = ({ name, run, isQuiet }: { name: string; run: () => unknown; isQuiet?: boolean }) => (
   <button key={name} type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
-    {say(name)}
+    {tr(name)}
   </button>
 )
 

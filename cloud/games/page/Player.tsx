@@ -2,7 +2,7 @@ import type { VNode } from 'preact'
 import { MOVE_MS } from '../GameTable'
 import type { Seat } from '../Rules'
 import type { TableView } from '../TableView'
-import { say } from './say'
+import { tr } from './tr'
 
 /** Somebody at the table; the ring around them is what is left of their minute. */
 export function Player({ table, seat, mark }: { table: TableView; seat: Seat; mark: VNode }) {
@@ -26,7 +26,7 @@ export function Player({ table, seat, mark }: { table: TableView; seat: Seat; ma
         )}
       </span>
       <span class="about">
-        <b>{player?.nickname ?? say('空位')}</b>
+        <b>{player?.nickname ?? tr('空位')}</b>
         {mark}
       </span>
     </section>

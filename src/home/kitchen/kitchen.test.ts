@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
-import { translated } from '../../../cloud/texts'
+import { translateMarked } from '../../../cloud/texts'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
 import * as toasts from '../../ui/toast'
@@ -54,7 +54,7 @@ test('a dish is of known emoji; the first of a day is free; two who wait find ea
   expect(peersOf(mei.id)).toEqual([bo.id])
   // Each of the two may read another language.
   const match = world.messages.values().find(({ data }) => String(data).includes('emoji_match_result'))!
-  expect(translated(String(match.data), 'en')).not.toMatch(/\p{Script=Han}/u)
+  expect(translateMarked(String(match.data), 'en')).not.toMatch(/\p{Script=Han}/u)
 
   await matchEmojiKitchen(other!.mergeId)
   turnForward(world, 5000)
