@@ -1,7 +1,7 @@
 import { Store } from './store/Store'
 import type { Table } from './store/Table'
 
-/** What there is only one of. */
+/** Single values, each kept under its name. */
 export interface Facts {
   /** The newest record's number; each record of the world has its own. */
   lastId: number
@@ -21,7 +21,7 @@ export class World extends Store {
 
 export type TableName = { [K in keyof World]: World[K] extends Table<any, any> ? K : never }[keyof World]
 
-// Below live the accounts that speak for the app, and people of the first days have numbers of their own.
+/** Smaller ids belong to the app's own accounts and to the people who are seeded. */
 export const FIRST_NEW_ID = 20_000
 
 export function newId({ facts }: World): number {

@@ -4,7 +4,7 @@ import { FIRST_PERSON_ID } from './people/people'
 import { personBy } from './people/peopleCommands'
 import type { Subject } from './server/http'
 
-/** What flies over every page. */
+/** The command that lets a banner fly over every page. */
 export const banner: Subject = {
   commands: {
     banner: {

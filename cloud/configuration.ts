@@ -81,16 +81,16 @@ export const configuration: Subject = {
   },
 }
 
-/** The rules are a picture with words in it. */
-function published() {
+/** The rules of intimacy are a picture with words in it: one for each language. */
+function publicConfig() {
   const language = askedLanguage()
   const end = language === 'zh' ? '' : `_${language}`
   return CosBusinessModel.of({ intimacyRuleImg: `cloud:/assets/images/relationship/intimacy_rule${end}.svg` })
 }
 
-/** What is published as a file, apart from the server: it comes without an envelope. */
-export function servePublished(site: Hono) {
+/** Configuration that production publishes as a file: it has no envelope, as the answers of the API have. */
+export function servePublicConfig(site: Hono) {
   site.get('/settings/config.json', (c) =>
-    c.body(withHost(writeJson(published()), c.req.url), 200, { 'Content-Type': 'application/json' }),
+    c.body(withHost(writeJson(publicConfig()), c.req.url), 200, { 'Content-Type': 'application/json' }),
   )
 }

@@ -2,17 +2,17 @@ import { timingSafeEqual } from 'node:crypto'
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { contextStorage } from 'hono/context-storage'
-import { servePublished } from './configuration'
+import { servePublicConfig } from './configuration'
 import { GameLines } from './games/GameLines'
 import { noteVoice } from './home/ownVoice'
-import { isNonsense } from './messages/guardLines'
+import { isMalformed } from './messages/guardLines'
 import { Lines } from './messages/Lines'
 import { type Reports, serveOutside } from './outside'
 import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
 import { serveTerms } from './pages/terms'
 import { serveTryout } from './pages/tryout'
-import { answerMissing, servePageFont } from './pages/webPage'
+import { answerNotFound, servePageFont } from './pages/webPage'
 import { serveFaces } from './people/faces'
 import { serveVoices } from './people/voices'
 import { servePictures } from './pictures/servePictures'
@@ -30,11 +30,11 @@ export interface Cloud {
   reports: Reports
   lines: Lines
   site: Hono
-  /** Does what the outside does on its own. */
+  /** Runs a command, as `npm run cloud` does, and gives what it prints. */
   command(words: string[]): string
 }
 
-/** Of what is asked or told; files go to a place of their own. */
+/** The largest body of a request. Uploaded files are not limited by it. */
 const MOST_BYTES = 4 << 20
 
 interface Options {
@@ -44,7 +44,7 @@ interface Options {
   commandKey?: string
 }
 
-/** The whole outside in one process: what the app asks of servers, and of other people's services. */
+/** The local cloud in one process: the app's own servers, and the services of others that it uses. */
 export function createCloud(world: World, { folder, commandKey }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
   const lines = new Lines(world)
@@ -54,9 +54,9 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   site.use(contextStorage())
   for (const path of ['/api/*', '/outside/*', '/command'])
     site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
-  site.notFound(answerMissing)
+  site.notFound(answerNotFound)
   site.onError((error) => {
-    if (isNonsense(error)) return Response.json({ code: 400, message: tr('请求格式错误') }, { status: 400 })
+    if (isMalformed(error)) return Response.json({ code: 400, message: tr('请求格式错误') }, { status: 400 })
     console.error(error)
     return Response.json({ code: 500, message: tr('服务器开小差了') }, { status: 500 })
   })
@@ -75,7 +75,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveRules(site)
   serveTryout(site)
   serveLevelsPage(site)
-  servePublished(site)
+  servePublicConfig(site)
   serveFiles(site, folder, {
     signerOf: (c) => signerOf(world, c),
     onStored: (person, address, path) => noteVoice(world, person, address, path),

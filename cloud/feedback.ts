@@ -7,7 +7,7 @@ import type { Table } from './store/Table'
 import { tr } from './texts'
 import { newId } from './World'
 
-interface Letter {
+interface Feedback {
   kind: 'grade' | 'report' | 'feedback'
   from: number
   at: number
@@ -16,7 +16,8 @@ interface Letter {
 
 declare module './World' {
   interface World {
-    letters: Table<Letter>
+    /** What people wrote, by its number. */
+    letters: Table<Feedback>
   }
 }
 
@@ -30,12 +31,12 @@ const TOPICS: [string, string][] = [
 
 const isChoice = (value: number, most: number) => value >= 1 && value <= most
 
-/** What people write to those who make the app: grades, reports, wishes. */
+/** Feedback, ratings of the app, and reports about people and what they wrote. */
 export const feedback: Subject = {
   tables: ['letters'],
 
   serve(api, world) {
-    const keep = (kind: Letter['kind'], from: number, written: object) => {
+    const keep = (kind: Feedback['kind'], from: number, written: object) => {
       world.letters.put(newId(world), { ...written, kind, from, at: Date.now() })
       return answer()
     }
@@ -74,7 +75,7 @@ export const feedback: Subject = {
       run: ({ world }) =>
         world.letters
           .values()
-          .map((letter) => writeJson(letter))
+          .map((entry) => writeJson(entry))
           .join('\n') || 'nobody wrote',
     },
   },

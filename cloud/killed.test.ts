@@ -47,8 +47,8 @@ test('a cloud that is killed has kept all that it confirmed', async () => {
   user.setToken((await requestLogin('phone', { identifier: numbersToTry.livedIn, verifyCode: EVERYONES_CODE })).data!)
   const confirmed: string[] = []
   const all = Array.from({ length: 40 }, async (_, at) => {
-    const answer = await postFeedback({ optionId: 1, content: `letter ${at}.`, media: [] })
-    if (answer.isSuccess) confirmed.push(`letter ${at}.`)
+    const answer = await postFeedback({ optionId: 1, content: `feedback ${at}.`, media: [] })
+    if (answer.isSuccess) confirmed.push(`feedback ${at}.`)
   })
   await expect.poll(() => confirmed.length, { interval: 1 }).toBeGreaterThan(5)
   await kill()
@@ -58,6 +58,6 @@ test('a cloud that is killed has kept all that it confirmed', async () => {
 
   const key = readFileSync(join(folder, 'command.key'), 'utf8')
   const command = { method: 'POST', headers: { Authorization: key }, body: '["letters"]' }
-  const letters = await (await fetch(`${origin}/command`, command)).text()
-  expect(confirmed.filter((letter) => !letters.includes(letter))).toEqual([])
+  const kept = await (await fetch(`${origin}/command`, command)).text()
+  expect(confirmed.filter((text) => !kept.includes(text))).toEqual([])
 })

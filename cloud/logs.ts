@@ -33,16 +33,17 @@ declare module './World' {
 }
 
 // Not by Node's own generator: when memory is collected while such a key is exported, the whole process stands still.
-export function drawLogKey(): LogKey {
+export function createLogKey(): LogKey {
   const { publicKey, secretKey } = x25519.keygen()
   const write = (half: Uint8Array) => Buffer.from(half).toString('base64url')
   return { x: write(publicKey), d: write(secretKey) }
 }
 
+/** Logs that people's apps send when they are asked to, sealed for the cloud alone. */
 export const logs: Subject = {
   tables: ['logAddresses'],
 
-  seed: ({ facts }) => facts.put('logKey', drawLogKey()),
+  seed: ({ facts }) => facts.put('logKey', createLogKey()),
 
   serve(api, world) {
     api.open.get('/v1/common/log_key', {}, () =>
@@ -87,7 +88,7 @@ export function readLog(world: World, folder: string, userId: number): string {
 
 /** The counterpart of `createSeal` in the app. */
 function unseal(block: Buffer, { x, d }: LogKey): string {
-  const [sender, once, packed, proof] = [
+  const [sender, nonce, packed, authTag] = [
     block.subarray(0, 32),
     block.subarray(32, 44),
     block.subarray(44, -16),
@@ -100,7 +101,7 @@ function unseal(block: Buffer, { x, d }: LogKey): string {
     })
     const salt = Buffer.concat([sender, Buffer.from(x, 'base64url')])
     const key = Buffer.from(hkdfSync('sha256', shared, salt, 'lumiq log', 32))
-    const cipher = createDecipheriv('chacha20-poly1305', key, once, { authTagLength: 16 }).setAuthTag(proof)
+    const cipher = createDecipheriv('chacha20-poly1305', key, nonce, { authTagLength: 16 }).setAuthTag(authTag)
     return gunzipSync(Buffer.concat([cipher.update(packed), cipher.final()])).toString()
   } catch {
     return '(these lines were sealed for another key)\n'

@@ -16,10 +16,12 @@ declare module './World' {
 }
 
 const KEPT_RECORDS = 1000
-const KEPT_LETTERS = 16 << 20
+/** Of all kept records together, in characters. */
+const MOST_KEPT = 16 << 20
 
-/** Who asks the carrier or WeChat. No honest name is longer. */
+/** Who asks the carrier or WeChat. */
 class Asked extends Model('Asked', { device: text, id: text }) {}
+/** No honest name of a device or of a person is longer. */
 const LONGEST_NAME = 100
 const readAsked = async (c: Context) => Asked.fromJson(await c.req.json())
 
@@ -43,13 +45,14 @@ async function receive(c: Context, kept: Record<string, any>[]) {
   const known = new Set(kept.map(({ id }) => id))
   kept.push(...records.slice(-KEPT_RECORDS).filter((record) => isObject(record) && !known.has(record.id)))
   // Anybody may send some, as large as they like.
-  let left = KEPT_LETTERS
+  let left = MOST_KEPT
   const tooOld = kept.findLastIndex((record) => (left -= sizeOf(record)) < 0)
   kept.splice(0, Math.max(tooOld + 1, kept.length - KEPT_RECORDS))
   return c.body(null, 204)
 }
 
-function vouch(world: World, account: Account): string {
+/** A code by which the carrier or WeChat vouches for somebody: signing in takes it. */
+function createVoucher(world: World, account: Account): string {
   const code = randomBytes(16).toString('base64url')
   world.vouchers.put(code, account)
   return code
@@ -72,7 +75,7 @@ export function serveOutside(site: Hono, world: World, reports: Reports) {
   })
   site.post('/outside/carrier/token', async (c) => {
     const { device } = await readAsked(c)
-    return c.json({ token: world.step(() => vouch(world, ['phone', numberOf(world, device)])) })
+    return c.json({ token: world.step(() => createVoucher(world, ['phone', numberOf(world, device)])) })
   })
 
   site.get('/outside/wechat/people', (c) =>
@@ -80,7 +83,7 @@ export function serveOutside(site: Hono, world: World, reports: Reports) {
   )
   site.post('/outside/wechat/code', async (c) => {
     const { id } = await readAsked(c)
-    return c.json({ code: world.step(() => vouch(world, ['weChat', id.slice(0, LONGEST_NAME)])) })
+    return c.json({ code: world.step(() => createVoucher(world, ['weChat', id.slice(0, LONGEST_NAME)])) })
   })
 
   site.post('/outside/analytics', (c) => receive(c, reports.events))

@@ -26,14 +26,14 @@ interface Endpoint {
   isOpen: boolean
 }
 
-/** All that the cloud can be asked, by its own word: whoever adds an address adds it here as well. */
+/** All endpoints, found by letting each subject register its own: a new one is tested without being named here. */
 function endpointsOf(world: World): Endpoint[] {
   const found: Endpoint[] = []
-  const roads = (isOpen: boolean) => {
+  const methods = (isOpen: boolean) => {
     const note = (method: string) => (path: string, fields: Fields) => found.push({ method, path, fields, isOpen })
     return { get: note('GET'), post: note('POST'), put: note('PUT'), delete: note('DELETE') }
   }
-  const api = { ...roads(false), open: roads(true) } as unknown as Api
+  const api = { ...methods(false), open: methods(true) } as unknown as Api
   for (const subject of Object.values(subjects)) subject.serve?.(api, world)
   return found
 }
@@ -122,7 +122,7 @@ const ODD_TEXTS = ['', LONG, '\u0000n5', '\uE000constructor\uE000', 'constructor
 const ODD_NUMBERS = [-1, 0, 1e300, Number.MAX_SAFE_INTEGER]
 /** What people hear of others: it may change with each of their words. */
 const NEWS = ['lists', 'conversations', 'unread']
-/** A like of a stranger lets them grow. */
+/** A like of a stranger gives them experience. */
 const withoutExp = (record = '') => record.replace(/"exp":\d+/, '')
 
 test('whatever somebody asks for, the cloud answers, and what is not theirs stays as it was', async () => {

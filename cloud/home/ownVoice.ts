@@ -1,5 +1,5 @@
 import { contentType } from '../server/contentType'
-import { BUCKET, PLACE, PREFIX } from '../server/files'
+import { BUCKET, FILES_PATH, PREFIX } from '../server/files'
 import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
@@ -11,7 +11,7 @@ declare module '../World' {
   }
 }
 
-const SOUNDS = `${PLACE}${BUCKET}/${PREFIX}/sound/`
+const SOUNDS = `${FILES_PATH}${BUCKET}/${PREFIX}/sound/`
 const LONGEST_S = 60
 
 /** So long it takes until somebody has heard a voice that was handed in. */

@@ -10,7 +10,7 @@ import type { World } from '../World'
 import { answers } from './answers'
 import { changesSince } from './changes'
 import { Groups } from './Groups'
-import { guardLines, isFromHere, isNonsense } from './guardLines'
+import { guardLines, isFromHere, isMalformed } from './guardLines'
 import { lastOf } from './lists'
 import { setPresence } from './presence'
 import { Refused } from './Refused'
@@ -189,7 +189,7 @@ export class Lines {
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
       if (error instanceof Refused) return { code: error.code, desc: trIn(line.language, error.message) }
-      if (!isNonsense(error)) console.error(error)
+      if (!isMalformed(error)) console.error(error)
       return { code: ImCode.refused, desc: '' }
     }
   }

@@ -4,8 +4,8 @@ import { ModelReadError } from '../../src/models/ModelReadError'
 
 type Listener = (...heard: any[]) => unknown
 
-/** What people write is nobody's business, also when it is nonsense: no log shows it. */
-export const isNonsense = (error: unknown) => error instanceof ModelReadError || error instanceof SyntaxError
+/** Whether somebody sent what cannot be read. It is refused, and never logged: what people write is private. */
+export const isMalformed = (error: unknown) => error instanceof ModelReadError || error instanceof SyntaxError
 
 /** What stands in a locked frame, ours or a stranger's, has this origin. */
 const NAMELESS = 'null'
@@ -26,7 +26,7 @@ export function guardLines(service: Namespace, { isFramed = false } = {}): Names
     try {
       await run()
     } catch (error) {
-      if (!isNonsense(error)) console.error(error)
+      if (!isMalformed(error)) console.error(error)
       socket.conn.close()
     }
   }

@@ -4,7 +4,7 @@ import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { addExperience } from '../people/addExperience'
 import { isVip, type Person } from '../people/people'
 import { isHere } from '../server/addresses'
-import { BUCKET, PLACE, PREFIX } from '../server/files'
+import { BUCKET, FILES_PATH, PREFIX } from '../server/files'
 import { type Api, answer, isBlank, isText, refuse, type Subject } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import { dayOf } from '../time'
@@ -23,7 +23,7 @@ const LONGEST_COMMENT = 300
 const MOST_PICTURES = 9
 const COMMENTS_A_DAY = 10
 const TOO_MANY_COMMENTS = 30032
-const OWN_STORE = `cloud:${PLACE}${BUCKET}/${PREFIX}/`
+const OWN_STORE = `cloud:${FILES_PATH}${BUCKET}/${PREFIX}/`
 const ANSWER = 2
 const LIKE = 1
 const OLDEST_FIRST = 1

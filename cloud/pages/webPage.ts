@@ -80,7 +80,7 @@ export const webPage = (
   )
 
 /** Only who looks for a page reads one. */
-export const answerMissing = (c: Context) =>
+export const answerNotFound = (c: Context) =>
   c.req.header('Accept')?.includes('text/html')
     ? webPage(c, '页面不存在', html`<p>${tr('它可能已经下线了。')}</p>`, { status: 404 })
     : c.text('404 Not Found', 404)

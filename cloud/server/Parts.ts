@@ -4,8 +4,8 @@ import { dirname, join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 
 /**
- * Writes a file that shows once it is whole. One that is named by its digest (MD5) has to hold what that says, which
- * the answer tells, and then stays as it is: two files can be made that share a digest.
+ * Writes a file that appears under its name once it is complete. With a `digest` (MD5) its content has to match that,
+ * which the answer tells, and a file that is there already stays: two files can be made that share a digest.
  */
 export async function writeWhole(path: string, content: AsyncIterable<Uint8Array>, digest?: string): Promise<boolean> {
   const arriving = `${path}.${randomUUID()}`
@@ -27,17 +27,17 @@ export async function writeWhole(path: string, content: AsyncIterable<Uint8Array
   }
 }
 
-const MOST = 10_000
+const MOST_PARTS = 10_000
 
-/** Parts of large files, by the MD5 of the whole, until all of them are there. */
+/** Parts of large uploads, by the MD5 of the whole file, until all of them are there. */
 export class Parts {
   constructor(private folder: string) {
-    rmSync(folder, { recursive: true, force: true }) // those that nobody came back for
+    rmSync(folder, { recursive: true, force: true }) // parts of uploads that were given up
   }
 
   /** Where a part lies; null for one that no file can have. */
   pathOf(digest: string, number: number): string | null {
-    const isPart = /^[0-9a-f]{32}$/.test(digest) && Number.isInteger(number) && number >= 1 && number <= MOST
+    const isPart = /^[0-9a-f]{32}$/.test(digest) && Number.isInteger(number) && number >= 1 && number <= MOST_PARTS
     return isPart ? join(this.folder, digest, String(number)) : null
   }
 

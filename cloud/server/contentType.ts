@@ -1,6 +1,6 @@
 import { closeSync, openSync, readSync } from 'node:fs'
 
-// Names say nothing: a recording is called ".aac" whatever the browser made of it.
+// The name of a file doesn't tell: a recording is called ".aac" whatever the browser made of it.
 const BEGINNINGS: [RegExp, string][] = [
   [/^\xff\xd8\xff/, 'image/jpeg'],
   [/^\x89PNG/, 'image/png'],

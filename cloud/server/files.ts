@@ -7,11 +7,12 @@ import { contentType } from './contentType'
 import { Parts, writeWhole } from './Parts'
 import { readRange } from './ranges'
 
-export const PLACE = '/files/'
+/** The address of an upload is `/files/media/app/` and its key. */
+export const FILES_PATH = '/files/'
 export const BUCKET = 'media'
 export const PREFIX = 'app'
 
-/** No part begins with a dot, so no key leads out of the store. */
+/** No part of a key begins with a dot: so none leads out of the folder. */
 const KEY = /^(?:[\w-][\w.-]{0,199}\/){0,9}[\w-][\w.-]{0,199}$/
 
 /** What people show is named by what is in it (its MD5); a log by whose it is, and they alone write there. */
@@ -19,23 +20,23 @@ const NAMES = /^(?:image|sound|video)\/(?<digest>[0-9a-f]{32})(?:\.\w+)?$|^logs\
 
 /** Where a file lies by its address; null for an address that no file can have. */
 export function pathOfFile(folder: string, address: string): string | null {
-  const key = address.slice(address.indexOf(PLACE) + PLACE.length)
+  const key = address.slice(address.indexOf(FILES_PATH) + FILES_PATH.length)
   return KEY.test(key) ? join(folder, key) : null
 }
 
-interface Door {
-  /** Null: nobody who may put anything here. */
+interface Hooks {
+  /** Who signed a request; null: they may not upload. */
   signerOf(c: Context): number | null
-  /** Hears of each file that is there now. */
+  /** Called for each file once it is complete. */
   onStored(person: number, address: string, path: string): void
 }
 
 /** Keeps what people upload in `folder`, and shows it to everybody. */
-export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: Door) {
+export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: Hooks) {
   const parts = new Parts(join(folder, '.parts'))
-  const place = `${PLACE}${BUCKET}/${PREFIX}/`
+  const place = `${FILES_PATH}${BUCKET}/${PREFIX}/`
 
-  /** Who puts what where; null: it is not for them to put there. `parts` is the digest that its parts are known by. */
+  /** Who uploads what where; null where they may not. `parts` is the digest by which the parts of a file are known. */
   function admit(c: Context, parts?: string) {
     const person = signerOf(c)
     const path = pathOfFile(folder, c.req.path)
@@ -72,7 +73,7 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: D
     return c.json({ missing })
   })
 
-  site.get(`${PLACE}*`, (c) => {
+  site.get(`${FILES_PATH}*`, (c) => {
     const path = pathOfFile(folder, c.req.path)
     const file = path ? statSync(path, { throwIfNoEntry: false }) : undefined
     if (!path || !file?.isFile()) return c.text('NoSuchKey', 404)
@@ -87,7 +88,7 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: D
       ...(range && { 'Content-Range': `bytes ${start}-${end}/${file.size}` }),
       'Accept-Ranges': 'bytes',
       'Cache-Control': 'public, max-age=31536000, immutable',
-      // Whatever was uploaded, it is no page of this address.
+      // An uploaded page must not run as one of ours.
       'X-Content-Type-Options': 'nosniff',
       'Content-Security-Policy': 'sandbox',
     })

@@ -13,7 +13,7 @@ import { withHost, withoutHost } from './addresses'
 import type { Command } from './commands'
 import { onlyOnce } from './onlyOnce'
 
-/** A subject's corner of the cloud. */
+/** What a subject adds to the cloud. Each is listed in `subjects.ts`. */
 export interface Subject {
   /** The names of its tables. */
   tables?: readonly TableName[]
@@ -21,11 +21,12 @@ export interface Subject {
   seed?(world: World): void
   /** Gives records that an older version wrote what they lack, at each start. */
   complete?(world: World): void
+  /** Adds its endpoints to the API. */
   serve?(api: Api, world: World): void
-  /** What it shows and answers apart from the app's server. */
+  /** Adds web pages, pictures and other addresses outside the API. */
   serveSite?(site: Hono, world: World): void
   commands?: Readonly<Record<string, Command>>
-  /** What residents do by themselves after a while: `later(…)` plans it. */
+  /** What residents do by themselves, planned with `later(…)`. */
   deeds?: Partial<DeedTable>
 }
 
@@ -49,18 +50,18 @@ export const answer = (data: unknown = {}): Reply => ({ data })
 export const refuse = (msg: string, status = 1, more: Json = {}) =>
   new Refusal({ status, msg: tr(msg), data: {}, ...more })
 
-/** Spaces, and signs that nobody sees. */
+/** Nothing but spaces and invisible characters. */
 export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
 
-/** Whether something was written, and no more than there is room for. Fancy letters count as one, as they do in the app. */
+/** Whether a text is neither blank nor longer than `most`. Characters that take two places count as one, as in the app. */
 export const isText = (value: string, most: number) =>
   !isBlank(value) && value.length <= 2 * most && [...value].length <= most
 
-/** The same for what stands among other words: some signs would turn those round as well. */
+/** The same for names, which stand among other words: characters that turn the reading direction would turn those too. */
 export const isName = (value: string, most: number) =>
   isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value)
 
-/** What the app's server answers. Each request is one step of the world. */
+/** The app's API. Each request is one step of the world. */
 export class Api {
   readonly site = new Hono()
 
@@ -70,27 +71,27 @@ export class Api {
    * `fields` are read from the address and the body; what is of another kind is refused. `me` is the person as they
    * were when they asked.
    */
-  get = this.road('get')
-  post = this.road('post')
-  put = this.road('put')
-  delete = this.road('delete')
+  get = this.method('get')
+  post = this.method('post')
+  put = this.method('put')
+  delete = this.method('delete')
 
-  /** The same for who has not signed in. */
-  readonly open = { get: this.openRoad('get'), post: this.openRoad('post') }
+  /** The same for endpoints that need no login. */
+  readonly open = { get: this.openMethod('get'), post: this.openMethod('post') }
 
-  private road(method: 'get' | 'post' | 'put' | 'delete') {
+  private method(method: 'get' | 'post' | 'put' | 'delete') {
     return <F extends Fields>(path: string, fields: F, handle: (me: Readonly<Person>, asked: Values<F>) => Reply) =>
       this.serve(method, path, fields, (read, c) => {
         const me = this.world.people.get(holderOf(this.world, c.req.header('Access-Token') ?? '') ?? 0)
         if (!me) throw refuse('登录已过期', 401)
-        const run = () => written(handle(me, read()))
+        const run = () => bodyOf(handle(me, read()))
         return method === 'get' ? run() : onlyOnce(this.world, me.id, c.req.header('Sign')!, run)
       })
   }
 
-  private openRoad(method: 'get' | 'post') {
+  private openMethod(method: 'get' | 'post') {
     return <F extends Fields>(path: string, fields: F, handle: (asked: Values<F>) => Reply) =>
-      this.serve(method, path, fields, (read) => written(handle(read())))
+      this.serve(method, path, fields, (read) => bodyOf(handle(read())))
   }
 
   private serve<F extends Fields>(
@@ -122,12 +123,12 @@ export class Api {
   }
 }
 
-function written(reply: Reply): string {
+function bodyOf(reply: Reply): string {
   if (reply instanceof Refusal) throw reply
   return writeJson({ status: 0, msg: '', data: reply.data })
 }
 
-/** Refuses requests that this app did not sign. When they were signed does not count: clocks of phones are wrong. */
+/** Refuses requests that this app did not sign. The time of the signature is not checked: clocks of phones are wrong. */
 function checkSign(c: Context) {
   const header = (name: string) => c.req.header(name) ?? ''
   const signed = `App-Version${header('App-version')}AppKey${settings.appKey}Nonce${header('Nonce')}Timestamp${header('Timestamp')}`
@@ -152,7 +153,7 @@ function readBody(text: string): object {
   return body
 }
 
-/** An address holds texts alone: what is no text is written there as in JSON. */
+/** In an address everything is text: values of other kinds are written there as JSON. */
 const readQuery = (fields: Fields, query: Record<string, string>) =>
   Object.fromEntries(
     Object.entries(fields).flatMap(([key, of]) =>

@@ -2,8 +2,8 @@ import type { Key, Table } from '../store/Table'
 
 const SIZE = 20
 
-interface How<V> {
-  /** What their keys begin with. */
+interface Options<V> {
+  /** What the keys begin with. */
   under?: readonly (string | number)[]
   size?: number
   isOldestFirst?: boolean
@@ -13,13 +13,13 @@ interface How<V> {
 const idIn = (key: Key) => (typeof key === 'object' ? key.at(-1) : key)
 
 /**
- * The next page of a table whose keys are, or end with, the number of a record: the newest first, and the text that
- * asks for the page after it. It holds though records come and go between two pages.
+ * The page of a table that follows the record `lastId`, the newest first. The keys of the table are, or end with, the id
+ * of a record. No record is skipped or repeated when others come and go between two pages.
  */
 export function pageAfter<V, K extends Key>(
   lastId: string,
   table: Table<V, K>,
-  { under, size = SIZE, isOldestFirst = false, isShown }: How<V> = {},
+  { under, size = SIZE, isOldestFirst = false, isShown }: Options<V> = {},
 ) {
   const last = Number(lastId)
   const at = (id: number) => (under ? [...under, id] : id) as unknown as K

@@ -2,7 +2,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import type { Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 
-/** Code carries its digest in its name, pictures carry theirs behind it: what is asked for so never changes. */
+/** Code has a digest in its name, pictures have one behind "?": what lies under such an address never changes. */
 const isLasting = (path: string, c: Context) =>
   /[\\/]code[\\/]/.test(path) || (path.endsWith('.svg') && c.req.url.includes('?'))
 

@@ -46,7 +46,7 @@ test.each([
   '/files/media/app/..\\..\\..\\secret',
   '/files/media/../../secret',
   '/files/media/app',
-])('no way leads out of the store: %s', async (path) => {
+])('no path leads out of the store: %s', async (path) => {
   const { origin, folder, sign, credentials } = await start()
   mkdirSync(join(folder, 'files/media/app'), { recursive: true })
   writeFileSync(join(folder, 'secret'), 'mine')

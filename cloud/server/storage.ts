@@ -2,7 +2,7 @@ import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import type { Context } from 'hono'
 import { UploadModel } from '../../src/models/upload'
 import type { World } from '../World'
-import { BUCKET, PLACE, PREFIX } from './files'
+import { BUCKET, FILES_PATH, PREFIX } from './files'
 import { answer, type Subject } from './http'
 
 declare module '../World' {
@@ -23,8 +23,8 @@ function issueCredentials(world: World, person: number): UploadModel {
     secretId,
     secretKey: sign(world.facts.get('storageSecret'), `${secretId} ${token}`),
     token,
-    cdnHost: `cloud:${PLACE}${BUCKET}/`,
-    endpoint: `cloud:${PLACE.slice(0, -1)}`,
+    cdnHost: `cloud:${FILES_PATH}${BUCKET}/`,
+    endpoint: `cloud:${FILES_PATH.slice(0, -1)}`,
     region: 'local',
     bucket: BUCKET,
     pathPrefix: PREFIX,
@@ -33,7 +33,7 @@ function issueCredentials(world: World, person: number): UploadModel {
   })
 }
 
-/** Who signed a request to the store; null where its credentials do not hold, or no longer. */
+/** Who signed a request to the store; null where its signature is wrong or has expired. */
 export function signerOf(world: World, c: Context): number | null {
   const [secretId, signature = ''] = (c.req.header('Authorization') ?? '').split(' ')
   const token = c.req.header('Storage-Token') ?? ''
@@ -46,7 +46,7 @@ export function signerOf(world: World, c: Context): number | null {
   return isSigned ? Number.parseInt(secretId!, 10) : null
 }
 
-/** Lets people who are signed in put files into the store for an hour. */
+/** Gives signed-in people credentials with which they can upload files for an hour. */
 export const storage: Subject = {
   seed: ({ facts }) => facts.put('storageSecret', randomBytes(32).toString('hex')),
 

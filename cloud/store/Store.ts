@@ -35,7 +35,7 @@ export class Store {
       throw error
     } finally {
       this.waiting = null
-      for (const tell of told) hear(tell)
+      for (const tell of told) runSafely(tell)
     }
   }
 
@@ -58,8 +58,8 @@ export class Store {
   }
 }
 
-// What was done is done, whoever fails to hear of it.
-function hear(tell: () => void) {
+// The step is on disk: who fails to hear of it must not keep the others from it.
+function runSafely(tell: () => void) {
   try {
     tell()
   } catch (error) {

@@ -18,10 +18,10 @@ export interface Range<K, V = unknown> {
 // Bytes sort behind every number and text.
 const LAST = Buffer.from([0xff])
 
-// Longer ones find no room, and nobody could have stored them. People ask with whatever text they like.
+// The database refuses longer keys, so nothing is stored under them. People may ask with any text.
 const LONGEST_TEXT = 500
-const canBe = (key: Key): boolean =>
-  typeof key === 'string' ? key.length <= LONGEST_TEXT : typeof key === 'number' || key.every(canBe)
+const isPossible = (key: Key): boolean =>
+  typeof key === 'string' ? key.length <= LONGEST_TEXT : typeof key === 'number' || key.every(isPossible)
 
 function optionsOf<K extends Key>({ under, from, to, isReversed = false, limit }: Range<K>): RangeOptions {
   const first = from ?? under
@@ -45,8 +45,8 @@ export class Table<V, K extends Key = number> {
     private checkStep: () => void,
   ) {}
 
-  get = (key: K): Readonly<V> | undefined => (canBe(key) ? this.records.get(key) : undefined)
-  has = (key: K): boolean => canBe(key) && this.records.doesExist(key)
+  get = (key: K): Readonly<V> | undefined => (isPossible(key) ? this.records.get(key) : undefined)
+  has = (key: K): boolean => isPossible(key) && this.records.doesExist(key)
 
   put(key: K, value: V): Readonly<V> {
     this.checkStep()
@@ -54,17 +54,17 @@ export class Table<V, K extends Key = number> {
     return value
   }
 
-  /** Gives the record as it is now. */
+  /** Changes some fields of a record, and gives the new one. */
   change(key: K, changes: Partial<V>): Readonly<V> {
     const before = this.get(key)
     if (before === undefined) throw new Error(`${this.name} holds no ${String(key)}`)
     return this.put(key, { ...before, ...changes })
   }
 
-  /** Says whether there was one. */
+  /** Gives whether there was one. */
   remove(key: K): boolean {
     this.checkStep()
-    return canBe(key) && this.records.removeSync(key)
+    return isPossible(key) && this.records.removeSync(key)
   }
 
   removeAll(range: Range<K> = {}) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drawLogKey, readLog } from '../../cloud/logs'
+import { createLogKey, readLog } from '../../cloud/logs'
 import { EVERYONES_CODE } from '../../cloud/people/account'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { requestLogin } from '../account/accountApi'
@@ -45,7 +45,7 @@ test('a log opens for the cloud that it was sealed for, and for nobody else', as
   ask()
   await expect.poll(() => reported()).toBe(1)
   const own = world.facts.get('logKey')
-  world.step(() => world.facts.put('logKey', drawLogKey()))
+  world.step(() => world.facts.put('logKey', createLogKey()))
   expect(readLog(world, `${folder}/files`, me.id)).toBe('(these lines were sealed for another key)\n')
   world.step(() => world.facts.put('logKey', own))
   expect(readLog(world, `${folder}/files`, me.id)).toContain('收到日志上传命令')
