@@ -191,8 +191,8 @@ export function trIn(language: string, text: string): string {
 // Nobody types it: it stands around texts that are still to be translated.
 const MARK = '\uE000'
 
-/** For a text that several people will read: it is translated for each of them when it is sent. For plain words alone. */
+/** For a text that several people will read: each gets it in their language, once it is sent. For plain words alone. */
 export const trForAll = (text: string) => MARK + text + MARK
-/** Translates what `trForAll` has marked. People may send marks too: no pair reaches from their words into another text. */
+/** Translates what `trForAll` has marked. People may send marks too: no pair reaches from their words into others. */
 export const translateMarked = (answer: string, language: string) =>
   answer.replaceAll(/\uE000([^\uE000"\\]*)\uE000/g, (_, text: string) => trIn(language, text))

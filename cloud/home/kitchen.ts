@@ -4,7 +4,7 @@ import { int, text } from '../../src/models/Model'
 import { EmojiKitchenMatcher, EmojiKitchenUser } from '../../src/models/messages'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { svg } from '../pictures/svg'
 import { companyFor } from '../residents/company'
 import { later } from '../residents/later'
@@ -131,7 +131,7 @@ export const kitchen: Subject = {
       if (own?.by !== me.id) return refuse('先做一道表情吧')
       for (const [match, id] of world.kitchenGuests.entries()) {
         const other = world.dishes.get(id)!
-        if (other.by !== me.id && areApart(world, me.id, other.by)) continue
+        if (other.by !== me.id && isBlockBetween(world, me.id, other.by)) continue
         world.kitchenGuests.remove(match)
         if (other.by === me.id) continue // they asked before, and have left since
         bringTogether(world, match, other, own)

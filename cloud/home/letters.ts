@@ -1,5 +1,5 @@
 import { isVip, type Person } from '../people/people'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { voiceSeconds } from '../people/voices'
 import { companyFor, isResident } from '../residents/company'
 import { seededRandom } from '../seededRandom'
@@ -60,7 +60,7 @@ export const priceOfNext = (world: World, me: Readonly<Person>) => (dayIn(world,
  */
 export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFirst = false): number | null {
   const unread = world.balloonLetters
-    .entries({ isReversed: true, fits: ({ by }) => by !== me && !areApart(world, me, by) })
+    .entries({ isReversed: true, fits: ({ by }) => by !== me && !isBlockBetween(world, me, by) })
     .filter(([id]) => !world.balloonReaders.has([me, id]))
   const real = unread.find(([, { by }]) => !isResident(world, by))
   const spoken = isSpokenFirst && unread.find(([, { audio }]) => audio)

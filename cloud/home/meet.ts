@@ -3,7 +3,7 @@ import { text } from '../../src/models/Model'
 import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
 import { HandpickSoundCardModel } from '../../src/models/user'
 import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../people/people'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { soundCardFor } from '../people/soundCards'
 import { companyFor } from '../residents/company'
 import { roomAround, roomInfoOf } from '../rooms/records'
@@ -29,7 +29,7 @@ const IN_FRONT = 2
 /** Whom somebody could meet: those who have the app open now, and then residents. */
 function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
   const here = (world.lines?.groups.members(GLOBAL_NOTICE_GROUP) ?? [])
-    .filter((id) => id !== me.id && !areApart(world, me.id, id))
+    .filter((id) => id !== me.id && !isBlockBetween(world, me.id, id))
     .toSorted(() => Math.random() - 0.5)
   return [...here, ...companyFor(world, me, Math.random)]
     .map((id) => world.people.get(id)!)
@@ -80,8 +80,8 @@ export const meet: Subject = {
       const room = world.rooms.get(Number(publicId))
       return answer(
         SearchModel.of({
-          user: isFound && !areApart(world, me.id, person.id) ? userInfoOf(person) : null,
-          room: room && !areApart(world, me.id, room.ownerId) ? roomInfoOf(room) : null,
+          user: isFound && !isBlockBetween(world, me.id, person.id) ? userInfoOf(person) : null,
+          room: room && !isBlockBetween(world, me.id, room.ownerId) ? roomInfoOf(room) : null,
         }),
       )
     })

@@ -12,7 +12,7 @@ import { hearMessage } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { companyFor } from '../residents/company'
 import { later } from '../residents/later'
 import { seededRandom } from '../seededRandom'
@@ -108,7 +108,7 @@ export const sky: Subject = {
     api.post('/v1/balloon/reply', { id: int, content: text }, (me, { id, content }) => {
       const letter = world.balloonLetters.get(id)
       const isGiven = world.balloonReaders.has([me.id, id])
-      if (!letter || !isGiven || areApart(world, me.id, letter.by)) return refuse('这封信已经飘远了')
+      if (!letter || !isGiven || isBlockBetween(world, me.id, letter.by)) return refuse('这封信已经飘远了')
       if (!isWritten(content.trim(), LONGEST_BALLOON_ANSWER)) return refuse('写点什么再升空吧～')
       if (!mayStill(world, me, 'answered')) {
         return refuse('今天的回信次数用完啦，明天再来吧', BalloonRefusal.tooManyAnswers)
@@ -125,7 +125,7 @@ export const sky: Subject = {
   deeds: {
     answerBalloon(world, { by, letter }) {
       const author = world.balloonLetters.get(letter)?.by
-      if (!author || areApart(world, by, author)) return
+      if (!author || isBlockBetween(world, by, author)) return
       world.balloonReaders.put([by, letter], true)
       const words = ANSWERS[Math.floor(seededRandom(`answer ${letter} ${by}`)() * ANSWERS.length)]!
       answerLetter(world, by, letter, words)

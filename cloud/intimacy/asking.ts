@@ -1,7 +1,7 @@
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
 import { changeSaid, sayFor } from '../messages/say'
 import { FIRST_PERSON_ID } from '../people/people'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { isResident } from '../residents/company'
 import { type Deeds, later } from '../residents/later'
 import { refuse } from '../server/http'
@@ -31,7 +31,7 @@ function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
   const [type, other] = [typeBy(typeId), world.people.get(asked)]
   const isSomebody = other?.isRegistered && other.destroyedAt === null && asked >= FIRST_PERSON_ID
   if (!type || !isSomebody || asker === asked) throw refuse('用户不存在')
-  if (areApart(world, asker, asked)) throw refuse('对方暂时不想收到你的申请')
+  if (isBlockBetween(world, asker, asked)) throw refuse('对方暂时不想收到你的申请')
   // Before the distance: nobody has to come closer for what can't be.
   if (type.isUnique && cpOf(world, asker)) throw refuse('你已经有CP了', Refused.hasCp)
   if (type.isUnique && cpOf(world, asked)) throw refuse('对方已经有CP了', Refused.otherHasCp)

@@ -1,7 +1,7 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { readJson } from '../../src/models/json'
 import { awaitGuest } from '../games/tables'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
 import { liveRoom } from '../rooms/live'
@@ -53,7 +53,7 @@ export const messageDeeds: Partial<DeedTable> = {
     const message = messageFor(world, to, id)
     const last = messageFor(world, to, world.conversations.get([to, by])?.last ?? '')
     // Three quick messages get one answer.
-    if (!message || message.revoker || last?.sender !== to || areApart(world, by, to)) return
+    if (!message || message.revoker || last?.sender !== to || isBlockBetween(world, by, to)) return
     const data = by === ServiceAccount.customerService ? trForAll(HELP) : answerTo(wordsOf(message), id)
     talk(world, messageOf(world, by, to, { data }))
     const roomId = isResident(world, by) && roomToPlayIn(message)

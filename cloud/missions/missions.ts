@@ -4,7 +4,7 @@ import { momentsToday } from '../moments/moments'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
 import type { Person } from '../people/people'
-import { countTies } from '../people/relations'
+import { countRelations } from '../people/relations'
 import type { Emblem } from '../pictures/emblems'
 import { timeInRoomsToday } from '../rooms/timeInRooms'
 import { answer, refuse, type Subject } from '../server/http'
@@ -76,7 +76,7 @@ const TASKS: Task[] = [
     diamonds: 15,
     steps: 5,
     link: 'pelmo://main?subPage=home',
-    done: (world, me) => countTies(world, me.id).followingCount,
+    done: (world, me) => countRelations(world, me.id).followingCount,
   },
   {
     title: '发布一条动态',

@@ -1,4 +1,4 @@
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { Notices } from './Notices'
@@ -10,7 +10,7 @@ export class Square {
 
   constructor(private world: World) {}
 
-  isSeen = (me: number, by: number) => !areApart(this.world, me, by)
+  isSeen = (me: number, by: number) => !isBlockBetween(this.world, me, by)
 
   momentFor(me: number, id: number): Readonly<Moment> | undefined {
     const moment = this.world.moments.get(id)

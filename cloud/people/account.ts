@@ -13,13 +13,22 @@ import type { World } from '../World'
 import { faceOf } from './faces'
 import { endLogins, startLogin } from './logins'
 import { tellOfNewcomer } from './newcomers'
-import { type Account, accountOf, addPerson, connect, isAdult, isNickname, type Person, publicIdOf } from './people'
+import {
+  type Account,
+  addPerson,
+  findByAccount,
+  isAdult,
+  isNickname,
+  linkAccount,
+  type Person,
+  publicIdOf,
+} from './people'
 
 declare module '../World' {
   interface World {
     /** Codes of the last minutes, by phone number. */
     smsCodes: Table<{ code: string; until: number }, string>
-    /** Whom the carrier and WeChat vouch for, by the word they gave. Each counts once. */
+    /** Whom the carrier and WeChat vouch for, by the code that they gave out. Each code counts once. */
     vouchers: Table<Account, string>
   }
 }
@@ -45,9 +54,9 @@ function isRightCode(world: World, phone: string, code: string): boolean {
   return isRight
 }
 
-function takeVoucher(world: World, word: string): Account | undefined {
-  const account = world.vouchers.get(word)
-  world.vouchers.remove(word)
+function takeVoucher(world: World, code: string): Account | undefined {
+  const account = world.vouchers.get(code)
+  world.vouchers.remove(code)
   return account
 }
 
@@ -65,7 +74,7 @@ export function issueToken(world: World, person: Readonly<Person>): UserTokenMod
   })
 }
 
-/** Who has said what they are called is one of the people here. */
+/** Completes a sign-up: who is new gets a first gift, and people who greet newcomers hear of them. */
 export function register(world: World, me: Readonly<Person>, known: Pick<Person, 'birthday' | 'gender' | 'nickname'>) {
   const avatar = me.avatar || faceOf(known.gender, String(me.id))
   const person = world.people.change(me.id, { ...known, avatar, isRegistered: true })
@@ -74,7 +83,7 @@ export function register(world: World, me: Readonly<Person>, known: Pick<Person,
   tellOfNewcomer(world, person)
 }
 
-/** How people come in, and how they leave. */
+/** Signing up, in and out, and deleting an account. */
 export const account: Subject = {
   tables: ['logins', 'smsCodes', 'vouchers'],
 
@@ -93,7 +102,7 @@ export const account: Subject = {
       if (isByPhone && !isRightCode(world, identifier, verifyCode)) return refuse('验证码错误')
       const account: Account | undefined = isByPhone ? ['phone', identifier] : takeVoucher(world, identifier)
       if (!account) return refuse('授权已失效，请重试')
-      const person = accountOf(world, account) ?? addPerson(world, {}, account)
+      const person = findByAccount(world, account) ?? addPerson(world, {}, account)
       if (person.bannedUntil !== null && (person.bannedUntil < 0 || person.bannedUntil > Date.now())) {
         return refuse('账号已被限制登录', BANNED, {
           extra: { ban_time: person.bannedUntil, email: settings.supportEmail },
@@ -120,8 +129,8 @@ export const account: Subject = {
     api.post('/v1/user/phone/bind', { phone_number: text, verify_code: text }, (me, { phoneNumber, verifyCode }) => {
       if (me.phone) return refuse('已绑定手机号')
       if (!isRightCode(world, phoneNumber, verifyCode)) return refuse('验证码错误')
-      if (accountOf(world, ['phone', phoneNumber])) return refuse('该手机号已被其他账号绑定')
-      connect(world, me.id, ['phone', phoneNumber])
+      if (findByAccount(world, ['phone', phoneNumber])) return refuse('该手机号已被其他账号绑定')
+      linkAccount(world, me.id, ['phone', phoneNumber])
       return answer()
     })
 
@@ -140,10 +149,10 @@ export const account: Subject = {
 
     api.post('/v1/user/status/sync', { action: int }, (me, { action }) => {
       const [isHere, isAway] = [action === 1 || action === 2, action === 3]
-      // Where the account goes on, on another device or in another tab, its line knows better.
+      // Another device or tab of the same account may still be open: its connection knows better.
       const device = tryGetContext()?.req.header('Device-Id') ?? ''
-      const goesOn = isAway ? world.lines?.isElsewhere(me.id, device) : !isHere && world.lines?.isOnline(me.id)
-      if (!goesOn) setPresence(world, me.id, isHere, isAway)
+      const isElsewhere = isAway ? world.lines?.isElsewhere(me.id, device) : !isHere && world.lines?.isOnline(me.id)
+      if (!isElsewhere) setPresence(world, me.id, isHere, isAway)
       return answer()
     })
   },

@@ -12,10 +12,11 @@ const HAIR: Record<string, string[]> = {
 
 const SMILES = Array.from({ length: 18 }, (_, at) => `happy${String(at + 1).padStart(2, '0')}`)
 
+/** The address of a drawn face. */
 export const faceOf = (gender: number, name: string) =>
   `cloud:/faces/${gender === 2 ? 'she' : 'he'}-${encodeURIComponent(name)}.svg`
 
-/** Faces for people who never showed theirs: the same name always has the same face. */
+/** Drawn faces for people without a photo: the same name always has the same face. */
 export function serveFaces(site: Hono) {
   site.get('/faces/:name', (c) => {
     const name = c.req.param('name').replace(/\.svg$/, '')

@@ -9,13 +9,14 @@ declare module '../World' {
   }
 }
 
-/** A token begins with the number of who holds it. */
+/** Gives the token of a new login. It begins with the id of the person. */
 export function startLogin(world: World, person: number): string {
   const token = `${person}.${randomBytes(24).toString('base64url')}`
   world.logins.put([person, token], Date.now())
   return token
 }
 
+/** Whose login a token belongs to; undefined once that has ended. */
 export function holderOf(world: World, token: string): number | undefined {
   const person = Number.parseInt(token, 10) || 0
   return world.logins.has([person, token]) ? person : undefined

@@ -15,7 +15,7 @@ import { voiceSeconds } from './voices'
 
 declare module '../World' {
   interface World {
-    /** What people say to newcomers. */
+    /** The greeting that somebody has for newcomers, by the person. */
     hellos: Table<ReturnType<NewcomerHiModel['toJson']>>
   }
 }
@@ -31,20 +31,20 @@ const SHORTEST_VOICE_S = 5
 
 const helloOf = (world: World, host: number) => NewcomerHiModel.fromJson(world.hellos.get(host) ?? {})
 
-/** Who says nothing more hears of nobody. */
+/** Who has no greeting left is no longer told of newcomers. */
 function changeHello(world: World, host: number, changes: Partial<NewcomerHiModel>) {
   const hello = helloOf(world, host).with(changes)
   if (hello.audioMsg || hello.textMsg) world.hellos.put(host, hello.toJson())
   else world.hellos.remove(host)
 }
 
-/** Those who have something to say to newcomers hear of each. */
+/** Tells everybody who has a greeting for newcomers of a new one. */
 export function tellOfNewcomer(world: World, person: Readonly<Person>) {
   const notice = NewUserNotice.of({ newUser: userInfoOf(person) })
   for (const host of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, host, 'new_user_notice', notice)
 }
 
-/** Some like to welcome whoever has just come. */
+/** Greetings that people prepare for newcomers, as text or voice; who has one is told of each newcomer. */
 export const newcomers: Subject = {
   tables: ['hellos'],
 

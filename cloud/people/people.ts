@@ -6,12 +6,12 @@ import { newId, type World } from '../World'
 import { peopleCommands } from './peopleCommands'
 import { seededPeople } from './seededPeople'
 
-/** How somebody signs in, by the word of the carrier or of WeChat. */
+/** What somebody signs in with: a phone number, or the id that WeChat knows them by. */
 export type Account = readonly [kind: 'phone' | 'weChat', id: string]
 
 export interface Person {
   id: number
-  /** Without country code; empty for who came another way. */
+  /** Without country code; empty for who signed up without one. */
   phone: string
   gender: number
   nickname: string
@@ -30,9 +30,9 @@ export interface Person {
   vipUntil: number
   /** The membership goes on by itself when it ends. */
   renewsVip?: boolean
-  /** Real money, for whatever it was. */
+  /** With real money, for anything. */
   hasPaid: boolean
-  /** The order by which they took up the offer for a first payment. */
+  /** The order with which they took the offer for a first top-up. */
   firstOrder?: string
   isAnchor: boolean
   isRegistered: boolean
@@ -41,7 +41,7 @@ export interface Person {
   teenLock: string
   hasGraded: boolean
   isOnline: boolean
-  /** Looks at something else for a while. */
+  /** The app is in the background. */
   isAway: boolean
   bannedUntil: number | null
   destroyedAt: number | null
@@ -55,19 +55,20 @@ declare module '../World' {
   }
 }
 
-/** Those below speak for the app: they are nobody to meet. */
+/** Smaller ids are the app's own accounts, such as customer service: nobody meets them. */
 export const FIRST_PERSON_ID = 3001
 
+/** For how long a deleted account can be brought back. */
 const KEPT_MS = 30 * 24 * 3600 * 1000
 
-/** By calendar years alone, as the app counts. */
+/** Counts calendar years alone, as the app does. */
 export const isAdult = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear() >= 18
 
 export const isNickname = (name: string) => isName(name, 20)
 
 export const publicIdOf = (person: Readonly<Person>) => String(80_000_000 + person.id)
 
-const stranger = (): Omit<Person, 'id'> => ({
+const blankPerson = (): Omit<Person, 'id'> => ({
   phone: '',
   gender: 0,
   nickname: '',
@@ -96,21 +97,21 @@ const stranger = (): Omit<Person, 'id'> => ({
 })
 
 export function addPerson(world: World, known: Partial<Person>, account?: Account): Readonly<Person> {
-  const person = { id: known.id ?? newId(world), ...stranger(), ...known }
+  const person = { id: known.id ?? newId(world), ...blankPerson(), ...known }
   world.people.put(person.id, person)
-  if (person.phone) connect(world, person.id, ['phone', person.phone])
-  if (account) connect(world, person.id, account)
+  if (person.phone) linkAccount(world, person.id, ['phone', person.phone])
+  if (account) linkAccount(world, person.id, account)
   return world.people.get(person.id)!
 }
 
-/** From now on the account leads to this person. */
-export function connect(world: World, id: number, account: Account) {
+/** Lets a person sign in with this account. */
+export function linkAccount(world: World, id: number, account: Account) {
   world.accounts.put(account, id)
   if (account[0] === 'phone') world.people.change(id, { phone: account[1] })
 }
 
-/** Who left comes back within a month. */
-export function accountOf(world: World, account: Account): Readonly<Person> | undefined {
+/** Whose account it is. A deleted person is still found for a month: they can change their mind. */
+export function findByAccount(world: World, account: Account): Readonly<Person> | undefined {
   const person = world.people.get(world.accounts.get(account) ?? 0)
   return person && (person.destroyedAt === null || Date.now() - person.destroyedAt <= KEPT_MS) ? person : undefined
 }
@@ -151,6 +152,7 @@ export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
       : null,
   })
 
+/** Everybody who has an account, and all that is known of them. */
 export const people: Subject = {
   tables: ['people', 'accounts'],
 
@@ -160,7 +162,7 @@ export const people: Subject = {
 
   complete(world) {
     for (const person of world.people.values()) {
-      const whole = { ...stranger(), ...person }
+      const whole = { ...blankPerson(), ...person }
       if (Object.keys(whole).length > Object.keys(person).length) world.people.put(person.id, whole)
     }
   },

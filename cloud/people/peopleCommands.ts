@@ -7,7 +7,7 @@ import { endLogins } from './logins'
 import type { Person } from './people'
 import { LOCK_1234 } from './seededPeople'
 
-/** Somebody by their phone number, or by the number of their record. */
+/** Finds somebody by their phone number or their id. */
 export function personBy(world: World, number = ''): Readonly<Person> {
   const person = world.people.get(world.accounts.get(['phone', number]) ?? (Number(number) || 0))
   if (!person) throw new Error(`nobody has the number ${number}`)

@@ -9,11 +9,11 @@ import { isHere } from '../server/addresses'
 import { answer, isText, refuse, type Subject } from '../server/http'
 import { newId, type World } from '../World'
 import { isAdult, isNickname, mineInfoOf, type Person } from './people'
-import { countTies, userInfoFor } from './relations'
+import { countRelations, userInfoFor } from './relations'
 import { soundCardFor } from './soundCards'
 
 const ALBUM_SIZE = 9
-const MOST_AT_ONCE = 100
+const MOST_PEOPLE_ASKED = 100
 
 /** A photo that was there before keeps its id, because reports name photos by it. */
 function arrangeAlbum(world: World, known: readonly { id: number; url: string }[], urls: readonly string[]) {
@@ -29,11 +29,11 @@ function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserI
   return person ? userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null }) : null
 }
 
-/** How people show themselves. */
+/** What people show of themselves: name, face, album; and what others see of them. */
 export const profile: Subject = {
   serve(api, world) {
     api.get('/v1/user/self', {}, (me) => {
-      return answer(mineInfoOf(me).with({ ...countTies(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
+      return answer(mineInfoOf(me).with({ ...countRelations(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
     })
 
     const wish = { user_id: int, include_room: flag, include_sound_card: flag }
@@ -49,7 +49,7 @@ export const profile: Subject = {
     })
 
     api.get('/v1/user/batch_query', { user_ids: text }, (me, { userIds }) => {
-      const ids = userIds.split(',', MOST_AT_ONCE).map((id) => Number(id) || 0)
+      const ids = userIds.split(',', MOST_PEOPLE_ASKED).map((id) => Number(id) || 0)
       return answer(ids.flatMap((id) => userInfoWithRoom(world, me, id) ?? []))
     })
 

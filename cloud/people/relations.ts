@@ -10,7 +10,7 @@ declare module '../World' {
   interface World {
     /** Who follows whom, with a number that grows with time. */
     follows: Table<number, [from: number, to: number]>
-    /** Who wants to hear no more of whom, in the same way. */
+    /** Who has blocked whom, in the same way. */
     blocks: Table<number, [from: number, to: number]>
     /** The same by person: who is in their circles, the newest last. */
     circles: Table<number, [person: number, circle: Circle, since: number]>
@@ -54,19 +54,20 @@ export function unblock(world: World, from: number, to: number) {
   world.circles.remove([from, 'blocked', since])
 }
 
-/** One of the two wants to hear no more of the other. */
-export const areApart = ({ blocks }: World, one: number, other: number) =>
+/** Whether one of two people has blocked the other. */
+export const isBlockBetween = ({ blocks }: World, one: number, other: number) =>
   blocks.has([one, other]) || blocks.has([other, one])
 
 const isFriend = ({ follows }: World, one: number, other: number) =>
   follows.has([one, other]) && follows.has([other, one])
 
-export function countTies(world: World, id: number) {
+/** How many somebody follows, how many follow them, and how many friends they have. */
+export function countRelations(world: World, id: number) {
   const count = (circle: Circle) => world.circles.count({ under: [id, circle] })
   return { followingCount: count('following'), fansCount: count('fans'), friendCount: count('friends') }
 }
 
-/** A person's record with what binds `me` to them. */
+/** A person as `me` sees them: with follows, friendship and blocks between the two. */
 export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly<Person>): UserInfoModel =>
   userInfoOf(person).with({
     isFollowing: world.follows.has([me.id, person.id]),

@@ -5,6 +5,7 @@ import { daysAgo } from '../time'
 import { faceOf } from './faces'
 import type { Person } from './people'
 
+/** Phone numbers to sign in with, printed by `npm start`. */
 export const numbersToTry = {
   livedIn: '13800000001',
   newcomer: '13800000002',
@@ -72,7 +73,7 @@ const residents = () =>
       isOnline: at % 3 !== 2,
       isRealNameKnown: level > 30,
       diamonds: 100 * level,
-      // Who tries the app as the first one is not asked for a grade at each visit.
+      // Whoever tries the app as the first resident is not asked for a rating at each visit.
       hasGraded: at === 0,
       phone: at === 0 ? numbersToTry.livedIn : at === 1 ? numbersToTry.partner : '',
     }),
@@ -96,18 +97,18 @@ const nuisances = () =>
     }),
   )
 
-const signOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.svg`
+const tileOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.svg`
 
 const others = (): Partial<Person>[] => [
-  // They speak for the app; it knows them by these numbers.
-  { id: 1, nickname: trForAll('系统通知'), avatar: signOf('gift') },
-  { id: 2, nickname: trForAll('互动通知'), avatar: signOf('heart') },
-  { id: 4, nickname: trForAll('新人推荐'), avatar: signOf('party') },
-  { id: 100, nickname: trForAll('官方客服'), avatar: signOf('headphones'), intro: trForAll('有问题，找我们') },
+  // The app's own accounts, which it knows by these ids.
+  { id: 1, nickname: trForAll('系统通知'), avatar: tileOf('gift') },
+  { id: 2, nickname: trForAll('互动通知'), avatar: tileOf('heart') },
+  { id: 4, nickname: trForAll('新人推荐'), avatar: tileOf('party') },
+  { id: 100, nickname: trForAll('官方客服'), avatar: tileOf('headphones'), intro: trForAll('有问题，找我们') },
   { id: FIRST_ID + 90, phone: numbersToTry.banned, nickname: '被关起来的人', gender: 1, bannedUntil: daysAgo(-365) },
   { id: FIRST_ID + 91, phone: numbersToTry.child, nickname: '小朋友', gender: 2, teenLock: LOCK_1234 },
 ]
 
-/** Who lives here from the first day. */
+/** Everybody whom a new world begins with. */
 export const seededPeople = () =>
   [...residents(), ...nuisances(), ...others()].map((person) => ({ isRegistered: true, ...person }))

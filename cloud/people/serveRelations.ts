@@ -7,7 +7,7 @@ import { type Person, userInfoOf } from './people'
 import { block, follow, unblock, unfollow, userInfoFor } from './relations'
 import { livedInId, nuisanceIds, residentIds } from './seededPeople'
 
-/** Who follows whom, and who wants to hear no more of whom. */
+/** Following, friends and blocking. */
 export const relations: Subject = {
   tables: ['follows', 'blocks', 'circles'],
 

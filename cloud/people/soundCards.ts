@@ -24,7 +24,7 @@ declare module '../World' {
     soundCards: Table<SoundCard>
     /** Who speaks on which card. */
     speakers: Table<number>
-    /** How many cards somebody has handed in on a day. */
+    /** How many recordings somebody has submitted on a day. */
     soundCardDays: Table<number, [person: number, day: number]>
   }
 }
@@ -35,7 +35,7 @@ declare module '../residents/later' {
   }
 }
 
-const A_DAY = 3
+const SUBMISSIONS_A_DAY = 3
 const SHORTEST_S = 10
 
 /** A person's voice card; an empty one when they have none. */
@@ -51,7 +51,7 @@ export function soundCardFor(world: World, meId: number, personId: number): Soun
   })
 }
 
-/** How people sound. */
+/** Voice cards: a short recording on somebody's page, which others can like. */
 export const soundCards: Subject = {
   tables: ['soundCards', 'speakers', 'soundCardDays'],
 
@@ -76,7 +76,7 @@ export const soundCards: Subject = {
       return answer()
     })
 
-    const forget = (speaker: number) => {
+    const removeCard = (speaker: number) => {
       const card = world.soundCards.get(speaker)
       if (card) world.speakers.remove(card.id)
       return world.soundCards.remove(speaker)
@@ -86,17 +86,17 @@ export const soundCards: Subject = {
       if (!isOwnVoice(world, me.id, url, duration, SHORTEST_S)) return refuse('这段声音无法使用')
       const day: [number, number] = [me.id, dayOf()]
       const count = (world.soundCardDays.get(day) ?? 0) + 1
-      if (count > A_DAY) return refuse('今天的提交次数用完啦，明天再来吧')
+      if (count > SUBMISSIONS_A_DAY) return refuse('今天的提交次数用完啦，明天再来吧')
       world.soundCardDays.put(day, count)
-      forget(me.id)
+      removeCard(me.id)
       const card = newId(world)
       world.soundCards.put(me.id, { id: card, url, seconds: duration, likedBy: [], isInReview: true })
       world.speakers.put(card, me.id)
       later(world, REVIEW_MS, 'approveSoundCard', { speaker: me.id, card })
-      return answer({ remaining_submissions: A_DAY - count })
+      return answer({ remaining_submissions: SUBMISSIONS_A_DAY - count })
     })
 
-    api.post('/v1/sound_card/delete', {}, (me) => (forget(me.id) ? answer() : refuse('声音名片已被删除')))
+    api.post('/v1/sound_card/delete', {}, (me) => (removeCard(me.id) ? answer() : refuse('声音名片已被删除')))
   },
 
   deeds: {

@@ -39,7 +39,7 @@ const ROOM_TITLES: readonly Spoken[] = [
   ['点歌台已经开张', 'Requests are open', 'リクエスト受付中'],
   ['一起等雨停', 'Waiting out the rain', '雨がやむまで'],
 ]
-/** For who would like to send up a balloon and does not know what to write. */
+/** For the letter of a balloon. */
 const LETTERS: readonly Spoken[] = [
   [
     '今天有一件很小的事让我笑了，想讲给你听：',
@@ -102,7 +102,7 @@ const LETTERS: readonly Spoken[] = [
     '今日は何点？引いた分はどこへ行った？',
   ],
 ]
-/** Words to ask with, when one's own don't come. */
+/** For the letter that asks for a relation. */
 const TO_FRIENDS: readonly Spoken[] = [
   [
     '认识你以后，普通的日子也变得有意思了',
@@ -192,7 +192,7 @@ const TO_LOVERS: readonly Spoken[] = [
   ],
 ]
 
-/** What can be drawn where somebody has to write; each kind has enough that another one comes. */
+/** Texts that the app offers where somebody has to write: names, titles, letters. Each tap shows another one. */
 export function suggestionsFor(scene: number, gender: number, relationType: number): readonly string[] {
   const kinds: Readonly<Record<number, readonly Spoken[]>> = {
     [RandomTextScene.roomTitle]: ROOM_TITLES,

@@ -1,7 +1,7 @@
 import { int, text } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../server/http'
 
-/** A child's lock: who set four digits opens it with the same ones. */
+/** The child lock: the four digits that closed it open it. */
 export const teenMode: Subject = {
   serve(api, world) {
     api.post('/v1/user/teen_mode', { action_type: int, password: text }, (me, { actionType, password }) => {

@@ -7,7 +7,7 @@ const NOTE_SECONDS = 2
 const FADE = 800
 const PENTATONIC = [0, 2, 4, 7, 9, 12, 14, 16, 19]
 
-/** How long the clip of a name is. */
+/** The length of the clip that belongs to a name. */
 export const voiceSeconds = (name: string) => new Brush(name).between(10, 18)
 
 /** A tongue of a thumb piano: a low tone that lasts, and two high ones that say when it was struck. */
@@ -75,7 +75,7 @@ function voiceOf(name: string) {
   return voice
 }
 
-/** What people sound like who never recorded anything. */
+/** Clips in place of the voices of people who never recorded anything. */
 export function serveVoices(site: Hono) {
   site.get('/voices/:name', (c) => sendBytes(c, voiceOf(c.req.param('name').replace(/\.wav$/, '')), 'audio/wav'))
 }

@@ -1,5 +1,5 @@
 import type { Person } from '../people/people'
-import { areApart } from '../people/relations'
+import { isBlockBetween } from '../people/relations'
 import { residentIds } from '../people/seededPeople'
 import type { World } from '../World'
 
@@ -9,7 +9,7 @@ export const isResident = (world: World, id: number) => residentIds.includes(id)
 /** Residents who could answer this person, in an order that `random` draws. */
 export const companyFor = (world: World, { id }: Pick<Person, 'id'>, random: () => number): number[] =>
   residentIds
-    .filter((other) => other !== id && isResident(world, other) && !areApart(world, id, other))
+    .filter((other) => other !== id && isResident(world, other) && !isBlockBetween(world, id, other))
     .map((other) => ({ other, luck: random() }))
     .sort((one, two) => one.luck - two.luck)
     .map(({ other }) => other)

@@ -6,7 +6,7 @@ export interface CommandContext {
   folder: string
 }
 
-/** Lets happen what the app alone can't bring about, for people and for tests: `npm run cloud -- ban 13800000001 60`. */
+/** Brings about what the app alone can't, for people and for tests: `npm run cloud -- ban 13800000001 60`. */
 export interface Command {
   usage: string
   run(context: CommandContext, words: string[]): string

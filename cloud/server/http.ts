@@ -53,11 +53,11 @@ export const refuse = (msg: string, status = 1, more: Json = {}) =>
 /** Nothing but spaces and invisible characters. */
 export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
 
-/** Whether a text is neither blank nor longer than `most`. Characters that take two places count as one, as in the app. */
+/** Whether a text is neither blank nor too long. Characters that take two places count as one, as in the app. */
 export const isText = (value: string, most: number) =>
   !isBlank(value) && value.length <= 2 * most && [...value].length <= most
 
-/** The same for names, which stand among other words: characters that turn the reading direction would turn those too. */
+/** The same for names. They stand among other words: a change of the reading direction would turn those as well. */
 export const isName = (value: string, most: number) =>
   isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value)
 
@@ -128,7 +128,7 @@ function bodyOf(reply: Reply): string {
   return writeJson({ status: 0, msg: '', data: reply.data })
 }
 
-/** Refuses requests that this app did not sign. The time of the signature is not checked: clocks of phones are wrong. */
+/** Refuses requests that this app did not sign. Its time is not checked: clocks of phones are wrong. */
 function checkSign(c: Context) {
   const header = (name: string) => c.req.header(name) ?? ''
   const signed = `App-Version${header('App-version')}AppKey${settings.appKey}Nonce${header('Nonce')}Timestamp${header('Timestamp')}`

@@ -14,7 +14,7 @@ const HOUR_MS = 3600_000
 const FORGOTTEN_AT_ONCE = 3
 
 /**
- * Runs a request once. The app sends it again, with the same signature, when its answer was lost: then it gets the first
+ * Runs a request once. When the answer was lost, the app sends it again with the same signature, and gets the first
  * answer. Answers are kept for an hour at least.
  */
 export function onlyOnce(world: World, person: number, sign: string, run: () => string): string {
