@@ -6,13 +6,13 @@ import type { Room } from '../rooms/Room'
 import { withHost } from '../server/addresses'
 import type { World } from '../World'
 import type { GameTable } from './GameTable'
-import { gameBy } from './games'
+import { gameById } from './games'
 import type { TableView } from './TableView'
-import { changeTable, playedIn } from './tables'
+import { changeTable, currentGame } from './tables'
 
 declare module '../World' {
   interface World {
-    /** Who looks at a game now; nobody while the cloud only wakes up. */
+    /** The connections to games that are open now; undefined while the cloud starts. */
     gameLines: GameLines | undefined
   }
 }
@@ -39,7 +39,7 @@ const asks: Readonly<Record<string, Change>> = {
   move: (table, me, now, move, after) => table.play(me, move, now, after),
 }
 
-/** The lines to the pages of games: each shows its table, and asks for what its person wants to do there. */
+/** The connections to the pages of games. Each page is sent the state of its table, and asks for its person's moves. */
 export class GameLines {
   private viewers = new Set<Viewer>()
 
@@ -55,14 +55,14 @@ export class GameLines {
     service.on('connection', (socket) => this.open(socket.data.viewer))
   }
 
-  /** Shows everybody who looks at a table how it stands. */
-  tell(room: Room) {
+  /** Sends everybody who looks at a table its new state. */
+  update(room: Room) {
     for (const viewer of this.viewers) if (viewer.room === room && room.inside.has(viewer.userId)) this.show(viewer)
   }
 
   private show({ socket, userId, room, gameId, url }: Viewer) {
-    const { game, table } = playedIn(this.world, room) ?? {}
-    if (!table || game !== gameBy(gameId)) return // the app is about to close this page
+    const { game, table } = currentGame(this.world, room) ?? {}
+    if (!table || game !== gameById(gameId)) return // the app is about to close this page
     const { outcome, ...shown } = table.shown(residentsNow(this.world))
     const personOf = (id: number) => this.world.people.get(id) ?? { nickname: '', avatar: '' }
     const players = table.players.map((player) => {
@@ -82,7 +82,7 @@ export class GameLines {
     socket.emit('table', view)
   }
 
-  /** Who it is, or why they may not look. */
+  /** Who opens a page, or why they may not. */
   private recognise(socket: Socket): Viewer | 'expired' | 'outside' {
     const { code, room: roomId, game } = GameHello.fromJson(socket.handshake.auth)
     const known = this.world.gameCodes.get(code)
@@ -107,13 +107,13 @@ export class GameLines {
     }
     socket.on('disconnect', (reason) => {
       this.viewers.delete(viewer)
-      const looksOn = [...this.viewers].some((other) => other.userId === userId && other.room === room)
-      if (!looksOn) this.change(room, (table) => table.goAway(userId, !reason.includes('namespace')))
+      const hasAnotherPage = [...this.viewers].some((other) => other.userId === userId && other.room === room)
+      if (!hasAnotherPage) this.change(room, (table) => table.goAway(userId, !reason.includes('namespace')))
     })
     if (!this.change(room, (table, now) => table.comeBack(userId, now))) this.show(viewer)
   }
 
-  // What is no move at all is refused like a wrong one.
+  // A value that is no move at all is refused like a wrong one.
   private change(room: Room, change: (table: GameTable, now: number) => boolean): boolean {
     const { world } = this
     if (world.isClosed) return false

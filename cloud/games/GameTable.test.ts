@@ -27,7 +27,7 @@ test('a move that comes twice counts once, also where the next one is waited for
   const play = (after: number) =>
     table.play(
       HOST,
-      table.guess(0, () => 0),
+      table.pickMove(0, () => 0),
       0,
       after,
     )

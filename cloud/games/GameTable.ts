@@ -1,23 +1,23 @@
 import { otherSeat, type Rules, SEATS, type Seat } from './Rules'
 
 export const MOVE_MS = 60_000
-/** For whose line has died: they may be back at once. */
+/** More time for a player whose connection was cut: they may be back at once. */
 export const GRACE_MS = 10_000
 
 export interface Player {
   readonly userId: number
   isReady: boolean
-  /** Nobody looks at the board there: the line is cut, or the room is small. */
+  /** They don't see the board: their connection is cut, or the room is a small window. */
   isAway: boolean
-  /** How many they have made here. */
+  /** How many they have made since they sat down. */
   moves: number
-  /** Was away in this turn, and has had the time for it. */
+  /** Had more time in this turn already, as their connection was cut. */
   hasHadGrace: boolean
   /** Until when they have to move; null: it is not their turn. */
   until: number | null
 }
 
-/** How a game has ended, and for whom: others may sit there by now. */
+/** How a game has ended. It names the players, as others may sit there by now. */
 export interface Outcome {
   players: readonly number[]
   /** Null: a draw. */
@@ -25,15 +25,15 @@ export interface Outcome {
   by: 'play' | 'time' | 'leaving' | 'givingUp'
 }
 
-/** One table: who sits at it, and how their game stands. What it refuses has changed nothing. */
+/** One table of a game: who sits at it, and the state of their game. Methods give false where they changed nothing. */
 export class GameTable {
   readonly players: [Player | null, Player | null] = [null, null]
   private state: unknown = null
   private outcome: Outcome | null = null
   private rounds = 0
-  /** Until when pages show how it came to this. */
+  /** Until when pages show the last move, as when balls roll. */
   shownUntil = 0
-  /** Counts what happened, for whoever planned something and looks again. */
+  /** Grows with each change: tells a resident who planned something whether it still applies. */
   version = 0
 
   constructor(private readonly rules: Rules) {}
@@ -44,10 +44,10 @@ export class GameTable {
 
   seatOf = (userId: number): Seat | null => SEATS.find((seat) => this.players[seat]?.userId === userId) ?? null
   private playerOf = (userId: number) => this.players.find((player) => player?.userId === userId)
-  /** Whose move is waited for. */
+  /** The seats whose move is waited for. */
   awaited = (): readonly Seat[] => (this.isPlaying ? this.rules.awaits(this.state) : [])
 
-  /** An empty one first. Then nobody holds a place that they neither play on nor look at. */
+  /** A seat that somebody can take: an empty one, or else that of a player who is away. */
   openSeat(): Seat | null {
     if (this.isPlaying) return null
     const empty = SEATS.find((seat) => !this.players[seat])
@@ -62,7 +62,7 @@ export class GameTable {
     return this.changed()
   }
 
-  /** Whoever gets up in a game has lost it. */
+  /** Leaves the seat. In a game that means to lose it. */
   stand(userId: number): boolean {
     const seat = this.seatOf(userId)
     if (seat === null) return false
@@ -71,7 +71,7 @@ export class GameTable {
     return this.changed()
   }
 
-  /** They have lost, and keep their place. */
+  /** Loses the game and keeps the seat. */
   giveUp(userId: number): boolean {
     const seat = this.seatOf(userId)
     if (seat === null || !this.isPlaying) return false
@@ -79,7 +79,7 @@ export class GameTable {
     return this.changed()
   }
 
-  /** Once both are, and look at the board, they play. */
+  /** The game begins once both are ready and look at the board. */
   getReady(userId: number, now: number): boolean {
     const player = this.playerOf(userId)
     if (!player || this.isPlaying) return false
@@ -88,7 +88,7 @@ export class GameTable {
     return this.changed()
   }
 
-  /** `after` so many of their own: a move that was sent twice counts once. */
+  /** `after`: how many moves they had made before. So a move that is sent twice counts once. */
   play(userId: number, move: unknown, now: number, after?: unknown): boolean {
     const seat = this.seatOf(userId)
     if (seat === null || !this.awaited().includes(seat)) return false
@@ -102,7 +102,7 @@ export class GameTable {
     return this.changed()
   }
 
-  guess = (seat: Seat, random: () => number): unknown => this.rules.guess(this.state, seat, random)
+  pickMove = (seat: Seat, random: () => number): unknown => this.rules.pickMove(this.state, seat, random)
 
   comeBack(userId: number, now: number): boolean {
     const player = this.playerOf(userId)
@@ -112,7 +112,7 @@ export class GameTable {
     return this.changed()
   }
 
-  /** `isCut`: they did not want it. Their clock waits a little, once in a turn. */
+  /** `isCut`: their connection was cut. They get a little more time, once in a turn. */
   goAway(userId: number, isCut = false): boolean {
     const player = this.playerOf(userId)
     if (!player || player.isAway) return false
@@ -132,7 +132,6 @@ export class GameTable {
     return this.changed()
   }
 
-  /** As it was before anybody came. */
   clear() {
     this.players.fill(null)
     this.state = null
@@ -140,7 +139,7 @@ export class GameTable {
     this.changed()
   }
 
-  /** What stands on the table, for those who look at it. */
+  /** The state of the table, as pages are sent it. */
   shown(now: number) {
     const leftMs = this.players.map((player) => (player?.until ? Math.max(0, player.until - now) : null))
     const showsMs = Math.max(0, this.shownUntil - now)

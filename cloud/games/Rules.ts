@@ -10,17 +10,17 @@ export const otherSeat = (seat: Seat): Seat => (seat === 0 ? 1 : 0)
  * A state is plain JSON and holds all that a page draws. It never changes.
  */
 export interface Rules<State = any, Move = any> {
-  /** How a move is read that a page has sent. */
+  /** Reads a move that a page has sent. */
   move: Kind<Move>
-  /** `first` begins where one of them has to; they take turns in it. What chance decides follows from `seed`. */
+  /** `first` makes the first move, in games with turns. `seed` decides whatever is random. */
   begin(first: Seat, seed: string): State
-  /** Whose move is waited for: one, or both at once. Nobody: the game is over. */
+  /** Whose move is waited for: one seat, or both at once. None: the game is over. */
   awaits(state: State): readonly Seat[]
-  /** Once it is over; null: nobody has won. */
+  /** Asked once the game is over. Null: a draw. */
   winner(state: State): Seat | null
   play(state: State, seat: Seat, move: Move): State | null
-  /** For how many ms pages show how it came to this. Clocks and residents wait for it. */
+  /** For how many ms pages show what led to this state, as when balls roll. Clocks and residents wait for it. */
   showsFor?(state: State): number
-  /** What somebody plays who plays badly. */
-  guess(state: State, seat: Seat, random: () => number): Move
+  /** The move of a resident. They play badly, so that people win. */
+  pickMove(state: State, seat: Seat, random: () => number): Move
 }

@@ -6,7 +6,7 @@ export interface PlayerView {
   avatar: string
   isReady: boolean
   isAway: boolean
-  /** The game that was played last. */
+  /** Whether they have won the last game. */
   hasWon: boolean
 }
 
@@ -19,7 +19,7 @@ export interface ResultView {
   by: Outcome['by']
 }
 
-/** What a page hears each time that something has changed at its table. */
+/** The state of a table, sent to its pages each time that something has changed. */
 export interface TableView<State = unknown> {
   players: readonly (PlayerView | null)[]
   /** Where the person at this page sits; null: they watch. */
@@ -32,6 +32,6 @@ export interface TableView<State = unknown> {
   awaited: readonly Seat[]
   leftMs: readonly (number | null)[]
   result: ResultView | null
-  /** For how long the board still shows how it came to this. */
+  /** For how long the board still shows what led to this state. */
   showsMs: number
 }

@@ -9,7 +9,7 @@ export interface Game {
   name: string
   icon: Emblem
   rules: Rules
-  /** What draws it, with all that it needs in one text. */
+  /** The script of its page, with all that it imports in one text. */
   page: () => Promise<{ default: string }>
 }
 
@@ -38,8 +38,8 @@ export const games: readonly Game[] = [
   },
 ]
 
-/** Who asks for no game in particular gets the first. */
+/** Stands for no game in particular: the first one is played. */
 const ANY_GAME = 1468180338417074177n
 
-export const gameBy = (id: bigint): Game | undefined =>
+export const gameById = (id: bigint): Game | undefined =>
   id === ANY_GAME ? games[0] : games.find((game) => game.id === id)

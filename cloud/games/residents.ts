@@ -4,9 +4,9 @@ import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { SEATS } from './Rules'
-import { changeTable, isWaiting, playedIn } from './tables'
+import { changeTable, currentGame, isWaiting } from './tables'
 
-/** Who came into a room to play, and from which other one. */
+/** Residents who came into a room to play, and from which other one. */
 const guests = new WeakMap<Room, Map<number, number | undefined>>()
 
 function invite(world: World, room: Room, guest: number) {
@@ -17,7 +17,7 @@ function invite(world: World, room: Room, guest: number) {
   enter(world, room, guest)
 }
 
-/** Somebody who lives here and has the time: of those inside, or else from outside. */
+/** A resident who has time to play: one of those inside, or else somebody who comes in for it. */
 function findPartner(world: World, room: Room, waiting: number): number | undefined {
   const free = companyFor(world, { id: waiting }, Math.random)
   const partner = free.find((id) => room.inside.has(id)) ?? free.find((id) => !world.whereabouts.has(id))
@@ -27,7 +27,7 @@ function findPartner(world: World, room: Room, waiting: number): number | undefi
 
 function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   const room = liveRoom(world, roomId)
-  const { table } = playedIn(world, room) ?? {}
+  const { table } = currentGame(world, room) ?? {}
   if (table?.version !== version || table.isPlaying) return
   const waiting = table.players.find((player) => isWaiting(world, player))
   if (!waiting) return
@@ -42,16 +42,16 @@ function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
 
 function takeTurn(world: World, { roomId, seat, until }: Deeds['takeTurn']) {
   const room = liveRoom(world, roomId)
-  const { table } = playedIn(world, room) ?? {}
+  const { table } = currentGame(world, room) ?? {}
   const player = table?.players[seat]
   if (!player || player.until !== until || !table.awaited().includes(seat)) return
-  changeTable(world, room, (_, now) => table.play(player.userId, table.guess(seat, Math.random), now))
+  changeTable(world, room, (_, now) => table.play(player.userId, table.pickMove(seat, Math.random), now))
 }
 
 function comeToPlay(world: World, { userId, roomId }: Deeds['comeToPlay']) {
   if (!world.rooms.has(roomId)) return
   const room = liveRoom(world, roomId)
-  if (room.inside.size === 0 || typeof playedIn(world, room)?.table.openSeat() !== 'number') return
+  if (room.inside.size === 0 || typeof currentGame(world, room)?.table.openSeat() !== 'number') return
   invite(world, room, userId)
   changeTable(world, room, (table, now) => table.sit(userId) && table.getReady(userId, now))
 }

@@ -7,26 +7,26 @@ import { openRoomsFor } from '../rooms/lists'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { askedLanguage, tr } from '../texts'
-import { findPlace } from './findPlace'
-import { gameBy, games } from './games'
+import { findRoomToPlay } from './findRoomToPlay'
+import { gameById, games } from './games'
 import { gameDeeds } from './residents'
 
 declare module '../World' {
   interface World {
-    /** What lets the page of a game in: it speaks for one person, in the first room where it is shown. */
+    /** Codes with which pages of games connect. Each is for one person, and for the first room where it is used. */
     gameCodes: Table<{ userId: number; roomId: number | null; until: number }, string>
   }
 }
 
 const HOUR_MS = 3_600_000
 
-// The page has no origin, wherever it is opened: it reads nothing of the app's, nor of other pages.
+// Without an origin the page can't read anything of the app, or of other pages.
 const LOCKED_IN = { 'Content-Security-Policy': 'sandbox allow-scripts' }
 
 const servePages = (site: Hono) =>
   site.get('/games/:id', async (c) => {
     const id = c.req.param('id')
-    const game = /^\d{1,19}$/.test(id) && gameBy(BigInt(id))
+    const game = /^\d{1,19}$/.test(id) && gameById(BigInt(id))
     if (!game) return c.notFound()
     const { default: script } = await game.page()
     return c.html(
@@ -62,7 +62,7 @@ export const roomGames: Subject = {
     /** A room with a place in this game; 0: there is none now. */
     api.post('/v1/room/game/match', { game_id: long }, (me, { gameId }) => {
       const roomIds = openRoomsFor(world, me.id).map(({ id }) => id)
-      return answer({ room_id: findPlace(world, gameBy(gameId), roomIds)?.id ?? 0 })
+      return answer({ room_id: findRoomToPlay(world, gameById(gameId), roomIds)?.id ?? 0 })
     })
 
     api.post('/v1/game/sud/code', { uid: text, expire_duration: int }, (me, { uid, expireDuration }) => {

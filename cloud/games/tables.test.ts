@@ -8,10 +8,10 @@ import { turnForward } from '../residents/clock'
 import { isResident } from '../residents/company'
 import { enter, leave, liveRoom } from '../rooms/live'
 import type { World } from '../World'
-import { findPlace } from './findPlace'
+import { findRoomToPlay } from './findRoomToPlay'
 import { games } from './games'
 import type { TableView } from './TableView'
-import { awaitGuest, changeTable, playedIn } from './tables'
+import { changeTable, currentGame, keepPlaceForGuest } from './tables'
 
 const five = games[0]!.id
 type Page = ReturnType<Awaited<ReturnType<typeof openTable>>['look']>
@@ -66,7 +66,7 @@ test('alone at a table one has a partner after ten seconds, who answers each mov
 test('somebody who was asked to come finds the place free, also after ten seconds', async () => {
   const { look, world, roomId } = await openTable()
   const page = look()
-  awaitGuest(world, liveRoom(world, roomId), 'asked')
+  keepPlaceForGuest(world, liveRoom(world, roomId), 'asked')
   await page.ask('in')
   await page.ask('ready')
   turnForward(world, 60_000)
@@ -124,7 +124,7 @@ test('a cut line gives ten seconds more; a table that all have left is empty', a
   await expect.poll(() => page.table!.leftMs[0]).toBeGreaterThan(60_000)
   lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
   turnForward(world, 80_000)
-  expect(playedIn(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
+  expect(currentGame(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
 })
 
 test('a game that the room has ended is over, also when it is chosen again', async () => {
@@ -149,7 +149,7 @@ test('who leaves the room has lost at once; who gives up too, and keeps the plac
   const { look, world, roomId, me, others } = await openTable()
   const room = liveRoom(world, roomId)
   const [friend, next] = others as [number, number]
-  const { table } = playedIn(world, room)!
+  const { table } = currentGame(world, room)!
   const change = (act: (now: number) => boolean) => world.step(() => changeTable(world, room, (_, now) => act(now)))
   const play = () => {
     for (const id of [me.id, friend]) change((now) => table.sit(id) && table.getReady(id, now))
@@ -177,7 +177,7 @@ test('who looks for a game comes to people first, and the last place is kept for
   const page = look()
   await page.ask('in')
   await page.ask('ready')
-  const seek = () => findPlace(world, games[0], world.rooms.keys())?.id
+  const seek = () => findRoomToPlay(world, games[0], world.rooms.keys())?.id
   expect(seek()).toBe(roomId)
   expect(seek()).not.toBe(roomId)
 })

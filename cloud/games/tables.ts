@@ -4,14 +4,14 @@ import { later, residentsNow } from '../residents/later'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { GameTable, type Player } from './GameTable'
-import { type Game, gameBy } from './games'
+import { type Game, gameById } from './games'
 import type { Seat } from './Rules'
 
 declare module '../residents/later' {
   interface Deeds {
     /** Somebody may have thought for too long. */
     checkGameClock: { roomId: number }
-    /** Residents look at a table that is as it was, and sit down. */
+    /** Residents sit down at a table where nothing has changed since. */
     playAlong: { roomId: number; version: number }
     /** One of them makes the move that is waited for until then, whatever the other has done meanwhile. */
     takeTurn: { roomId: number; seat: Seat; until: number }
@@ -22,24 +22,24 @@ declare module '../residents/later' {
   }
 }
 
-/** For so long a place stays open to people. */
+/** After so long a resident takes a place that no person has taken. */
 const OPEN_MS = 10_000
 const THINKING_MS = 1500
 const GOODBYE_MS = 3000
 /** For so long nobody else takes the place of somebody who was asked to come, or was sent here by a search. */
 const AWAITED_MS = { asked: 120_000, sent: 10_000 }
 
-interface Played {
+interface CurrentGame {
   game: Game
   table: GameTable
 }
 
-const tables = new WeakMap<Room, Played>()
+const tables = new WeakMap<Room, CurrentGame>()
 
 /** What a room plays now, and the table for it. Another game has another table. */
-export function playedIn(world: World, room: Room): Played | null {
+export function currentGame(world: World, room: Room): CurrentGame | null {
   const { playMode, gameId } = world.rooms.get(room.id)!
-  const game = playMode === RoomPlayMode.game ? gameBy(gameId) : undefined
+  const game = playMode === RoomPlayMode.game ? gameById(gameId) : undefined
   if (!game) return null
   const known = tables.get(room)
   if (known?.game === game) return known
@@ -49,15 +49,15 @@ export function playedIn(world: World, room: Room): Played | null {
   return played
 }
 
-/** The room goes on to something else: who comes back to this game finds a new table. */
-export const clearAway = (room: Room) => void tables.delete(room)
+/** For when a room changes its game: who comes back to this one finds a new table. */
+export const dropTable = (room: Room) => void tables.delete(room)
 
-/** Somebody will come and play. */
-export function awaitGuest(world: World, room: Room, how: keyof typeof AWAITED_MS) {
+/** Somebody was asked to come, or sent here by a search: until then nobody else takes the place. */
+export function keepPlaceForGuest(world: World, room: Room, how: keyof typeof AWAITED_MS) {
   room.guestAwaitedUntil = Math.max(room.guestAwaitedUntil, residentsNow(world) + AWAITED_MS[how])
 }
 
-/** Whoever lives here and has a room waits at its table for others to play with. */
+/** A resident who owns the room sits at its table, ready to play. */
 function seatHost(world: World, room: Room, table: GameTable) {
   const { ownerId } = world.rooms.get(room.id)!
   if (!isResident(world, ownerId) || !room.inside.has(ownerId)) return
@@ -67,21 +67,21 @@ function seatHost(world: World, room: Room, table: GameTable) {
 
 /** Changes a table. If that was allowed everybody sees it, and what has to follow is planned. */
 export function changeTable(world: World, room: Room, change: (table: GameTable, now: number) => boolean): boolean {
-  const { table } = playedIn(world, room) ?? {}
+  const { table } = currentGame(world, room) ?? {}
   const now = residentsNow(world)
   if (!table || !change(table, now)) return false
-  sweep(world, room, table)
-  giveWay(world, room, table)
+  freeLeftSeats(world, room, table)
+  leaveSeatToPeople(world, room, table)
   if (table.isPlaying) room.guestAwaitedUntil = 0 // they are here
   for (const player of table.players)
     if (player?.until) later(world, player.until - now, 'checkGameClock', { roomId: room.id })
   planResidents(world, room, table)
-  world.gameLines?.tell(room) // nothing of a table is kept: nobody waits for the disk
+  world.gameLines?.update(room) // nothing of a table is kept: nobody waits for the disk
   return true
 }
 
-/** Takes away whoever has left the room: at once when nobody is there any more, else after the game. */
-function sweep(world: World, room: Room, table: GameTable) {
+/** Frees the seats of those who left the room: at once when both are gone, else after the game. */
+function freeLeftSeats(world: World, room: Room, table: GameTable) {
   const seated = table.players.filter((player) => player !== null)
   const gone = seated.filter(({ userId }) => !room.inside.has(userId))
   if (gone.length === seated.length) {
@@ -91,7 +91,7 @@ function sweep(world: World, room: Room, table: GameTable) {
 }
 
 /** Before the next game residents leave their place to people who have only looked on. */
-function giveWay(world: World, room: Room, table: GameTable) {
+function leaveSeatToPeople(world: World, room: Room, table: GameTable) {
   if (table.isPlaying || !table.players.some((player) => isWaiting(world, player))) return
   const { ownerId } = world.rooms.get(room.id)!
   const looksOn = (id: number) => !isResident(world, id) && table.seatOf(id) === null
@@ -99,7 +99,7 @@ function giveWay(world: World, room: Room, table: GameTable) {
   if (resident && resident.userId !== ownerId && [...room.inside].some(looksOn)) table.stand(resident.userId)
 }
 
-/** They would like to begin, and look at the board. */
+/** Whether a person, no resident, is ready to play and looks at the board. */
 export const isWaiting = (world: World, player: Player | null) =>
   !!player?.isReady && !player.isAway && !isResident(world, player.userId)
 
@@ -118,7 +118,7 @@ function planResidents(world: World, room: Room, table: GameTable) {
   }
 }
 
-/** Somebody has left the room, and with it their game. Only for whose line was cut the clock runs on. */
+/** For whoever leaves the room: they lose a game that runs, unless only their connection was cut and they come back. */
 export function leaveTable(world: World, room: Room, userId: number, isCut: boolean) {
   changeTable(world, room, (table) => (isCut && table.isPlaying ? table.goAway(userId) : table.stand(userId)))
   if (!isResident(world, userId)) later(world, GOODBYE_MS, 'goHome', { roomId: room.id })

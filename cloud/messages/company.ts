@@ -1,6 +1,6 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { readJson } from '../../src/models/json'
-import { awaitGuest } from '../games/tables'
+import { keepPlaceForGuest } from '../games/tables'
 import { isBlockBetween } from '../people/relations'
 import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
@@ -36,7 +36,8 @@ export function hearMessage(world: World, { id, sender: from, receiver: by }: He
 /** Somebody waits in their own room with a game: nobody else takes the place meanwhile. */
 export function hearInvitation(world: World, message: ImMessage) {
   const roomId = roomToPlayIn(message)
-  if (roomId && roomId === world.ownRooms.get(message.sender)) awaitGuest(world, liveRoom(world, roomId), 'asked')
+  if (roomId && roomId === world.ownRooms.get(message.sender))
+    keepPlaceForGuest(world, liveRoom(world, roomId), 'asked')
 }
 
 export const messageDeeds: Partial<DeedTable> = {

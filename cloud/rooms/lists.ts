@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { int, text } from '../../src/models/Model'
 import { MineRoomModel, PartyModel, PartyTagIconModel } from '../../src/models/party'
 import { RoomPlayMode, RoomRole } from '../../src/models/room'
-import { gameBy } from '../games/games'
+import { gameById } from '../games/games'
 import { type Api, answer } from '../server/http'
 import type { World } from '../World'
 import { liveRoom } from './live'
@@ -17,7 +17,7 @@ const PLAYING = 1
 /** A room as lists show it. */
 function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: Readonly<RoomRecord>): PartyModel {
   const inside = [...liveRoom(world, id).inside]
-  const game = gameBy(gameId)
+  const game = gameById(gameId)
   return PartyModel.of({
     roomId: id,
     ownerId,

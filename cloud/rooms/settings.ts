@@ -1,8 +1,8 @@
 import { flag, int, long, maybe, text } from '../../src/models/Model'
 import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
 import { RoomChange } from '../../src/models/roomKinds'
-import { gameBy } from '../games/games'
-import { clearAway } from '../games/tables'
+import { gameById } from '../games/games'
+import { dropTable } from '../games/tables'
 import { type Api, answer, isName, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import type { World } from '../World'
@@ -52,9 +52,9 @@ export function serveSettings(api: Api, world: World) {
     const room = roomRunBy(world, roomId, me.id)
     const isGame = playMode === RoomPlayMode.game
     if (!isGame && playMode !== RoomPlayMode.normal) return refuse('请求格式错误')
-    if (isGame && !gameBy(asked)) return refuse('游戏不存在')
+    if (isGame && !gameById(asked)) return refuse('游戏不存在')
     const gameId = isGame ? asked : 0n
-    if (gameBy(world.rooms.get(roomId)!.gameId) !== gameBy(gameId)) clearAway(room)
+    if (gameById(world.rooms.get(roomId)!.gameId) !== gameById(gameId)) dropTable(room)
     world.rooms.change(roomId, { playMode, gameId })
     const roomInfo = { room_id: roomId, play_mode: playMode, game_id: gameId }
     tell(world, room, 'room_change', RoomChange.of({ roomInfo }))

@@ -13,8 +13,8 @@ interface Options<V> {
 const idIn = (key: Key) => (typeof key === 'object' ? key.at(-1) : key)
 
 /**
- * The page of a table that follows the record `lastId`, the newest first. The table's keys are, or end with, the id of a
- * record. None is skipped or repeated when others come and go between two pages.
+ * The page of a table that follows the record `lastId`, the newest first. The table's keys are, or end with, the id of
+ * a record. None is skipped or repeated when others come and go between two pages.
  */
 export function pageAfter<V, K extends Key>(
   lastId: string,

@@ -28,10 +28,10 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
   const [sent, setSent] = useState<Placing | null>(null)
   const board = useRef<HTMLDivElement>(null)
   const carried = useRef<HTMLDivElement>(null)
-  const way = useRef('')
+  const position = useRef('')
 
   const seat = mySeat ?? 0
-  // Lies there at once; what the cloud refuses goes away again.
+  // Shown at once; taken back if the cloud refuses it.
   const seen = (state && sent && blocks.play(state, seat, sent)) ?? state
   const [mine, other] = [seen?.sides[seat] ?? nothing, seen?.sides[otherSeat(seat)] ?? nothing]
   const possible = placings(mine)
@@ -44,12 +44,12 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
     const cell = width / SIZE
     const x = event.clientX - (columns * cell) / 2
     const y = event.clientY - ABOVE - rows * cell
-    way.current = `translate(${x}px, ${y}px)`
-    if (carried.current) carried.current.style.transform = way.current
-    const away = ({ at }: Placing) =>
+    position.current = `translate(${x}px, ${y}px)`
+    if (carried.current) carried.current.style.transform = position.current
+    const distanceTo = ({ at }: Placing) =>
       Math.hypot(Math.floor(at / SIZE) - (y - top) / cell, (at % SIZE) - (x - left) / cell)
-    const near = possible.filter((placing) => placing.piece === index && away(placing) < 1)
-    const at = near.length > 0 ? near.reduce((best, one) => (away(one) < away(best) ? one : best)).at : null
+    const near = possible.filter((placing) => placing.piece === index && distanceTo(placing) < 1)
+    const at = near.length > 0 ? near.reduce((best, one) => (distanceTo(one) < distanceTo(best) ? one : best)).at : null
     const now = inHand.current
     if (now?.piece !== index || now.at !== at) hold({ piece: index, at })
   }
@@ -100,7 +100,7 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
         <div
           ref={carried}
           class="carried"
-          style={{ transform: way.current, '--cell': `${board.current!.clientWidth / SIZE}px` }}
+          style={{ transform: position.current, '--cell': `${board.current!.clientWidth / SIZE}px` }}
         >
           <PieceView piece={heldPiece} />
         </div>

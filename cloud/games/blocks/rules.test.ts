@@ -90,7 +90,7 @@ test('residents play whole games, not all of them short', () => {
     let state = rules.begin(0, seed)
     for (let seats = rules.awaits(state); seats.length > 0; seats = rules.awaits(state)) {
       expect(state.round).toBeLessThan(100)
-      state = rules.play(state, seats[0]!, rules.guess(state, seats[0]!, random))!
+      state = rules.play(state, seats[0]!, rules.pickMove(state, seats[0]!, random))!
     }
     expect(SEATS.map((seat) => state.sides[seat].fields.length)).toEqual([64, 64])
     return state.round

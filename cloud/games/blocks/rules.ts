@@ -81,7 +81,7 @@ export const blocks: Rules<Blocks, Placing> = {
     return { seed, round: 0, sides: [side, side] }
   },
 
-  // Whoever is left alone has won with the first point more.
+  // When one can't go on, the other has won as soon as they have more points.
   awaits({ sides }) {
     const stuck = SEATS.filter((seat) => isStuck(sides[seat]))
     if (stuck.some((seat) => sides[otherSeat(seat)].points > sides[seat].points)) return []
@@ -112,8 +112,8 @@ export const blocks: Rules<Blocks, Placing> = {
     return deal({ ...state, sides: seat === 0 ? [next, state.sides[1]] : [state.sides[0], next] })
   },
 
-  // Looks at a few places only, and likes where it is snug.
-  guess({ sides }, seat, random) {
+  // Looks at a few places only, and prefers those with few gaps around.
+  pickMove({ sides }, seat, random) {
     const side = sides[seat]
     const all = placings(side)
     const seen = Array.from({ length: 10 }, () => all[Math.floor(random() * all.length)]!)

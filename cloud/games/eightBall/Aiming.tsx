@@ -2,7 +2,7 @@ import type { RefObject } from 'preact'
 import { useLayoutEffect, useRef, useState } from 'preact/hooks'
 import { tr } from '../page/tr'
 import type { Seat } from '../Rules'
-import { type Aim, type EightBall, groupOfSeat, hasRoom, targetsOf, WHITE } from './balls'
+import { type Aim, type EightBall, groupOfSeat, isFreeSpot, targetsOf, WHITE } from './balls'
 import { firstContact } from './firstContact'
 import { type Painter, RAIL } from './Painter'
 import { type Spot, WIDTH } from './roll'
@@ -85,7 +85,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     held.last = spot
     if (held.grip) {
       const moved = { x: spot.x + held.grip.x, y: spot.y + held.grip.y }
-      if (hasRoom(balls, moved)) setFrom(moved)
+      if (isFreeSpot(balls, moved)) setFrom(moved)
       return
     }
     // A slow finger turns it finer.
@@ -102,8 +102,8 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
 
   function pullTo(event: PointerEvent) {
     if (!pull.current) return
-    const way = Math.hypot(event.clientX - pull.current.x, event.clientY - pull.current.y)
-    setStrength(Math.max(0, Math.min((way - SLACK) / FULL_PULL, 1)))
+    const pulled = Math.hypot(event.clientX - pull.current.x, event.clientY - pull.current.y)
+    setStrength(Math.max(0, Math.min((pulled - SLACK) / FULL_PULL, 1)))
   }
   async function letGo() {
     const isPulled = pull.current && strength > 0

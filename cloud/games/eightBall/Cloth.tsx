@@ -3,7 +3,7 @@ import { cushions, HEIGHT, HOLE, pockets, WIDTH } from './roll'
 
 const points = [WIDTH / 4, WIDTH / 2, (3 * WIDTH) / 4]
 
-/** The table itself. */
+/** The table under the balls: wood, cloth, cushions and pockets. */
 export const Cloth = () => (
   <svg viewBox={`${-RAIL} ${-RAIL} ${WIDTH + 2 * RAIL} ${HEIGHT + 2 * RAIL}`} aria-hidden="true">
     <defs>

@@ -21,7 +21,7 @@ export interface Guide {
   isFree: boolean
 }
 
-/** Draws what moves on the table. */
+/** Draws balls, cue and aiming line onto the canvas above the table. */
 export class Painter {
   private readonly spheres = Array.from({ length: 16 }, (_, ball) => new Sphere(ball))
   private last: (Spot | null)[] = []
@@ -31,7 +31,7 @@ export class Painter {
     this.context = canvas.getContext('2d')!
   }
 
-  /** The balls at rest, and for whom it is the turn the line along which they aim. */
+  /** The balls at rest. `guide` is the line along which the person aims, when it is their turn. */
   showRest(balls: EightBall['balls'], targets: readonly number[], guide: Guide | null) {
     this.clear()
     const white = balls[WHITE]
@@ -47,10 +47,10 @@ export class Painter {
     this.clear()
     const since = seconds - SWING
     for (const [ball, spot] of balls.entries()) {
-      const ways = legs[ball]!
-      const at = ways.length > 0 ? whereAt(ways, Math.max(0, since)) : spot
+      const rolled = legs[ball]!
+      const at = rolled.length > 0 ? whereAt(rolled, Math.max(0, since)) : spot
       if (!at) continue
-      const fallen = fell.includes(ball) ? Math.max(0, since - ways.at(-1)![0]) / FALL : 0
+      const fallen = fell.includes(ball) ? Math.max(0, since - rolled.at(-1)![0]) / FALL : 0
       if (fallen < 1) this.drawBall(ball, fallen > 0 ? intoPocket(at, fallen) : at, 1 - fallen)
     }
     const [, x, y, dx, dy] = legs[WHITE]![0]!
@@ -125,7 +125,7 @@ export class Painter {
   }
 
   private drawCue(white: Spot, angle: number, pulled: number) {
-    const [tip, wood, end] = [1.4, 2, CUE].map((way) => along(white, angle, -way - pulled))
+    const [tip, wood, end] = [1.4, 2, CUE].map((distance) => along(white, angle, -distance - pulled))
     const fading = this.context.createLinearGradient(wood!.x, wood!.y, end!.x, end!.y)
     fading.addColorStop(0, '#f6dfb4')
     fading.addColorStop(0.6, '#c98d4e')
@@ -135,9 +135,9 @@ export class Painter {
   }
 }
 
-const along = ({ x, y }: Spot, angle: number, way: number): Spot => ({
-  x: x + Math.cos(angle) * way,
-  y: y + Math.sin(angle) * way,
+const along = ({ x, y }: Spot, angle: number, distance: number): Spot => ({
+  x: x + Math.cos(angle) * distance,
+  y: y + Math.sin(angle) * distance,
 })
 
 function intoPocket(ball: Spot, part: number): Spot {

@@ -7,7 +7,7 @@ export const EIGHT = 8
 /** The full balls are 1 to 7, the half ones 9 to 15. */
 export type Group = 'full' | 'half'
 
-/** For so long the cue swings before a shot, and balls fall after it: in seconds. */
+/** How many seconds the cue swings before a shot, and a ball takes to fall. */
 export const [SWING, FALL] = [0.25, 0.3]
 
 const [SLOWEST, FASTEST] = [5, 200]
@@ -33,7 +33,7 @@ export interface EightBall {
   full: Seat | null
   /** White may be put elsewhere before the shot. */
   isFree: boolean
-  /** What has led to this; null: the balls wait for the first shot. */
+  /** The last shot; null: the balls wait for the first one. */
   shot: Shot | null
   winner: Seat | null
 }
@@ -53,7 +53,7 @@ export const groupOf = (ball: number): Group | null =>
 export const groupOfSeat = ({ full }: EightBall, seat: Seat): Group | null =>
   full === null ? null : full === seat ? 'full' : 'half'
 
-/** What somebody may hit first now. */
+/** The balls that somebody may hit first now. */
 export function targetsOf(state: EightBall, seat: Seat): readonly number[] {
   const mine = groupOfSeat(state, seat)
   const left = state.balls.flatMap((spot, ball) => (spot && groupOf(ball) ? [ball] : []))
@@ -62,6 +62,6 @@ export function targetsOf(state: EightBall, seat: Seat): readonly number[] {
 }
 
 /** Whether a ball can lie there without touching another. */
-export const hasRoom = (balls: EightBall['balls'], spot: Spot, except = WHITE) =>
+export const isFreeSpot = (balls: EightBall['balls'], spot: Spot, except = WHITE) =>
   isWithin(spot, 1) &&
   balls.every((ball, at) => !ball || at === except || Math.hypot(ball.x - spot.x, ball.y - spot.y) >= 2)

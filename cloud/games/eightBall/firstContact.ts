@@ -11,9 +11,9 @@ export interface Contact {
 /** What the white ball meets first when it rolls in a direction. */
 export function firstContact(balls: EightBall['balls'], from: Spot, angle: number): Contact {
   const [dx, dy] = [Math.cos(angle), Math.sin(angle)]
-  const wayTo = (at: number, speed: number, end: number) =>
+  const distanceTo = (at: number, speed: number, end: number) =>
     speed === 0 ? Infinity : (speed > 0 ? end - 1 - at : 1 - at) / speed
-  let way = Math.min(wayTo(from.x, dx, WIDTH), wayTo(from.y, dy, HEIGHT))
+  let distance = Math.min(distanceTo(from.x, dx, WIDTH), distanceTo(from.y, dy, HEIGHT))
   let met: number | null = null
   for (const [number, ball] of balls.entries()) {
     if (!ball || number === WHITE) continue
@@ -22,9 +22,9 @@ export function firstContact(balls: EightBall['balls'], from: Spot, angle: numbe
     const beside = x * dy - y * dx
     if (along <= 0 || Math.abs(beside) >= 2) continue
     const touches = along - Math.sqrt(4 - beside * beside)
-    if (touches >= way) continue
-    way = touches
+    if (touches >= distance) continue
+    distance = touches
     met = number
   }
-  return { at: { x: from.x + dx * way, y: from.y + dy * way }, ball: met }
+  return { at: { x: from.x + dx * distance, y: from.y + dy * distance }, ball: met }
 }

@@ -1,18 +1,20 @@
-/** Lengths are radii of a ball, times are seconds. */
+// How balls roll, push each other and fall. The unit of length is the radius of a ball, that of time a second.
+
+/** A place on the table. */
 export interface Spot {
   readonly x: number
   readonly y: number
 }
 
-/** From when on a ball rolls from where, and how fast. */
+/** A straight stretch: when and where it begins, and the speed there. */
 export type Leg = readonly [at: number, x: number, y: number, dx: number, dy: number]
 
 export interface Run {
-  /** Of each ball, from one push to the next. None: it lay still. */
+  /** The stretches that each ball rolls, from one push to the next. None: it lies still. */
   legs: readonly (readonly Leg[])[]
   /** Where they lie in the end; null: in a pocket. */
   balls: readonly (Spot | null)[]
-  /** What fell, the first first. */
+  /** Balls that fell into pockets, in their order. */
   fell: readonly number[]
   /** What the white ball touched first. */
   firstHit: number | null
@@ -23,6 +25,7 @@ export const [WIDTH, HEIGHT] = [44, 22]
 /** As wide as the holes are: a ball whose middle is above one falls. */
 export const HOLE = 1.9
 
+/** How far cushions end before a pocket. */
 const [CORNER, SIDE] = [2.9, 2.3]
 export const pockets: readonly Spot[] = [0, WIDTH / 2, WIDTH].flatMap((x) => {
   const out = x === WIDTH / 2 ? 1 : 0.5
@@ -54,7 +57,7 @@ export const cushions: readonly (readonly [from: Spot, to: Spot])[] = [
 /** What the cloth takes from the speed in a second. */
 const DRAG = 11
 const [BALL_SPRING, CUSHION_SPRING] = [0.97, 0.8]
-/** The way between two looks: the less, the truer the angles. */
+/** How far the fastest ball moves in one step of the calculation: the less, the truer the angles. */
 const STEP = 0.04
 const LONGEST = 0.02
 
@@ -151,6 +154,6 @@ export function whereAt(legs: readonly Leg[], seconds: number): Spot {
   const [at, x, y, dx, dy] = leg
   const speed = Math.hypot(dx, dy)
   const rolled = between(0, seconds - at, speed / DRAG)
-  const way = rolled - (DRAG * rolled * rolled) / 2 / (speed || 1)
-  return { x: x + dx * way, y: y + dy * way }
+  const distance = rolled - (DRAG * rolled * rolled) / 2 / (speed || 1)
+  return { x: x + dx * distance, y: y + dy * distance }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { seededRandom } from '../../seededRandom'
-import { type EightBall, hasRoom, WHITE } from './balls'
+import { type EightBall, isFreeSpot, WHITE } from './balls'
 import { firstContact } from './firstContact'
 import { roll, type Spot, whereAt } from './roll'
 import { eightBall as rules } from './rules'
@@ -57,11 +57,11 @@ test.each<[string, EightBall, Partial<EightBall> & { foul?: string }]>([
   if (after.winner === null) {
     expect(after.shot!.foul).toBe(foul)
     expect([after.balls[WHITE], before.balls[8] && after.balls[8]]).not.toContain(undefined)
-    expect(hasRoom(after.balls, after.balls[WHITE]!)).toBe(true)
+    expect(isFreeSpot(after.balls, after.balls[WHITE]!)).toBe(true)
   }
 })
 
-test('white is moved after a foul only, and only where there is room', () => {
+test('white is moved after a foul only, and only to a free spot', () => {
   const lying = { 1: corner, 2: farCorner }
   const from = { x: 20, y: 10 }
   expect(rules.play(tableWith(lying), 0, { ...intoCorner, from })).toBeNull()
@@ -79,7 +79,7 @@ test('residents play whole games, which a page can show as they were', () => {
     let state = rules.begin(0, seed)
     let fouls = 0
     for (let [seat] = rules.awaits(state); seat !== undefined; [seat] = rules.awaits(state)) {
-      state = rules.play(state, seat, rules.guess(state, seat, random))!
+      state = rules.play(state, seat, rules.pickMove(state, seat, random))!
       const { legs, seconds, count, foul } = state.shot!
       if (foul) fouls++
       expect(count).toBeLessThan(150)

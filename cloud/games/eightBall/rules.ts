@@ -10,7 +10,7 @@ import {
   type Foul,
   groupOf,
   groupOfSeat,
-  hasRoom,
+  isFreeSpot,
   SWING,
   speedOf,
   targetsOf,
@@ -25,9 +25,10 @@ const FOOT = { x: WIDTH * 0.7, y: HEIGHT / 2 }
 const AIR = 0.1
 
 /** The free place nearest to a spot, along the table. */
-function nearestRoom(balls: EightBall['balls'], { x, y }: Spot, ball: number): Spot {
-  for (let away = 0; ; away += 0.25)
-    for (const way of [1, -1]) if (hasRoom(balls, { x: x + way * away, y }, ball)) return { x: x + way * away, y }
+function nearestFreeSpot(balls: EightBall['balls'], { x, y }: Spot, ball: number): Spot {
+  for (let distance = 0; ; distance += 0.25)
+    for (const offset of [distance, -distance])
+      if (isFreeSpot(balls, { x: x + offset, y }, ball)) return { x: x + offset, y }
 }
 
 const aim: Kind<Aim> = {
@@ -70,7 +71,7 @@ export const eightBall: Rules<EightBall, Aim> = {
 
   play(state, seat, { angle, strength, from }) {
     if (!Number.isFinite(angle) || !(strength >= 0 && strength <= 1)) return null
-    if (from && !(state.isFree && hasRoom(state.balls, from))) return null
+    if (from && !(state.isFree && isFreeSpot(state.balls, from))) return null
     const speed = speedOf(strength)
     const run = roll(
       from ? [from, ...state.balls.slice(1)] : state.balls,
@@ -80,7 +81,7 @@ export const eightBall: Rules<EightBall, Aim> = {
     return judge(state, seat, run)
   },
 
-  guess: aimBadly,
+  pickMove: aimBadly,
 }
 
 function judge(state: EightBall, seat: Seat, { balls: left, legs, fell, firstHit, seconds }: Run): EightBall {
@@ -104,8 +105,8 @@ function judge(state: EightBall, seat: Seat, { balls: left, legs, fell, firstHit
   const goesOn = !foul && potted.some((ball) => isBreak || groupOf(ball) === (mine ?? decided))
 
   const balls = [...left]
-  if (fell.includes(EIGHT) && isBreak) balls[EIGHT] = nearestRoom(balls, FOOT, EIGHT)
-  balls[WHITE] ??= isOver ? null : nearestRoom(balls, HEAD, WHITE)
+  if (fell.includes(EIGHT) && isBreak) balls[EIGHT] = nearestFreeSpot(balls, FOOT, EIGHT)
+  balls[WHITE] ??= isOver ? null : nearestFreeSpot(balls, HEAD, WHITE)
   return {
     balls,
     turn: goesOn ? seat : otherSeat(seat),

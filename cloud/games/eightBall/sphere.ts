@@ -40,11 +40,11 @@ export class Sphere {
 
   /** By so many radii. */
   roll(dx: number, dy: number) {
-    const way = Math.hypot(dx, dy)
-    if (way < 0.01) return
-    const axis: Vector = [-dy / way, dx / way, 0]
-    this.spot = turned(this.spot, axis, way)
-    this.stripe = inSight(turned(this.stripe, axis, way))
+    const angle = Math.hypot(dx, dy) // as its radius is 1
+    if (angle < 0.01) return
+    const axis: Vector = [-dy / angle, dx / angle, 0]
+    this.spot = turned(this.spot, axis, angle)
+    this.stripe = inSight(turned(this.stripe, axis, angle))
     this.isDrawn = false
   }
 

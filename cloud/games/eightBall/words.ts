@@ -8,7 +8,7 @@ const fouls: Record<Foul, string> = {
   wrong: '犯规 · 先碰错球',
 }
 
-/** What the last shot came to, where the balls don't tell it. */
+/** A foul or another result of the last shot that the balls alone don't show. */
 export function newsOf(state: EightBall): string | null {
   const { shot, winner } = state
   if (!shot) return null

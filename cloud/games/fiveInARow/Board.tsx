@@ -5,7 +5,7 @@ import type { Seat } from '../Rules'
 import { type FiveInARow, ownerOf, SIZE, winningLine } from './rules'
 
 const LINES = Array.from({ length: SIZE }, (_, at) => at)
-/** The points by which one finds one's way. */
+/** The marked points of the board. */
 const POINTS = [48, 56, 112, 168, 176]
 
 const placeOf = (field: number) => ({ cx: (field % SIZE) + 0.5, cy: Math.floor(field / SIZE) + 0.5 })
@@ -16,7 +16,7 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
   const [sent, setSent] = useState<number | null>(null)
   const known = state?.stones ?? []
   const isFree = (field: number | null): field is number => field !== null && !known.includes(field)
-  // Lies there at once; what the cloud refuses goes away again.
+  // Shown at once; taken back if the cloud refuses it.
   const stones = isFree(sent) ? [...known, sent] : known
   const line = state ? winningLine(state) : []
   const mine = state && mySeat === state.black ? 'black' : 'white'

@@ -20,8 +20,8 @@ const steps = [0, 1, 2, 3, 4]
 test.each<[string, number[], Seat | null]>([
   ['a row', steps.map((step) => at(3, 10 + step)), 0],
   ['a column', steps.map((step) => at(step, 0)), 0],
-  ['aslant', steps.map((step) => at(2 + step, 3 + step)), 0],
-  ['aslant the other way', steps.map((step) => at(step, 14 - step)), 0],
+  ['a diagonal', steps.map((step) => at(2 + step, 3 + step)), 0],
+  ['the other diagonal', steps.map((step) => at(step, 14 - step)), 0],
   ['six, closed in the middle', [0, 1, 2, 4, 5, 3].map((step) => at(5, step)), 0],
   ['four', steps.slice(1).map((step) => at(3, step)), null],
   ['a row that goes on in the next one', [12, 13, 14, 15, 16].map((field) => at(2, field)), null],
@@ -48,7 +48,7 @@ test('who plays badly keeps to the rules until the end', () => {
   const random = seededRandom('game')
   let state = rules.begin(1, '')
   for (let [seat] = rules.awaits(state); seat !== undefined; [seat] = rules.awaits(state)) {
-    state = rules.play(state, seat, rules.guess(state, seat, random))!
+    state = rules.play(state, seat, rules.pickMove(state, seat, random))!
   }
   expect(rules.winner(state)).not.toBeNull()
 })

@@ -3,7 +3,7 @@ import { otherSeat, type Rules, type Seat } from '../Rules'
 
 export const SIZE = 15
 const WINS = 5
-/** The steps along a line: to the right, down, and both ways aslant. */
+/** The steps along a line: to the right, down, and both diagonals. */
 const LINES = [
   [0, 1],
   [1, 0],
@@ -20,15 +20,15 @@ export interface FiveInARow {
 
 export const ownerOf = ({ black }: FiveInARow, at: number): Seat => (at % 2 === 0 ? black : otherSeat(black))
 
-/** The stones that stand in one line with `field`, with itself, where each of `mine` is a stone of the same colour. */
+/** The unbroken line of stones through `field`, out of `mine`, the stones of one colour. */
 function lineThrough(mine: ReadonlySet<number>, field: number, [down, right]: readonly [number, number]): number[] {
   const line = [field]
-  for (const way of [1, -1]) {
+  for (const direction of [1, -1]) {
     let row = Math.floor(field / SIZE)
     let column = field % SIZE
     for (;;) {
-      row += down * way
-      column += right * way
+      row += down * direction
+      column += right * direction
       if (column < 0 || column >= SIZE || !mine.has(row * SIZE + column)) break
       line.push(row * SIZE + column)
     }
@@ -65,7 +65,7 @@ export const fiveInARow: Rules<FiveInARow, number> = {
   },
 
   // Sees what wins at once, and almost always what would; else looks at a few fields beside other stones.
-  guess(state, seat, random) {
+  pickMove(state, seat, random) {
     const taken = new Set(state.stones)
     if (taken.size === 0) return Math.floor((SIZE * SIZE) / 2)
     const [mine, theirs] = [seat, otherSeat(seat)].map((one) => new Set(stonesOf(state, one)))

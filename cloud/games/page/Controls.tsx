@@ -9,11 +9,11 @@ const SURE_MS = 3000
 interface Props {
   table: TableView
   ask: Ask
-  /** The line to the table is gone for a moment. */
+  /** The connection is gone for a moment. */
   isCut: boolean
 }
 
-/** How the game stands, in a word, and what the person can do about it. */
+/** The state of the game in a few words, and the buttons below the board. */
 export const Controls = ({ table, hint, ask, isCut }: Props & { hint: string | null }) => (
   <footer>
     <p role="status">{isCut ? tr('正在连接...') : (hint ?? wordsFor(table))}</p>

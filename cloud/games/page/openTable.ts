@@ -4,7 +4,7 @@ import { openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
 
 const AGAIN_MS = 300
-/** A line that stands brings the answer sooner. */
+/** When an answer takes longer, the connection is taken for dead. */
 const ANSWER_MS = 3000
 
 /** What the app tells a page that it has opened. */
@@ -15,7 +15,7 @@ interface Load {
   viewSize: string
 }
 
-/** What the app may notify of, by the name that the cloud has for it. */
+/** What the app may tell the game, and what the cloud calls it. */
 const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
 
 /**
@@ -24,7 +24,7 @@ const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: '
  */
 export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>
 
-/** Opens the lines of a page: to the app that shows it, and to its table. `draw` hears each change, and each cut. */
+/** Connects a page to the app that shows it, and to its table. `draw` hears of each change and each cut. */
 export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean) => void) {
   let socket: Socket | null = null
   let last: TableView | null = null
@@ -62,18 +62,18 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
     opened.on('disconnect', () => last && draw({ ...last, showsMs: 0 }, ask, true))
     opened.on('connect_error', ({ message }) => {
       if (message === 'expired') tell('onExpireCode')
-      // The person is still on the doorstep of the room.
+      // The person has not quite entered the room yet.
       else if (message === 'outside') setTimeout(() => opened.connect(), AGAIN_MS)
     })
   }
 
-  const say = callApp((text) => {
+  const sendToApp = callApp((text) => {
     const { load: asked, notify } = JSON.parse(text)
     if (asked) load(asked)
     const what = STATES[notify?.state]
     if (!notify) return
     const isDone = what && socket ? ask(what) : Promise.resolve(false)
-    void isDone.then((done) => say(JSON.stringify({ answer: notify.id, errorCode: done ? 0 : 1 })))
+    void isDone.then((done) => sendToApp(JSON.stringify({ answer: notify.id, errorCode: done ? 0 : 1 })))
   })
-  const tell = (method: string, about = {}) => say(JSON.stringify({ method, ...about }))
+  const tell = (method: string, about = {}) => sendToApp(JSON.stringify({ method, ...about }))
 }

@@ -3,17 +3,17 @@ import { liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import type { Game } from './games'
-import { awaitGuest, isWaiting, playedIn } from './tables'
+import { currentGame, isWaiting, keepPlaceForGuest } from './tables'
 
-/** A room with a place in this game. People who wait come before residents, and nobody else is sent to the last place. */
-export function findPlace(world: World, game: Game | undefined, roomIds: readonly number[]): Room | undefined {
+/** A room with a free seat in this game, rather one where a person waits. A last free seat is then kept for a while. */
+export function findRoomToPlay(world: World, game: Game | undefined, roomIds: readonly number[]): Room | undefined {
   const open = roomIds.flatMap((id) => {
     const room = liveRoom(world, id)
-    const played = playedIn(world, room)
+    const played = currentGame(world, room)
     const isKept = room.guestAwaitedUntil > residentsNow(world)
     return played && played.game === game && !isKept && played.table.openSeat() !== null ? [{ room, ...played }] : []
   })
   const found = open.find(({ table }) => table.players.some((player) => isWaiting(world, player))) ?? open[0]
-  if (found?.table.players.some((player) => player && !player.isAway)) awaitGuest(world, found.room, 'sent')
+  if (found?.table.players.some((player) => player && !player.isAway)) keepPlaceForGuest(world, found.room, 'sent')
   return found?.room
 }
