@@ -1,6 +1,6 @@
 import { BOXES, FREE_GIFT, GiftInfoModel, LUCKY_TREE } from '../../src/models/gift'
 import { trForAll } from '../texts'
-import { filmOf } from './effects'
+import { filmIdOf } from './effects'
 
 // Name, picture, price in diamonds.
 const GIFTS: [string, string, number][] = [
@@ -18,7 +18,7 @@ const GIFTS: [string, string, number][] = [
   ['城堡', 'castle', 5200],
 ]
 
-/** Who gets a gift gains what it cost. */
+/** All gifts that are sold. Who gets one gains as many diamonds as it cost. */
 export const catalogue = GIFTS.map(([name, picture, price], at) =>
   GiftInfoModel.of({
     t: 1,
@@ -26,34 +26,34 @@ export const catalogue = GIFTS.map(([name, picture, price], at) =>
     name,
     price,
     icon: `cloud:/pictures/gift/${picture}.svg`,
-    animId: filmOf(picture),
+    animId: filmIdOf(picture),
     sort: at,
     charmValue: price,
     targetDiamondIncrease: price,
   }),
 )
 
-/** It costs time spent in a room, and can be given there alone. */
+/** Costs no diamonds but time spent in a room, and can only be given there. */
 export const freeGift = GiftInfoModel.of({
   t: FREE_GIFT,
   id: 1001,
   name: '小星星',
   icon: 'cloud:/pictures/gift/star.svg',
-  animId: filmOf('star'),
+  animId: filmIdOf('star'),
   charmValue: 1,
   extra: { first_countdown_time: 60, countdown_time: 300 },
 })
 
-/** What is inside shows when it is opened. */
+/** A box from the lucky tree: it is opened to see which gift is inside. */
 const box = (id: number, t: number, name: string, picture: string) =>
   GiftInfoModel.of({ t, id, name, icon: `cloud:/pictures/gift/${picture}.svg` })
 export const goldApple = box(2001, BOXES[0], '金苹果', 'goldApple')
 export const luckyChest = box(2002, BOXES[1], '幸运宝箱', 'chest')
 
-/** What the tree's own shop is paid in. */
+/** The money of the lucky tree's own shop. */
 export const crystal = GiftInfoModel.of({ id: 2003, name: '水晶', icon: 'cloud:/assets/icons/crystal.svg' })
 
-/** It stands among the gifts of rooms, and leads to the tree. */
+/** Stands among the gifts of rooms, and opens the lucky tree. */
 export const treeTile = GiftInfoModel.of({
   t: LUCKY_TREE,
   id: 2004,
@@ -61,10 +61,10 @@ export const treeTile = GiftInfoModel.of({
   icon: 'cloud:/assets/images/room/luck_tree/entrance.svg',
 })
 
-const apart = [freeGift, goldApple, luckyChest, crystal]
+const unsold = [freeGift, goldApple, luckyChest, crystal]
 
 export const giftById = (id: number): GiftInfoModel | undefined =>
-  apart.find((gift) => gift.id === id) ?? catalogue[id - 1]
+  unsold.find((gift) => gift.id === id) ?? catalogue[id - 1]
 
 /** The gift, with its name in the language of whoever reads it. */
 export const trGift = (gift: GiftInfoModel) => gift.with({ name: trForAll(gift.name) })

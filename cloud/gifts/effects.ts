@@ -3,9 +3,9 @@ import { readFileSync } from 'node:fs'
 import type { Hono } from 'hono'
 import { EffectInfoModel } from '../../src/models/gift'
 
-/** The films that gifts play, named like the picture of the gift. Their places are their numbers: new ones go last. */
+/** The films that gifts play, named like the picture of the gift. Ids follow from their order: new ones go last. */
 const FILMS = ['rose', 'hearts', 'ring', 'crown', 'car', 'rocket', 'castle']
-/** For gifts that have none of their own. */
+/** The film of gifts that have none of their own. */
 const COMMON = 'hearts'
 
 export const effects = FILMS.map((name, at) => {
@@ -13,7 +13,7 @@ export const effects = FILMS.map((name, at) => {
   return { id: at + 1, name, film, md5: createHash('md5').update(film).digest('hex') }
 })
 
-export const filmOf = (picture: string): number =>
+export const filmIdOf = (picture: string): number =>
   (effects.find(({ name }) => name === picture) ?? effects.find(({ name }) => name === COMMON)!).id
 
 export const effectInfos = effects.map(({ id, name, md5 }) =>

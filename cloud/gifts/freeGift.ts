@@ -10,20 +10,21 @@ declare module '../World' {
   }
 }
 
-/** The phone counts its seconds on its own, from a little before it is inside. On a slow line it is this far ahead. */
+/** The app counts the wait by itself, and begins a little earlier. On a slow connection it is this far ahead. */
 const LENIENT_MS = 10_000
 
 const wait = (world: World, room: number, person: number, seconds: number) =>
   world.freeGiftTimes.put([room, person], Date.now() + seconds * 1000 - LENIENT_MS)
 
-/** Somebody came in. Who never left, as the cloud sees it, goes on waiting. */
-export function startWaiting(world: World, room: number, person: number) {
+/** Call when somebody enters a room. A wait that has begun goes on: they may only have connected again. */
+export function startFreeGiftWait(world: World, room: number, person: number) {
   if (!world.freeGiftTimes.has([room, person])) wait(world, room, person, freeGift.firstWait)
 }
 
-export const stopWaiting = (world: World, room: number, person: number) => world.freeGiftTimes.remove([room, person])
+export const stopFreeGiftWait = (world: World, room: number, person: number) =>
+  world.freeGiftTimes.remove([room, person])
 
-/** One for one person, and then it is waited for anew. */
+/** Lets somebody give the free gift, and begins the next wait. Refuses more than one, and one that is too early. */
 export function takeFreeGift(world: World, room: number, person: number, count: number) {
   if (count !== 1) throw refuse('免费礼物只能赠送一个噢～')
   if (Date.now() < (world.freeGiftTimes.get([room, person]) ?? Infinity)) throw refuse('倒计时结束后才可以赠送哦~')

@@ -25,18 +25,20 @@ import {
   statisticsOf,
 } from './given'
 
-const DEAR = 500
+/** From this price on a gift stands on the tab of grand ones. */
+const GRAND_PRICE = 500
 
+/** The panel was opened in a room, by the number that the app sends. */
 const IN_ROOM = 2
 
 function tabs(scene: number) {
   const gifts = catalogue.map(trGift)
-  const popular = gifts.filter((gift) => gift.price < DEAR)
+  const popular = gifts.filter((gift) => gift.price < GRAND_PRICE)
   if (scene === IN_ROOM) popular.unshift(trGift(freeGift))
   const lucky = GiftPanelTabModel.of({ tabId: 2000, tabName: tr('幸运'), gifts: [trGift(treeTile)] })
   return [
     GiftPanelTabModel.of({ tabId: 0, tabName: tr('热门'), gifts: popular }),
-    GiftPanelTabModel.of({ tabId: 2, tabName: tr('豪华'), gifts: gifts.filter((gift) => gift.price >= DEAR) }),
+    GiftPanelTabModel.of({ tabId: 2, tabName: tr('豪华'), gifts: gifts.filter((gift) => gift.price >= GRAND_PRICE) }),
     ...(scene === IN_ROOM ? [lucky] : []),
   ]
 }
@@ -56,7 +58,7 @@ function seededGifts(): GivenGift[] {
   })
 }
 
-/** What can be given, who gave it, and who has some left. */
+/** Giving gifts: the panel to choose from, backpacks, walls of received gifts, and who gives somebody the most. */
 export const gifts: Subject = {
   tables: ['receivedGifts', 'sentGifts', 'backpacks', 'freeGiftTimes'],
 

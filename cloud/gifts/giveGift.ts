@@ -6,8 +6,8 @@ import {
   SendGiftResultModel,
 } from '../../src/models/gift'
 import { addIntimacy } from '../intimacy/addIntimacy'
-import { bless } from '../intimacy/bonds'
-import { hearMessage } from '../messages/company'
+import { addBlessing } from '../intimacy/bonds'
+import { letResidentAnswer } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
@@ -27,10 +27,10 @@ declare module '../World' {
   }
 }
 
-/** So many given, or received, count like one word that was said. */
+/** So many diamonds, given or received, bring one point of experience. */
 const DIAMONDS_OF_EXP = 10
 
-/** A film is seen a few times at most, however many gifts there are. */
+/** The film of a gift plays so often at most, however many were given at once. */
 const MOST_PLAYS = 3
 
 export interface Giving {
@@ -42,10 +42,10 @@ export interface Giving {
   isFromBackpack?: boolean
 }
 
-/** Pays gifts and hands them over. What is refused throws, and undoes the step. */
+/** Pays for gifts and hands them over. A refusal is thrown, and undoes the step. */
 export function payAndHandOver(world: World, giving: Giving): SendGiftResultModel {
   const { from, to, gift, count, isFromBackpack = false } = giving
-  // What has no price is no gift, such as a crystal: any number of them would be had for nothing.
+  // Things without a price, such as crystals, can't be given: people would get any number of them for nothing.
   if (gift.price === 0 && !gift.isFree) throw refuse('礼物不存在')
   if (!(count >= 1)) throw refuse('礼物数量不正确')
   for (const id of to) checkReceiver(world, from, id)
@@ -55,9 +55,9 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
   for (const id of to) {
     moveDiamonds(world, id, gift.targetDiamondIncrease * count, 'giftReceived')
     addIntimacy(world, from, id, gift.price * count)
-    bless(world, from, id, gift.price * count)
+    addBlessing(world, from, id, gift.price * count)
     for (const one of [from, id]) addExperience(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
-    // A wall bears names, and those cannot be had for nothing.
+    // The wall of gifts names whoever gave the most: nobody gets there by free gifts.
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
     if (helpWish(world, from, id, gift, count)) tellNewLook(world, id)
   }
@@ -66,21 +66,21 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
   return SendGiftResultModel.of({ diamondBalance, gift: play })
 }
 
-/** Between two people: both find a card in their chat. Who blocked somebody hears nothing of them there. */
+/** Gives a gift outside of rooms: both find a card in their chat. Somebody who has blocked the giver gets none. */
 export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & { to: number }): SendGiftResultModel {
   const { from, gift, count } = giving
   if (gift.isFree) throw refuse('礼物不存在')
   if (world.blocks.has([to, from])) throw refuse('对方暂时不想收到你的礼物')
   const result = payAndHandOver(world, { ...giving, to: [to] })
   const receiver = giftUserOf(world.people.get(to)!)
-  const telling = tellingOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
-  const id = sayFor(world, from, to, 'give_gift', telling)
-  hearMessage(world, { id, sender: from, receiver: to })
+  const message = giftMessageOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
+  const id = sayFor(world, from, to, 'give_gift', message)
+  letResidentAnswer(world, { id, sender: from, receiver: to })
   return result
 }
 
-/** What others hear of a gift. */
-export const tellingOf = (
+/** The message that tells others of a gift. */
+export const giftMessageOf = (
   world: World,
   from: number,
   receivers: readonly GiftUserInfo[],
@@ -106,7 +106,7 @@ export function putIntoBackpack(world: World, person: number, giftId: number, co
   world.backpacks.put([person, giftId], (world.backpacks.get([person, giftId]) ?? 0) + count)
 }
 
-/** Gives what is left of it. */
+/** Gives how many are left. */
 export function takeFromBackpack(world: World, person: number, giftId: number, count: number): number {
   const left = (world.backpacks.get([person, giftId]) ?? 0) - count
   if (left < 0) throw refuse('礼物数量不足')

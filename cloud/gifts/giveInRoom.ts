@@ -5,10 +5,10 @@ import { charmOf } from '../rooms/records'
 import { refuse } from '../server/http'
 import type { World } from '../World'
 import { takeFreeGift } from './freeGift'
-import { type Giving, payAndHandOver, tellingOf } from './giveGift'
+import { type Giving, giftMessageOf, payAndHandOver } from './giveGift'
 import { giftUserOf } from './given'
 
-/** To those on the seats of a room, and to its owner. Everybody inside hears of it, and sees their charm grow. */
+/** Gives a gift to people on the seats of a room, or to its owner. Everybody inside is told, and sees their charm. */
 export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftResultModel {
   const { from, gift, count } = giving
   const to = [...new Set(giving.to)]
@@ -24,12 +24,12 @@ export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftRe
     world.charms.put([room.id, id], charmValue)
     return giftUserOf(world.people.get(id)!).with({ charmValue })
   })
-  const telling = tellingOf(world, from, receivers, gift, count)
+  const message = giftMessageOf(world, from, receivers, gift, count)
   tell(
     world,
     room,
     'room_give_gift',
-    telling.with({ roomId: room.id, sceneType: 2, sceneId: room.id, firstGift: isFirst }),
+    message.with({ roomId: room.id, sceneType: 2, sceneId: room.id, firstGift: isFirst }),
   )
   return result
 }

@@ -21,6 +21,7 @@ declare module '../World' {
   }
 }
 
+/** Records a gift for both people. */
 export function noteGift(world: World, given: GivenGift) {
   const id = newId(world)
   world.receivedGifts.put([given.to, id], given)
@@ -41,7 +42,7 @@ export function guardRankOf(world: World, id: number): [from: number, worth: num
 
 export const guardiansOf = (world: World, id: number) => guardRankOf(world, id).map(([from]) => from)
 
-/** How many there are of each gift, the most first. */
+/** How often each gift is among them, the most frequent first. */
 export function statisticsOf(gifts: Gifts): GiftStatisticsModel[] {
   const sums = new Map<number, { count: number; lastReceivedTime: number }>()
   for (const { giftId, count, at } of gifts) {
@@ -53,7 +54,7 @@ export function statisticsOf(gifts: Gifts): GiftStatisticsModel[] {
     .sort((one, other) => other.count - one.count)
 }
 
-/** Who gave how many of one gift, and whose name it bears: who has given the most, and was the first to do so. */
+/** Who gave how many of one gift. `namer` is named on the wall: who gave the most, and was the first to reach that. */
 export function giversOf(received: Gifts, giftId: number) {
   const counts = new Map<number, number>()
   let namer = 0

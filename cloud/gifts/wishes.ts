@@ -5,18 +5,18 @@ import { residentIds } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
 import { giftById, trGift } from './catalogue'
-import { PLACES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesOf, wishModelOf } from './wishing'
+import { MOST_WISHES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesOf, wishModelOf } from './wishing'
 
-const MOST = 1500
+const MOST_GIFTS = 1500
 const MOST_RECORDS = 50
 
-/** Who is met in rooms on the first day, by their place among the residents, and what they would like. */
+/** Residents who sit in rooms of a new world, by their place among the residents, and the gifts they wish for. */
 const SEEDED: [host: number, giftIds: number[]][] = [
   [2, [2, 5, 6, 8, 9, 10]],
   [11, [1, 3, 7]],
 ]
 
-/** What people would like to get, and who helped them to it. */
+/** Gifts that people wish for, and who gave them. `wishing.ts` counts what arrives. */
 export const wishes: Subject = {
   tables: ['wishes', 'wishHelps'],
 
@@ -40,8 +40,8 @@ export const wishes: Subject = {
     const wished = { gift_id: int, target_cnt: int, sort: int }
     api.post('/v1/room/wish_task/create', wished, (me, { giftId, targetCnt: target, sort }) => {
       if (!giftById(giftId)?.price) return refuse('礼物不存在')
-      if (!(target >= 1 && target <= MOST)) return refuse('数量不能超过1500')
-      if (!(sort >= 1 && sort <= PLACES) || world.wishes.has([me.id, sort])) return refuse('这里已经有心愿了')
+      if (!(target >= 1 && target <= MOST_GIFTS)) return refuse('数量不能超过1500')
+      if (!(sort >= 1 && sort <= MOST_WISHES) || world.wishes.has([me.id, sort])) return refuse('这里已经有心愿了')
       if (wishesOf(world, me.id).some(([, wish]) => wish.giftId === giftId)) {
         return refuse('该礼物已经设置过了，请换其他礼物吧')
       }

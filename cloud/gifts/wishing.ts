@@ -8,17 +8,18 @@ import { sayFrom, sayToGroup } from '../messages/say'
 import { type Person, userInfoOf } from '../people/people'
 import { later } from '../residents/later'
 import { channelOf } from '../rooms/Room'
-import { own } from '../shop/wardrobe'
+import { addToWardrobe } from '../shop/wardrobe'
 import type { Table } from '../store/Table'
 import { trForAll } from '../texts'
 import { DAY_MS, dayOf } from '../time'
 import { newId, type World } from '../World'
 import { giftById, trGift } from './catalogue'
 
+/** A wish for some of one gift. */
 interface Wish {
   giftId: number
   target: number
-  /** How many came in which week. */
+  /** How many arrived in the week `week`. Each week begins anew. */
   current: number
   week: number
 }
@@ -44,8 +45,8 @@ declare module '../residents/later' {
   }
 }
 
-export const PLACES = 6
-/** What all six together earn. */
+export const MOST_WISHES = 6
+/** The frame that somebody earns once all six wishes have come true. */
 export const REWARD_FRAME = 5
 const REWARD_DAYS = 7
 
@@ -62,7 +63,7 @@ const isFull = (wish: Readonly<Wish>) => currentOf(wish) >= wish.target
 export const wishesOf = (world: World, id: number) => world.wishes.entries({ under: [id] })
 const areAllFull = (world: World, id: number) => {
   const wishes = wishesOf(world, id)
-  return wishes.length === PLACES && wishes.every(([, wish]) => isFull(wish))
+  return wishes.length === MOST_WISHES && wishes.every(([, wish]) => isFull(wish))
 }
 
 export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
@@ -109,16 +110,16 @@ export const wishesIn = (world: World, room: number): WishTasks =>
       .map(([id]) => wishModelOf(world, world.people.get(id)!)),
   })
 
-/** Somebody's wishes are others than before. */
+/** Tells a room that the wishes of somebody there have changed. */
 export const tellWishes = (world: World, person: number, room = world.whereabouts.get(person)) =>
   tellRoom(world, room, 'wish_tasks_update', () => wishesIn(world, room!))
 
-/** Who came into a room, or left it, takes their wishes along. */
+/** Call when somebody enters or leaves a room: it shows the wishes of those inside. */
 export const moveWishes = (world: World, person: number, room: number) =>
   hasWishes(world, person) && tellWishes(world, person, room)
 
-/** How a wish that was just helped stands, and which one is to be helped now. None: all six have come true. */
-function processOf(world: World, from: number, to: number, giftId: number): WishModel {
+/** What a room is told when a gift counts for a wish: how far that is now, and which wish is next, if any. */
+function progressOf(world: World, from: number, to: number, giftId: number): WishModel {
   const wishes = wishModelOf(world, world.people.get(to)!)
   const helped = wishes.wishGifts!.find((wish) => wish.gift.id === giftId)!
   const current = wishes.wishGifts!.find((wish) => !wish.isFulfilled)
@@ -130,7 +131,7 @@ function processOf(world: World, from: number, to: number, giftId: number): Wish
   })
 }
 
-/** A gift that its receiver has wished for counts there as well, and all six together earn a frame: says whether now. */
+/** Counts a gift for the wish of its receiver. True: that fulfilled the last of six, and they wear the frame for it. */
 export function helpWish(world: World, from: number, to: number, gift: GiftInfoModel, count: number): boolean {
   const found = wishesOf(world, to).find(([, wish]) => wish.giftId === gift.id)
   if (!found || isFull(found[1])) return false
@@ -141,13 +142,13 @@ export function helpWish(world: World, from: number, to: number, gift: GiftInfoM
   const id = newId(world)
   world.wishHelps.put([to, 'helpedMe', id], { ...help, person: from })
   world.wishHelps.put([from, 'helped', id], { ...help, person: to })
-  tellRoom(world, world.whereabouts.get(to), 'wish_gift_process', () => processOf(world, from, to, gift.id))
+  tellRoom(world, world.whereabouts.get(to), 'wish_gift_process', () => progressOf(world, from, to, gift.id))
   if (!areAllFull(world, to)) return false
   const { frameId: before } = world.people.get(to)!
   world.people.change(to, { frameId: REWARD_FRAME })
   if (before !== REWARD_FRAME) later(world, REWARD_DAYS * DAY_MS, 'endWishFrame', { person: to, before })
   const frame = [to, DressupKind.avatarFrame, REWARD_FRAME] as const
-  if (world.wardrobes.get(frame) !== 0) own(world, frame, REWARD_DAYS)
+  if (world.wardrobes.get(frame) !== 0) addToWardrobe(world, frame, REWARD_DAYS)
   const notice = SystemNotice.of({
     title: trForAll('你的6个心愿都实现啦'),
     desc: trForAll('心愿头像框已经戴上，7天内有效'),

@@ -8,7 +8,7 @@ import {
 import { AccessoryText, SayHiKind } from '../../src/models/chatKinds'
 import { int, text } from '../../src/models/Model'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
-import { hearMessage } from '../messages/company'
+import { letResidentAnswer } from '../messages/company'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
@@ -61,7 +61,7 @@ function answerLetter(world: World, from: number, id: number, words: string) {
   // An answer is no greeting to a stranger: it takes nothing from the day's greetings.
   world.writings.put([from, author], true)
   countInDay(world, author, 'heard')
-  hearMessage(world, { id: said, sender: from, receiver: author })
+  letResidentAnswer(world, { id: said, sender: from, receiver: author })
 }
 
 /** Letters that drift between people. */

@@ -41,7 +41,7 @@ export function putBond(world: World, bond: Bond) {
   for (const id of bond.pair) world.bondsOf.put([id, bond.unionId], bond.unionId)
 }
 
-export function bless(world: World, one: number, other: number, amount: number) {
+export function addBlessing(world: World, one: number, other: number, amount: number) {
   const bond = world.bonds.get(unionOf(one, other))
   if (bond?.state === 'bound') putBond(world, { ...bond, blessing: bond.blessing + amount })
 }

@@ -3,7 +3,7 @@ import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people/people'
 import type { World } from '../World'
-import { hearInvitation, hearMessage } from './company'
+import { keepInvitedPlace, letResidentAnswer } from './company'
 import { conversationPage, markRead, pinConversation } from './conversations'
 import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
 import type { Line } from './Lines'
@@ -79,7 +79,7 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
   }
   const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
   talk(world, whole)
-  hearMessage(world, whole)
-  hearInvitation(world, whole)
+  letResidentAnswer(world, whole)
+  keepInvitedPlace(world, whole)
   return messageFor(world, me.id, id)!
 }

@@ -26,7 +26,7 @@ type Heard = Pick<ImMessage, 'id' | 'sender' | 'receiver'>
 const between = (least: number, most: number) => least + (most - least) * Math.random()
 
 /** Somebody was written to. Residents read it soon, and answer; so does who helps. */
-export function hearMessage(world: World, { id, sender: from, receiver: by }: Heard) {
+export function letResidentAnswer(world: World, { id, sender: from, receiver: by }: Heard) {
   if (by !== ServiceAccount.customerService && !isResident(world, by)) return
   const readMs = between(1000, 3000)
   later(world, readMs, 'readMessages', { by, from })
@@ -34,7 +34,7 @@ export function hearMessage(world: World, { id, sender: from, receiver: by }: He
 }
 
 /** Somebody waits in their own room with a game: nobody else takes the place meanwhile. */
-export function hearInvitation(world: World, message: ImMessage) {
+export function keepInvitedPlace(world: World, message: ImMessage) {
   const roomId = roomToPlayIn(message)
   if (roomId && roomId === world.ownRooms.get(message.sender))
     keepPlaceForGuest(world, liveRoom(world, roomId), 'asked')

@@ -12,7 +12,7 @@ import {
 } from '../../src/models/roomKinds'
 import { writeSenderInfo } from '../../src/models/senderInfo'
 import { leaveTable } from '../games/tables'
-import { startWaiting, stopWaiting } from '../gifts/freeGift'
+import { startFreeGiftWait, stopFreeGiftWait } from '../gifts/freeGift'
 import { moveWishes } from '../gifts/wishing'
 import { sayToGroup } from '../messages/say'
 import { mineInfoOf } from '../people/people'
@@ -139,7 +139,7 @@ export function enter(world: World, room: Room, userId: number) {
   world.whereabouts.put(userId, room.id)
   world.afterwards(() => world.lines?.tellStatus(userId))
   beginVisit(world, userId)
-  startWaiting(world, room.id, userId)
+  startFreeGiftWait(world, room.id, userId)
   moveWishes(world, userId, room.id)
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
   tellVoices(world, room)
@@ -154,7 +154,7 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
     world.afterwards(() => world.lines?.tellStatus(userId))
     endVisit(world, userId)
   }
-  stopWaiting(world, room.id, userId)
+  stopFreeGiftWait(world, room.id, userId)
   moveWishes(world, userId, room.id)
   leaveTable(world, room, userId, isCut)
   if (wasSeated) tellSeats(world, room)

@@ -18,7 +18,7 @@ import { answer, refuse, type Subject } from '../server/http'
 import { tr } from '../texts'
 import type { World } from '../World'
 import { catalogue } from './dressUp'
-import { hasEnded, own } from './wardrobe'
+import { addToWardrobe, hasEnded } from './wardrobe'
 
 const { avatarFrame, chatBubble, medal, cpProp, relationProp } = DressupKind
 
@@ -116,7 +116,7 @@ function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropM
   })
 }
 
-/** What people can wear costs diamonds; what they have bought lies in their backpack. */
+/** The shop for what people can wear, and for rings; and the backpack with what they have bought. */
 export const shop: Subject = {
   tables: ['wardrobes'],
 
@@ -127,7 +127,7 @@ export const shop: Subject = {
       if (bubbleId) world.wardrobes.put([id, chatBubble, bubbleId], 0)
       for (const one of medalIds) world.wardrobes.put([id, medal, one], 0)
     }
-    if (world.people.has(livedInId)) own(world, [livedInId, avatarFrame, 3], 1)
+    if (world.people.has(livedInId)) addToWardrobe(world, [livedInId, avatarFrame, 3], 1)
   },
 
   deeds: {
@@ -157,7 +157,7 @@ export const shop: Subject = {
       if (!found) return refuse('商品不存在')
       const { days, price } = found.product.skus.find(({ id }) => id === skuId)!
       if (isRing(found.kind)) addRing(world, me.id, found.product.id)
-      else own(world, [me.id, found.kind, found.product.id], days)
+      else addToWardrobe(world, [me.id, found.kind, found.product.id], days)
       return answer({ diamond_balance: moveDiamonds(world, me.id, -price, 'shop') })
     })
 

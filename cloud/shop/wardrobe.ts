@@ -20,8 +20,8 @@ declare module '../residents/later' {
 
 export const hasEnded = (world: World, until: number) => until !== 0 && until <= residentsNow(world)
 
-/** Adds to what is left of it. What somebody has for good stays so. */
-export function own(world: World, owned: Owned, days: number) {
+/** Lets somebody wear an item for some days more; 0: for good. */
+export function addToWardrobe(world: World, owned: Owned, days: number) {
   const before = world.wardrobes.get(owned)
   if (before === 0) throw refuse('你已经永久拥有它了')
   const now = residentsNow(world)

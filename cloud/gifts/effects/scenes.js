@@ -35,29 +35,29 @@ function glow(pen, { x, y, size, color, opacity }) {
   pen.restore()
 }
 
-/** Runs with each of many; `way` is how far it has come, and `any(salt)` a number of its own between 0 and 1. */
+/** Runs for each of many things; `progress` goes from 0 to 1, and `any(salt)` is a random number of its own. */
 function each(count, time, { spread, lasts }, run) {
   for (let at = 0; at < count; at++) {
     const any = (salt) => scatter(at, salt)
     const start = any(1) * spread
-    const way = within(time, start, start + lasts)
-    if (way > 0 && way < 1) run(way, any, at)
+    const progress = within(time, start, start + lasts)
+    if (progress > 0 && progress < 1) run(progress, any, at)
   }
 }
 
 /** They come quickly and go slowly. */
-const seen = (way) => Math.min(within(way, 0, 0.08), 1 - within(way, 0.72, 1))
+const seen = (progress) => Math.min(within(progress, 0, 0.08), 1 - within(progress, 0.72, 1))
 
 /** Many of them rise from below, each at its own pace. */
 const rise = (pen, picture, time, { count, from, to }) =>
-  each(count, time, { spread: 0.42, lasts: 0.55 }, (way, any, at) => {
+  each(count, time, { spread: 0.42, lasts: 0.55 }, (progress, any, at) => {
     const size = from + (to - from) * any(2)
     put(pen, picture, {
-      x: WIDTH * (0.06 + 0.88 * any(3)) + 16 * Math.sin(6 * way + at),
-      y: HEIGHT + size - (HEIGHT * (0.75 + 0.35 * any(4)) + size) * easeOut(way),
+      x: WIDTH * (0.06 + 0.88 * any(3)) + 16 * Math.sin(6 * progress + at),
+      y: HEIGHT + size - (HEIGHT * (0.75 + 0.35 * any(4)) + size) * easeOut(progress),
       size,
-      turn: 0.35 * Math.sin(5 * way + at * 2),
-      opacity: seen(way),
+      turn: 0.35 * Math.sin(5 * progress + at * 2),
+      opacity: seen(progress),
     })
   })
 
@@ -78,16 +78,16 @@ function stamp(pen, shape, { x, y, size, turn = 0, color, opacity }) {
 
 /** They fly out from a point, slow down and fall a little. */
 const burst = (pen, shape, time, { x, y, count, reach, colors, size = 32, spread = 0.1, lasts = 0.6 }) =>
-  each(count, time, { spread, lasts }, (way, any, at) => {
+  each(count, time, { spread, lasts }, (progress, any, at) => {
     const angle = any(2) * 2 * Math.PI
-    const far = reach * (0.35 + 0.65 * any(3)) * easeOut(way)
+    const far = reach * (0.35 + 0.65 * any(3)) * easeOut(progress)
     stamp(pen, shape, {
       x: x + far * Math.cos(angle),
-      y: y + far * Math.sin(angle) + 70 * way * way,
+      y: y + far * Math.sin(angle) + 70 * progress * progress,
       size: size * (0.5 + any(4)),
-      turn: (any(5) - 0.5) * 2 + way,
+      turn: (any(5) - 0.5) * 2 + progress,
       color: colors[at % colors.length],
-      opacity: seen(way),
+      opacity: seen(progress),
     })
   })
 
@@ -127,14 +127,14 @@ export const scenes = {
   /** For gifts without a film of their own. */
   hearts(pen, _, time) {
     glow(pen, { x: 180, y: 380, size: 200, color: '#ff4f7b', opacity: 0.45 * Math.sin(Math.PI * time) })
-    each(30, time, { spread: 0.45, lasts: 0.5 }, (way, any, at) =>
+    each(30, time, { spread: 0.45, lasts: 0.5 }, (progress, any, at) =>
       stamp(pen, HEART, {
-        x: 180 + (any(3) - 0.5) * 330 * Math.sqrt(way),
-        y: 660 - 620 * (0.6 + 0.4 * any(4)) * easeOut(way),
+        x: 180 + (any(3) - 0.5) * 330 * Math.sqrt(progress),
+        y: 660 - 620 * (0.6 + 0.4 * any(4)) * easeOut(progress),
         size: 22 + 46 * any(2),
-        turn: 0.4 * Math.sin(6 * way + at),
+        turn: 0.4 * Math.sin(6 * progress + at),
         color: PINK[at % PINK.length],
-        opacity: seen(way),
+        opacity: seen(progress),
       }),
     )
   },
@@ -161,8 +161,8 @@ export const scenes = {
 
   car(pen, picture, time) {
     // It comes in, slows down to wave, and drives off.
-    const way = time < 0.5 ? 0.5 * easeOut(time * 2) : 0.5 + 0.5 * (time * 2 - 1) ** 3
-    const x = 510 - 660 * way
+    const progress = time < 0.5 ? 0.5 * easeOut(time * 2) : 0.5 + 0.5 * (time * 2 - 1) ** 3
+    const x = 510 - 660 * progress
     each(16, time, { spread: 0.6, lasts: 0.35 }, (part, any) => {
       pen.globalAlpha = 0.5 * seen(part)
       pen.fillStyle = '#ffffff'
@@ -171,7 +171,7 @@ export const scenes = {
     })
     each(18, time, { spread: 0.6, lasts: 0.35 }, (part, any, at) =>
       stamp(pen, HEART, {
-        x: 590 - 660 * Math.max(0, way - 0.2 * part) + 40 * part,
+        x: 590 - 660 * Math.max(0, progress - 0.2 * part) + 40 * part,
         y: 440 - 130 * part * (0.5 + any(2)),
         size: 14 + 22 * any(3),
         color: PINK[at % PINK.length],
@@ -186,14 +186,14 @@ export const scenes = {
     const y = 560 - 860 * start ** 2.4
     const shake = time < 0.3 ? 3 * Math.sin(time * 150) : 0
     glow(pen, { x: 180, y: y + 150, size: 150, color: '#ff9a1f', opacity: 0.8 * within(time, 0.05, 0.25) })
-    each(34, time, { spread: 0.62, lasts: 0.34 }, (way, any, at) =>
+    each(34, time, { spread: 0.62, lasts: 0.34 }, (progress, any, at) =>
       stamp(pen, STAR, {
-        x: 180 + (any(2) - 0.5) * 230 * way,
-        y: 560 - 860 * within(time - 0.34 * way, 0.22, 0.9) ** 2.4 + 130 + 110 * way,
+        x: 180 + (any(2) - 0.5) * 230 * progress,
+        y: 560 - 860 * within(time - 0.34 * progress, 0.22, 0.9) ** 2.4 + 130 + 110 * progress,
         size: 14 + 26 * any(3),
         turn: any(4) * 3,
         color: GOLD[at % GOLD.length],
-        opacity: seen(way),
+        opacity: seen(progress),
       }),
     )
     // The picture leans to the right; here it flies straight up.
