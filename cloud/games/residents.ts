@@ -1,4 +1,4 @@
-import { companyFor, isResident } from '../residents/company'
+import { isResident, residentsFor } from '../residents/company'
 import { type Deeds, type DeedTable, later, residentsNow } from '../residents/later'
 import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
@@ -19,7 +19,7 @@ function invite(world: World, room: Room, guest: number) {
 
 /** A resident who has time to play: one of those inside, or else somebody who comes in for it. */
 function findPartner(world: World, room: Room, waiting: number): number | undefined {
-  const free = companyFor(world, { id: waiting }, Math.random)
+  const free = residentsFor(world, { id: waiting }, Math.random)
   const partner = free.find((id) => room.inside.has(id)) ?? free.find((id) => !world.whereabouts.has(id))
   if (partner) invite(world, room, partner)
   return partner

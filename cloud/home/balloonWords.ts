@@ -1,6 +1,6 @@
 type Written = [text: string, isSpoken?: true]
 
-/** What hangs from the balloons of the first days. A third of it was spoken, and these words only name it. */
+/** The letters of balloons in a new world. A third of them are voices: their text only says what one hears. */
 export const LETTERS: readonly Written[] = [
   ['下班路上有一段没有路灯的路，我每天都在那里唱歌。今天有人跟着哼了下半句。'],
   ['把手机壁纸换成了老家的麦田。地铁很挤，但口袋里有风。'],
@@ -44,7 +44,7 @@ export const LETTERS: readonly Written[] = [
   ['这个气球飘了很久才到你手里吧？辛苦了，坐下来歇一会儿。'],
 ]
 
-/** What people write back, to whatever a balloon has brought them. */
+/** What residents answer to a balloon, whatever stood in its letter. */
 export const ANSWERS: readonly string[] = [
   '接住你的热气球啦，今晚的风刚好往我这边吹',
   '读了两遍。第二遍是笑着读的',

@@ -1,4 +1,4 @@
-/** What the sky says, and what it suggests. */
+/** What balloons, the emoji kitchen and voice cards say. */
 export const homeTexts: Record<string, readonly [en: string, ja: string]> = {
   '今天的信已经读完啦，明天再来看看吧': [
     'You have read today’s letters. Come back tomorrow',

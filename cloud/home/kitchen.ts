@@ -6,7 +6,7 @@ import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { isBlockBetween } from '../people/relations'
 import { svg } from '../pictures/svg'
-import { companyFor } from '../residents/company'
+import { residentsFor } from '../residents/company'
 import { later } from '../residents/later'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
@@ -15,7 +15,7 @@ import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { moodOf, REASONS } from './kitchenWords'
 
-/** Two emoji as the app writes them: "u1f600". */
+/** What somebody has cooked out of two emoji, named as the app does: "u1f600". */
 interface Dish {
   by: number
   left: string
@@ -26,7 +26,7 @@ interface Dish {
 declare module '../World' {
   interface World {
     dishes: Table<Dish>
-    /** Who waits for somebody whose dish goes with theirs: the dish by the number of the match. */
+    /** The dishes of people who wait for a match, by the id that their match will have. */
     kitchenGuests: Table<number>
   }
 }
@@ -41,7 +41,7 @@ const PRICE = 5
 const TIPS = ['😀', '🥰', '😜', '😴', '😢', '👻']
 
 const KEY = /^u[0-9a-f]{4,5}(-ufe0f)?$/
-/** The emoji of a key; null for whatever is none. */
+/** The emoji that a key names; null where it names none. */
 function emojiOf(key: string): string | null {
   if (!KEY.test(key)) return null
   const emoji = String.fromCodePoint(...key.split('-').map((code) => Number.parseInt(code.slice(1), 16)))
@@ -53,7 +53,7 @@ const pictureOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) => `cloud:/kit
 const titleOf = ({ left, right }: Pick<Dish, 'left' | 'right'>) =>
   trForAll(moodOf(emojiOf(left)!).how) + trForAll(moodOf(emojiOf(right)!).what)
 
-/** Both emoji in one picture, which is drawn when it is asked for. */
+/** Pictures of dishes, drawn out of both emoji on request. */
 function serveDishes(site: Hono) {
   site.get('/kitchen/:name', (c) => {
     const [left, right] = c.req
@@ -77,7 +77,7 @@ function serveDishes(site: Hono) {
   })
 }
 
-/** Tells both whom they were brought together with. */
+/** Tells two people that their dishes match. */
 function bringTogether(world: World, matchId: number, first: Readonly<Dish>, second: Readonly<Dish>) {
   const guest = (dish: Readonly<Dish>) =>
     EmojiKitchenUser.of({ userId: dish.by, emoji: pictureOf(dish), title: titleOf(dish) })
@@ -96,7 +96,7 @@ function bringTogether(world: World, matchId: number, first: Readonly<Dish>, sec
   )
 }
 
-/** Moods that are cooked into one, and bring people together. */
+/** The emoji kitchen: two emoji are cooked into one mood, by which people are matched. */
 export const kitchen: Subject = {
   tables: ['dishes', 'kitchenGuests'],
   serveSite: serveDishes,
@@ -149,7 +149,7 @@ export const kitchen: Subject = {
     joinInKitchen(world, { match }) {
       const waiting = world.dishes.get(world.kitchenGuests.get(match) ?? 0)
       if (!waiting) return
-      const [by] = companyFor(world, { id: waiting.by }, Math.random)
+      const [by] = residentsFor(world, { id: waiting.by }, Math.random)
       if (!by) return
       world.kitchenGuests.remove(match)
       const [left, right] = [TIPS[match % TIPS.length]!, TIPS[(match + 1) % TIPS.length]!].map(keyOf)

@@ -1,6 +1,6 @@
 interface Mood {
   emoji: string
-  /** How a dish is called after its first emoji, and after its second. */
+  /** The two halves of a dish's name: `how` follows from its first emoji, `what` from its second. */
   how: string
   what: string
   /** The first half of a comment, and its second half. */
@@ -8,7 +8,7 @@ interface Mood {
   advice: string
 }
 
-/** What somebody may mean by an emoji. */
+/** The mood that each emoji stands for, and the words for it. */
 const MOODS: readonly Mood[] = [
   {
     emoji: '😀😃😄😁😆😅🤣😂🙂🙃😉😊😇🥳🤠',
@@ -70,6 +70,7 @@ const ANY: Mood = {
 
 export const moodOf = (emoji: string): Mood => MOODS.find((mood) => [...mood.emoji].includes([...emoji][0]!)) ?? ANY
 
+/** Why two dishes match. */
 export const REASONS: readonly string[] = [
   '你们今天的心情，刚好能做一道甜点',
   '一个人的多云，遇上另一个人的转晴',

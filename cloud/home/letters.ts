@@ -1,22 +1,23 @@
 import { isVip, type Person } from '../people/people'
 import { isBlockBetween } from '../people/relations'
 import { voiceSeconds } from '../people/voices'
-import { companyFor, isResident } from '../residents/company'
+import { isResident, residentsFor } from '../residents/company'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { LETTERS } from './balloonWords'
 
+/** The letter of a balloon. */
 interface Letter {
   by: number
   text: string
-  /** Empty where it was written. */
+  /** The address of a spoken letter; empty for a written one. */
   audio: string
   seconds: number
 }
 
-/** What somebody did in the sky on one day, and how many have answered them. */
+/** How many letters somebody has read, sent and answered on one day, and how many answers they got (`heard`). */
 interface Day {
   picked: number
   sent: number
@@ -26,9 +27,9 @@ interface Day {
 
 declare module '../World' {
   interface World {
-    /** What hangs from the balloons. */
+    /** The letters of all balloons. */
     balloonLetters: Table<Letter>
-    /** Who was given which of them: each comes once. */
+    /** Who has got which letter: nobody gets one twice. */
     balloonReaders: Table<true, [person: number, letter: number]>
     balloonDays: Table<Day, [person: number, day: number]>
   }
@@ -39,24 +40,23 @@ const A_DAY = { picked: 15, sent: 5, answered: 10 }
 const FOR_MEMBERS = 3
 const PRICE = 10
 
-export const dayIn = (world: World, person: number): Readonly<Day> =>
+export const todayOf = (world: World, person: number): Readonly<Day> =>
   world.balloonDays.get([person, dayOf()]) ?? { picked: 0, sent: 0, answered: 0, heard: 0 }
 
-export function countInDay(world: World, person: number, what: keyof Day) {
-  const day = dayIn(world, person)
+export function addToToday(world: World, person: number, what: keyof Day) {
+  const day = todayOf(world, person)
   world.balloonDays.put([person, dayOf()], { ...day, [what]: day[what] + 1 })
 }
 
-/** Whether the day has room for one more. */
-export const mayStill = (world: World, me: Readonly<Person>, what: keyof typeof A_DAY) =>
-  dayIn(world, me.id)[what] < A_DAY[what] * (isVip(me) ? FOR_MEMBERS : 1)
+export const isUnderDailyLimit = (world: World, me: Readonly<Person>, what: keyof typeof A_DAY) =>
+  todayOf(world, me.id)[what] < A_DAY[what] * (isVip(me) ? FOR_MEMBERS : 1)
 
 /** The first balloon of a day is free. */
-export const priceOfNext = (world: World, me: Readonly<Person>) => (dayIn(world, me.id).sent === 0 ? 0 : PRICE)
+export const priceOfNext = (world: World, me: Readonly<Person>) => (todayOf(world, me.id).sent === 0 ? 0 : PRICE)
 
 /**
- * A letter that this person has not read. Those of real people come first, the newest of them before the others; then
- * those that speak, for who has never heard one.
+ * A letter that this person has not read: the newest one of a real person, or else any of a resident's.
+ * `isSpokenFirst` prefers a spoken one there.
  */
 export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFirst = false): number | null {
   const unread = world.balloonLetters
@@ -69,7 +69,7 @@ export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFi
 }
 
 export function seedLetters(world: World) {
-  const writers = companyFor(world, { id: 0 }, seededRandom('balloons'))
+  const writers = residentsFor(world, { id: 0 }, seededRandom('balloons'))
   for (const [at, [text, isSpoken]] of LETTERS.entries()) {
     const id = newId(world)
     const voice = isSpoken ? `balloon-${at}` : ''

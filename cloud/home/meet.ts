@@ -5,7 +5,7 @@ import { HandpickSoundCardModel } from '../../src/models/user'
 import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../people/people'
 import { isBlockBetween } from '../people/relations'
 import { soundCardFor } from '../people/soundCards'
-import { companyFor } from '../residents/company'
+import { residentsFor } from '../residents/company'
 import { roomAround, roomInfoOf } from '../rooms/records'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
@@ -14,7 +14,7 @@ import type { World } from '../World'
 
 declare module '../World' {
   interface World {
-    /** How often fate was asked on a day. */
+    /** How often somebody has asked for a match by fate on a day. */
     fateDraws: Table<number, [person: number, day: number]>
   }
 }
@@ -23,7 +23,7 @@ const MOST_PEOPLE = 20
 const MATCHES = 3
 const DRAWS_A_DAY = 12
 const FOR_MEMBERS = 3
-/** So many of those who sit in rooms stand out. */
+/** How many of those who are in rooms are recommended for it. */
 const IN_FRONT = 2
 
 /** Whom somebody could meet: those who have the app open now, and then residents. */
@@ -31,7 +31,7 @@ function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
   const here = (world.lines?.groups.members(GLOBAL_NOTICE_GROUP) ?? [])
     .filter((id) => id !== me.id && !isBlockBetween(world, me.id, id))
     .toSorted(() => Math.random() - 0.5)
-  return [...here, ...companyFor(world, me, Math.random)]
+  return [...here, ...residentsFor(world, me, Math.random)]
     .map((id) => world.people.get(id)!)
     .filter(({ isRegistered }) => isRegistered)
 }
@@ -51,7 +51,7 @@ function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, is
   })
 }
 
-/** Ways to meet people. */
+/** Recommended people, matches by fate, and the search by number. */
 export const meet: Subject = {
   tables: ['fateDraws'],
 

@@ -6,7 +6,7 @@ import type { World } from '../World'
 
 declare module '../World' {
   interface World {
-    /** Who has brought which recording into the store. */
+    /** Who has uploaded which recording. */
     ownVoices: Table<true, [person: number, address: string]>
   }
 }
@@ -14,19 +14,20 @@ declare module '../World' {
 const SOUNDS = `${FILES_PATH}${BUCKET}/${PREFIX}/sound/`
 const LONGEST_S = 60
 
-/** So long it takes until somebody has heard a voice that was handed in. */
+/** How long the review of a submitted recording takes. */
 export const REVIEW_MS = 20_000
 
-/** Browsers record into the containers of films as well. */
+/** Some browsers record sound into video files. */
 const isSound = (path: string) => /^(audio|video)/.test(contentType(path))
 
-/** Remembers who a recording is of. */
+/** Call for each upload: remembers whose recording it is. */
 export function noteVoice(world: World, person: number, address: string, path: string) {
   if (address.startsWith(SOUNDS) && isSound(path)) world.step(() => world.ownVoices.put([person, address], true))
 }
 
-/** Whether this person has recorded it, and it is as long as it may be. */
+/** Whether this person has recorded it, and its length is allowed. */
 export const isOwnVoice = (world: World, person: number, url: string, seconds: number, least: number) =>
   seconds >= least && seconds <= LONGEST_S && world.ownVoices.has([person, url.replace(/^cloud:/, '')])
 
+/** Remembers whose recordings are: nobody can submit the voice of somebody else. */
 export const ownVoices: Subject = { tables: ['ownVoices'] }

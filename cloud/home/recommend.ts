@@ -15,13 +15,14 @@ declare module '../residents/later' {
   }
 }
 
-/** The app asks no more until it starts again. */
+/** Tells the app not to ask again before its next start. */
 const NOT_AGAIN = 4999
-const EXPERIENCED = 5
+/** Newcomers below this level are left alone. */
+const LEAST_LEVEL = 5
 
 const STYLES = { top: 1, centre: 2 }
 
-/** Calls somebody into a room that is open to them. Says whether they hear it. */
+/** Shows somebody a card that invites them into an open room. Gives whether the app is there to show it. */
 function callIntoRoom(world: World, person: number, style: number): boolean {
   const open = openRoomsFor(world, person).filter(({ ownerId }) => ownerId !== person)
   const room = open[Math.floor(Math.random() * open.length)]
@@ -38,12 +39,12 @@ function callIntoRoom(world: World, person: number, style: number): boolean {
   return sayToAll(world, 'room_recommend', entrance, person) > 0
 }
 
-/** Rooms call whoever has nothing else to do. */
+/** Recommends a room on the home tab, by a card over the page. */
 export const recommend: Subject = {
   serve(api, world) {
     api.post('/v1/room/recommend/agent/sayhi', { agent_type: int }, (me, { agentType }) => {
-      // Newcomers find their own way first, and a card in the middle of the page is for special days.
-      if (agentType !== STYLES.top || me.level < EXPERIENCED) return refuse('', NOT_AGAIN)
+      // Newcomers look around by themselves first, and a card in the middle of the page is for special days.
+      if (agentType !== STYLES.top || me.level < LEAST_LEVEL) return refuse('', NOT_AGAIN)
       later(world, 1500, 'callIntoRoom', { person: me.id, style: agentType })
       return answer()
     })

@@ -13,13 +13,13 @@ import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
 import { isBlockBetween } from '../people/relations'
-import { companyFor } from '../residents/company'
+import { residentsFor } from '../residents/company'
 import { later } from '../residents/later'
 import { seededRandom } from '../seededRandom'
 import { answer, refuse, type Subject } from '../server/http'
 import { newId, type World } from '../World'
 import { ANSWERS } from './balloonWords'
-import { countInDay, dayIn, letterFor, mayStill, priceOfNext, seedLetters } from './letters'
+import { addToToday, isUnderDailyLimit, letterFor, priceOfNext, seedLetters, todayOf } from './letters'
 
 declare module '../residents/later' {
   interface Deeds {
@@ -28,13 +28,13 @@ declare module '../residents/later' {
 }
 
 const MINUTE_MS = 60_000
-/** Nobody notes when people came: whoever stands on these levels is new. */
+/** The date of a sign-up is not stored: up to this level somebody counts as new. */
 const NEW_LEVELS = 3
 
 const isWritten = (words: string, most: number) => words !== '' && textDisplayLength(words) <= 2 * most
 
-/** A letter as its reader gets it. */
-function letterShown(world: World, id: number): HomeBalloonModel {
+/** A letter, with what its reader is shown of the author. */
+function letterModelOf(world: World, id: number): HomeBalloonModel {
   const { by, text: content, audio, seconds } = world.balloonLetters.get(id)!
   const { gender, birthday, nickname, avatar, intro, level } = world.people.get(by)!
   return HomeBalloonModel.of({
@@ -43,7 +43,7 @@ function letterShown(world: World, id: number): HomeBalloonModel {
   })
 }
 
-/** Puts the answer into the chat of both, and counts it for the day of who wrote the letter. */
+/** Puts the answer into the chat of both, and counts it for the author of the letter. */
 function answerLetter(world: World, from: number, id: number, words: string) {
   const { by: author } = world.balloonLetters.get(id)!
   const said = sayFor(
@@ -60,18 +60,18 @@ function answerLetter(world: World, from: number, id: number, words: string) {
   )
   // An answer is no greeting to a stranger: it takes nothing from the day's greetings.
   world.writings.put([from, author], true)
-  countInDay(world, author, 'heard')
+  addToToday(world, author, 'heard')
   letResidentAnswer(world, { id: said, sender: from, receiver: author })
 }
 
-/** Letters that drift between people. */
+/** The sky of the home tab: people send up balloons with letters, read those of others, and answer. */
 export const sky: Subject = {
   tables: ['balloonLetters', 'balloonReaders', 'balloonDays'],
   seed: seedLetters,
 
   serve(api, world) {
     const pick = (me: Readonly<Person>, isSpokenFirst = false) => {
-      if (!mayStill(world, me, 'picked')) {
+      if (!isUnderDailyLimit(world, me, 'picked')) {
         return refuse('今天的信已经读完啦，明天再来看看吧', BalloonRefusal.noPicksLeft)
       }
       const id = letterFor(world, me, isSpokenFirst)
@@ -79,26 +79,26 @@ export const sky: Subject = {
         return refuse('天空里暂时没有新的信，升起一个热气球等等看吧', BalloonRefusal.nothingInTheSky)
       }
       world.balloonReaders.put([me.id, id], true)
-      countInDay(world, me.id, 'picked')
-      return answer(letterShown(world, id))
+      addToToday(world, me.id, 'picked')
+      return answer(letterModelOf(world, id))
     }
     api.get('/v1/balloon/recommend', {}, (me) => pick(me))
     api.get('/v1/balloon/official', {}, (me) => pick(me, true))
 
     api.get('/v1/user/balloon', {}, (me) =>
-      answer(BalloonConfigModel.of({ replyNum: dayIn(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),
+      answer(BalloonConfigModel.of({ replyNum: todayOf(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),
     )
 
     api.post('/v1/balloon/create', { content: text }, (me, { content }) => {
       if (!isWritten(content.trim(), LONGEST_BALLOON)) return refuse('写点什么再升空吧～')
-      if (!mayStill(world, me, 'sent'))
+      if (!isUnderDailyLimit(world, me, 'sent'))
         return refuse('今天的热气球都升空啦，明天再来吧', BalloonRefusal.tooManyBalloons)
       moveDiamonds(world, me.id, -priceOfNext(world, me), 'balloon')
       const letter = newId(world)
       world.balloonLetters.put(letter, { by: me.id, text: content.trim(), audio: '', seconds: 0 })
-      countInDay(world, me.id, 'sent')
+      addToToday(world, me.id, 'sent')
       const random = seededRandom(`balloon ${letter}`)
-      const readers = companyFor(world, me, random).slice(0, random() < 0.5 ? 2 : 3)
+      const readers = residentsFor(world, me, random).slice(0, random() < 0.5 ? 2 : 3)
       for (const [at, by] of readers.entries()) {
         later(world, (0.2 + 0.3 * at + 0.15 * random()) * MINUTE_MS, 'answerBalloon', { by, letter })
       }
@@ -110,15 +110,15 @@ export const sky: Subject = {
       const isGiven = world.balloonReaders.has([me.id, id])
       if (!letter || !isGiven || isBlockBetween(world, me.id, letter.by)) return refuse('这封信已经飘远了')
       if (!isWritten(content.trim(), LONGEST_BALLOON_ANSWER)) return refuse('写点什么再升空吧～')
-      if (!mayStill(world, me, 'answered')) {
+      if (!isUnderDailyLimit(world, me, 'answered')) {
         return refuse('今天的回信次数用完啦，明天再来吧', BalloonRefusal.tooManyAnswers)
       }
-      countInDay(world, me.id, 'answered')
+      addToToday(world, me.id, 'answered')
       answerLetter(world, me.id, id, content.trim())
       return answer()
     })
 
-    // Whoever looks into their messages is in the mood for a letter: the sky of the home tab has one.
+    // The app asks for a letter when somebody opens their messages. None is sent: the home tab has enough.
     api.post('/v1/balloon/push', {}, () => answer())
   },
 

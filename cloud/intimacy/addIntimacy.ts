@@ -8,7 +8,7 @@ import { type Deeds, later } from '../residents/later'
 import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { unionOf } from './bonds'
+import { unionIdOf } from './bonds'
 import { levelOf } from './levels'
 
 declare module '../residents/later' {
@@ -19,9 +19,9 @@ declare module '../residents/later' {
 
 declare module '../World' {
   interface World {
-    /** How close two people are, whoever of them is named first. */
+    /** The intimacy of two people: how close they are, in points. */
     closeness: Table<number, [lower: number, higher: number]>
-    /** Since when they know each other, whatever they delete. Parting begins it anew. */
+    /** Since when two people know each other, whatever they delete. It begins anew when they part. */
     metAt: Table<number, [lower: number, higher: number]>
   }
 }
@@ -31,7 +31,7 @@ const pairOf = (one: number, other: number): [number, number] => [Math.min(one, 
 export const intimacyBetween = (world: World, one: number, other: number) =>
   world.closeness.get(pairOf(one, other)) ?? 0
 
-/** For two who have known each other before the world began. */
+/** Sets how close two people are. No new level is told. */
 export function setIntimacy(world: World, one: number, other: number, intimacy: number) {
   const pair = pairOf(one, other)
   world.closeness.put(pair, intimacy)
@@ -45,21 +45,18 @@ function noteMeeting(world: World, pair: [number, number]) {
   world.metAt.put(pair, first ? ImMessage.fromJson(world.messages.get(first)).time : Date.now())
 }
 
-/**
- * Whatever brings two people closer comes through here: words, gifts, relations. A new level is told in their chat.
- * It gives what they have now.
- */
+/** Brings two people closer, by words, gifts or relations. A new level is told in their chat. Gives the new total. */
 export function addIntimacy(world: World, one: number, other: number, amount: number): number {
   const before = intimacyBetween(world, one, other)
   const now = before + amount
   setIntimacy(world, one, other, now)
   const [from, to] = [levelOf(before), levelOf(now)]
-  // Behind the words or the gift that have led to it.
+  // Later, so that it stands below the words or the gift that led to it.
   if (to > from) later(world, 0, 'tellLevel', { one, other, from, to })
   return now
 }
 
-/** The level that has a card of its own. */
+/** Reaching this level shows a card in the chat. */
 const CARD_LEVEL = 4
 
 function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLevel']) {
@@ -73,11 +70,11 @@ function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLev
   sayFor(world, one, other, 'intimacy_level_upgrade', intimacyOf(world, one, other))
 }
 
-/** What two people are to each other. From the first level on it counts since their first words, or their bond. */
+/** The intimacy of two people, its level, and since when it lasts: their first words, or their relation. */
 export function intimacyOf(world: World, one: number, other: number): IntimacyModel {
   const intimacyVal = intimacyBetween(world, one, other)
   const level = levelOf(intimacyVal)
-  const bond = world.bonds.get(unionOf(one, other))
+  const bond = world.bonds.get(unionIdOf(one, other))
   const begun = [
     ...(level > 0 ? [world.metAt.get(pairOf(one, other))!] : []),
     ...(bond?.state === 'bound' ? [bond.since] : []),
@@ -92,6 +89,7 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
   })
 }
 
+/** How close people are. */
 export const closeness: Subject = {
   tables: ['closeness', 'metAt'],
   complete(world) {

@@ -13,7 +13,7 @@ import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { agree, ask, decline } from './asking'
-import { cpOf, putBond, unionOf } from './bonds'
+import { cpOf, putBond, unionIdOf } from './bonds'
 import { rings } from './kinds'
 import { addRing, countRings } from './rings'
 import { intimacy } from './serveIntimacy'
@@ -128,7 +128,7 @@ test('who once agreed beyond their seats, and bought one in vain, has a free one
   world.step(() => {
     for (const name of ['甲', '乙', '丙', '丁', '戊']) {
       const pair = [stranger(world, name), me.id] as const
-      const bond = { unionId: unionOf(...pair), typeId: SISTERS, pair, since: 1, blessing: 0, propId: BEAR }
+      const bond = { unionId: unionIdOf(...pair), typeId: SISTERS, pair, since: 1, blessing: 0, propId: BEAR }
       putBond(world, { ...bond, state: 'bound', letter: null })
     }
     world.boughtSeats.put(me.id, 1)

@@ -8,11 +8,11 @@ import { refuse } from '../server/http'
 import { DAY_MS } from '../time'
 import { newId, type World } from '../World'
 import { intimacyBetween } from './addIntimacy'
-import { askedBy, type Bond, cpOf, freeSeatsOf, isCp, openBondsOf, putBond, unionOf } from './bonds'
-import { rings, typeBy } from './kinds'
+import { answerToProposal } from './answerToProposal'
+import { askedBy, type Bond, cpOf, freeSeatsOf, isCp, openBondsOf, putBond, unionIdOf } from './bonds'
+import { relationTypeById, rings } from './kinds'
 import { addRing, takeRing } from './rings'
 import { addSeat, seatQuote } from './seats'
-import { answerOf } from './temper'
 
 declare module '../residents/later' {
   interface Deeds {
@@ -21,31 +21,31 @@ declare module '../residents/later' {
   }
 }
 
-/** Why the app leads somebody elsewhere in place of asking. */
-const Refused = { noSeat: 19001, tooFar: 19002, hasCp: 19003, otherHasCp: 19004 }
+/** Refusals for which the app offers a remedy, such as another seat. */
+const RefusalCode = { noSeat: 19001, tooFar: 19002, hasCp: 19003, otherHasCp: 19004 }
 
 const THINKING_MS = 4000
 
-/** Refuses what cannot become of two people, at the question and again at the answer. */
+/** Refuses a relation that two people can't have. Checked when one asks, and again when the other agrees. */
 function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
-  const [type, other] = [typeBy(typeId), world.people.get(asked)]
+  const [type, other] = [relationTypeById(typeId), world.people.get(asked)]
   const isSomebody = other?.isRegistered && other.destroyedAt === null && asked >= FIRST_PERSON_ID
   if (!type || !isSomebody || asker === asked) throw refuse('用户不存在')
   if (isBlockBetween(world, asker, asked)) throw refuse('对方暂时不想收到你的申请')
-  // Before the distance: nobody has to come closer for what can't be.
-  if (type.isUnique && cpOf(world, asker)) throw refuse('你已经有CP了', Refused.hasCp)
-  if (type.isUnique && cpOf(world, asked)) throw refuse('对方已经有CP了', Refused.otherHasCp)
-  if (intimacyBetween(world, asker, asked) < type.minIntimacyVal) throw refuse('亲密值不足', Refused.tooFar)
+  // Before the intimacy: nobody should collect points for what is impossible anyway.
+  if (type.isUnique && cpOf(world, asker)) throw refuse('你已经有CP了', RefusalCode.hasCp)
+  if (type.isUnique && cpOf(world, asked)) throw refuse('对方已经有CP了', RefusalCode.otherHasCp)
+  if (intimacyBetween(world, asker, asked) < type.minIntimacyVal) throw refuse('亲密值不足', RefusalCode.tooFar)
 }
 
 function checkHasSeat(world: World, id: number) {
   if (freeSeatsOf(world, id) <= 0)
-    throw refuse('关系位满了，先到自己的主页解锁一个', Refused.noSeat, { data: seatQuote(world, id) })
+    throw refuse('关系位满了，先到自己的主页解锁一个', RefusalCode.noSeat, { data: seatQuote(world, id) })
 }
 
 export function checkMayAsk(world: World, pair: Bond['pair'], typeId: number) {
   checkPair(world, pair, typeId)
-  const state = world.bonds.get(unionOf(...pair))?.state
+  const state = world.bonds.get(unionIdOf(...pair))?.state
   if (state === 'bound') throw refuse('你们已经建立亲密关系了')
   if (state === 'asked') throw refuse('你们之间还有一封信在等待回应')
   if (isCp({ typeId })) {
@@ -59,19 +59,20 @@ const letterOf = (bond: Readonly<Bond>, status: number) =>
     recordId: bond.letter!.id,
     relationTypeId: bond.typeId,
     propId: bond.propId,
-    relationName: typeBy(bond.typeId)!.name,
+    relationName: relationTypeById(bond.typeId)!.name,
     status,
     expireTime: bond.since + DAY_MS,
     relationUnionId: bond.unionId,
     content: bond.letter!.content,
   })
 
-/** Sends the letter. It holds its ring until it is answered. */
+/** Sends the letter that asks for a relation, with its ring. Gives the id of the letter. */
 export function ask(world: World, pair: Bond['pair'], typeId: number, propId: number, content: string): number {
   checkMayAsk(world, pair, typeId)
-  if (rings.find(({ look }) => look.id === propId)?.kind !== typeBy(typeId)!.propType) throw refuse('道具不适用')
+  if (rings.find(({ look }) => look.id === propId)?.kind !== relationTypeById(typeId)!.propType)
+    throw refuse('道具不适用')
   takeRing(world, pair[0], propId)
-  const unionId = unionOf(...pair)
+  const unionId = unionIdOf(...pair)
   const { blessing = 0 } = world.bonds.get(unionId) ?? {}
   const letter = { id: newId(world), messageId: '', content }
   const bond: Bond = { unionId, typeId, pair, state: 'asked', since: Date.now(), blessing, propId, letter }
@@ -84,8 +85,8 @@ export function ask(world: World, pair: Bond['pair'], typeId: number, propId: nu
 
 type Outcome = Exclude<(typeof LetterStatus)[keyof typeof LetterStatus], 0>
 
-/** The letter has its answer, or none any more; both read it in their chat. A ring that was not taken goes back. */
-function close(world: World, bond: Readonly<Bond>, status: Outcome, reason = '') {
+/** Ends a letter that was answered or ran out, and tells both in their chat. A ring that was not taken goes back. */
+function closeLetter(world: World, bond: Readonly<Bond>, status: Outcome, reason = '') {
   const { pair, unionId, typeId, propId } = bond
   const isAgreed = status === LetterStatus.agreed
   putBond(world, { ...bond, state: isAgreed ? 'bound' : 'apart', since: Date.now() })
@@ -95,7 +96,7 @@ function close(world: World, bond: Readonly<Bond>, status: Outcome, reason = '')
     operatorUid: pair[1],
     recordId: bond.letter!.id,
     relationTypeId: typeId,
-    relationName: typeBy(typeId)!.name,
+    relationName: relationTypeById(typeId)!.name,
     relationUnionId: unionId,
     propId,
     status,
@@ -104,27 +105,27 @@ function close(world: World, bond: Readonly<Bond>, status: Outcome, reason = '')
   sayFor(world, pair[1], pair[0], 'intimacy_relation_invite_result', result)
 }
 
-/** The question that waits for this person's answer. */
-function openLetter(world: World, asked: number, letterId: number): Readonly<Bond> {
+/** The letter that waits for this person's answer. Refuses one that is closed. */
+function findOpenLetter(world: World, asked: number, letterId: number): Readonly<Bond> {
   const bond = openBondsOf(world, asked).find(({ pair, letter }) => pair[1] === asked && letter?.id === letterId)
   if (!bond) throw refuse('这封信已经有结果了')
   return bond
 }
 
 export function agree(world: World, asked: number, letterId: number) {
-  const bond = openLetter(world, asked, letterId)
+  const bond = findOpenLetter(world, asked, letterId)
   checkPair(world, bond.pair, bond.typeId)
   if (!isCp(bond)) checkHasSeat(world, asked)
-  close(world, bond, LetterStatus.agreed)
+  closeLetter(world, bond, LetterStatus.agreed)
   if (!isCp(bond)) return
-  // Nobody has two: whoever else asked or was asked hears of it now, and has the ring back.
+  // Nobody has two CPs: all other letters about one end now, and their rings go back.
   for (const id of bond.pair) {
-    for (const other of openBondsOf(world, id).filter(isCp)) close(world, other, LetterStatus.expired)
+    for (const other of openBondsOf(world, id).filter(isCp)) closeLetter(world, other, LetterStatus.expired)
   }
 }
 
 export const decline = (world: World, asked: number, letterId: number, reason: string) =>
-  close(world, openLetter(world, asked, letterId), LetterStatus.rejected, reason)
+  closeLetter(world, findOpenLetter(world, asked, letterId), LetterStatus.rejected, reason)
 
 const waiting = (world: World, { unionId, letterId }: Deeds['endLetter']) => {
   const bond = world.bonds.get(unionId)
@@ -134,7 +135,7 @@ const waiting = (world: World, { unionId, letterId }: Deeds['endLetter']) => {
 export const bondDeeds = {
   answerBond(world: World, about: Deeds['answerBond']) {
     const bond = waiting(world, about)
-    const answer = bond && answerOf(bond.pair[1])
+    const answer = bond && answerToProposal(bond.pair[1])
     if (answer === 'yes') {
       const resident = bond!.pair[1]
       if (freeSeatsOf(world, resident) <= 0) addSeat(world, resident)
@@ -144,6 +145,6 @@ export const bondDeeds = {
 
   endLetter(world: World, about: Deeds['endLetter']) {
     const bond = waiting(world, about)
-    if (bond) close(world, bond, LetterStatus.expired)
+    if (bond) closeLetter(world, bond, LetterStatus.expired)
   },
 }

@@ -2,22 +2,22 @@ import { CP_TYPE_ID } from '../../src/models/intimacy'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
-/** What two people are to each other, or have been. Each pair has one record, so they are never two things at once. */
+/** The relation that two people have, had, or may have. Each pair has one record, and so one relation at a time. */
 export interface Bond {
   unionId: string
   typeId: number
   /** Who asked, and who was asked. */
   pair: readonly [number, number]
-  /** The one waits for the other's answer, they are bound, or it is over. */
+  /** `asked`: the first waits for an answer of the second. `apart`: it is over, or never began. */
   state: 'asked' | 'bound' | 'apart'
-  /** When that began. */
+  /** When this state began. */
   since: number
-  /** Grows with what the two give each other, and stays for the next time. */
+  /** Grows with gifts between the two. It stays when they part, and counts again if they come back together. */
   blessing: number
   propId: number
-  /** The question. Only the newest can be answered; `messageId` is where it stands in their chat. */
+  /** The letter that asked. Only the newest can be answered. `messageId`: its message in their chat. */
   letter: { id: number; messageId: string; content: string } | null
-  /** One of the two wants to part, and waits for the other's answer. */
+  /** The letter by which one of the two wants to part, while it waits for an answer. */
   release?: { id: number; by: number; messageId: string; content: string } | null
 }
 
@@ -31,9 +31,10 @@ declare module '../World' {
   }
 }
 
+/** Seats for relations that everybody has; more can be bought. */
 export const FREE_SEATS = 3
 
-export const unionOf = (one: number, other: number) => `${Math.min(one, other)}-${Math.max(one, other)}`
+export const unionIdOf = (one: number, other: number) => `${Math.min(one, other)}-${Math.max(one, other)}`
 export const partnerIn = ({ pair }: Pick<Bond, 'pair'>, id: number) => (pair[0] === id ? pair[1] : pair[0])
 
 export function putBond(world: World, bond: Bond) {
@@ -42,7 +43,7 @@ export function putBond(world: World, bond: Bond) {
 }
 
 export function addBlessing(world: World, one: number, other: number, amount: number) {
-  const bond = world.bonds.get(unionOf(one, other))
+  const bond = world.bonds.get(unionIdOf(one, other))
   if (bond?.state === 'bound') putBond(world, { ...bond, blessing: bond.blessing + amount })
 }
 
@@ -51,7 +52,7 @@ const everyBondOf = (world: World, id: number) =>
 
 export const bondsOf = (world: World, id: number) => everyBondOf(world, id).filter(({ state }) => state === 'bound')
 
-/** Questions that still wait, whoever of the two asked. */
+/** Letters that wait for an answer, sent or received. */
 export const openBondsOf = (world: World, id: number) => everyBondOf(world, id).filter(({ state }) => state === 'asked')
 
 export const askedBy = (world: World, id: number) => openBondsOf(world, id).filter(({ pair }) => pair[0] === id)
@@ -59,7 +60,7 @@ export const askedBy = (world: World, id: number) => openBondsOf(world, id).filt
 export const isCp = ({ typeId }: Pick<Bond, 'typeId'>) => typeId === CP_TYPE_ID
 export const cpOf = (world: World, id: number) => bondsOf(world, id).find(isCp)
 
-/** A CP has a place of its own. A question holds its seat until it is answered. */
+/** How many more relations somebody can have. Letters that wait for an answer count; a CP takes no seat. */
 export function freeSeatsOf(world: World, id: number): number {
   const taken = [...bondsOf(world, id), ...askedBy(world, id)].filter((bond) => !isCp(bond))
   return FREE_SEATS + (world.boughtSeats.get(id) ?? 0) - taken.length

@@ -9,7 +9,9 @@ import {
 import { trForAll } from '../texts'
 import { LEVEL_STARTS } from './levels'
 
-/** What a ring is made for; shops and backpacks keep them apart. */
+// What relations, levels of intimacy and rings there are.
+
+/** Which relations a ring is for. Shop and backpack have a tab for each. */
 export const RingKind = { cp: 100, other: 101 } as const
 
 // Name, intimacy needed, its colour, and a darker one for words.
@@ -35,7 +37,7 @@ export const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
   }),
 )
 
-export const typeBy = (id: number) => types.find((type) => type.id === id)
+export const relationTypeById = (id: number) => types.find((type) => type.id === id)
 
 /** The types, with their names in the language of whoever reads them. */
 export const trTypes = types.map((type) => type.with({ name: trForAll(type.name) }))
@@ -68,7 +70,7 @@ const RINGS: [string, string, number][] = [
   ['皇冠', 'crown', RingKind.cp],
 ]
 
-/** What two people give each other when they bind themselves; a relation names one by its id. */
+/** Each letter that asks for a relation brings a ring. */
 export const rings = RINGS.map(([name, picture, kind], at) => ({
   kind,
   look: DressItemModel.of({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.svg` }),

@@ -21,8 +21,8 @@ import { seededRandom } from '../seededRandom'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
-import { bondsOf, freeSeatsOf, isCp, openBondsOf, partnerIn, unionOf } from './bonds'
-import { rings, typeBy } from './kinds'
+import { bondsOf, freeSeatsOf, isCp, openBondsOf, partnerIn, unionIdOf } from './bonds'
+import { relationTypeById, rings } from './kinds'
 import { addRing, countRings } from './rings'
 
 const DEEDS = 300
@@ -91,7 +91,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
   }
 
   async function ask(userId: number, other: number) {
-    const type = typeBy(1 + Math.floor(random() * 4))!
+    const type = relationTypeById(1 + Math.floor(random() * 4))!
     const propId = pick(rings.filter(({ kind }) => kind === type.propType)).look.id
     const answer = await act(userId, () => sendInvitation({ userId: other, typeId: type.id, propId, content: '好吗' }))
     if (answer) letters.push({ id: Number(answer.data!.record_id), to: other })
@@ -108,7 +108,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     return letter && act(letter.to, () => rejectRelationInvite(letter.id, '不'))
   }
   async function part(one: number, other: number) {
-    const answer = await act(one, () => requestRelationRelease(unionOf(one, other), '再见'))
+    const answer = await act(one, () => requestRelationRelease(unionIdOf(one, other), '再见'))
     if (answer) partings.push({ id: (answer.rawData as { data: { record_id: number } }).data.record_id, to: other })
     return answer
   }

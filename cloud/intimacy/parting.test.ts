@@ -13,7 +13,7 @@ import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { intimacyBetween, setIntimacy } from './addIntimacy'
 import { agree, ask } from './asking'
-import { answerRelease, askToPart, freeOthers } from './parting'
+import { answerRelease, askToPart, endAllRelations } from './parting'
 import { addRing } from './rings'
 
 const [SISTERS, BEAR] = [2, 3]
@@ -69,6 +69,6 @@ test('only the one who was asked can answer, and a no changes nothing', async ()
   expect((await rejectRelationRelease(theirs)).isSuccess).toBe(true)
   expect((await fetchNook(unionId)).isSuccess).toBe(true)
   // Who leaves for good holds nobody.
-  world.step(() => freeOthers(world, other))
+  world.step(() => endAllRelations(world, other))
   expect((await fetchRelations(me.id)).data!.relationList).toEqual([])
 })

@@ -7,7 +7,7 @@ import { DAY_MS } from '../time'
 import { newId, type World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { type Bond, bondsOf, openBondsOf, partnerIn, putBond } from './bonds'
-import { typeBy } from './kinds'
+import { relationTypeById } from './kinds'
 import { addRing } from './rings'
 
 declare module '../residents/later' {
@@ -24,14 +24,14 @@ const letterOf = ({ release, typeId, unionId, propId }: Readonly<Bond>, status: 
     senderUid: release!.by,
     recordId: release!.id,
     relationTypeId: typeId,
-    relationName: typeBy(typeId)!.name,
+    relationName: relationTypeById(typeId)!.name,
     relationUnionId: unionId,
     propId,
     status,
     content: release!.content,
   })
 
-/** One of the two asks to part. */
+/** Sends the letter by which somebody wants to end a relation. Gives its id. */
 export function askToPart(world: World, by: number, unionId: string, content: string): number {
   const bond = bondsOf(world, by).find((one) => one.unionId === unionId)
   if (!bond) throw refuse('这个小窝已经不在了')
@@ -46,7 +46,7 @@ export function askToPart(world: World, by: number, unionId: string, content: st
   return about.letterId
 }
 
-function close(world: World, bond: Readonly<Bond>, status: number) {
+function closeLetter(world: World, bond: Readonly<Bond>, status: number) {
   const { id, by, messageId } = bond.release!
   const isOver = status === LetterStatus.agreed
   changeSaid(world, messageId, 'intimacy_relation_destroy', letterOf(bond, status))
@@ -57,22 +57,22 @@ function close(world: World, bond: Readonly<Bond>, status: number) {
     operatorUid: partner,
     recordId: id,
     relationTypeId: bond.typeId,
-    relationName: typeBy(bond.typeId)!.name,
+    relationName: relationTypeById(bond.typeId)!.name,
     relationUnionId: bond.unionId,
     status,
   })
   sayFor(world, partner, by, 'intimacy_relation_destroy_result', result)
 }
 
-/** The other of the two answers. */
+/** Answers such a letter. */
 export function answerRelease(world: World, person: number, letterId: number, isAgreed: boolean) {
   const bond = bondsOf(world, person).find(({ release }) => release?.id === letterId && release.by !== person)
   if (!bond) throw refuse('这封信已经有结果了')
-  close(world, bond, isAgreed ? LetterStatus.agreed : LetterStatus.rejected)
+  closeLetter(world, bond, isAgreed ? LetterStatus.agreed : LetterStatus.rejected)
 }
 
-/** Who deletes their account holds nobody: neither by a bond nor by a question. */
-export function freeOthers(world: World, person: number) {
+/** For a deleted account: ends its relations, and the letters that ask for one. */
+export function endAllRelations(world: World, person: number) {
   for (const bond of bondsOf(world, person))
     putBond(world, { ...bond, release: null, state: 'apart', since: Date.now() })
   for (const bond of openBondsOf(world, person)) {
@@ -89,10 +89,10 @@ const waiting = (world: World, { unionId, letterId }: Deeds['endRelease']) => {
 export const partingDeeds = {
   agreeToPart(world: World, about: Deeds['agreeToPart']) {
     const bond = waiting(world, about)
-    if (bond) close(world, bond, LetterStatus.agreed)
+    if (bond) closeLetter(world, bond, LetterStatus.agreed)
   },
   endRelease(world: World, about: Deeds['endRelease']) {
     const bond = waiting(world, about)
-    if (bond) close(world, bond, LetterStatus.expired)
+    if (bond) closeLetter(world, bond, LetterStatus.expired)
   },
 }

@@ -22,10 +22,10 @@ export function takeRing(world: World, person: number, ringId: number) {
 export const addRing = (world: World, person: number, ringId: number) =>
   world.rings.put([person, ringId], countRings(world, person, ringId) + 1)
 
-/** Before there was a shop, everybody had as many of each ring, and only those who had used one were counted. */
+/** Before there was a shop everybody had so many of each ring, and only who had used one had a record. */
 const ONCE_GIVEN = 3
 
-/** What two people give each other when they bind themselves. */
+/** The rings that people have. One goes with each letter that asks for a relation. */
 export const rings: Subject = {
   tables: ['rings'],
 

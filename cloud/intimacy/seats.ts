@@ -14,15 +14,15 @@ export const seatQuote = (world: World, id: number) => {
 
 export const addSeat = (world: World, id: number) => world.boughtSeats.put(id, boughtBy(world, id) + 1)
 
-/** Gives the diamonds that are left. */
+/** Buys one more seat for a relation. Gives the diamonds that are left. */
 export function buySeat(world: World, id: number): number {
   const balance = moveDiamonds(world, id, -seatQuote(world, id).cost_diamond, 'relationSeat')
   addSeat(world, id)
   return balance
 }
 
-/** Who agreed to somebody once needed no seat, so that one they bought afterwards was taken already. */
-export function freeBoughtSeats(world: World) {
+/** Older versions let people agree without a free seat. They get the missing ones, so that what they bought is free. */
+export function addMissingSeats(world: World) {
   for (const id of new Set(world.bondsOf.keys().map(([person]) => person))) {
     const missing = -freeSeatsOf(world, id)
     if (missing > 0) world.boughtSeats.put(id, boughtBy(world, id) * 2 + missing)

@@ -9,12 +9,23 @@ import { answer, refuse, type Subject } from '../server/http'
 import { daysAgo } from '../time'
 import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
 import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
-import { askedBy, type Bond, bondsOf, cpOf, freeSeatsOf, isCp, openBondsOf, partnerIn, putBond, unionOf } from './bonds'
+import {
+  askedBy,
+  type Bond,
+  bondsOf,
+  cpOf,
+  freeSeatsOf,
+  isCp,
+  openBondsOf,
+  partnerIn,
+  putBond,
+  unionIdOf,
+} from './bonds'
 import { levels, trTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
 import { addRing } from './rings'
-import { buySeat, freeBoughtSeats, seatQuote } from './seats'
+import { addMissingSeats, buySeat, seatQuote } from './seats'
 
 // Type, the two, how close they are, since how many days.
 const SEEDED: [number, [number, number], number, number][] = [
@@ -29,14 +40,14 @@ const ADMIRER = residentIds[10]!
 
 const LONGEST_REASON = 200
 
-/** Two people who are more to each other than friends. */
+/** Relations: two people who are more to each other than friends, the letters that ask for it, and their nook. */
 export const intimacy: Subject = {
   tables: ['bonds', 'bondsOf', 'boughtSeats'],
   deeds: { ...bondDeeds, ...partingDeeds },
 
   seed(world) {
     for (const [typeId, pair, intimacy, days] of SEEDED) {
-      const unionId = unionOf(...pair)
+      const unionId = unionIdOf(...pair)
       const record = { unionId, typeId, pair, since: daysAgo(days), blessing: intimacy >> 3, propId: typeId }
       putBond(world, { ...record, state: 'bound', letter: null })
       setIntimacy(world, ...pair, intimacy)
@@ -47,16 +58,16 @@ export const intimacy: Subject = {
     ask(world, [ADMIRER, livedInId], 4, 4, '你唱的每一首歌，我都想第一个听到')
   },
 
-  // Relations once had no letters, and were named after who asked.
+  // Older versions had no letters, and named a relation after who asked.
   complete(world) {
     for (const [key, old] of world.bonds.entries({ fits: (bond) => !('state' in bond) })) {
       const { isAccepted, ...bond } = old as Bond & { isAccepted: boolean }
       world.bonds.remove(key)
       for (const id of bond.pair) world.bondsOf.remove([id, key])
-      const unionId = unionOf(...bond.pair)
+      const unionId = unionIdOf(...bond.pair)
       putBond(world, { ...bond, unionId, state: isAccepted ? 'bound' : 'apart', letter: null })
     }
-    freeBoughtSeats(world)
+    addMissingSeats(world)
   },
 
   commands: {
@@ -90,7 +101,7 @@ export const intimacy: Subject = {
     api.get('/intimacy/v1/level/detail', { target_uid: int, target_uid2: int }, (me, asked) => {
       const [one, other] = asked.targetUid2 ? [asked.targetUid, asked.targetUid2] : [me.id, asked.targetUid]
       if (!world.people.has(one) || !world.people.has(other)) return refuse('用户不存在')
-      const bond = world.bonds.get(unionOf(one, other))
+      const bond = world.bonds.get(unionIdOf(one, other))
       const known = bond?.state === 'bound' ? { relationUnionId: bond.unionId, relationTypeId: bond.typeId } : {}
       return answer(intimacyOf(world, one, other).with(known))
     })

@@ -1,4 +1,4 @@
-import { companyFor, isResident } from '../residents/company'
+import { isResident, residentsFor } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
 import { seededRandom } from '../seededRandom'
 import type { World } from '../World'
@@ -22,7 +22,7 @@ const TALKATIVE = 0.8
 export function hearMoment(world: World, { id: momentId, by: author }: Readonly<Moment>) {
   const random = seededRandom(`heard ${momentId}`)
   const soon = () => (0.1 + 0.8 * random()) * MINUTE_MS
-  const [first, ...others] = companyFor(world, { id: author }, random).slice(0, random() < 0.5 ? 2 : 3)
+  const [first, ...others] = residentsFor(world, { id: author }, random).slice(0, random() < 0.5 ? 2 : 3)
   if (!first) return
   for (const by of [first, ...others]) later(world, soon(), 'likeMoment', { by, momentId })
   later(world, soon(), 'commentOnMoment', { by: first, momentId })

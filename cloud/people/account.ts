@@ -3,7 +3,7 @@ import { tryGetContext } from 'hono/context-storage'
 import settings from '../../settings.json'
 import { int, text } from '../../src/models/Model'
 import { MyConfigModel, UserTokenModel } from '../../src/models/session'
-import { freeOthers } from '../intimacy/parting'
+import { endAllRelations } from '../intimacy/parting'
 import { setPresence } from '../messages/presence'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { certificationAddress } from '../pages/certification'
@@ -121,7 +121,7 @@ export const account: Subject = {
 
     api.delete('/v1/user/destroy', {}, (me) => {
       world.people.change(me.id, { destroyedAt: Date.now() })
-      freeOthers(world, me.id)
+      endAllRelations(world, me.id)
       endLogins(world, me.id)
       return answer()
     })

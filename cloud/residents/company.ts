@@ -7,7 +7,7 @@ import type { World } from '../World'
 export const isResident = (world: World, id: number) => residentIds.includes(id) && !world.people.get(id)?.phone
 
 /** Residents who could answer this person, in an order that `random` draws. */
-export const companyFor = (world: World, { id }: Pick<Person, 'id'>, random: () => number): number[] =>
+export const residentsFor = (world: World, { id }: Pick<Person, 'id'>, random: () => number): number[] =>
   residentIds
     .filter((other) => other !== id && isResident(world, other) && !isBlockBetween(world, id, other))
     .map((other) => ({ other, luck: random() }))
