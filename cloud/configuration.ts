@@ -4,7 +4,7 @@ import { writeJson } from '../src/models/json'
 import { int } from '../src/models/Model'
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
 import { UserTagModel } from '../src/models/user'
-import { untriedTimes } from './luckyTree/trees'
+import { untriedDrawSizes } from './luckyTree/trees'
 import { suggestionsFor } from './people/suggestions'
 import type { Emblem } from './pictures/emblems'
 import { withHost } from './server/addresses'
@@ -55,7 +55,7 @@ export const configuration: Subject = {
           showPartyTabbar: true,
           emojiKitchen: 'cloud:/assets/images/home/kitchen_entrance.svg',
           showLuckTree: 1,
-          firstDrawBuff: untriedTimes(world, me.id),
+          firstDrawBuff: untriedDrawSizes(world, me.id),
           showHostCenter: world.ownRooms.has(me.id),
           communityRuleUrl: 'cloud:/pages/rules.html',
         }),

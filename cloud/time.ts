@@ -6,3 +6,6 @@ export const daysAgo = (days: number) => Date.now() - days * DAY_MS
 export function dayOf(time = Date.now()): number {
   return Math.floor((time - new Date(time).getTimezoneOffset() * 60_000) / DAY_MS)
 }
+
+/** The number of this week. Weeks begin on Monday, and day 0 was a Thursday. */
+export const weekNow = () => Math.floor((dayOf() + 3) / 7)

@@ -4,8 +4,9 @@ import { userInfoOf } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
+import { weekNow } from '../time'
 import { giftById, trGift } from './catalogue'
-import { MOST_WISHES, REWARD_FRAME, type Side, tellWishes, weekNow, wishesIn, wishesOf, wishModelOf } from './wishing'
+import { MOST_WISHES, REWARD_FRAME, type Side, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishing'
 
 const MOST_GIFTS = 1500
 const MOST_RECORDS = 50

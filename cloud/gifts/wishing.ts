@@ -11,7 +11,7 @@ import { channelOf } from '../rooms/Room'
 import { addToWardrobe } from '../shop/wardrobe'
 import type { Table } from '../store/Table'
 import { trForAll } from '../texts'
-import { DAY_MS, dayOf } from '../time'
+import { DAY_MS, weekNow } from '../time'
 import { newId, type World } from '../World'
 import { giftById, trGift } from './catalogue'
 
@@ -50,8 +50,6 @@ export const MOST_WISHES = 6
 export const REWARD_FRAME = 5
 const REWARD_DAYS = 7
 
-// The first day of all was a Thursday: weeks begin on Mondays.
-export const weekNow = () => Math.floor((dayOf() + 3) / 7)
 function endOfWeek(): number {
   const day = new Date(new Date().setHours(0, 0, 0, 0))
   return day.setDate(day.getDate() + 7 - ((day.getDay() + 6) % 7))

@@ -11,15 +11,15 @@ import type { LTPrisesModel } from '../../src/models/luckyTree'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { crystal, goldApple } from '../gifts/catalogue'
 import {
-  ALL,
+  ALL_SHARES,
+  contentsOf,
   goods,
-  insideOf,
   LUCK_TOTAL,
   luckPrizes,
+  mainPrizeOf,
   type Odds,
   PACK_PRICE,
   poolWith,
-  starOf,
   weeklyPrize,
 } from './odds'
 import { changeTree, reachedPrizes, treeOf } from './trees'
@@ -106,18 +106,18 @@ test.each([
 })
 
 test('nobody gets rich by fertilising: what a pack brings is worth less than it costs', () => {
-  const worth = (odds: Odds) => odds.reduce((sum, [gift, share]) => sum + (worthOf(gift) * share) / ALL, 0)
-  const worthOf = (gift: Odds[number][0]): number => gift.price || worth(insideOf(gift.id))
+  const worth = (odds: Odds) => odds.reduce((sum, [gift, share]) => sum + (worthOf(gift) * share) / ALL_SHARES, 0)
+  const worthOf = (gift: Odds[number][0]): number => gift.price || worth(contentsOf(gift.id))
   const crystalWorth = Math.max(...goods.map(([gift, price]) => worthOf(gift) / price))
   const luck = luckPrizes.reduce((sum, { gift, num }) => sum + worthOf(gift) * num, 0) / LUCK_TOTAL
   const weekly = (worthOf(weeklyPrize.gift) * weeklyPrize.num) / weeklyPrize.at
   for (const day of [0, 1, 2, 3])
-    expect(worth(poolWith(starOf(day))) + luck + weekly + crystalWorth / 10).toBeLessThan(PACK_PRICE)
+    expect(worth(poolWith(mainPrizeOf(day))) + luck + weekly + crystalWorth / 10).toBeLessThan(PACK_PRICE)
   for (const odds of [
-    poolWith(starOf()),
-    ...goods.map(([{ id }]) => insideOf(id)).filter((inside) => inside.length > 0),
+    poolWith(mainPrizeOf()),
+    ...goods.map(([{ id }]) => contentsOf(id)).filter((inside) => inside.length > 0),
   ])
-    expect(odds.reduce((sum, [, share]) => sum + share, 0)).toBe(ALL)
+    expect(odds.reduce((sum, [, share]) => sum + share, 0)).toBe(ALL_SHARES)
 })
 
 test('somebody has always won something, the latest first', async () => {

@@ -24,21 +24,21 @@ import type { Table } from '../store/Table'
 import { DAY_MS, dayOf } from '../time'
 import { newId, type World } from '../World'
 import {
+  contentsOf,
+  drawGifts,
   goods,
-  insideOf,
   LUCK_TOTAL,
-  letFall,
   luckPrizes,
+  type MilestonePrize,
+  mainPrizeOf,
   PACK_PRICE,
   poolWith,
-  starOf,
-  type Waiting,
   type Won,
   weeklyPrize,
 } from './odds'
 import { serveTreeRules } from './rulesPage'
-import { changeTree, payCrystals, SIZES, spendPacks, treeOf } from './trees'
-import { callOut, latestWins, noteWins } from './winners'
+import { changeTree, DRAW_SIZES, payCrystals, spendPacks, treeOf } from './trees'
+import { announceInRoom, latestWins, noteWins } from './winners'
 
 interface Draw {
   times: number
@@ -48,12 +48,12 @@ interface Draw {
 
 declare module '../World' {
   interface World {
-    /** The newest last. */
+    /** What somebody has drawn, the newest last. */
     treeDraws: Table<Draw, [person: number, id: number]>
   }
 }
 
-/** So many draws at a time bring a crystal. */
+/** So many draws at once bring a crystal. */
 const DRAWS_OF_CRYSTAL = 10
 
 const lookOf = (gift: GiftInfoModel) => ({
@@ -69,11 +69,11 @@ const prizeOf = (gift: GiftInfoModel, num = 1, more: Partial<LTPrisesModel> = {}
   LTPrisesModel.of({
     ...lookOf(gift),
     num,
-    blindBoxPrize: insideOf(gift.id).map(([inside]) => LTBoxedPrise.of({ ...lookOf(inside), num: 1 })),
+    blindBoxPrize: contentsOf(gift.id).map(([inside]) => LTBoxedPrise.of({ ...lookOf(inside), num: 1 })),
     ...more,
   })
 
-const waitingPrize = ({ gift, num, at }: Waiting) => prizeOf(gift, num, { luckValue: at })
+const milestonePrizeOf = ({ gift, num, at }: MilestonePrize) => prizeOf(gift, num, { luckValue: at })
 
 function buyPacks(world: World, id: number, count: number): number {
   const diamonds = moveDiamonds(world, id, -PACK_PRICE * count, 'luckyTree')
@@ -81,17 +81,17 @@ function buyPacks(world: World, id: number, count: number): number {
   return diamonds
 }
 
-function keep(world: World, id: number, won: Won) {
+function handOver(world: World, id: number, won: Won) {
   for (const [gift, num] of won) putIntoBackpack(world, id, gift.id, num)
   noteWins(world, id, won)
 }
 
-/** Crystals lie at the tree, all the rest in the backpack. */
+/** Draws so many gifts. They go into the backpack; crystals are kept at the tree. */
 function fertilise(world: World, id: number, times: number) {
   const { luck, weekly } = spendPacks(world, id, times)
-  const fallen = letFall(poolWith(starOf()), times)
+  const fallen = drawGifts(poolWith(mainPrizeOf()), times)
   const extra = [...luck, ...weekly].map(({ gift, num }) => [gift, num] as const)
-  keep(world, id, [...fallen, ...extra])
+  handOver(world, id, [...fallen, ...extra])
   const crystals = Math.floor(times / DRAWS_OF_CRYSTAL)
   if (crystals) {
     changeTree(world, id, { crystals: treeOf(world, id).crystals + crystals })
@@ -102,7 +102,7 @@ function fertilise(world: World, id: number, times: number) {
   return { fallen, luck, weekly }
 }
 
-/** A game for rooms: each draw costs a pack, and brings something for the backpack. */
+/** The lucky tree, a game in rooms: each draw costs a pack of fertilizer, and brings a gift. */
 export const luckyTree: Subject = {
   tables: ['trees', 'treeDraws', 'treeWins'],
 
@@ -120,13 +120,13 @@ export const luckyTree: Subject = {
       const tree = LuckTreeModel.of({
         fertilizerNum: packs,
         weeklyDrawCount: weeklyDraws,
-        rotatingGiftId: starOf().id,
+        rotatingGiftId: mainPrizeOf().id,
         rotatingTimestamp: dayOf() * DAY_MS,
-        prizes: poolWith(starOf()).map(([one]) => prizeOf(one)),
+        prizes: poolWith(mainPrizeOf()).map(([one]) => prizeOf(one)),
         luck: LTPrizesConfgModel.of({
           currentLuckValue: luck,
           totalLuckValue: LUCK_TOTAL,
-          luckValuePrize: luckPrizes.map(waitingPrize),
+          luckValuePrize: luckPrizes.map(milestonePrizeOf),
           curDrawPrize: LTNowValueModel.of({ ...lookOf(gift), num, drawNum: at }),
         }),
         notice: latestWins(world),
@@ -136,12 +136,12 @@ export const luckyTree: Subject = {
 
     const draw = { times: int, auto_buy: int, rotating_gift_id: int, room_id: int }
     api.post('/v1/luckytree/fertilizer', draw, (me, { times, autoBuy, roomId }) => {
-      if (!SIZES.includes(times)) return refuse('请求格式错误')
+      if (!DRAW_SIZES.includes(times)) return refuse('请求格式错误')
       const missing = times - treeOf(world, me.id).packs
       if (missing > 0 && !autoBuy) return refuse('肥料不足，先去获取水滴吧', TOO_FEW_PACKS)
       const diamondBalance = missing > 0 ? buyPacks(world, me.id, missing) : me.diamonds
       const { fallen, luck, weekly } = fertilise(world, me.id, times)
-      callOut(world, me, roomId, fallen)
+      announceInRoom(world, me, roomId, fallen)
       const tree = treeOf(world, me.id)
       const result = LuckyTreeDrawResult.of({
         diamondBalance,
@@ -149,14 +149,14 @@ export const luckyTree: Subject = {
         fertilizerNum: tree.packs,
         currentLuckValue: tree.luck,
         prize: fallen.map(([gift, num]) => prizeOf(gift, num)),
-        luckValuePrize: luck.map(waitingPrize),
-        drawPrize: weekly.map(waitingPrize),
+        luckValuePrize: luck.map(milestonePrizeOf),
+        drawPrize: weekly.map(milestonePrizeOf),
       })
       return answer(result)
     })
 
     api.post('/v1/luckytree/fertilizer/buy', { times: int, room_id: int }, (me, { times }) => {
-      if (!SIZES.includes(times)) return refuse('请求格式错误')
+      if (!DRAW_SIZES.includes(times)) return refuse('请求格式错误')
       const diamondBalance = buyPacks(world, me.id, times)
       return answer(FertilizerPurchaseResult.of({ diamondBalance, fertilizerNum: treeOf(world, me.id).packs }))
     })
@@ -174,11 +174,11 @@ export const luckyTree: Subject = {
     })
 
     api.post('/v1/luckytree/box/break', { id: int, num: int, room_id: int }, (me, { id, num }) => {
-      const inside = insideOf(id)
+      const inside = contentsOf(id)
       if (inside.length === 0 || num < 1) return refuse('礼物不存在')
       takeFromBackpack(world, me.id, id, num)
-      const won = letFall(inside, num)
-      keep(world, me.id, won)
+      const won = drawGifts(inside, num)
+      handOver(world, me.id, won)
       return answer({ prize: won.map(([gift, count]) => prizeOf(gift, count)) })
     })
 
@@ -191,9 +191,9 @@ export const luckyTree: Subject = {
       const [gift, price] = goods.find(([one]) => one.id === id) ?? []
       if (!gift || !price) return refuse('商品不存在')
       const pumpkin = payCrystals(world, me.id, price)
-      const inside = insideOf(gift.id)
-      const won: Won = inside.length > 0 ? letFall(inside, 1) : [[gift, 1]]
-      keep(world, me.id, won)
+      const inside = contentsOf(gift.id)
+      const won: Won = inside.length > 0 ? drawGifts(inside, 1) : [[gift, 1]]
+      handOver(world, me.id, won)
       return answer(LuckyStoreBuyResult.of({ pumpkin, prize: won.map(([one, num]) => prizeOf(one, num)) }))
     })
   },

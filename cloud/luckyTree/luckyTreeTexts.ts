@@ -1,3 +1,4 @@
+/** What the lucky tree and the page with its rules say. */
 export const luckyTreeTexts: Record<string, readonly [en: string, ja: string]> = {
   幸运: ['Lucky', 'ラッキー'],
   幸运树: ['Lucky Tree', '幸運の木'],

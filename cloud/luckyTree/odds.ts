@@ -2,19 +2,19 @@ import type { GiftInfoModel } from '../../src/models/gift'
 import { catalogue, goldApple, luckyChest } from '../gifts/catalogue'
 import { dayOf } from '../time'
 
-/** What a pack costs, with its drop of water. */
+/** What one draw costs, in diamonds. */
 export const PACK_PRICE = 20
 
-/** What may fall, and how often among ten thousand. */
+/** The gifts that can be drawn, each with its share of `ALL_SHARES`. */
 export type Odds = readonly (readonly [gift: GiftInfoModel, share: number])[]
-export const ALL = 10_000
+export const ALL_SHARES = 10_000
 
 const gift = (name: string) => catalogue.find((one) => one.name === name)!
 
-/** The best thing on the tree is another one each day. */
-const STARS = [gift('皇冠'), gift('兜风'), gift('火箭'), gift('城堡')]
+/** The best gift on the tree: each day another one. */
+const MAIN_PRIZES = [gift('皇冠'), gift('兜风'), gift('火箭'), gift('城堡')]
 
-export const starOf = (day = dayOf()) => STARS[day % STARS.length]!
+export const mainPrizeOf = (day = dayOf()) => MAIN_PRIZES[day % MAIN_PRIZES.length]!
 
 export const poolWith = (star: GiftInfoModel): Odds => [
   [star, 8],
@@ -49,27 +49,28 @@ const insides = new Map<number, Odds>([
   ],
 ])
 
-/** What a box may hold; nothing for what is none. */
-export const insideOf = (id: number): Odds => insides.get(id) ?? []
+/** What can be in a box; empty for a gift that is no box. */
+export const contentsOf = (id: number): Odds => insides.get(id) ?? []
 
-export interface Waiting {
+/** A gift that everybody gets who has drawn often enough. */
+export interface MilestonePrize {
   gift: GiftInfoModel
   num: number
-  /** Reached by so many draws. */
+  /** After so many draws, or with so much luck. */
   at: number
 }
 
-/** Where luck begins anew. */
+/** At this value luck begins anew. */
 export const LUCK_TOTAL = 200
-export const luckPrizes: readonly Waiting[] = [
+export const luckPrizes: readonly MilestonePrize[] = [
   { gift: gift('玫瑰'), num: 2, at: 20 },
   { gift: gift('热咖啡'), num: 2, at: 60 },
   { gift: goldApple, num: 1, at: 120 },
   { gift: goldApple, num: 2, at: LUCK_TOTAL },
 ]
-export const weeklyPrize: Waiting = { gift: gift('热气球'), num: 1, at: 100 }
+export const weeklyPrize: MilestonePrize = { gift: gift('热气球'), num: 1, at: 100 }
 
-/** What crystals buy. */
+/** What can be bought with crystals. */
 export const goods: readonly (readonly [gift: GiftInfoModel, crystals: number])[] = [
   [goldApple, 3],
   [luckyChest, 10],
@@ -79,14 +80,14 @@ export const goods: readonly (readonly [gift: GiftInfoModel, crystals: number])[
   [gift('吉他'), 20],
 ]
 
-/** Things, and how many there are of each. */
+/** Gifts that were won, and how many of each. */
 export type Won = (readonly [gift: GiftInfoModel, num: number])[]
 
-/** Lets so many things fall. The dearest come first. */
-export function letFall(odds: Odds, times: number, random = Math.random): Won {
+/** Draws so many gifts by these odds. The most expensive come first. */
+export function drawGifts(odds: Odds, times: number, random = Math.random): Won {
   const counts = odds.map(() => 0)
   for (let draw = 0; draw < times; draw++) {
-    let at = random() * ALL
+    let at = random() * ALL_SHARES
     counts[odds.findIndex(([, share]) => (at -= share) < 0)]!++
   }
   return odds.map(([gift], index) => [gift, counts[index]!] as const).filter(([, num]) => num > 0)

@@ -1,8 +1,8 @@
 import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
-import { dayOf } from '../time'
+import { weekNow } from '../time'
 import type { World } from '../World'
-import { LUCK_TOTAL, luckPrizes, type Waiting, weeklyPrize } from './odds'
+import { LUCK_TOTAL, luckPrizes, type MilestonePrize, weeklyPrize } from './odds'
 
 /** What somebody has at the lucky tree. */
 export interface Tree {
@@ -11,7 +11,7 @@ export interface Tree {
   luck: number
   week: number
   weeklyDraws: number
-  /** How many were drawn at a time so far: the first time of each brings twice the luck. */
+  /** Which of `DRAW_SIZES` they have used: the first time of each brings twice the luck. */
   triedTimes: readonly number[]
 }
 
@@ -21,14 +21,11 @@ declare module '../World' {
   }
 }
 
-/** Enough to try it. */
+/** Packs that everybody gets to try it. */
 const FIRST_PACKS = 3
 
-/** Weeks begin on Monday; the first of all days was a Thursday. */
-const weekOf = () => Math.floor((dayOf() + 3) / 7)
-
 export function treeOf(world: World, id: number): Readonly<Tree> {
-  const week = weekOf()
+  const week = weekNow()
   const fresh: Tree = { packs: FIRST_PACKS, crystals: 0, luck: 0, week, weeklyDraws: 0, triedTimes: [] }
   const tree = world.trees.get(id) ?? fresh
   return tree.week === week ? tree : { ...tree, week, weeklyDraws: 0 }
@@ -44,24 +41,29 @@ export function payCrystals(world: World, id: number, price: number): number {
   return crystals
 }
 
-export const SIZES = [1, 10, 100]
+/** How many gifts people can draw at once. */
+export const DRAW_SIZES = [1, 10, 100]
 
-/** Which sizes somebody has still to try. */
-export const untriedTimes = (world: World, id: number) => {
+/** Which sizes somebody has not used yet, and which bring twice the luck for it. */
+export const untriedDrawSizes = (world: World, id: number) => {
   const { triedTimes } = treeOf(world, id)
-  return SIZES.filter((times) => times > 1 && !triedTimes.includes(times))
+  return DRAW_SIZES.filter((times) => times > 1 && !triedTimes.includes(times))
 }
 
-/** What waits between two heights of luck, where it may have begun anew. */
-export function reachedPrizes(from: number, to: number): Waiting[] {
+/** The prizes between two values of luck, also where it began anew in between. */
+export function reachedPrizes(from: number, to: number): MilestonePrize[] {
   const laps = Array.from({ length: Math.floor(to / LUCK_TOTAL) + 1 }, (_, lap) => lap * LUCK_TOTAL)
   return laps.flatMap((lap) => luckPrizes.filter(({ at }) => lap + at > from && lap + at <= to))
 }
 
-/** Fertilises the tree. Gives the gifts of luck and of the week that this has reached. */
-export function spendPacks(world: World, id: number, times: number): { luck: Waiting[]; weekly: Waiting[] } {
+/** Takes the packs for so many draws. Gives the prizes for luck and for the week that are reached with them. */
+export function spendPacks(
+  world: World,
+  id: number,
+  times: number,
+): { luck: MilestonePrize[]; weekly: MilestonePrize[] } {
   const { packs, luck, weeklyDraws, triedTimes } = treeOf(world, id)
-  const height = luck + times * (untriedTimes(world, id).includes(times) ? 2 : 1)
+  const height = luck + times * (untriedDrawSizes(world, id).includes(times) ? 2 : 1)
   changeTree(world, id, {
     packs: packs - times,
     luck: height % LUCK_TOTAL,

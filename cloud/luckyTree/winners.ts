@@ -9,7 +9,7 @@ import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
 import { trForAll } from '../texts'
 import { newId, type World } from '../World'
-import { letFall, poolWith, starOf, type Won } from './odds'
+import { drawGifts, mainPrizeOf, poolWith, type Won } from './odds'
 
 interface Win {
   person: number
@@ -20,13 +20,13 @@ interface Win {
 
 declare module '../World' {
   interface World {
-    /** What people have won that is worth telling, the newest last. */
+    /** The better gifts that people have won, the newest last. */
     treeWins: Table<Win>
   }
 }
 
 const SHOWN = 10
-/** In diamonds, for one of it. */
+/** Gifts that cost as much, in diamonds, are shown at the tree. */
 const WORTH_TELLING = 50
 
 export function noteWins(world: World, person: number, won: Won) {
@@ -35,15 +35,15 @@ export function noteWins(world: World, person: number, won: Won) {
   for (const old of world.treeWins.keys({ isReversed: true }).slice(SHOWN)) world.treeWins.remove(old)
 }
 
-/** The greatest things are told to everybody in the room where they fell. */
-const WORTH_CALLING = 180
+/** Gifts that cost as much are announced in the room. */
+const ANNOUNCED_PRICE = 180
 const GOLD = '#FFE284'
 
-export function callOut(world: World, person: Readonly<Person>, roomId: number, won: Won) {
+export function announceInRoom(world: World, person: Readonly<Person>, roomId: number, won: Won) {
   const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
   if (!room?.inside.has(person.id)) return
   for (const [{ name, price }, num] of won) {
-    if (price < WORTH_CALLING) continue
+    if (price < ANNOUNCED_PRICE) continue
     const spans = [
       RichTextSegment.of({ text: person.nickname, color: GOLD }),
       RichTextSegment.of({ text: trForAll(' 在幸运树下获得了 ') }),
@@ -56,18 +56,18 @@ export function callOut(world: World, person: Readonly<Person>, roomId: number, 
 const TURN_MS = 6 * 60_000
 const RESIDENT_DRAWS = 60
 
-/** Every few minutes somebody who lives here has played, and tells of the best of it. */
+/** Wins of residents, one every few minutes, so that the list is never empty. */
 function residentWins(now: number): Win[] {
   const last = Math.floor(now / TURN_MS)
   return Array.from({ length: SHOWN }, (_, ago) => {
     const random = seededRandom(`tree ${last - ago}`)
     const person = residentIds[Math.floor(random() * residentIds.length)]!
-    const [gift, num] = letFall(poolWith(starOf()), RESIDENT_DRAWS, random)[0]!
+    const [gift, num] = drawGifts(poolWith(mainPrizeOf()), RESIDENT_DRAWS, random)[0]!
     return { person, giftId: gift.id, num, at: (last - ago) * TURN_MS }
   })
 }
 
-/** The latest, the newest first. */
+/** The wins that everybody sees at the tree, the newest first. */
 export const latestWins = (world: World): LTNoticeModel[] =>
   [...world.treeWins.values(), ...residentWins(residentsNow(world))]
     .sort((one, other) => other.at - one.at)
