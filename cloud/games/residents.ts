@@ -1,5 +1,5 @@
-import { isResident, residentsFor } from '../residents/company'
 import { type Deeds, type DeedTable, later, residentsNow } from '../residents/later'
+import { isResident, residentsFor } from '../residents/residents'
 import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'

@@ -1,6 +1,6 @@
 import { RoomPlayMode } from '../../src/models/room'
-import { isResident } from '../residents/company'
 import { later, residentsNow } from '../residents/later'
+import { isResident } from '../residents/residents'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { GameTable, type Player } from './GameTable'

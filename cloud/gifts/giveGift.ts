@@ -7,7 +7,7 @@ import {
 } from '../../src/models/gift'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import { addBlessing } from '../intimacy/bonds'
-import { letResidentAnswer } from '../messages/company'
+import { letResidentAnswer } from '../messages/residents'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'

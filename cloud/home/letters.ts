@@ -1,7 +1,7 @@
 import { isVip, type Person } from '../people/people'
 import { isBlockBetween } from '../people/relations'
 import { voiceSeconds } from '../people/voices'
-import { isResident, residentsFor } from '../residents/company'
+import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'

@@ -1,7 +1,7 @@
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
 import { changeSaid, sayFor } from '../messages/say'
-import { isResident } from '../residents/company'
 import { type Deeds, later } from '../residents/later'
+import { isResident } from '../residents/residents'
 import { refuse } from '../server/http'
 import { DAY_MS } from '../time'
 import { newId, type World } from '../World'

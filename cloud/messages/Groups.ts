@@ -2,13 +2,13 @@ import { ElementType, GLOBAL_NOTICE_GROUP, type ImMessage } from '../../src/mode
 import type { Line } from './Lines'
 import { Refused } from './Refused'
 
-/** A cut line that comes back sooner was never gone. */
+/** Whoever was cut off and comes back sooner has not left. */
 export const GRACE_MS = 10_000
 
 interface Rules {
   /** Whether people may write this into the group; texts alone unless said otherwise. */
   takes?(message: ImMessage): boolean
-  /** What stands beside a member's words, by the cloud's own knowledge: their VIP, level and medals. */
+  /** Shown beside a member's words: their VIP, level and medals, as the cloud knows them. */
   aboutWriter?(userId: number): string
   /** Somebody joined who was not inside. */
   onJoined?(userId: number): void
@@ -20,14 +20,14 @@ interface Rules {
 
 interface Group {
   rules: Rules
-  /** Null lets everybody in. */
+  /** Who may join; null: everybody. */
   guests: Set<number> | null
   /** Those inside, with their lines; none while theirs is cut. */
   members: Map<number, Set<Line>>
   cut: Map<number, ReturnType<typeof setTimeout>>
 }
 
-/** Who is together now, and hears what is said there. Nothing of it is kept. */
+/** Groups of people who are together now, as in a room. What is said there is not kept. */
 export class Groups {
   private groups = new Map<string, Group>()
 
@@ -36,23 +36,22 @@ export class Groups {
     this.groups.get(GLOBAL_NOTICE_GROUP)!.guests = null
   }
 
-  /** Nobody hears of it as leaving: whoever comes back to the next cloud was never gone. */
+  /** For the end of the cloud. `onLeft` is not called: people join the next cloud again by themselves. */
   close() {
     for (const id of [...this.groups.keys()]) this.end(id)
   }
 
-  /** Only the server makes groups. */
   make(id: string, rules: Rules = {}) {
     if (!this.groups.has(id)) this.groups.set(id, { rules, guests: new Set(), members: new Map(), cut: new Map() })
   }
 
-  /** Nobody hears of it as leaving. */
+  /** Ends a group, without a call of `onLeft`. */
   end(id: string) {
     for (const timer of this.groups.get(id)?.cut.values() ?? []) clearTimeout(timer)
     this.groups.delete(id)
   }
 
-  /** From now on the person may join, until they are put out. Who was cut off and asks again is about to be back. */
+  /** Lets a person join, until they are put out. Who was cut off and asks again gets more time to come back. */
   letIn(id: string, userId: number) {
     const group = this.groups.get(id)
     group?.guests?.add(userId)
@@ -83,14 +82,14 @@ export class Groups {
     else group.rules.onJoined?.(line.userId)
   }
 
-  /** Also over a new line: who was cut off, and came back to leave, has left. */
+  /** Works over a new connection too: who was cut off may come back only to leave. */
   quit(line: Line, id: string) {
     const lines = this.groups.get(id)?.members.get(line.userId)
     lines?.delete(line)
     if (lines?.size === 0) this.leave(id, line.userId)
   }
 
-  /** `isCut`: nobody wanted it; they may come back. */
+  /** Call when a connection has ended. `isCut`: not by the app, so it may come back. */
   hangUp(line: Line, isCut: boolean) {
     for (const [id, { members }] of this.groups) {
       if (!members.get(line.userId)?.has(line)) continue
@@ -102,7 +101,7 @@ export class Groups {
     }
   }
 
-  /** What somebody says to a group they are in, as the others read it. */
+  /** Checks what somebody says to a group, and gives it as the others will read it. */
   checkMaySay(userId: number, message: ImMessage): ImMessage {
     const group = this.groups.get(message.groupId)
     const takes = group?.rules.takes ?? (({ elementType }: ImMessage) => elementType === ElementType.text)

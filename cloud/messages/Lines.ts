@@ -17,7 +17,7 @@ import { Refused } from './Refused'
 
 declare module '../World' {
   interface World {
-    /** Who is on the line now; nobody while the cloud only wakes up. */
+    /** All connections for messages; undefined while the cloud starts. */
     lines: Lines | undefined
   }
 }
@@ -26,11 +26,11 @@ const PATH = '/messages'
 const PREFIX = 'prod_'
 const NO_LINE = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
 
-/** One tab of a device that somebody is signed in on. */
+/** The connection of one tab in which somebody is signed in. */
 export class Line {
   /** How far this tab knows the person's list. */
   place = 0
-  /** Whose coming and going it follows. */
+  /** The people whose online status it is told. */
   readonly watched = new Set<number>()
 
   constructor(
@@ -43,18 +43,18 @@ export class Line {
     readonly url: string,
   ) {}
 
-  /** As this device reads it. */
+  /** In the language of this device, with the address by which it knows the cloud. */
   write = (body: unknown) => withHost(translateMarked(writeJson(body), this.language), this.url)
   tell = (name: string, body: unknown) => this.socket.emit(name, this.write(body))
 }
 
-/** The lines to people's devices: what they ask is answered, and what happens to them is told. */
+/** The connections to people's devices. They are told what happens; `answers.ts` answers their requests. */
 export class Lines {
   readonly groups = new Groups()
-  /** All that lines can be opened to. */
+  /** Everything that devices can connect to: messages, voices and games. */
   readonly services: Namespace[] = []
   private lines = new Set<Line>()
-  // Never opened: it only hands over the sockets that come to the real one.
+  // Never opened: it only takes over connections from the real server.
   private gate = createServer()
   private sockets = new Server(this.gate, {
     path: PATH,
@@ -76,7 +76,7 @@ export class Lines {
     service.on('connection', (socket) => this.open(socket.data.line))
   }
 
-  /** Answers the sockets that come to `server`; those that others listen for are left alone. */
+  /** Takes the sockets that connect to `server`. Those that others listen for are left alone. */
   attach(server: HttpServer): () => void {
     const answer = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
       stream.on('error', () => {}) // somebody who hangs up meanwhile would end the process
@@ -88,7 +88,7 @@ export class Lines {
     return () => server.off('upgrade', answer)
   }
 
-  /** Other services speak with their own clients over the same gate, and behind the same guard. */
+  /** Another service, such as voices, with connections of its own through the same gate and guard. */
   service(name: string, options?: Parameters<typeof guardLines>[1]): Namespace {
     const service = guardLines(this.sockets.of(`/${name}`), options)
     this.services.push(service)
@@ -105,17 +105,17 @@ export class Lines {
   /** Whether the account is in use on another device than this one. */
   isElsewhere = (userId: number, device: string) => this.linesOf(userId).some((line) => line.device !== device)
 
-  /** Tells a person's devices what their list holds and they have not heard. */
+  /** Sends a person's devices what is new in their list. */
   deliver(reader: number) {
     for (const line of this.linesOf(reader)) {
-      if (line.place === lastOf(this.world, reader)) continue // told with what came before
+      if (line.place === lastOf(this.world, reader)) continue // sent already
       const changes = changesSince(this.world, reader, line.place)
       if (!changes) this.begin(line)
       else this.tellChanges(line, changes)
     }
   }
 
-  /** Somebody came or went, or is in another room. */
+  /** Call when somebody came, went, or changed rooms: tells those who watch them. */
   tellStatus(userId: number) {
     const [online, offline] = this.world.people.get(userId)?.isOnline ? [[userId], []] : [[], [userId]]
     for (const line of this.lines) {
@@ -123,12 +123,12 @@ export class Lines {
     }
   }
 
-  /** When a login ends, its lines end. */
+  /** Disconnects devices whose login has ended. */
   endWithLogin(userId: number) {
     for (const line of this.linesOf(userId)) if (!this.isSignedIn(line)) line.socket.disconnect(true)
   }
 
-  /** Breaks a person's lines, as a bad network does: they come back by themselves. */
+  /** Cuts a person's connections, as a bad network does: they come back by themselves. */
   cut(userId: number) {
     for (const line of this.linesOf(userId)) line.socket.conn.close()
   }
@@ -194,7 +194,7 @@ export class Lines {
     }
   }
 
-  // A phone that lost its network, or signed out, says nothing of it: the line tells.
+  // An app that lost its network, or was closed, can't say so: its connection tells.
   private hangUp(line: Line, isCut: boolean) {
     this.lines.delete(line)
     this.groups.hangUp(line, isCut)

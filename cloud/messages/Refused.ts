@@ -1,6 +1,6 @@
 import { ImCode } from '../../src/models/im'
 
-/** What was refused has changed nothing. Its words can be shown. */
+/** Thrown to refuse what came over a message line. It undoes the step. The app shows `desc`. */
 export class Refused extends Error {
   constructor(
     desc = '',

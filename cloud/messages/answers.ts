@@ -3,59 +3,60 @@ import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people/people'
 import type { World } from '../World'
-import { keepInvitedPlace, letResidentAnswer } from './company'
 import { conversationPage, markRead, pinConversation } from './conversations'
 import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
 import type { Line } from './Lines'
 import { messageFor } from './lists'
 import { checkMayWrite } from './mayWrite'
 import { Refused } from './Refused'
+import { keepInvitedPlace, letResidentAnswer } from './residents'
 import { talk } from './talk'
 
+/** Who asks, and over which connection. */
 interface Asking {
   world: World
   me: Readonly<Person>
   line: Line
 }
 
-/** Reads what somebody asks, and answers it. What is of another kind is refused. */
-const road = <F extends Fields>(fields: F, answer: (asking: Asking, asked: Values<F>) => unknown) => {
+/** An endpoint: `fields` are read from what was sent, and values of another kind refused. */
+const endpoint = <F extends Fields>(fields: F, answer: (asking: Asking, asked: Values<F>) => unknown) => {
   const Asked = Model('asked', fields)
   return (asking: Asking, json: unknown) => answer(asking, Asked.fromJson(json))
 }
 
-/** All that people ask over their line, each as one step. They reach only what is theirs. */
+/** The requests that devices send over their message line, by name. People reach only what is theirs. */
 export const answers: Readonly<Record<string, (asking: Asking, json: unknown) => unknown>> = {
   send: (asking, json) => send(asking, ImMessage.fromJson(json)),
 
-  history: road({ peer: int, before: int }, ({ world, me }, { peer, before }) =>
+  history: endpoint({ peer: int, before: int }, ({ world, me }, { peer, before }) =>
     historyPage(world, me.id, peer, before),
   ),
-  conversations: road({ next: text }, ({ world, me }, { next }) => conversationPage(world, me.id, next)),
+  conversations: endpoint({ next: text }, ({ world, me }, { next }) => conversationPage(world, me.id, next)),
 
-  read: road({ peer: int, up_to: int }, ({ world, me }, { peer, upTo }) => markRead(world, me.id, peer, upTo)),
-  pin: road({ peer: int, is_pinned: flag }, ({ world, me }, { peer, isPinned }) =>
+  read: endpoint({ peer: int, up_to: int }, ({ world, me }, { peer, upTo }) => markRead(world, me.id, peer, upTo)),
+  pin: endpoint({ peer: int, is_pinned: flag }, ({ world, me }, { peer, isPinned }) =>
     pinConversation(world, me.id, peer, isPinned),
   ),
-  remove: road({ peer: int, ids: list(text) }, ({ world, me }, { peer, ids }) =>
+  remove: endpoint({ peer: int, ids: list(text) }, ({ world, me }, { peer, ids }) =>
     removeMessages(world, me.id, peer, ids),
   ),
-  remove_conversation: road({ peer: int }, ({ world, me }, { peer }) => removeConversation(world, me.id, peer)),
+  remove_conversation: endpoint({ peer: int }, ({ world, me }, { peer }) => removeConversation(world, me.id, peer)),
 
-  recall: road({ id: text }, ({ world, me }, { id }) => {
+  recall: endpoint({ id: text }, ({ world, me }, { id }) => {
     const message = messageFor(world, me.id, id)
     if (message?.sender !== me.id || Date.now() - message.time >= RECALL_MS) throw new Refused('无法撤回')
     if (!message.revoker) recallMessage(world, id, me.id)
   }),
 
-  statuses: road({ users: list(int) }, ({ world, line }, { users }) => {
+  statuses: endpoint({ users: list(int) }, ({ world, line }, { users }) => {
     for (const id of users) if (world.people.has(id)) line.watched.add(id)
     const isOnline = (id: number) => world.people.get(id)?.isOnline === true
     return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
   }),
 
-  join: road({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),
-  quit: road({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),
+  join: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),
+  quit: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),
 }
 
 const isId = (id: string) => /^[\w-]{8,64}$/.test(id)

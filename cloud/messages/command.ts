@@ -19,13 +19,13 @@ const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
     const sound = ImSound.of({ url: `cloud:/voices/${name}.wav`, duration: voiceSeconds(name) })
     return { elementType: ElementType.sound, sound }
   },
-  /** What a later version will know. */
+  /** A kind that this version of the app does not know. */
   unknown: () => ({ elementType: ElementType.custom, data: '{"cmd":"from_a_later_version"}' }),
 }
 
 const all = [...Object.keys(plain), ...Object.keys(samples)]
 
-/** Shows any kind of message without waiting for somebody to write it. */
+/** Sends any kind of message, to see how it looks. */
 export const message: Command = {
   usage: `message FROM TO KIND      somebody writes somebody: ${all.join(', ')}; after "text" come the words`,
   run({ world }, [from, to, kind = 'text', ...words]) {
@@ -41,7 +41,7 @@ export const message: Command = {
 
 const MINUTE_MS = 60_000
 
-/** For who wants to see what a chat becomes after years. */
+/** Fills a chat, to see how it does after years. */
 export const longChat: Command = {
   usage: 'long-chat ONE OTHER COUNT   two people have written to each other for a long time',
   run({ world }, [one, other, count]) {

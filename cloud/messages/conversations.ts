@@ -8,14 +8,14 @@ import {
 } from '../../src/models/im'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { hasList, lastOf, mention, messageFor } from './lists'
+import { addToList, hasList, lastOf, messageFor } from './lists'
 
 interface Conversation {
   unread: number
   isPinned: boolean
   readTo: number
   peerReadTo: number
-  /** The newest message, and where it stands. */
+  /** The newest message, and its number in the reader's list. */
   last: string
   lastNumber: number
   revision: number
@@ -23,7 +23,7 @@ interface Conversation {
 
 declare module '../World' {
   interface World {
-    /** What somebody has with another. */
+    /** The chat that somebody has with another, as it is for them. */
     conversations: Table<Conversation, [reader: number, peer: number]>
     /** How many messages somebody has not read, in all conversations together. */
     unread: Table<number>
@@ -34,7 +34,7 @@ const fresh = { unread: 0, isPinned: false, readTo: 0, peerReadTo: 0, last: '', 
 
 export function changeConversation(world: World, reader: number, peer: number, changes: Partial<Conversation>) {
   const before = world.conversations.get([reader, peer]) ?? fresh
-  const revision = mention(world, reader, { conversation: peer }, before.revision)
+  const revision = addToList(world, reader, { conversation: peer }, before.revision)
   const after = { ...before, ...changes, revision }
   world.conversations.put([reader, peer], after)
   countUnread(world, reader, after.unread - before.unread)
@@ -49,7 +49,7 @@ function countUnread({ unread }: World, reader: number, more: number) {
   if (more !== 0) unread.put(reader, (unread.get(reader) ?? 0) + more)
 }
 
-/** For a world that did not count them. */
+/** At each start: older versions did not count them. */
 export function countAllUnread(world: World) {
   world.unread.removeAll()
   for (const [[reader], { unread }] of world.conversations.entries()) countUnread(world, reader, unread)
@@ -67,7 +67,7 @@ export function unreadOf({ conversations, unread }: World, reader: number): ImUn
   return ImUnread.of({ chats: (unread.get(reader) ?? 0) - interactions, interactions })
 }
 
-/** The reader has seen what the conversation holds up to this place of their list, and the other is told. */
+/** The reader has seen all messages up to a number of their list. The other person is told. */
 export function markRead(world: World, reader: number, peer: number, upTo = Number.POSITIVE_INFINITY) {
   const known = world.conversations.get([reader, peer])
   const readTo = Math.min(upTo, known?.lastNumber ?? 0)

@@ -11,7 +11,7 @@ declare module '../World' {
   interface World {
     /** Who has written to whom. */
     writings: Table<true, [from: number, to: number]>
-    /** What was written to people who had not answered by then. */
+    /** Messages to people who had not answered by then. */
     greetings: Table<true, [from: number, at: number, to: number]>
   }
 }
@@ -20,7 +20,7 @@ declare module '../World' {
 const PEOPLE_A_DAY = 8
 const TO_ONE_IN_24_HOURS = 3
 
-/** The app says more about it, and to some it offers a membership. */
+/** Refuses one greeting more. By `reason` the app explains the limit, or offers a membership. */
 export class GreetingRefused extends Refused {
   constructor(
     desc: string,
@@ -30,11 +30,11 @@ export class GreetingRefused extends Refused {
   }
 }
 
-/** Once both have written, they know each other. Who helps, and oneself, needs no greeting. */
+/** Whether both have written to each other: then no limit holds. Nor does it for customer service, and oneself. */
 export const haveTalked = ({ writings }: World, one: number, other: number) =>
   one === other || !hasList(other) || (writings.has([one, other]) && writings.has([other, one]))
 
-/** Nobody is to be overrun by strangers: who has not been answered writes a few times, and waits. */
+/** Protects people from strangers: who has no answer yet may write a few times, to a few people a day. */
 export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) {
   const sent = world.greetings.keys({ under: [me.id], from: [me.id, Date.now() - DAY_MS, 0] })
   const factor = isVip(me) ? 2 : 1
@@ -49,13 +49,13 @@ export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) 
 
 export function noteWriting(world: World, from: number, to: number, at = Date.now()) {
   if (haveTalked(world, from, to)) return
-  // Two within a millisecond are two.
+  // Two within the same millisecond count as two.
   while (world.greetings.has([from, at, to])) at++
   world.greetings.put([from, at, to], true)
   world.writings.put([from, to], true)
 }
 
-/** For a world that did not note them: who has talked for weeks is no stranger. */
+/** For worlds of older versions, which did not store who had written to whom. */
 export function noteOldWritings(world: World) {
   if (world.writings.count() > 0) return
   for (const json of world.messages.values()) {

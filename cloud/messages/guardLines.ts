@@ -7,19 +7,19 @@ type Listener = (...heard: any[]) => unknown
 /** Whether somebody sent what cannot be read. It is refused, and never logged: what people write is private. */
 export const isMalformed = (error: unknown) => error instanceof ModelReadError || error instanceof SyntaxError
 
-/** What stands in a locked frame, ours or a stranger's, has this origin. */
-const NAMELESS = 'null'
+/** The origin that browsers name for pages in a sandboxed frame, ours or a stranger's. */
+const NO_ORIGIN = 'null'
 
-/** Pages open lines only to where they come from; what is no page names no origin. */
-export function isFromHere({ headers: { host, origin = NAMELESS } }: IncomingMessage): boolean {
+/** Whether a connection comes from a page of this host, or from no page at all. */
+export function isFromHere({ headers: { host, origin = NO_ORIGIN } }: IncomingMessage): boolean {
   if (!URL.canParse(`http://${host}`)) return false
-  return origin === NAMELESS || (URL.canParse(origin) && new URL(origin).host === host)
+  return origin === NO_ORIGIN || (URL.canParse(origin) && new URL(origin).host === host)
 }
 
 /**
- * What a listener throws would end the process. Behind this guard it ends the line that was heard, and no other: the
- * device comes back by itself, and is told anew. Every line passes it, so no listener needs a guard of its own.
- * `isFramed`: the service's own pages stand in locked frames.
+ * Keeps an error in a listener from ending the process: it ends only the connection that caused it, and the device
+ * connects again by itself. All services pass through here, so no listener needs to catch errors.
+ * `isFramed`: the service's own pages are in sandboxed frames.
  */
 export function guardLines(service: Namespace, { isFramed = false } = {}): Namespace {
   async function guard(socket: Socket, run: () => unknown) {
@@ -36,7 +36,7 @@ export function guardLines(service: Namespace, { isFramed = false } = {}): Names
     Object.assign(socket, {
       on: (name: string, run: Listener) => hear(name, (...heard) => void guard(socket, () => run(...heard))),
     })
-    const isStranger = socket.handshake.headers.origin === NAMELESS && !isFramed
+    const isStranger = socket.handshake.headers.origin === NO_ORIGIN && !isFramed
     next(isStranger ? new Error('not from here') : undefined)
   })
   return Object.assign(service, {

@@ -1,17 +1,17 @@
 import { HISTORY_PAGE, ImHistoryPage, ImMessage } from '../../src/models/im'
 import type { World } from '../World'
 import { changeConversation, forgetConversation } from './conversations'
-import { hasList, lastOf, mention, messageFor } from './lists'
+import { addToList, hasList, lastOf, messageFor } from './lists'
 
-/** Puts a message into the lists of both. */
+/** Stores a message, and adds it to the lists of both people. */
 export function writeMessage(world: World, message: ImMessage) {
   world.messages.put(message.id, message.toJson())
-  for (const reader of new Set([message.sender, message.receiver])) if (hasList(reader)) enter(world, reader, message)
+  for (const reader of new Set([message.sender, message.receiver])) if (hasList(reader)) addFor(world, reader, message)
 }
 
-function enter(world: World, reader: number, { id, sender, receiver }: ImMessage) {
+function addFor(world: World, reader: number, { id, sender, receiver }: ImMessage) {
   const peer = sender === reader ? receiver : sender
-  const number = mention(world, reader, { message: id })
+  const number = addToList(world, reader, { message: id })
   world.standings.put([id, reader], { peer, number, revision: number })
   world.histories.put([reader, peer, number], id)
   const unread = world.conversations.get([reader, peer])?.unread ?? 0
@@ -27,22 +27,22 @@ export function changeMessage(world: World, id: string, changes: Partial<ImMessa
   const message = ImMessage.fromJson(world.messages.get(id)).with(changes)
   world.messages.put(id, message.toJson())
   for (const [[, reader], standing] of world.standings.entries({ under: [id] })) {
-    const revision = mention(world, reader, { message: id }, standing.revision)
+    const revision = addToList(world, reader, { message: id }, standing.revision)
     world.standings.put([id, reader], { ...standing, revision })
     const isLast = world.conversations.get([reader, standing.peer])?.last === id
     if (isLast) changeConversation(world, reader, standing.peer, {})
   }
 }
 
-/** What it said is gone everywhere. */
+/** Takes a message back: its content is deleted for everybody. */
 export const recallMessage = (world: World, id: string, revoker: number) =>
   changeMessage(world, id, { revoker, data: '', image: null, sound: null })
 
-/** For this reader alone; the other keeps theirs. */
+/** Deletes messages for this reader alone. */
 export function removeMessages(world: World, reader: number, peer: number, ids: readonly string[]) {
   const gone = [...new Set(ids)].filter((id) => world.standings.get([id, reader])?.peer === peer)
   if (gone.length === 0) return
-  mention(world, reader, { removed: peer, ids: gone })
+  addToList(world, reader, { removed: peer, ids: gone })
   for (const id of gone) forget(world, reader, id)
   if (!gone.includes(world.conversations.get([reader, peer])?.last ?? '')) return
   const [last] = world.histories.entries({ under: [reader, peer], isReversed: true, limit: 1 })
@@ -52,7 +52,7 @@ export function removeMessages(world: World, reader: number, peer: number, ids: 
 export function removeConversation(world: World, reader: number, peer: number) {
   const known = world.conversations.get([reader, peer])
   if (!known) return
-  mention(world, reader, { removed: peer, upTo: lastOf(world, reader) })
+  addToList(world, reader, { removed: peer, upTo: lastOf(world, reader) })
   for (const id of world.histories.values({ under: [reader, peer] })) forget(world, reader, id)
   world.lists.remove([reader, known.revision])
   forgetConversation(world, reader, peer)
@@ -69,7 +69,7 @@ function forget(world: World, reader: number, id: string) {
   world.messages.put(id, ImMessage.of({ id, sender, receiver }).toJson())
 }
 
-/** Up to 15 messages before a place, newest first; without a place the newest. */
+/** A page of messages before a number of the reader's list, the newest first; before 0: the newest of all. */
 export const historyPage = (world: World, reader: number, peer: number, before: number): ImHistoryPage =>
   ImHistoryPage.of({
     at: lastOf(world, reader),

@@ -3,10 +3,13 @@ import { FIRST_PERSON_ID } from '../people/people'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
-/** What a list tells of: a message, a conversation, or messages that are gone. */
-type Mention =
+// Each person has a numbered list of all that happened to them. Devices ask for what follows the number they know.
+
+/** A message, a conversation, or messages that were deleted. */
+type ListEntry =
   { message: string } | { conversation: number } | { removed: number; ids?: readonly string[]; upTo?: number }
 
+/** Where a message stands in somebody's list: `number` since it came, `revision` since its last change. */
 export interface Standing {
   peer: number
   number: number
@@ -15,31 +18,32 @@ export interface Standing {
 
 declare module '../World' {
   interface World {
-    /** What was written, as JSON: once for all who have it. */
+    /** All messages, as JSON: each is stored once for everybody who has it. */
     messages: Table<ReturnType<ImMessage['toJson']>, string>
     /** Where a message stands in somebody's list. */
     standings: Table<Standing, [id: string, reader: number]>
-    /** What somebody has of their messages with another, by place. */
+    /** The messages that somebody has with another, by their number. */
     histories: Table<string, [reader: number, peer: number, number: number]>
-    /** All that happened to a person, numbered: each record once, at the place of its last change. */
-    lists: Table<Mention, [reader: number, revision: number]>
+    /** All that happened to a person. Each message or conversation is in it once, at its last change. */
+    lists: Table<ListEntry, [reader: number, revision: number]>
   }
   interface Facts {
-    /** Lists of another world have another name: what devices kept of them is worthless. */
+    /** Differs in each new world: by it devices know that what they have kept is worthless. */
     listName: string
   }
 }
 
-/** The accounts that speak for the app read nothing. */
+/** The app's own accounts have none: nobody reads there. */
 export const hasList = (reader: number) => reader >= FIRST_PERSON_ID
 
+/** The highest number in somebody's list. */
 export const lastOf = ({ lists }: World, reader: number): number =>
   lists.keys({ under: [reader], isReversed: true, limit: 1 })[0]?.[1] ?? 0
 
-/** Writes a change at the end of a person's list, and tells their devices. Its earlier mention goes. */
-export function mention(world: World, reader: number, what: Mention, earlier = 0): number {
+/** Adds an entry to a person's list and tells their devices. `earlier`: the number of the entry that it replaces. */
+export function addToList(world: World, reader: number, entry: ListEntry, earlier = 0): number {
   const revision = lastOf(world, reader) + 1
-  world.lists.put([reader, revision], what)
+  world.lists.put([reader, revision], entry)
   if (earlier) world.lists.remove([reader, earlier])
   world.afterwards(() => world.lines?.deliver(reader))
   return revision

@@ -8,11 +8,11 @@ import { checkMayGreet, haveTalked } from './greetings'
 import { rewriteOpenKind } from './openKinds'
 import { Refused } from './Refused'
 
-/** Photos are for who knows each other: level 1. */
+/** Photos need the first level of intimacy. */
 export const maySendPhoto = (world: World, me: number, peer: number) =>
   peer === ServiceAccount.customerService || levelOf(intimacyBetween(world, me, peer)) > 0
 
-/** Who may write to whom: the one place that says so, for the app that asks before and for the line. */
+/** Refuses whoever may not write to somebody. The app asks before it opens a chat, and each message is checked too. */
 export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number) {
   if (me.teenLock) throw new Refused('青少年模式下无法发送消息')
   if (peer === ServiceAccount.customerService) return
@@ -28,7 +28,7 @@ export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number
 const LONGEST_TEXT = 4000
 const LONGEST_SOUND = 60
 
-/** The same for a whole message. Gives it as it reaches the other. */
+/** Checks a whole message, and gives it as the other person will get it. */
 export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMessage): ImMessage {
   checkMayWriteTo(world, me, message.receiver)
   const { elementType, data, image, sound } = message

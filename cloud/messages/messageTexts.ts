@@ -1,4 +1,4 @@
-/** What the accounts that speak for the app are called, and say. */
+/** Names and messages of the app's own accounts, such as customer service. */
 export const messageTexts: Record<string, readonly [en: string, ja: string]> = {
   系统通知: ['System notices', 'システム通知'],
   互动通知: ['Interactions', 'リアクション'],

@@ -10,8 +10,8 @@ const isOwnPicture = (path: string) => path.startsWith('assets/')
 const GREETINGS: readonly unknown[] = [SayHiKind.balloon, SayHiKind.greeting, SayHiKind.fateGreeting]
 
 /**
- * What people write besides plain words, as it reaches the other: a picture from elsewhere would tell who looks at it,
- * and a room is called what it is called. Null: nobody writes that.
+ * Kinds of messages that people write, each with what the other person gets of it: no picture from another host, which
+ * would learn who looks at it, and no wrong name for a room. Null refuses the message.
  */
 const rewrites: { readonly [C in ChatCmd]?: Rewrite<C> } = {
   accessory_text(greeting) {
@@ -27,7 +27,7 @@ const rewrites: { readonly [C in ChatCmd]?: Rewrite<C> } = {
   sound_card_like: (nothing) => nothing,
 }
 
-/** A custom message that a person has written; null: it is not for people to write. */
+/** What the other person gets of a custom message; null: people may not write that. */
 export function rewriteOpenKind(world: World, text: string): string | null {
   try {
     const payload = readJson(text)

@@ -1,6 +1,6 @@
 import type { World } from '../World'
 
-/** Who looks at the app now; whoever follows them hears of it. */
+/** Sets whether somebody has the app open, and tells those who watch them. */
 export function setPresence(world: World, userId: number, isOnline: boolean, isAway = false) {
   const before = world.people.get(userId)
   if (!before || (before.isOnline === isOnline && before.isAway === isAway)) return

@@ -5,11 +5,11 @@ import { writeJson } from '../../src/models/json'
 import type { World } from '../World'
 import { changeMessage, writeMessage } from './history'
 
-// What the cloud itself says. All of it is part of the step that runs: what fails was never said.
+// Messages that the cloud itself sends. They are part of the step that runs: when it fails, nothing was sent.
 
 type Account = (typeof ServiceAccount)[keyof typeof ServiceAccount]
 
-/** Whatever a message can hold. `time` is for what was said long ago. */
+/** A message with any content. */
 export function messageOf(world: World, sender: number, receiver: number, more: Partial<ImMessage>): ImMessage {
   const { nickname, avatar } = world.people.get(sender) ?? {}
   return ImMessage.of({ id: randomUUID(), sender, nickname, avatar, receiver, time: Date.now(), ...more })
@@ -23,11 +23,11 @@ export function sayAnythingFor(world: World, sender: number, receiver: number, m
 
 const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custom, data: writeJson({ cmd, data }) })
 
-/** In somebody's name: it stands in the chat of both. The answer is its id, for `changeSaid`. */
+/** Sends a message in somebody's name, into the chat of both. Gives its id, for `changeSaid`. */
 export const sayFor = <C extends ChatCmd>(world: World, sender: number, receiver: number, cmd: C, data: DataOf<C>) =>
   sayAnythingFor(world, sender, receiver, custom(cmd, data))
 
-/** From one of the accounts that speak for the app, to one person. */
+/** Sends a message from one of the app's own accounts. */
 export const sayFrom = <C extends ChatCmd>(
   world: World,
   account: Account,
@@ -37,11 +37,11 @@ export const sayFrom = <C extends ChatCmd>(
   time = Date.now(),
 ) => sayAnythingFor(world, account, receiver, { ...custom(cmd, data), time })
 
-/** What was said reads otherwise from now on: a letter has its answer. */
+/** Changes a message that was sent, as when a letter was answered. */
 export const changeSaid = <C extends ChatCmd>(world: World, id: string, cmd: C, data: DataOf<C>) =>
   changeMessage(world, id, { data: writeJson({ cmd, data }) })
 
-/** To those who are in a group now. `only` names some of them. */
+/** Sends a message to all who are in a group now, or to some of them (`only`). */
 export function sayToGroup(
   world: World,
   groupId: string,
@@ -54,7 +54,7 @@ export function sayToGroup(
   world.afterwards(() => world.lines?.groups.tell(message.with(custom(cmd, data)), only))
 }
 
-/** To everybody who is here now, or to one of them. The answer counts those who hear it. */
+/** Sends a message to everybody who has the app open, or to one of them. Gives how many get it. */
 export function sayToAll<C extends SignalCmd>(world: World, cmd: C, data: DataOf<C>, only?: number): number {
   sayToGroup(world, GLOBAL_NOTICE_GROUP, cmd, data, { sender: ServiceAccount.system, only: only ? [only] : undefined })
   const here = world.lines?.groups.members(GLOBAL_NOTICE_GROUP) ?? []

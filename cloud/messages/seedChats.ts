@@ -23,11 +23,11 @@ interface Line {
 }
 
 interface Chat {
-  /** The other's place among the residents. */
+  /** The other person, by their place among the residents. */
   with: number
   hoursAgo: number
   unread?: number
-  /** ">" stands before the words of the one who lives here. */
+  /** ">" marks the messages of the lived-in account. */
   words: readonly string[]
 }
 
@@ -62,7 +62,7 @@ function* shortChat({ with: at, hoursAgo, words }: Chat): Iterable<Line> {
 
 const LONG = 240
 
-/** Two who love each other have written for weeks. */
+/** Weeks of messages between the lived-in account and its partner. */
 function* longChat(): Iterable<Line> {
   const random = seededRandom('long chat')
   let text = ''
@@ -76,7 +76,7 @@ function* longChat(): Iterable<Line> {
 
 const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custom, data: writeJson({ cmd, data }) })
 
-/** What the accounts that speak for the app have said, and a stranger who waits for an answer. */
+/** Messages of the app's own accounts, and a stranger who waits for an answer. */
 function* others(world: World): Iterable<Line> {
   const to = livedInId
   const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): Line => {
@@ -117,7 +117,7 @@ function* others(world: World): Iterable<Line> {
   yield { from: residentIds[16]!, to, ago: HOUR_MS, content: custom('accessory_text', greeting) }
 }
 
-/** Who has lived here for a while finds a message tab that looks like it. */
+/** Fills the chats of the lived-in account. */
 export function seedChats(world: World) {
   const lines = [...longChat(), ...CHATS.flatMap((chat) => [...shortChat(chat)]), ...others(world)]
   const now = Date.now()

@@ -3,15 +3,15 @@ import { ChatAuth } from '../../src/models/chatAuth'
 import { int } from '../../src/models/Model'
 import { answer, refuse, type Subject } from '../server/http'
 import { longChat, message } from './command'
-import { messageDeeds } from './company'
 import { countAllUnread } from './conversations'
 import { GreetingRefused, haveTalked, noteOldWritings } from './greetings'
 import { checkMayWriteTo, maySendPhoto } from './mayWrite'
 import { setPresence } from './presence'
 import { Refused } from './Refused'
+import { messageDeeds } from './residents'
 import { seedChats } from './seedChats'
 
-/** What people write to each other, and what the app's accounts write to them. */
+/** Chats: what people write to each other, and what the app's own accounts write to them. */
 export const messages: Subject = {
   tables: ['messages', 'standings', 'histories', 'lists', 'conversations', 'unread', 'writings', 'greetings'],
 
@@ -20,7 +20,7 @@ export const messages: Subject = {
     seedChats(world)
   },
 
-  // While the cloud wakes up nobody who signed in is on the line.
+  // At a start nobody who can sign in is connected, whatever was stored.
   complete(world) {
     countAllUnread(world)
     noteOldWritings(world)

@@ -6,10 +6,10 @@ import { noteWriting } from './greetings'
 import { writeMessage } from './history'
 import { hasList, messageFor } from './lists'
 
-/** What an answer adds; who writes alone comes no closer. */
-const CLOSER = 2
+/** The intimacy that an answer adds. Messages without an answer add none. */
+const INTIMACY_OF_ANSWER = 2
 
-/** Puts a person's own words into the chat of both. With words two people come to know each other. */
+/** Sends what a person has written themselves. Answers bring the two closer. */
 export function talk(world: World, message: ImMessage) {
   const { sender, receiver } = message
   const last = messageFor(world, sender, world.conversations.get([sender, receiver])?.last ?? '')
@@ -17,6 +17,6 @@ export function talk(world: World, message: ImMessage) {
   noteWriting(world, sender, receiver, message.time)
   const isAnswer = last?.sender === receiver && sender !== receiver && hasList(receiver)
   if (!isAnswer) return
-  addIntimacy(world, sender, receiver, CLOSER)
+  addIntimacy(world, sender, receiver, INTIMACY_OF_ANSWER)
   addExperience(world, sender, 1)
 }

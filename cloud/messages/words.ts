@@ -1,8 +1,9 @@
 import { seededRandom } from '../seededRandom'
 
+/** What customer service answers. */
 export const HELP = '你好，这里是官方客服。你的问题已经记下了，我们会尽快处理。方便的话，发一张截图会更快找到原因。'
 
-/** What a text is about, and what one says to it. */
+/** Words in a text, and what a resident answers to them. */
 const ABOUT: [RegExp, string[]][] = [
   [/晚安|睡/, ['晚安，好梦', '你先睡，我再听一首歌', '晚安，明天见']],
   [/早/, ['早呀，吃早饭了吗', '早，今天也要开心']],
@@ -17,7 +18,7 @@ const ABOUT: [RegExp, string[]][] = [
   [/[？?吗呢]$/, ['让我想想', '你猜', '这个问题我要喝口水再回答', '都可以，听你的']],
 ]
 
-/** What one says without being asked. */
+/** What people write of their own accord. */
 export const SMALL_TALK = [
   '早安，今天降温，多穿点',
   '刚下地铁，人好多',
@@ -48,6 +49,7 @@ const ANYTHING = [
   '记下了',
 ]
 
+/** What a resident answers to a text. The same id always gets the same answer. */
 export function answerTo(text: string, id: string): string {
   const answers = ABOUT.find(([sign]) => sign.test(text))?.[1] ?? ANYTHING
   return answers[Math.floor(seededRandom(id)() * answers.length)]!

@@ -17,7 +17,7 @@ const REWARDS = [5, 5, 10, 10, 15, 15, 50]
 
 const week = REWARDS.map((diamondAmount, at) => CheckinInfo.of({ day: at + 1, diamondAmount }))
 
-/** Diamonds for coming back every day. */
+/** The daily check-in: diamonds for coming back every day. */
 export const checkIn: Subject = {
   tables: ['checkIns'],
 

@@ -1,4 +1,4 @@
-/** They stand in one line beside a picture and a button: what is longer runs by, or is cut. */
+/** Titles and descriptions of tasks. Each has one line beside a picture and a button: a longer one is cut. */
 export const missionTexts: Record<string, readonly [en: string, ja: string]> = {
   写一句个性签名: ['Say who you are', 'ひとことを書く'],
   让大家先认识你: ['Let people know you', 'まずは知ってもらおう'],

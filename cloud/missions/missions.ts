@@ -17,7 +17,7 @@ type Receipt = [person: number, task: number, day: number]
 
 declare module '../World' {
   interface World {
-    /** When a reward was paid. What can be earned once has the day 0. */
+    /** When a reward was paid. Tasks that can be done only once have the day 0. */
     paidTasks: Table<number, Receipt>
   }
 }
@@ -30,8 +30,9 @@ interface Task {
   steps: number
   link: string
   isDaily?: boolean
-  done(world: World, me: Readonly<Person>): number
-  /** Somebody has to look at it first. */
+  /** How many of the steps somebody has done. */
+  countDone(world: World, me: Readonly<Person>): number
+  /** What they have handed in still waits for a review. */
   isInReview?(world: World, me: Readonly<Person>): boolean
 }
 
@@ -40,7 +41,7 @@ function greetedToday(world: World, me: Readonly<Person>): number {
   return new Set(greeted.map(([, , to]) => to)).size
 }
 
-/** What is new goes to the end: a reward that was paid is known by its place. */
+/** New tasks go to the end: paid rewards are stored by their place. */
 const TASKS: Task[] = [
   {
     title: '写一句个性签名',
@@ -49,7 +50,7 @@ const TASKS: Task[] = [
     diamonds: 10,
     steps: 1,
     link: 'pelmo://settingMineInfo',
-    done: (_, me) => (me.intro ? 1 : 0),
+    countDone: (_, me) => (me.intro ? 1 : 0),
   },
   {
     title: '上传三张封面图片',
@@ -58,7 +59,7 @@ const TASKS: Task[] = [
     diamonds: 20,
     steps: 3,
     link: 'pelmo://settingMinePhotos',
-    done: (_, me) => me.album.length,
+    countDone: (_, me) => me.album.length,
   },
   {
     title: '绑定手机号',
@@ -67,7 +68,7 @@ const TASKS: Task[] = [
     diamonds: 20,
     steps: 1,
     link: 'pelmo://safeSetting',
-    done: (_, me) => (me.phone ? 1 : 0),
+    countDone: (_, me) => (me.phone ? 1 : 0),
   },
   {
     title: '关注五个人',
@@ -76,7 +77,7 @@ const TASKS: Task[] = [
     diamonds: 15,
     steps: 5,
     link: 'pelmo://main?subPage=home',
-    done: (world, me) => countRelations(world, me.id).followingCount,
+    countDone: (world, me) => countRelations(world, me.id).followingCount,
   },
   {
     title: '发布一条动态',
@@ -86,7 +87,7 @@ const TASKS: Task[] = [
     steps: 1,
     link: 'pelmo://publishMoment',
     isDaily: true,
-    done: (world, me) => momentsToday(world, me.id).length,
+    countDone: (world, me) => momentsToday(world, me.id).length,
   },
   {
     title: '送出三份礼物',
@@ -96,7 +97,8 @@ const TASKS: Task[] = [
     steps: 3,
     link: 'pelmo://main?subPage=party',
     isDaily: true,
-    done: (world, me) => world.sentGifts.values({ under: [me.id] }).filter((gift) => dayOf(gift.at) === dayOf()).length,
+    countDone: (world, me) =>
+      world.sentGifts.values({ under: [me.id] }).filter((gift) => dayOf(gift.at) === dayOf()).length,
   },
   {
     title: '录制声音名片',
@@ -105,7 +107,7 @@ const TASKS: Task[] = [
     diamonds: 20,
     steps: 1,
     link: 'pelmo://soundCard',
-    done: (world, me) => (world.soundCards.get(me.id)?.isInReview === false ? 1 : 0),
+    countDone: (world, me) => (world.soundCards.get(me.id)?.isInReview === false ? 1 : 0),
     isInReview: (world, me) => Boolean(world.soundCards.get(me.id)?.isInReview),
   },
   {
@@ -116,7 +118,7 @@ const TASKS: Task[] = [
     steps: 3,
     link: 'pelmo://main?subPage=moments',
     isDaily: true,
-    done: (world, me) => world.commentsADay.get([me.id, dayOf()]) ?? 0,
+    countDone: (world, me) => world.commentsADay.get([me.id, dayOf()]) ?? 0,
   },
   {
     title: '和三个新朋友打招呼',
@@ -126,7 +128,7 @@ const TASKS: Task[] = [
     steps: 3,
     link: 'pelmo://main?subPage=home',
     isDaily: true,
-    done: greetedToday,
+    countDone: greetedToday,
   },
   {
     title: '在派对房待十分钟',
@@ -136,7 +138,7 @@ const TASKS: Task[] = [
     steps: 10,
     link: 'pelmo://main?subPage=party',
     isDaily: true,
-    done: (world, me) => Math.floor(timeInRoomsToday(world, me.id) / 60_000),
+    countDone: (world, me) => Math.floor(timeInRoomsToday(world, me.id) / 60_000),
   },
 ]
 
@@ -149,7 +151,7 @@ function statusOf(world: World, me: Readonly<Person>, task: Task, progress: numb
 }
 
 function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemModel {
-  const progress = Math.min(task.steps, task.done(world, me))
+  const progress = Math.min(task.steps, task.countDone(world, me))
   return MissionItemModel.of({
     id: TASKS.indexOf(task) + 1,
     icon: `cloud:/pictures/tile/${task.emblem}.svg`,
@@ -163,7 +165,7 @@ function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemMod
   })
 }
 
-/** What earns diamonds. */
+/** Tasks that earn diamonds, once or every day. */
 export const missions: Subject = {
   tables: ['paidTasks'],
 

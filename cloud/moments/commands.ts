@@ -1,6 +1,6 @@
 import { personBy } from '../people/peopleCommands'
 import type { Command } from '../server/commands'
-import { hearMoment } from './company'
+import { hearMoment } from './residents'
 import { Square } from './Square'
 
 export const momentCommands: Record<string, Command> = {

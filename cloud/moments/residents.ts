@@ -1,5 +1,5 @@
-import { isResident, residentsFor } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
+import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import type { World } from '../World'
 import type { Comment, Moment } from './records'

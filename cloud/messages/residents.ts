@@ -2,8 +2,8 @@ import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im
 import { readJson } from '../../src/models/json'
 import { keepPlaceForGuest } from '../games/tables'
 import { isBlockBetween } from '../people/relations'
-import { isResident } from '../residents/company'
 import { type DeedTable, later } from '../residents/later'
+import { isResident } from '../residents/residents'
 import { liveRoom } from '../rooms/live'
 import { trForAll } from '../texts'
 import type { World } from '../World'
@@ -21,19 +21,19 @@ declare module '../residents/later' {
   }
 }
 
-type Heard = Pick<ImMessage, 'id' | 'sender' | 'receiver'>
+type Sent = Pick<ImMessage, 'id' | 'sender' | 'receiver'>
 
 const between = (least: number, most: number) => least + (most - least) * Math.random()
 
-/** Somebody was written to. Residents read it soon, and answer; so does who helps. */
-export function letResidentAnswer(world: World, { id, sender: from, receiver: by }: Heard) {
+/** Call for each message that a person has sent: a resident, or customer service, reads it soon and answers. */
+export function letResidentAnswer(world: World, { id, sender: from, receiver: by }: Sent) {
   if (by !== ServiceAccount.customerService && !isResident(world, by)) return
   const readMs = between(1000, 3000)
   later(world, readMs, 'readMessages', { by, from })
   later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id })
 }
 
-/** Somebody waits in their own room with a game: nobody else takes the place meanwhile. */
+/** For an invitation to a game in one's own room: no resident takes the place while it waits for an answer. */
 export function keepInvitedPlace(world: World, message: ImMessage) {
   const roomId = roomToPlayIn(message)
   if (roomId && roomId === world.ownRooms.get(message.sender))
@@ -64,16 +64,16 @@ export const messageDeeds: Partial<DeedTable> = {
 
 const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})
 
-/** Where somebody waits with a game. */
+/** The room of an invitation to a game; 0 for other messages. */
 function roomToPlayIn(message: ImMessage): number {
   const { cmd, data: invite } = payloadOf(message)
   return cmd === 'game_room_invite' ? invite.room_id : 0
 }
 
-/** What speaks for itself. */
+/** What residents read in messages without a text. */
 const WORDS: Readonly<Record<string, string>> = { give_gift: '礼物', game_room_invite: '游戏' }
 
-/** The first words to a stranger come as a greeting. */
+/** The text of a message. The first one to a stranger is a greeting card with a text in it. */
 function wordsOf(message: ImMessage): string {
   if (message.elementType === ElementType.text) return message.data
   const { cmd, data: about } = payloadOf(message)
