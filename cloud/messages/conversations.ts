@@ -49,7 +49,7 @@ function countUnread({ unread }: World, reader: number, more: number) {
   if (more !== 0) unread.put(reader, (unread.get(reader) ?? 0) + more)
 }
 
-/** At each start: older versions did not count them. */
+/** For worlds of older versions, which did not count them. */
 export function countAllUnread(world: World) {
   world.unread.removeAll()
   for (const [[reader], { unread }] of world.conversations.entries()) countUnread(world, reader, unread)

@@ -21,12 +21,12 @@ import { type Comment, isComment, type Moment, type Written } from './records'
 
 declare module '../World' {
   interface World {
-    /** The message that told somebody of a like, or of a comment: by what is liked or was written, and by whom. */
+    /** The messages that told people of likes and comments: by the liked item or the comment, and by who did it. */
     momentNotices: Table<string, [moment: number, about: number, by: number]>
   }
 }
 
-/** A new world begins with a past, of which people need not hear all. */
+/** Nobody is told of anything older: a new world begins with months of likes and comments. */
 const NEWS_DAYS = 14
 
 function targetOf(written: Written) {
@@ -34,7 +34,7 @@ function targetOf(written: Written) {
   return written.threadId ? MomentNoticeTarget.reply : MomentNoticeTarget.comment
 }
 
-/** Tells people who likes and answers what they wrote, and keeps true what they were told. */
+/** The notices of likes and comments that people get. They are changed or removed when what they tell of changes. */
 export class Notices {
   constructor(private world: World) {}
 
@@ -56,7 +56,7 @@ export class Notices {
     const { id: momentId, text, pictures } = moments.get(isComment(on) ? on.momentId : on.id)!
     const key = [momentId, how.about, how.by] as const
     if (how.at < daysAgo(NEWS_DAYS)) return
-    // Who likes it again, after a change of mind, has nothing new to tell.
+    // A second like, after it was taken back, is no news.
     if (on.by === how.by || isResident(this.world, on.by) || momentNotices.has([...key])) return
     const operator = userInfoFor(this.world, people.get(on.by)!, people.get(how.by)!)
     const notice = MomentNotice.of({
@@ -74,14 +74,14 @@ export class Notices {
     addExperience(this.world, on.by, 1)
   }
 
-  /** Whoever was told of a comment likes it, or no longer does. */
+  /** Shows in the notice of a comment whether its reader likes it. */
   markLiked({ momentId, id, by }: Readonly<Comment>, reader: number, isLiked: boolean) {
     this.change([momentId, id, by], ({ operator }, receiver) =>
       receiver === reader ? { operator: operator!.with({ isLiked }) } : {},
     )
   }
 
-  /** Says whether there was a like that nobody had thanked for. */
+  /** Shows in the notice of a like that its reader has said thanks. False: they had before, or nobody likes it. */
   markThanked(liked: Written, by: number): boolean {
     let isNew = false
     this.change([isComment(liked) ? liked.momentId : liked.id, liked.id, by], ({ operator }) => {
@@ -100,8 +100,8 @@ export class Notices {
     this.change([momentId, id], () => ({ comment: NoticeComment.of({ id, isDelete: true }) }))
   }
 
-  /** Two people want to hear no more of each other. */
-  part(one: number, other: number) {
+  /** Removes what two people were told of each other, as when one blocks the other. */
+  removeBetween(one: number, other: number) {
     for (const [reader, by] of [
       [one, other],
       [other, one],
@@ -112,7 +112,7 @@ export class Notices {
     }
   }
 
-  /** Null: its reader has deleted it. */
+  /** The notice in a message; null: its reader has deleted it. */
   private noticeIn(message: string): MomentNotice | null {
     const { data } = ImMessage.fromJson(this.world.messages.get(message))
     return data ? MomentNotice.fromJson((readJson(data) as { data: unknown }).data) : null

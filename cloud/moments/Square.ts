@@ -4,29 +4,29 @@ import { newId, type World } from '../World'
 import { Notices } from './Notices'
 import { type Comment, isComment, type Moment, type Written } from './records'
 
-/** What people tell, and what others say to it: the rules, whoever asks. What somebody may not see is not there. */
+/** Moments, comments and likes, with the rules for them. What somebody may not see is undefined for them. */
 export class Square {
   private notices = new Notices(this.world)
 
   constructor(private world: World) {}
 
-  isSeen = (me: number, by: number) => !isBlockBetween(this.world, me, by)
+  maySee = (me: number, by: number) => !isBlockBetween(this.world, me, by)
 
   momentFor(me: number, id: number): Readonly<Moment> | undefined {
     const moment = this.world.moments.get(id)
-    return moment && this.isSeen(me, moment.by) ? moment : undefined
+    return moment && this.maySee(me, moment.by) ? moment : undefined
   }
 
   commentFor(me: number, id: number): Readonly<Comment> | undefined {
     const comment = this.world.comments.get(id)
-    if (!comment || !this.isSeen(me, comment.by)) return undefined
+    if (!comment || !this.maySee(me, comment.by)) return undefined
     const above = comment.threadId ? this.commentFor(me, comment.threadId) : this.momentFor(me, comment.momentId)
     return above && comment
   }
 
-  /** How much was said below a moment or a comment, with the answers to it. */
+  /** The number of comments below a moment or a comment, with all answers. */
   countBelow(me: number, id: number): number {
-    const seen = this.world.below.entries({ under: [id] }).filter(([, by]) => this.isSeen(me, by))
+    const seen = this.world.below.entries({ under: [id] }).filter(([, by]) => this.maySee(me, by))
     return seen.reduce((sum, [[, comment]]) => sum + 1 + this.countBelow(me, comment), 0)
   }
 
@@ -36,7 +36,7 @@ export class Square {
     return this.world.moments.put(id, { ...moment, id })
   }
 
-  remove(moment: Readonly<Moment>) {
+  removeMoment(moment: Readonly<Moment>) {
     const { id, by } = moment
     this.notices.forgetMoment(moment)
     this.world.moments.remove(id)
@@ -44,8 +44,8 @@ export class Square {
     this.forgetBelow(id)
   }
 
-  /** Says something to a moment, or answers what somebody said. */
-  say(by: number, to: Written, text: string, { at = Date.now(), isHidden = false } = {}) {
+  /** Comments on a moment, or answers a comment. */
+  addComment(by: number, to: Written, text: string, { at = Date.now(), isHidden = false } = {}) {
     const id = newId(this.world)
     const [momentId, threadId, hearer] = isComment(to) ? [to.momentId, to.threadId || to.id, to.by] : [to.id, 0, 0]
     this.world.below.put([threadId || momentId, id], by)
@@ -54,12 +54,12 @@ export class Square {
     return comment
   }
 
-  /** As when it may break the rules. */
+  /** Hides a comment that may break the rules. */
   hide({ id }: Readonly<Comment>) {
     this.notices.forgetComment(this.world.comments.change(id, { isHidden: true }))
   }
 
-  /** Whether somebody may say one more thing today; it counts as said. */
+  /** Counts one more comment for today. False: that is more than `most`. */
   countComment(by: number, most: number): boolean {
     const { commentsADay } = this.world
     const said = commentsADay.get([by, dayOf()]) ?? 0
@@ -67,12 +67,12 @@ export class Square {
     return said < most
   }
 
-  mayRemove(me: number, { by, momentId, threadId }: Readonly<Comment>): boolean {
+  mayRemoveComment(me: number, { by, momentId, threadId }: Readonly<Comment>): boolean {
     const { moments, comments } = this.world
     return [by, moments.get(momentId)?.by, comments.get(threadId)?.by].includes(me)
   }
 
-  takeBack(comment: Readonly<Comment>) {
+  removeComment(comment: Readonly<Comment>) {
     const { id, momentId, threadId } = comment
     this.notices.forgetComment(comment)
     this.world.comments.remove(id)
@@ -82,7 +82,8 @@ export class Square {
 
   private forgetBelow(id: number) {
     this.world.likes.removeAll({ under: [id] })
-    for (const [, comment] of this.world.below.keys({ under: [id] })) this.takeBack(this.world.comments.get(comment)!)
+    for (const [, comment] of this.world.below.keys({ under: [id] }))
+      this.removeComment(this.world.comments.get(comment)!)
   }
 
   like(written: Written, by: number, isLiked: boolean, at = Date.now()) {

@@ -1,6 +1,6 @@
 import { personBy } from '../people/peopleCommands'
 import type { Command } from '../server/commands'
-import { hearMoment } from './residents'
+import { letResidentsReact } from './residents'
 import { Square } from './Square'
 
 export const momentCommands: Record<string, Command> = {
@@ -11,7 +11,7 @@ export const momentCommands: Record<string, Command> = {
       if (!text) throw new Error('nothing was told')
       const person = personBy(world, number)
       const moment = new Square(world).publish({ by: person.id, at: Date.now(), text, pictures: [] })
-      hearMoment(world, moment)
+      letResidentsReact(world, moment)
       return `${person.nickname || person.phone} told it; its number is ${moment.id}`
     },
   },

@@ -12,7 +12,7 @@ import type { World } from '../World'
 import { momentCommands } from './commands'
 import { recommend } from './recommend'
 import type { Moment } from './records'
-import { hearComment, hearMoment, momentDeeds } from './residents'
+import { letResidentReply, letResidentsReact, momentDeeds } from './residents'
 import { Square } from './Square'
 import { seedMoments } from './seedMoments'
 import { shownTo } from './shown'
@@ -41,16 +41,16 @@ function serveMoments(api: Api, world: World) {
 
   const asked = { list_type: int, user_id: int, moment_ids: text, last_id: text }
   api.get('/v1/moment/list', asked, (me, { listType, userId, momentIds, lastId }) => {
-    const isSeen = ({ by }: Readonly<Moment>) => square.isSeen(me.id, by)
+    const maySee = ({ by }: Readonly<Moment>) => square.maySee(me.id, by)
     const pageOf = (lists: { items: readonly Readonly<Moment>[]; lastId: string }) =>
       answer({ moments: lists.items.map(shownTo(world, me).moment), last_id: lists.lastId })
     switch (listType) {
       case MomentListType.follow: {
-        const isShown = (moment: Readonly<Moment>) => isSeen(moment) && world.follows.has([me.id, moment.by])
+        const isShown = (moment: Readonly<Moment>) => maySee(moment) && world.follows.has([me.id, moment.by])
         return pageOf(pageAfter(lastId, world.moments, { isShown }))
       }
       case MomentListType.user: {
-        if (!square.isSeen(me.id, userId)) return pageOf({ items: [], lastId: '' })
+        if (!square.maySee(me.id, userId)) return pageOf({ items: [], lastId: '' })
         const { items, lastId: next } = pageAfter(lastId, world.momentsOf, { under: [userId] })
         return pageOf({ items: items.map((id) => world.moments.get(id)!), lastId: next })
       }
@@ -59,9 +59,9 @@ function serveMoments(api: Api, world: World) {
         return pageOf({ items: ids.flatMap((id) => square.momentFor(me.id, id) ?? []), lastId: '' })
       }
       case MomentListType.recommend:
-        return pageOf(recommend(lastId, world.moments.values({ fits: isSeen })))
+        return pageOf(recommend(lastId, world.moments.values({ fits: maySee })))
       default:
-        return pageOf(pageAfter(lastId, world.moments, { isShown: isSeen }))
+        return pageOf(pageAfter(lastId, world.moments, { isShown: maySee }))
     }
   })
 
@@ -71,7 +71,7 @@ function serveMoments(api: Api, world: World) {
     if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
     if (images.some(({ url }) => !isHere(url) || !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
-    hearMoment(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
+    letResidentsReact(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
     addExperience(world, me.id, 5)
     return answer()
   })
@@ -87,14 +87,14 @@ function serveMoments(api: Api, world: World) {
     const moment = square.momentFor(me.id, momentId)
     if (!moment) return answer()
     if (moment.by !== me.id) return refuse('只能删除自己的动态')
-    square.remove(moment)
+    square.removeMoment(moment)
     return answer()
   })
 }
 
 function serveComments(api: Api, world: World) {
   const square = new Square(world)
-  const sayTo = (me: Readonly<Person>, id: number, isAnswer: boolean) =>
+  const writtenFor = (me: Readonly<Person>, id: number, isAnswer: boolean) =>
     isAnswer ? square.commentFor(me.id, id) : square.momentFor(me.id, id)
 
   const asked = { moment_id: int, last_id: text, sort: int }
@@ -120,15 +120,15 @@ function serveComments(api: Api, world: World) {
 
   const words = { scene_id: int, scene_type: int, content: text }
   api.post('/v1/moment/comment/create', words, (me, { sceneId, sceneType, content }) => {
-    const to = sayTo(me, sceneId, sceneType === ANSWER)
+    const to = writtenFor(me, sceneId, sceneType === ANSWER)
     if (!to) return refuse(sceneType === ANSWER ? COMMENT_GONE : GONE)
     if (isBlank(content)) return refuse('请写点什么再发送')
     if (textDisplayLength(content) > LONGEST_COMMENT) return refuse('输入内容超长')
     if (!square.countComment(me.id, COMMENTS_A_DAY) && !isVip(me)) {
       return refuse('今天的评论次数用完啦，开通会员可以继续聊', TOO_MANY_COMMENTS)
     }
-    const comment = square.say(me.id, to, content)
-    hearComment(world, comment)
+    const comment = square.addComment(me.id, to, content)
+    letResidentReply(world, comment)
     return answer(shownTo(world, me).comment(comment))
   })
 
@@ -142,13 +142,13 @@ function serveComments(api: Api, world: World) {
   api.post('/v1/moment/comment/delete', { item_id: int }, (me, { itemId }) => {
     const comment = square.commentFor(me.id, itemId)
     if (!comment) return answer()
-    if (!square.mayRemove(me.id, comment)) return refuse('不能删除这条评论')
-    square.takeBack(comment)
+    if (!square.mayRemoveComment(me.id, comment)) return refuse('不能删除这条评论')
+    square.removeComment(comment)
     return answer()
   })
 }
 
-/** What people tell of their days, and what others say to it. */
+/** Moments: posts with text and pictures, which others like and comment on. */
 export const moments: Subject = {
   tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay', 'momentNotices'],
   seed: seedMoments,

@@ -3,12 +3,12 @@ import { DAY_MS } from '../time'
 import type { Moment } from './records'
 
 const SIZE = 20
-/** So much luck is worth a day. */
+/** How many days newer a moment can look by luck. */
 const LUCK_DAYS = 12
 
 /**
- * Moments in an order of their own: new ones and lucky ones first. It is another one each time, and holds while one
- * scrolls: the cursor carries its seed, and where the last page ended.
+ * A page of recommended moments: new ones and lucky ones first. The order differs each time, and stays while one
+ * scrolls: the cursor holds its seed, and where the last page ended.
  */
 export function recommend(lastId: string | undefined, moments: readonly Moment[]) {
   const [seed, last] = (lastId ?? '').split('_').map(Number)
@@ -22,7 +22,7 @@ export function recommend(lastId: string | undefined, moments: readonly Moment[]
   return { items: items.map(({ moment }) => moment), lastId: items.length > 0 ? `${begun}_${items.at(-1)!.place}` : '' }
 }
 
-// Its end is the moment's own number: no two stand in one place.
+// Ends with the moment's id: so no two have the same place.
 const placeOf = ({ id, at }: Moment, begun: number) => {
   const age = (begun - at) / DAY_MS
   const luck = seededRandom(`${begun} ${id}`)() * LUCK_DAYS

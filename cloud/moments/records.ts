@@ -1,6 +1,6 @@
 import type { Table } from '../store/Table'
 
-/** What somebody told. Times are in milliseconds. */
+/** Somebody's post. Times are in milliseconds. */
 export interface Moment {
   id: number
   by: number
@@ -9,7 +9,7 @@ export interface Moment {
   pictures: readonly { url: string; width: number; height: number }[]
 }
 
-/** What was said to a moment, or to another comment. */
+/** A comment on a moment, or an answer to another comment. */
 export interface Comment {
   id: number
   momentId: number
@@ -32,7 +32,7 @@ declare module '../World' {
     moments: Table<Moment>
     momentsOf: Table<number, [by: number, id: number]>
     comments: Table<Comment>
-    /** Who said what below a moment or a comment, the newest last. */
+    /** The comments below a moment or a comment, the newest last, each with its writer. */
     below: Table<number, [id: number, comment: number]>
     /** Who likes a moment or a comment. */
     likes: Table<true, [id: number, by: number]>

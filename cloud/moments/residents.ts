@@ -15,11 +15,11 @@ declare module '../residents/later' {
 }
 
 const MINUTE_MS = 60_000
-/** So often somebody who was spoken to has something to say. */
-const TALKATIVE = 0.8
+/** How often a resident answers a comment. */
+const ANSWER_SHARE = 0.8
 
-/** Somebody told something: a few like it within a minute, and one says so. */
-export function hearMoment(world: World, { id: momentId, by: author }: Readonly<Moment>) {
+/** Call for each new moment: a few residents like it within a minute, and one comments. */
+export function letResidentsReact(world: World, { id: momentId, by: author }: Readonly<Moment>) {
   const random = seededRandom(`heard ${momentId}`)
   const soon = () => (0.1 + 0.8 * random()) * MINUTE_MS
   const [first, ...others] = residentsFor(world, { id: author }, random).slice(0, random() < 0.5 ? 2 : 3)
@@ -28,10 +28,10 @@ export function hearMoment(world: World, { id: momentId, by: author }: Readonly<
   later(world, soon(), 'commentOnMoment', { by: first, momentId })
 }
 
-/** Somebody spoke to a person: a resident often writes back. */
-export function hearComment(world: World, comment: Readonly<Comment>) {
+/** Call for each new comment: when it speaks to a resident, they often answer. */
+export function letResidentReply(world: World, comment: Readonly<Comment>) {
   const random = seededRandom(`heard ${comment.id}`)
-  if (!isResident(world, hearerOf(world, comment)) || random() > TALKATIVE) return
+  if (!isResident(world, hearerOf(world, comment)) || random() > ANSWER_SHARE) return
   later(world, (0.1 + 0.5 * random()) * MINUTE_MS, 'answerComment', { commentId: comment.id })
 }
 
@@ -47,14 +47,14 @@ export const momentDeeds: Partial<DeedTable> = {
   commentOnMoment(world, { by, momentId }) {
     const square = new Square(world)
     const moment = square.momentFor(by, momentId)
-    if (moment) square.say(by, moment, oneOf(remarksOn(moment.text), momentId))
+    if (moment) square.addComment(by, moment, oneOf(remarksOn(moment.text), momentId))
   },
 
   answerComment(world, { commentId }) {
     const square = new Square(world)
     const comment = world.comments.get(commentId)
     const by = comment && hearerOf(world, comment)
-    if (by && square.commentFor(by, commentId)) square.say(by, comment, oneOf(ANSWERS, commentId))
+    if (by && square.commentFor(by, commentId)) square.addComment(by, comment, oneOf(ANSWERS, commentId))
   },
 }
 

@@ -74,11 +74,12 @@ const POSTS: Post[] = [
   ],
 ]
 
-/** Two hundred people had something to say to this one. */
+/** This one has two hundred comments. */
 const LOVED = '你说，我在听'
+/** Below this one stands a long thread, and a hidden comment. */
 const FOUGHT_OVER = '五子棋十连胜，奶茶已经喝不下了'
 
-/** What happened, in the order of time. Each thing may lead to others. */
+/** Runs events in the order of their time, also those that other events have led to. */
 class Past {
   private readonly waiting: { at: number; happen: () => void }[] = []
 
@@ -92,7 +93,7 @@ class Past {
   }
 }
 
-/** Fills the square with what people have told so far, and what others said to it. */
+/** Fills the square with moments, comments and likes of the past weeks. */
 export function seedMoments(world: World) {
   const random = seededRandom('moments')
   const square = new Square(world)
@@ -103,7 +104,7 @@ export function seedMoments(world: World) {
 
   const say = (by: number, to: Written, words: readonly string[], at: number, hear?: (said: Written) => void) =>
     past.plan(at, () => {
-      const said = square.say(by, to, oneOf(words), { at })
+      const said = square.addComment(by, to, oneOf(words), { at })
       beLiked(said, 0.06)
       hear?.(said)
     })
@@ -130,7 +131,7 @@ export function seedMoments(world: World) {
         })
       }
       if (text === FOUGHT_OVER) {
-        square.say(nuisanceIds[0]!, moment, HIDDEN, { at, isHidden: true })
+        square.addComment(nuisanceIds[0]!, moment, HIDDEN, { at, isHidden: true })
         quarrel(past, square, moment, oneOf(guests))
       }
     })
@@ -140,17 +141,17 @@ export function seedMoments(world: World) {
   for (const [at, post] of POSTS.entries()) tell(post, others[at % others.length]!, daysAgo(random() * 40))
   past.pass()
 
-  // Nobody who comes for the first time has missed a thing.
+  // Who signs in for the first time has no unread notices.
   for (const reader of [livedInId, partnerId]) markRead(world, reader, ServiceAccount.interactions)
 }
 
-/** Two who take turns, and cannot stop. */
+/** A long thread: two people who can't stop. */
 function quarrel(past: Past, square: Square, moment: Readonly<Moment>, rival: number) {
   let last: Written = moment
   CHATTER.forEach((words, nth) => {
     const at = moment.at + (nth + 1) * 40_000
     past.plan(at, () => {
-      last = square.say(nth % 2 ? moment.by : rival, last, words, { at })
+      last = square.addComment(nth % 2 ? moment.by : rival, last, words, { at })
     })
   })
 }

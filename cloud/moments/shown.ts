@@ -9,7 +9,7 @@ import { Square } from './Square'
 
 const FIRST_REPLIES = 3
 
-/** Moments and comments as one person sees them. */
+/** Models of moments and comments, as one person sees them. */
 export function shownTo(world: World, me: Readonly<Person>) {
   const square = new Square(world)
   const likeCount = (id: number) => world.likes.count({ under: [id] })
@@ -45,9 +45,9 @@ export function shownTo(world: World, me: Readonly<Person>) {
   })
   const reply = (comment: Readonly<Comment>) => ReplyModel.of(valuesOf(comment))
 
-  /** What was said below a moment or a comment, a page at a time. */
+  /** A page of the comments below a moment or a comment. */
   function below(id: number, lastId: string, how: { size?: number; isOldestFirst?: boolean } = {}) {
-    const isShown = (by: number) => square.isSeen(me.id, by)
+    const isShown = (by: number) => square.maySee(me.id, by)
     const { keys, lastId: next } = pageAfter(lastId, world.below, { ...how, under: [id], isShown })
     return { comments: keys.map(([, comment]) => world.comments.get(comment)!), lastId: next }
   }

@@ -19,7 +19,7 @@ export function serveThanks(api: Api, world: World) {
     const isOnMoment = targetType === MomentNoticeTarget.moment
     const liked = isOnMoment ? square.momentFor(me.id, itemId) : square.commentFor(me.id, itemId)
     const fan = world.people.get(operatorId)
-    if (liked?.by !== me.id || !fan || !square.isSeen(me.id, fan.id)) return refuse('内容已经被删除')
+    if (liked?.by !== me.id || !fan || !square.maySee(me.id, fan.id)) return refuse('内容已经被删除')
     if (!notices.markThanked(liked, fan.id)) return refuse('已经感谢过了')
     const moment = isComment(liked) ? world.moments.get(liked.momentId)! : liked
     sayFor(

@@ -62,7 +62,7 @@ const SIGNS: Partial<Record<Scene, RegExp>> = {
   vinyl: /歌|唱|音乐/,
 }
 
-/** What fits to a text, or what fits to any. */
+/** Comments that fit a text. */
 export function remarksOn(text: string): readonly string[] {
   const scenes = (Object.keys(SIGNS) as Scene[]).filter((scene) => SIGNS[scene]!.test(text))
   return scenes.length > 0 ? scenes.flatMap((scene) => ABOUT[scene]!) : REMARKS
@@ -102,5 +102,5 @@ export const CHATTER = [
   '裁判也要请奶茶',
 ]
 
-/** What a machine took for something else, and hid. */
+/** A comment that was hidden. */
 export const HIDDEN = '加我，带你了解一个稳赚的项目'

@@ -37,7 +37,7 @@ export const relations: Subject = {
     api.post('/v1/relation/black', somebody, (me, { userId }) => {
       if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
       block(world, me.id, userId)
-      new Notices(world).part(me.id, userId)
+      new Notices(world).removeBetween(me.id, userId)
       return answer()
     })
 
