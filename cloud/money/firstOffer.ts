@@ -10,13 +10,13 @@ const SIDE_BY_SIDE = 2
 
 const productsFor = (price: number) => soldHere(firstPackages).filter((product) => product.price === price * 100)
 
-/** What greets whoever has never paid. */
+/** The offer for a first top-up, for whoever has never paid. */
 export const firstOffer: Subject = {
   serve(api) {
     api.get('/v1/payment/first_recharge/banner', {}, (me) => {
       if (me.hasPaid) return answer(FirstChargeProduct.of({}))
       const isSideBySide = me.id === partnerId
-      // With one payer there is no choice, and the picture keeps no room for it.
+      // With one payer there is nothing to choose, and the picture is shorter.
       const size = isFromStore() ? '-short' : ''
       const picture = (what: string) => `cloud:/pictures/offer/${what}-${askedLanguage()}${size}.svg`
       return answer(

@@ -20,7 +20,7 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   luckyTree: '幸运树水滴',
 }
 
-/** How many diamonds a person has, and each change of that, the newest first. */
+/** The wallet: how many diamonds somebody has, and each change of that. */
 export const history: Subject = {
   serve(api, world) {
     api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.of({ diamondBalance: me.diamonds })))

@@ -1,3 +1,4 @@
+/** Texts about paying, diamonds, membership and the shop. */
 export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
   商品不存在: ['This can no longer be bought', 'この商品はもう購入できません'],
   充值成功: ['Top-up complete', 'チャージ完了'],

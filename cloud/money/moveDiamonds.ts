@@ -3,7 +3,7 @@ import { refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
-/** What diamonds come from, and what they go to. A subject adds its own where it builds on this. */
+/** Why diamonds come or go. A new way to earn or spend them adds its reason here. */
 export type Reason =
   | 'welcome'
   | 'checkIn'
@@ -19,10 +19,10 @@ export type Reason =
   | 'luckyTree'
 
 interface Entry {
-  /** Below zero: they were spent. */
+  /** Negative when they were spent. */
   amount: number
   reason: Reason
-  /** What was left then. */
+  /** How many they had afterwards. */
   balance: number
   at: number
 }
@@ -35,8 +35,8 @@ declare module '../World' {
 }
 
 /**
- * The one way in which diamonds come and go. It gives what is left. Who has too few of them is refused, and with that
- * the whole step: nothing is had for nothing.
+ * Adds diamonds or, with a negative amount, takes them, and gives how many are left. All changes pass through here. Who
+ * has too few is refused, which undoes the whole step: nobody keeps what they could not pay.
  */
 export function moveDiamonds(world: World, person: number, amount: number, reason: Reason): number {
   const balance = world.people.get(person)!.diamonds + amount
@@ -48,10 +48,11 @@ export function moveDiamonds(world: World, person: number, amount: number, reaso
   return balance
 }
 
+/** The ledger of all diamonds. */
 export const money: Subject = {
   tables: ['ledger'],
 
-  // Who lives here from the first day did not come with nothing: what they have is the sum of their ledger too.
+  // Seeded people begin with diamonds: an entry for these keeps the ledger's sum equal to what they have.
   seed(world) {
     for (const { id, diamonds } of world.people.values())
       if (diamonds > 0)

@@ -14,10 +14,10 @@ import { moveDiamonds } from './moveDiamonds'
 import { firstPackages, type Goods, memberships, Payer, packages, soldHere } from './packages'
 import { extendVip } from './vip'
 
-/** In hundredths, where nothing is off. */
+/** The regular price of a diamond, in hundredths. */
 const PRICE_OF_DIAMOND = 10
 
-/** Who buys what for how much, as it was when they ordered: later prices change nothing in it. */
+/** An order as it was made: later changes of a price don't touch it. */
 export interface Order extends Goods {
   person: number
   /** In hundredths. */
@@ -30,14 +30,14 @@ export interface Order extends Goods {
 
 declare module '../World' {
   interface World {
-    /** By a number that nobody can guess: the payers know an order by it. */
+    /** By a number that nobody can guess. Payers name an order by it. */
     orders: Table<Order, string>
   }
 }
 
 /**
- * A payer says that an order was paid. Payers say so more than once, and again when they heard no answer: what was
- * paid arrives with the first word, and only then.
+ * Call when a payer reports that an order was paid: delivers what was bought. Payers may report the same payment
+ * several times. Only the first report delivers anything.
  */
 export const deliver = (world: World, number: string) =>
   world.step(() => {
@@ -61,15 +61,15 @@ export const deliver = (world: World, number: string) =>
     sayFrom(world, ServiceAccount.system, order.person, 'system_notice', notice)
   })
 
-/** The offer for a first payment was taken up in another way since this was ordered: nobody shall pay for it now. */
+/** Whether the offer for a first top-up was used by another order meanwhile: then this one must not be paid. */
 export function isOutdated(world: World, number: string, { isFirst, paidAt, person }: Readonly<Order>): boolean {
   const { hasPaid, firstOrder } = world.people.get(person)!
   return Boolean(isFirst) && paidAt === null && firstOrder !== number && (hasPaid || firstOrder !== undefined)
 }
 
 /**
- * Somebody pays now. Of an offer for a first payment only one order gets its diamonds, also while the payer takes its
- * time: the answer says whether it is this one.
+ * Call when somebody pays an order. The offer for a first top-up holds for one order only, also while its payer has not
+ * reported yet. False: another order has used it.
  */
 export function takeOffer(world: World, number: string, order: Readonly<Order>): boolean {
   if (isOutdated(world, number, order)) return false
@@ -85,7 +85,7 @@ function weChatData(number: string) {
   return { appid: settings.weChatAppId, partner_id: 'lumiq-local', package: 'Sign=WXPay', ...asked, sign }
 }
 
-/** What can be bought with money, and who ordered it. */
+/** What can be bought with real money, and the orders for it. */
 export const orders: Subject = {
   tables: ['orders'],
 

@@ -27,10 +27,13 @@ export const FIRST_OFFERS = { 1: 60, 6: 360 } as const
 
 const nothing: Goods = { diamonds: 0, months: 0, renews: false }
 
-/** One for each payer: their numbers begin with the payer's. */
-const forEachPayer = (draw: (firstId: number) => readonly Offer[], payers: readonly number[] = Object.values(Payer)) =>
+/** The same offers once for each payer: the ids begin with the number of the payer. */
+const forEachPayer = (
+  create: (firstId: number) => readonly Offer[],
+  payers: readonly number[] = Object.values(Payer),
+) =>
   payers.flatMap((paymentChannel) =>
-    draw(100 * paymentChannel).map(({ product, goods }) => ({ goods, product: product.with({ paymentChannel }) })),
+    create(100 * paymentChannel).map(({ product, goods }) => ({ goods, product: product.with({ paymentChannel }) })),
   )
 
 // Diamonds, and their price in whole units.
@@ -87,7 +90,7 @@ const PLANS = [
   { months: 12, price: 240, origin: 360, badge: '最划算', renews: false },
 ]
 
-/** Stores sell none. */
+/** App stores sell none. */
 export const memberships = forEachPayer(
   (firstId) =>
     PLANS.map(({ months, price, origin, badge, renews }, at) => ({
@@ -114,6 +117,7 @@ export const memberships = forEachPayer(
 
 const STORE_CHANNELS = ['2', '3']
 
+/** Whether the app that asks came through an app store. */
 export const isFromStore = () => STORE_CHANNELS.includes(tryGetContext()?.req.header('package-channel') ?? '')
 
 /** Copies of the app that came through a store are paid there, all others with WeChat or Alipay. */

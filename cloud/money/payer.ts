@@ -10,19 +10,19 @@ import { noteStorePurchase } from './store'
 
 declare module '../residents/later' {
   interface Deeds {
-    /** A payer that takes its time says that an order was paid. */
+    /** A slow payer reports that an order was paid. */
     reportPayment: string
   }
 }
 
 const LATE_MS = 10_000
-/** The answer for an offer that was used while this page stood open: another payer was quicker. */
+/** The status for an offer that was used elsewhere while this page was open. */
 const OVER = 410
 
-/** A store tells the app, and the app the server; the others tell the server themselves. */
+/** App stores report a payment to the app, which tells the server. All other payers tell the server themselves. */
 const reportPayment = (world: World, number: string) => {
   if (world.orders.get(number)?.payer === Payer.store) return noteStorePurchase(world, number)
-  // Real payers are not content with saying it once.
+  // Twice, as real payers do.
   deliver(world, number)
   deliver(world, number)
 }
@@ -40,7 +40,7 @@ const LOOK = `
   .pay { margin-bottom: 8px; background: var(--brand); color: #fff; font-size: 17px; font-weight: 500; }
   .row { display: flex; }`
 
-// In the app's own frame it hears how things ended; a tab of its own says so itself.
+// In a frame the app is told the result and shows it. In a tab of its own the page shows it itself.
 const script = (texts: Record<string, string>) => `
 const texts = ${JSON.stringify(texts)}
 const isFramed = parent !== window
@@ -71,14 +71,14 @@ const LOOKS: Readonly<Record<number, readonly [name: string, colour: string]>> =
   [Payer.store]: ['应用商店', '#10101a'],
 }
 
-interface Standing {
+interface OrderState {
   /** It can't be paid any more. */
   isOver: boolean
   /** It is paid again each month until somebody ends that here. */
   renews: boolean
 }
 
-function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Standing) {
+function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: OrderState) {
   const [title, colour] = LOOKS[order.payer]!
   const name = tr(title)
   const texts = {
@@ -117,7 +117,7 @@ function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Stand
   )
 }
 
-/** Whoever takes the money. On one machine nobody does: the person says how it shall end. */
+/** The page of whoever takes the money. No money moves here: the person chooses how the payment ends. */
 export const payer: Subject = {
   deeds: { reportPayment },
 

@@ -7,18 +7,18 @@ import { deliver } from './orders'
 
 declare module '../World' {
   interface World {
-    /** What a store has sold, by the order that each purchase carries. It stays open until the app has done with it. */
+    /** Purchases in the app store, by the number of their order. One is open until the app has confirmed it. */
     storePurchases: Table<{ id: string; isOpen: boolean }, string>
   }
 }
 
-/** Somebody has paid at the store. */
+/** Call when somebody has paid an order in the app store. */
 export const noteStorePurchase = (world: World, order: string) =>
   world.step(() => {
     if (!world.storePurchases.has(order)) world.storePurchases.put(order, { id: randomUUID(), isOpen: true })
   })
 
-/** The store that a copy of the app came through. It tells the app of purchases, and the server whether they are true. */
+/** The app store. It tells the app of purchases, and the server whether they are genuine. */
 export const store: Subject = {
   tables: ['storePurchases'],
 
@@ -26,7 +26,7 @@ export const store: Subject = {
     const asked = { app_account_token: text, transaction_id: text, original_transaction_id: text }
     api.post('/v1/payment/order/apple/finish', asked, (_, { appAccountToken: order, transactionId }) => {
       if (!transactionId || world.storePurchases.get(order)?.id !== transactionId) return refuse('购买凭证无效')
-      // To whoever ordered it, also when somebody else has signed in meanwhile.
+      // Delivers to whoever ordered it, also when somebody else is signed in by now.
       deliver(world, order)
       return answer()
     })

@@ -17,7 +17,7 @@ declare module '../residents/later' {
   }
 }
 
-// All of them hold: letters, greetings, comments and draws ask whether one is a member.
+// Each of these is true in the code: balloons, greetings, comments and matches have other limits for members.
 const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
   ['heart', '更多缘分', '每天多几次缘分速配'],
   ['balloon', '更多热气球', '每天多收、多升、多回几封信'],
@@ -27,8 +27,8 @@ const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
 ]
 
 /**
- * Adds to what is left of a membership, and tells the person wherever they are. `renewing` is the order of one that goes
- * on by itself: its page at the payer ends that.
+ * Adds months to a membership, and tells the person. `renewing` is the number of an order that renews itself, which can
+ * be ended on its page at the payer.
  */
 export function extendVip(world: World, person: number, months: number, renewing: string | null) {
   const { vipUntil, renewsVip = false } = world.people.get(person)!
@@ -49,6 +49,7 @@ export function extendVip(world: World, person: number, months: number, renewing
   sayFrom(world, ServiceAccount.system, person, 'system_notice', notice)
 }
 
+/** Membership: what it brings, and its renewal each month. */
 export const vip: Subject = {
   deeds: {
     renewVip(world, { person, until }) {

@@ -13,7 +13,7 @@ interface Banner {
   page: string
 }
 
-/** What the app's banners call to, by the name of their picture. */
+/** The banners in the app, by the name of their picture, and the pages that they open. */
 export const banners: Readonly<Record<string, Banner>> = {
   sing: { emblem: 'mic', title: '周末歌会', call: '周六晚上八点，一起唱歌', page: '/pages/activity/sing' },
   day: { emblem: 'camera', title: '今天的小事', call: '拍下今天，讲给大家听', page: '/pages/activity/day' },
@@ -62,10 +62,10 @@ const servePage = (site: Hono) =>
 <img src="/pictures/cover/${emblem}-${name}.svg" alt="" style="display: block; width: 100%; height: 180px; margin: 20px 0; border-radius: 16px; object-fit: cover; object-position: 50% 20%">
 <ol class="card" style="padding-left: 36px">${steps.map((step) => html`<li>${tr(step)}</li>`)}</ol>
 <button onclick="pelmo.openDeepLink('${link}')">${tr(button)}</button>`
-    return webPage(c, title, content, { hasWayBack: true })
+    return webPage(c, title, content, { hasBackButton: true })
   })
 
-/** What is on: banners and small signs in the app, and the pages behind them. */
+/** Activities: banners and small pictures in the app, and the pages that they open. */
 export const activities: Subject = {
   serve(api) {
     api.get('/v1/common/function/entrance/settings', {}, () => answer(entrance()))

@@ -9,12 +9,12 @@ import { webPage } from './webPage'
 
 declare module '../World' {
   interface World {
-    /** The tickets that lead people to the certification page. Each counts once. */
+    /** Tickets in the links to somebody's verification page. Each can be used once. */
     certificationTickets: Table<string>
   }
 }
 
-/** The address stays the same until it was used: the app keeps it with the rest of the configuration. */
+/** The address of somebody's verification page. It stays the same until it is used, because the app stores it. */
 export function certificationAddress({ certificationTickets: tickets }: World, id: number): string {
   const ticket = tickets.get(id) ?? tickets.put(id, randomBytes(12).toString('base64url'))
   return `cloud:/pages/certify/${id}/${ticket}`
@@ -33,7 +33,7 @@ function serve(site: Hono, world: World) {
 <div class="card"><p>${tr('这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。')}</p></div>
 <form method="post"><button>${tr('完成认证')}</button></form>`
       : html`<p>${tr('这个链接已经用过了。请回到应用，重新打开。')}</p>`
-    return webPage(c, '实名认证', content, { hasWayBack: true })
+    return webPage(c, '实名认证', content, { hasBackButton: true })
   })
 
   site.post('/pages/certify/:id/:ticket', (c) => {
@@ -49,10 +49,10 @@ function serve(site: Hono, world: World) {
       c,
       '认证完成',
       html`<p>${tr('谢谢你。现在可以创建自己的派对房了。')}</p><button onclick="pelmo.close()">${tr('好的')}</button>`,
-      { hasWayBack: true },
+      { hasBackButton: true },
     ),
   )
 }
 
-/** The page that knows who somebody really is. */
+/** The page on which people verify their identity. Only then they can create a room. */
 export const certification: Subject = { tables: ['certificationTickets'], serveSite: serve }

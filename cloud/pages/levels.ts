@@ -4,14 +4,14 @@ import { levelBands } from '../pictures/levels'
 import { tr } from '../texts'
 import { webPage } from './webPage'
 
-const WAYS: readonly [name: string, text: string][] = [
+const SOURCES: readonly [name: string, text: string][] = [
   ['说话', '在派对房上麦、和朋友私聊'],
   ['分享', '发布动态，收到点赞和评论'],
   ['心意', '送出礼物，或者收到礼物'],
   ['坚持', '每天签到，完成福利中心的任务'],
 ]
 
-/** What levels are. The app shows this page without a bar of its own, so it brings its way back. */
+/** Explains levels. The app shows this page without a bar, so it has a back button of its own. */
 export function serveLevelsPage(site: Hono) {
   site.get('/levels', (c) =>
     webPage(
@@ -21,8 +21,8 @@ export function serveLevelsPage(site: Hono) {
 <div class="card badges">${levelBands.map(
         ({ min, max }) => html`<img src="/pictures/level/${min}.svg" alt=""><span>Lv.${min} – ${max}</span>`,
       )}</div>
-<h2>${tr('怎样升级')}</h2>${WAYS.map(([name, text]) => html`<p><b>${tr(name)}</b>　${tr(text)}</p>`)}`,
-      { hasWayBack: true },
+<h2>${tr('怎样升级')}</h2>${SOURCES.map(([name, text]) => html`<p><b>${tr(name)}</b>　${tr(text)}</p>`)}`,
+      { hasBackButton: true },
     ),
   )
 }

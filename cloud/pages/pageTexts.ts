@@ -1,4 +1,4 @@
-/** What our web pages say. */
+/** The texts of our web pages. */
 export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string]>> = {
   返回: ['Back', '戻る'],
   页面不存在: ['There is no such page', 'ページがありません'],

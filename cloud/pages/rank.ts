@@ -23,7 +23,7 @@ const PLACES = 30
 type Side = (typeof BOARDS)[number]['id']
 type Place = [person: Readonly<Person>, diamonds: number]
 
-/** Who got or gave the most in a time, counted by what their gifts cost. */
+/** Who received (`to`) or gave (`from`) the most in a time, by the price of their gifts. */
 function placesIn(
   world: World,
   gifts: readonly Readonly<GivenGift>[],
@@ -104,10 +104,10 @@ const servePage = (site: Hono, world: World) =>
     )
     const content = html`<style>${raw(LOOK)}</style><p class="quiet">${tr('按礼物的钻石数排名')}</p>${choice('board', BOARDS)}${choice('span', SPANS, 'small')}${lists}
 <script type="module">${raw(SCRIPT)}</script>`
-    return webPage(c, '派对榜', content, { hasWayBack: true })
+    return webPage(c, '派对榜', content, { hasBackButton: true })
   })
 
-/** Who is loved, and who gives: the party's rank. Its entry wears the face of yesterday's first. */
+/** The rank of who receives and who gives the most gifts. The app's button for it shows who led yesterday. */
 export const rank: Subject = {
   serve(api, world) {
     api.get('/v1/room/conf', {}, () => {

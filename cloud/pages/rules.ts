@@ -38,7 +38,7 @@ const SUBSCRIPTION: Rules = [
   ['怎么取消', '在付款方的自动扣款设置里关闭即可，已经付过的时间照常有效。'],
 ]
 
-/** Short pages to read, each with a word before its rules. */
+/** Pages of rules and help, each with a sentence (`word`) before its sections. */
 const PAGES: readonly { path: string; title: string; word: string; rules: Rules }[] = [
   // How people treat each other here.
   { path: '/pages/rules.html', title: '社区公约', word: '大家在一起，舒服最重要。', rules: RULES },

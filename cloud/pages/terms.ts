@@ -2,7 +2,7 @@ import type { Hono } from 'hono'
 import { askedLanguage } from '../texts'
 import { appScript, framedByApp } from './webPage'
 
-/** What everybody agrees to: the texts that also come with the app. The one in Chinese stands above the others. */
+/** The terms and the privacy policy: the files that also come with the app. The Chinese ones lie above the others. */
 const files = import.meta.glob<string>('../../public/assets/web/**/*.html', {
   eager: true,
   query: '?raw',
@@ -10,7 +10,7 @@ const files = import.meta.glob<string>('../../public/assets/web/**/*.html', {
 })
 const FOLDERS = { zh: '', en: 'en/', ja: 'ja/' }
 
-/** The second name is that of the file: the two lead to each other. */
+/** Names in addresses, and their files. The agreement also has the name of its file: the other text links to that. */
 const NAMES = {
   agreement: 'user_service_agreement',
   user_service_agreement: 'user_service_agreement',

@@ -2,7 +2,7 @@ import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { webPage } from './webPage'
 
-/** What each button asks the app for. `last` holds the file that the app gave last. */
+/** What each button asks the app for. `last` is the path of the last file that the app gave. */
 const ASK = `
   setShowNavigationBar: () => pelmo.setShowNavigationBar(!(bar = !bar)),
   setTitle: () => pelmo.setTitle('新的标题'),
@@ -67,7 +67,7 @@ export function serveTryout(site: Hono) {
 <pre id="answer" class="card"></pre><div id="buttons"></div><pre id="events"></pre>
 <p><a href="/levels">/levels</a>　<a href="https://example.org/">example.org</a></p>
 <script type="module">${raw(SCRIPT)}</script>`,
-      { hasWayBack: true },
+      { hasBackButton: true },
     ),
   )
 }

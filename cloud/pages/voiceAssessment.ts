@@ -9,7 +9,7 @@ import { webPage } from './webPage'
 
 declare module '../World' {
   interface World {
-    /** What their voice is like, by the person. */
+    /** What somebody's voice was found to be like. */
     voiceKinds: Table<string>
   }
 }
@@ -87,10 +87,10 @@ ${button('record', 'ready', '开始录音')}${button('done', 'recording', '读�
 ${button('hear', 'recorded', '试听', 'plain')}${button('again', 'recorded', '重新录音', 'plain')}${button('leave', 'known', '好的')}</div>
 <p class="quiet outside">${tr('请在 Lumiq 中打开这个页面')}</p>
 <script type="module">const words = ${raw(JSON.stringify(words))}${raw(SCRIPT)}</script>`,
-      { hasWayBack: true },
+      { hasBackButton: true },
     )
   })
 }
 
-/** What somebody's voice is like: they read a line aloud. */
+/** The page where people read a line aloud, and are told what their voice is like. */
 export const voiceAssessment: Subject = { tables: ['voiceKinds'], serve, serveSite: servePage }

@@ -29,16 +29,16 @@ const LOOK = `
   b { color: #fff; font-weight: 600; }
   .back { display: none; width: 44px; height: 44px; margin: calc(var(--safe-area-top, 0px) - 16px) 0 10px -14px; background: none; }
   .back::before { content: ""; display: block; width: 10px; height: 10px; margin: auto; border: solid #fff; border-width: 0 0 2px 2px; rotate: 45deg; }
-  /* Only the app can take it: its place is kept until the app has answered. */
+  /* It works only in the app. Its space is kept until the app has answered. */
   [data-framed] .back { display: block; }
   [data-framed]:not([data-app]) .back { visibility: hidden; }
   .badges { display: grid; grid-template-columns: auto 1fr; align-items: center; gap: 14px 20px; }
   .badges img { height: 24px; }`
 
-/** This machine has two names. The app lives under one, and shows the pages of the other. */
+/** This machine has two names: the app is opened under one, and shows web pages from the other. */
 const OTHER_NAMES: Readonly<Record<string, string>> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' }
 
-/** Who may show the page in a frame: the app, and never the page's own host, where it could read the app. */
+/** Who may show a page in a frame: the app, but never from the page's own host, where the page could read the app. */
 function framesOf(url: string): string {
   const { protocol, hostname, port } = new URL(url)
   const other = OTHER_NAMES[hostname]
@@ -46,40 +46,37 @@ function framesOf(url: string): string {
 }
 
 /**
- * Lets a page speak with the app that shows it. Before anything is drawn the page knows that it stands there: nothing
- * moves later. One without a way back asks for the app's bar, and leaves its title to it.
+ * Lets a page talk to the app that shows it. It marks a framed page before anything is drawn, so that nothing moves
+ * later. A page without a back button asks for the app's bar, and hides its own title.
  */
-export const appScript = ({ hasWayBack = false } = {}) =>
+export const appScript = ({ hasBackButton = false } = {}) =>
   raw(`<script>if (parent !== window && origin !== 'null') document.documentElement.dataset.framed = ''</script>
 <script type="module" src="/pelmo.js"></script>
-<script type="module">window.pelmo?.setTitle(document.title)${hasWayBack ? '' : '; window.pelmo?.setShowNavigationBar(true)'}</script>
-${hasWayBack ? '' : '<style>[data-framed] h1 { display: none }</style>'}`)
+<script type="module">window.pelmo?.setTitle(document.title)${hasBackButton ? '' : '; window.pelmo?.setShowNavigationBar(true)'}</script>
+${hasBackButton ? '' : '<style>[data-framed] h1 { display: none }</style>'}`)
 
 export const framedByApp = (c: Context) => ({ 'Content-Security-Policy': `frame-ancestors ${framesOf(c.req.url)}` })
 
-/**
- * A web page in the look of the app that opens it. The app's bar leads back where it stands; elsewhere the page brings
- * a way of its own.
- */
+/** A web page in the look of the app. It has a back button of its own, or the app shows its bar above it. */
 export const webPage = (
   c: Context,
   title: string,
   content: ReturnType<typeof html>,
-  { hasWayBack = false, status = 200 as 200 | 404 } = {},
+  { hasBackButton = false, status = 200 as 200 | 404 } = {},
 ) =>
   c.html(
     html`<!doctype html>
 <html lang="${askedLanguage()}"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <meta name="color-scheme" content="dark"><title>${tr(title)}</title><link rel="preload" href="/pages/figtree.woff2" as="font" type="font/woff2" crossorigin>
-<style>${raw(LOOK)}</style>${appScript({ hasWayBack })}</head>
-<body>${hasWayBack ? html`<button class="back" aria-label="${tr('返回')}" onclick="pelmo.goBack()"></button>` : ''}
+<style>${raw(LOOK)}</style>${appScript({ hasBackButton })}</head>
+<body>${hasBackButton ? html`<button class="back" aria-label="${tr('返回')}" onclick="pelmo.goBack()"></button>` : ''}
 <h1>${tr(title)}</h1>${content}</body></html>`,
     status,
     framedByApp(c),
   )
 
-/** Only who looks for a page reads one. */
+/** Answers for addresses that don't exist: browsers get a page, all others a short text. */
 export const answerNotFound = (c: Context) =>
   c.req.header('Accept')?.includes('text/html')
     ? webPage(c, '页面不存在', html`<p>${tr('它可能已经下线了。')}</p>`, { status: 404 })
