@@ -11,7 +11,7 @@ const GROUNDS = [
   ['#c2334f', '#ff8a3d'],
 ] as const
 
-/** "sing-en": what an activity is called, and what it calls to, in a language. */
+/** "sing-en": the banner of an activity, with its words in a language. */
 export function paintBanner(name: string): string | null {
   const [what = '', language = ''] = name.split('-')
   if (!Object.hasOwn(banners, what)) return null

@@ -5,9 +5,10 @@ const WIDTH = 60
 const HEIGHT = 50
 /** Drawn for the densest screens. */
 const SCALE = 3
-/** What is stretched around the text; the corners and the tail lie outside it. */
+/** The part that is stretched to the size of the text. The corners and the tail lie outside it. */
 const MIDDLE = { x: 25, y: 22, width: 10, height: 6 }
 
+/** How a bubble looks. */
 interface Look {
   colors: readonly string[]
   edge: string
@@ -57,7 +58,7 @@ const ofSide = (id: number, look: Look, side: 'left' | 'right') => {
   return [piece(''), look.start && piece('-start'), look.end && piece('-end')]
 }
 
-/** The bubbles that can be worn. Their measures are in the pictures' own points. */
+/** The chat bubbles that people can have. Their measures are in pixels of the pictures. */
 export const chatBubbles = Object.entries(looks).map(([name, look], at) => {
   const [leftImg, leftStartTopImg, leftEndTopImg] = ofSide(at + 1, look, 'left')
   const [rightImg, rightStartTopImg, rightEndTopImg] = ofSide(at + 1, look, 'right')

@@ -10,7 +10,7 @@ const MOODS = [
   ['#06281f', '#1f9a78', '#d4f27a'],
 ] as const
 
-/** "mic-12": the cover of a voice room, with what people do there. */
+/** "mic-12": the cover of a voice room, with an emblem of what people do there. */
 export function paintCover(name: string): string | null {
   const brush = new Brush(name)
   const emblem = drawEmblem(name.split('-')[0]!, '#fff')

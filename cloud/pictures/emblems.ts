@@ -1,6 +1,6 @@
 import { gradient, svg } from './svg'
 
-// Lines on a sheet of 24 by 24; what follows the "|" is filled.
+// Small signs, drawn as SVG paths on 24 by 24. The part before "|" is drawn as lines, the part behind it is filled.
 const drawings = {
   mic: 'M5 11a7 7 0 0 0 14 0M12 18v4M8 22h8|M9 5a3 3 0 0 1 6 0v6a3 3 0 0 1-6 0z',
   bubble: 'M4 5h16v11h-9l-5 4v-4H4zM8.5 10.5h.01M12 10.5h.01M15.5 10.5h.01|',
@@ -30,7 +30,7 @@ const drawings = {
 
 export type Emblem = keyof typeof drawings
 
-/** Null for a name that nobody drew. */
+/** The emblem of a name; null where there is none. */
 export function drawEmblem(name: string, colour: string): string | null {
   if (!Object.hasOwn(drawings, name)) return null
   const [lines, areas] = drawings[name as Emblem].split('|')
@@ -60,7 +60,7 @@ export function paintTile(name: string): string | null {
   return svg(56, 56, `${tile}<g transform="translate(13 13) scale(1.25)">${emblem}</g>`, 3)
 }
 
-/** The lower half is free for the name of the game, which may have two lines. */
+/** The tile of a game. Its lower half is left free for the name, which may have two lines. */
 export function paintGame(name: string): string | null {
   const emblem = drawEmblem(name, '#fff')
   const colours = TILES[Object.keys(drawings).indexOf(name) % TILES.length]

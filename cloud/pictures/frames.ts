@@ -11,7 +11,7 @@ const flower = (y: number, size: number, petal: string, heart = '#FFE08A') =>
 const ear = (side: 1 | -1) =>
   `<g transform="translate(${C} 0) scale(${side} 1) rotate(31 0 ${C})"><path d="M-15 17C-13 5-5-3 0-3S13 5 15 17z" fill="url(#a)"/><path d="M-7 15C-6 9-3 4 0 4s6 5 7 11z" fill="#FFB8D2"/></g>`
 
-/** What stands around a face, by its name. */
+/** Frames around somebody's photo, by their names. */
 export const frames: Readonly<Record<string, string>> = {
   星河: svg(
     130,

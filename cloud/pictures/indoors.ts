@@ -12,6 +12,7 @@ const WARM = [
 
 const SPINES = ['#e2574c', '#f2a541', '#f7e1b5', '#3b7a78', '#29335c', '#8ab6a9', '#c86b85', '#f4f1ea']
 
+/** Photos of scenes indoors and in town. Each fills a sheet of 300 by 400. */
 export const indoors = {
   city(brush: Brush) {
     const facade = (id: string, colour: string, cells: string) =>

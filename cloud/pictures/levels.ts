@@ -5,11 +5,11 @@ interface Band {
   max: number
   light: string
   dark: string
-  /** Around 0, some 16 across. */
+  /** An SVG path around 0, some 16 wide. */
   emblem: string
 }
 
-/** Levels that look alike. */
+/** Levels with the same badge. */
 export const levelBands: readonly Band[] = [
   {
     min: 1,
@@ -34,7 +34,7 @@ export const levelBands: readonly Band[] = [
 
 const LV = 'M0 0v8h4M8 0l3 8 3-8'
 
-/** The badge behind the number, which the app writes at its end. */
+/** The badge of a level, without the number: the app writes that at its end. */
 const levelMedal = ({ light, dark, emblem }: Band) =>
   svg(
     65,
@@ -54,7 +54,7 @@ const noLevelMedal = svg(
   2,
 )
 
-/** By the first level of a band. */
+/** The badge of a band, by its first level. */
 export function paintLevel(min: string): string | null {
   if (min === '0') return noLevelMedal
   const band = levelBands.find((one) => one.min === Number(min))

@@ -1,6 +1,6 @@
 import { around, gradient, spark, svg } from './svg'
 
-/** Worn beside the name: a round emblem over two ends of a ribbon. */
+/** A medal beside the name: a round emblem over two ends of a ribbon. */
 const medal = (light: string, dark: string, emblem: string) =>
   svg(
     40,
@@ -29,7 +29,7 @@ export const medals: Readonly<Record<string, string>> = {
   ),
 }
 
-/** For who hosts rooms by profession. */
+/** For professional hosts. */
 const anchorMedal = svg(
   46,
   20,

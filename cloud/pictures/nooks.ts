@@ -4,7 +4,7 @@ import { gradient } from './svg'
 const RIDGE = [187.5, -46] as const
 const EAVES = 118
 
-/** A light on each side of the roof, the higher the nearer to its ridge. */
+/** A light on each side of the roof, between its ridge (0) and its eaves (1). */
 const light = (share: number) => {
   const [x, y] = [RIDGE[0] * share, RIDGE[1] + (EAVES - RIDGE[1]) * share + 9]
   return [RIDGE[0] - x, RIDGE[0] + x]
@@ -14,7 +14,7 @@ const light = (share: number) => {
     .join('')
 }
 
-/** "ff87c5": a room under a roof, in the colour of those who live there. It leaves the middle to them. */
+/** "ff87c5": the background of a couple's nook, an attic in that colour. Its middle is left free for the two. */
 export function paintNook(colour: string): string | null {
   if (!/^[0-9a-f]{6}$/.test(colour)) return null
   const tint = (opacity: number) => `fill="#${colour}" fill-opacity="${opacity}"`

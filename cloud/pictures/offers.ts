@@ -56,7 +56,7 @@ ${write(187.5, 324, 28, '#c2410c', `${figures(FIRST_OFFERS[price])} ${tr('钻石
 ${button(87, height - 52, 201, 52)}${write(187.5, height - 20, 18, '#fff', `${figures(`¥${price}`)} ${tr('立即拥有')}`)}`
 }
 
-/** Both prices side by side, and room below them for who is to be paid. */
+/** Both prices side by side, with free space below for the ways to pay. */
 function drawBoth(tr: (text: string) => string): string {
   const offers = PRICES.map((price, at) => {
     const x = 117 + at * 141
@@ -70,8 +70,8 @@ ${button(x - 57, 416, 114, 40)}${write(x, 442, 16, '#fff', `${figures(`¥${price
 }
 
 /**
- * "6-en" or "6-en-short": the offer for a first top-up, at this price or "both". The app lays its tabs, payers and buttons over the
- * places drawn here.
+ * "6-en" or "6-en-short": the offer for a first top-up, at this price or "both". The app lays its own tabs and buttons
+ * over those drawn here.
  */
 export function paintOffer(name: string): string | null {
   const [what, language = '', size] = name.split('-')

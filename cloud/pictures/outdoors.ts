@@ -1,8 +1,6 @@
 import { type Brush, glow, times } from './paint'
 import { gradient } from './svg'
 
-// Each scene fills a sheet of 300 by 400.
-
 const SKIES = [
   ['#20305f', '#8a6fa8', '#f7a67c', '#ffe0b0'],
   ['#3d6fb4', '#8fc1e8', '#e8f2f5'],
@@ -41,6 +39,7 @@ const dots = (brush: Brush, count: number, low: number, size: number) =>
 const sun = (x: number, y: number, colour = '#fff4d6') =>
   `${glow('sun', colour)}<circle cx="${x}" cy="${y}" r="90" fill="url(#sun)"/><circle cx="${x}" cy="${y}" r="17" fill="#fffaf0"/>`
 
+/** Photos of scenes outdoors. Each fills a sheet of 300 by 400. */
 export const outdoors = {
   mountains: (brush: Brush) =>
     `${ground(brush.pick(SKIES))}${sun(brush.between(70, 230), brush.between(100, 140))}

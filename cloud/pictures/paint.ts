@@ -1,6 +1,6 @@
 import { seededRandom } from '../seededRandom'
 
-/** What a picture leaves to chance: the same seed paints the same picture again. */
+/** Random choices for a picture. The same seed always gives the same ones, and so the same picture. */
 export class Brush {
   private random: () => number
 
@@ -13,6 +13,7 @@ export class Brush {
   pick = <T>(choices: readonly T[]): T => choices[Math.floor(this.random() * choices.length)]!
 }
 
+/** Draws something several times. */
 export const times = (count: number, draw: (at: number) => string) =>
   Array.from({ length: count }, (_, at) => draw(at)).join('')
 

@@ -9,11 +9,11 @@ export type Scene = keyof typeof scenes
 
 export const photoSize = { width: 900, height: 1200 }
 
-/** The same seed gives the same photo of a scene. */
+/** The address of a photo. The same seed always gives the same one. */
 export const photoAddress = (scene: Scene, seed: string) =>
   `cloud:/pictures/photo/${scene}-${Math.floor(seededRandom(seed)() * 1000)}.svg`
 
-/** Photos of one person's life, each of another scene. */
+/** Photos for one person's album, each of another scene. */
 export function photosOf(person: string, count: number): string[] {
   const random = seededRandom(person)
   return (Object.keys(scenes) as Scene[])
@@ -23,7 +23,7 @@ export function photosOf(person: string, count: number): string[] {
     .map(({ scene }) => photoAddress(scene, person + scene))
 }
 
-/** "sea-12": the sea, in its twelfth mood. */
+/** "sea-12": one of a thousand photos of the sea. */
 export function paintPhoto(name: string): string | null {
   const scene = name.split('-')[0]!
   if (!Object.hasOwn(scenes, scene)) return null

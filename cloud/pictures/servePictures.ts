@@ -27,7 +27,7 @@ const painters: Record<string, (name: string) => string | null> = {
   banner: paintBanner,
 }
 
-/** Pictures are painted when they are asked for: an address says all that is needed. */
+/** Serves pictures that are drawn on request: the address holds all that is needed, as `/pictures/photo/sea-12.svg`. */
 export function servePictures(site: Hono) {
   site.get('/pictures/:kind/:name', (c) => {
     const { kind, name } = c.req.param()

@@ -1,14 +1,14 @@
-/** A picture of the cloud's catalogues, as text. */
+/** An SVG picture with this content. */
 export const svg = (width: number, height: number, content: string, scale = 1) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}">${content}</svg>`
 
-/** From the top down, unless turned. */
+/** A gradient from the top down, or turned by an angle. */
 export const gradient = (id: string, colors: readonly string[], turn = 90) =>
   `<linearGradient id="${id}" gradientTransform="rotate(${turn} .5 .5)">${colors
     .map((color, at) => `<stop offset="${at / (colors.length - 1)}" stop-color="${color}"/>`)
     .join('')}</linearGradient>`
 
-/** A star of four points with hollow sides. */
+/** A small star with four points. */
 export const spark = (x: number, y: number, size: number, fill: string) =>
   `<path d="M0-1Q.15-.15 1 0 .15.15 0 1-.15.15-1 0-.15-.15 0-1z" transform="translate(${x} ${y}) scale(${size})" fill="${fill}"/>`
 

@@ -4,10 +4,10 @@ import { residentsNow } from './later'
 
 const TICK_MS = 1000
 
-/** The next one that is due by then. */
+/** The next plan that is due at a time. */
 const nextPlan = (world: World, until: number) => world.plans.entries({ to: [until + 1, 0], limit: 1 })[0]
 
-/** One plan is one step. One that fails is given up: it would hold up all that come after it. */
+/** Runs the next plan that is due, as one step. One that fails is dropped: it would block all that follow. */
 function carryOut(world: World, until: number): boolean {
   const next = nextPlan(world, until)
   if (!next) return false
@@ -15,7 +15,7 @@ function carryOut(world: World, until: number): boolean {
   try {
     world.step(() => {
       world.plans.remove(key)
-      // While the clock is turned: what follows from this is planned from then on.
+      // While the clock is turned forward: whatever this plans starts from that moment.
       if (key[0] > residentsNow(world)) setClock(world, key[0])
       world.deeds[deed]?.(world, about as never)
     })
@@ -35,7 +35,7 @@ export function turnForward(world: World, ms: number) {
   world.step(() => setClock(world, until))
 }
 
-/** From now on residents do what is due. Gives what stops them. */
+/** Lets residents do what they have planned, when it is due. Gives the function that stops it. */
 export function startClock(world: World): () => void {
   const tick = () => {
     while (carryOut(world, residentsNow(world)));
@@ -45,6 +45,7 @@ export function startClock(world: World): () => void {
   return () => clearInterval(timer)
 }
 
+/** The clock by which residents do what they have planned. */
 export const residents: Subject = {
   tables: ['plans'],
 

@@ -3,10 +3,10 @@ import { isBlockBetween } from '../people/relations'
 import { residentIds } from '../people/seededPeople'
 import type { World } from '../World'
 
-/** Whether the cloud speaks for somebody: whoever can sign in speaks for themselves. */
+/** Whether the cloud acts for somebody. It does not for a resident with a phone number: people can sign in as them. */
 export const isResident = (world: World, id: number) => residentIds.includes(id) && !world.people.get(id)?.phone
 
-/** Residents who could answer this person, in an order that `random` draws. */
+/** Residents who can meet this person, in random order. */
 export const residentsFor = (world: World, { id }: Pick<Person, 'id'>, random: () => number): number[] =>
   residentIds
     .filter((other) => other !== id && isResident(world, other) && !isBlockBetween(world, id, other))

@@ -40,7 +40,7 @@ const levels = LevelsModel.of({
   ),
 })
 
-/** What people can wear, and how levels look. */
+/** All frames, bubbles, medals and rings, and the badges of levels. */
 export const dressUp: Subject = {
   serve(api) {
     api.get('/v1/dressup/list', {}, () => answer(catalogue))
