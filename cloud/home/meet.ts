@@ -6,7 +6,7 @@ import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../
 import { isBlockBetween } from '../people/relations'
 import { soundCardFor } from '../people/soundCards'
 import { residentsFor } from '../residents/residents'
-import { roomAround, roomInfoOf } from '../rooms/records'
+import { currentRoomOf, roomInfoOf } from '../rooms/records'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
@@ -38,7 +38,7 @@ function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
 
 function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {
   const { id, gender, birthday, nickname, avatar, intro, isOnline, medalIds, album } = person
-  const room = roomAround(world, id)
+  const room = currentRoomOf(world, id)
   const voice = soundCardFor(world, me.id, id)
   return HomeHandpickModel.of({
     ...{ id, userId: id, publicId: publicIdOf(person), gender, birthday, nickname, avatar, isOnline },
@@ -58,7 +58,7 @@ export const meet: Subject = {
   serve(api, world) {
     api.get('/v1/home/user/recommend', {}, (me) => {
       const people = peopleFor(world, me).slice(0, MOST_PEOPLE)
-      const inFront = people.filter(({ id }) => roomAround(world, id)).slice(0, IN_FRONT)
+      const inFront = people.filter(({ id }) => currentRoomOf(world, id)).slice(0, IN_FRONT)
       return answer({ users: people.map((one) => cardOf(world, me, one, inFront.includes(one))) })
     })
 

@@ -4,7 +4,7 @@ import { guardiansOf } from '../gifts/given'
 import { bondsOf } from '../intimacy/bonds'
 import { countMoments } from '../moments/moments'
 import { tellNewLook } from '../rooms/live'
-import { ownRoomOf, roomAround, roomInfoOf } from '../rooms/records'
+import { currentRoomOf, ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
 import { answer, isText, refuse, type Subject } from '../server/http'
 import { newId, type World } from '../World'
@@ -25,7 +25,7 @@ function arrangeAlbum(world: World, known: readonly { id: number; url: string }[
 }
 
 function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserInfoModel | null {
-  const [person, room] = [world.people.get(id), roomAround(world, id)]
+  const [person, room] = [world.people.get(id), currentRoomOf(world, id)]
   return person ? userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null }) : null
 }
 

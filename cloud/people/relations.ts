@@ -1,5 +1,5 @@
 import type { UserInfoModel } from '../../src/models/user'
-import { roomAround } from '../rooms/records'
+import { currentRoomOf } from '../rooms/records'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { type Person, userInfoOf } from './people'
@@ -73,5 +73,5 @@ export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly
     isFollowing: world.follows.has([me.id, person.id]),
     isBlack: world.blocks.has([me.id, person.id]),
     isFriend: isFriend(world, me.id, person.id),
-    roomId: roomAround(world, person.id)?.id,
+    roomId: currentRoomOf(world, person.id)?.id,
   })

@@ -1,16 +1,16 @@
 import { SEAT_COUNT } from '../../src/models/room'
 
-/** Names the group that carries a room's messages, and its voices. */
+/** The name of the group for a room's messages, and of the channel for its voices. */
 export const channelOf = (roomId: number) => `prod_room_${roomId}`
 
-/** A room while people are in it: who they are, where they sit, and who asked to. Nothing of it is kept. */
+/** A room as it is now: who is inside, who sits where, and who has asked for a seat. Nothing of it is stored. */
 export class Room {
   /** In the order in which they came. */
   readonly inside: Set<number>
   readonly seats: (number | null)[] = Array(SEAT_COUNT).fill(null)
-  /** Who keeps quiet on their seat. */
+  /** Who has muted themselves on their seat. */
   readonly muted = new Set<number>()
-  /** Who asked for a seat, and for which; and who was asked to take one. */
+  /** Who has asked for a seat, and for which one; and who was invited to sit down. */
   readonly applicants = new Map<number, number>()
   readonly invited = new Set<number>()
   /** Until when a place at its game is kept for somebody who was asked to come. */
@@ -18,10 +18,10 @@ export class Room {
   /** Since when people sit, and how many milliseconds they have sat that nobody has counted yet. */
   private readonly satDownAt = new Map<number, number>()
   private readonly uncountedMs = new Map<number, number>()
-  /** Who was let in, and what they show to hear the others. */
+  /** The tokens with which those who were let in connect to the voices. */
   readonly tokens = new Map<number, string>()
 
-  /** `guests` never left: residents need no line. */
+  /** `guests` are inside from the start: residents, who have no connection. */
   constructor(
     readonly id: number,
     guests: readonly number[] = [],
@@ -36,16 +36,16 @@ export class Room {
   seatOf = (userId: number) => this.seats.indexOf(userId)
   isSeated = (userId: number) => this.seats.includes(userId)
 
-  /** The first free seat, or -1. The host's is not for everybody. */
+  /** The first free seat, or -1. Only who may host gets the first of all. */
   freeSeat = (mayHost: boolean) => this.seats.findIndex((user, at) => user === null && (at > 0 || mayHost))
 
-  /** The seat that an applicant has tapped, or another one where that is taken by now. */
+  /** The seat that an applicant asked for, or another free one if that is taken by now. */
   seatFor(applicant: number) {
     const wished = this.applicants.get(applicant) ?? -1
     return this.seats[wished] === null ? wished : this.freeSeat(false)
   }
 
-  /** Whoever sits elsewhere changes seats. */
+  /** Seats somebody. Whoever sits already changes seats. */
   sit(userId: number, at: number) {
     const isMuted = this.muted.has(userId)
     this.stand(userId)
@@ -56,7 +56,7 @@ export class Room {
     this.invited.delete(userId)
   }
 
-  /** Says whether they sat. */
+  /** Gives whether they sat. */
   stand(userId: number): boolean {
     const at = this.seatOf(userId)
     if (at < 0) return false
@@ -67,7 +67,7 @@ export class Room {
     return true
   }
 
-  /** Counts up to `most` seconds of those that somebody has sat here, each of them once. */
+  /** Takes up to `most` seconds of the time that somebody has sat here. Each second is given once. */
   countSeconds(userId: number, most: number): number {
     if (this.isSeated(userId)) this.keepTime(userId)
     const left = this.uncountedMs.get(userId) ?? 0

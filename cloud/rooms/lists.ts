@@ -6,12 +6,12 @@ import { gameById } from '../games/games'
 import { type Api, answer } from '../server/http'
 import type { World } from '../World'
 import { liveRoom } from './live'
+import { refusalFor } from './moderation'
 import { myInfoIn, type RoomRecord, roleIn } from './records'
-import { refusalFor } from './running'
 
 const SHOWN_FACES = 6
 const MOST = 30
-/** Asks for rooms that play a game. */
+/** The type of list that holds rooms with a game. */
 const PLAYING = 1
 
 /** A room as lists show it. */
@@ -32,13 +32,13 @@ function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: 
   })
 }
 
-/** Where somebody could go in: there are people, and the door is open. */
+/** Rooms that somebody could enter: people are inside, and nobody has banned them. */
 export const openRoomsFor = (world: World, userId: number) =>
   world.rooms.values({
     fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, userId),
   })
 
-/** Rooms to choose from, the liveliest first. */
+/** The lists of rooms: all that are open, one's own, and those one follows. */
 export function serveLists(api: Api, world: World) {
   api.get('/v1/room/list', { type: int }, (_, { type }) => {
     const asked = world.rooms.values({ fits: ({ playMode }) => type !== PLAYING || playMode === RoomPlayMode.game })
@@ -53,7 +53,7 @@ export function serveLists(api: Api, world: World) {
     return answer({ room_id: open[randomInt(open.length || 1)]?.id ?? 0 })
   })
 
-  /** What one's own pages tell of a room. */
+  /** A room in the lists on one's own page. */
   const mineOf = (me: number, room: Readonly<RoomRecord>) =>
     MineRoomModel.of({
       roomId: room.id,
@@ -70,7 +70,7 @@ export function serveLists(api: Api, world: World) {
     return answer({ room_list: mine.slice(0, MOST).map((room) => mineOf(me.id, room)), last_id: '' })
   })
 
-  // Two pages read it, each its own keys.
+  // Two pages of the app read this, each with its own keys.
   api.get('/v1/room/follow/list', { size: int, last_id: text }, (me) => {
     const followed = world.roomFollowers.keys({ under: [me.id] }).flatMap(([, id]) => world.rooms.get(id) ?? [])
     const all = followed.map((room) => ({ ...partyOf(world, room).toJson(), ...mineOf(me.id, room).toJson() }))

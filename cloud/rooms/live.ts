@@ -25,7 +25,7 @@ import { beginVisit, endVisit } from './timeInRooms'
 
 const LONGEST_LINE = 300
 
-/** Where residents sit: between them there is room for others. */
+/** Where residents sit: seats between them stay free for others. */
 const COMPANY_SEATS = [3, 7, 5]
 
 const rooms = new WeakMap<World, Map<number, Room>>()
@@ -44,7 +44,7 @@ export function liveRoom(world: World, id: number): Room {
   return known.get(id)!
 }
 
-/** The room that somebody is in. Nobody reaches into another one. */
+/** A room for somebody who is inside. Refuses everybody else. */
 export function roomWith(world: World, roomId: number, userId: number): Room {
   const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
   if (!room?.inside.has(userId)) throw refuse('你不在这个房间里')
@@ -54,10 +54,11 @@ export function roomWith(world: World, roomId: number, userId: number): Room {
 export const userIn = (world: World, room: Room, id: number): RoomUser =>
   roomUserOf(world, world.rooms.get(room.id)!, id)
 
-export const isRunning = (world: World, room: Room, userId: number) =>
+/** Whether somebody may moderate a room: by their role, or as its host at the moment. */
+export const runsRoom = (world: World, room: Room, userId: number) =>
   hasManagerRights(roleIn(world, world.rooms.get(room.id)!, userId), room.seats[0] === userId)
 
-/** Tells everybody inside, in the order in which things happened. `only` names some of them. */
+/** Sends a room message to everybody inside, or to some of them (`only`). They arrive in order. */
 export const tell = <C extends RoomCmd>(
   world: World,
   room: Room,
@@ -69,22 +70,22 @@ export const tell = <C extends RoomCmd>(
 export const seatedIn = (world: World, room: Room) =>
   room.seats.map((id) => (id === null ? null : userIn(world, room, id).with({ muted: room.muted.has(id) })))
 
-/** Who came, left, sat down or stood up hears others from now on, and is heard by others. */
+/** Call when somebody came, left, sat down or stood up: changes who hears whom. */
 const tellVoices = (world: World, room: Room) => world.afterwards(() => world.voices?.tell(room))
 
-/** Everybody hears who sits where, and only those are heard. */
+/** Tells everybody inside who sits where. Only those are heard. */
 export function tellSeats(world: World, room: Room) {
   const seats = seatedIn(world, room).map((user) => SeatChange.of({ user }))
   tell(world, room, 'seats_change', SeatsChange.of({ seats }))
   tellVoices(world, room)
 }
 
-/** In one room at a time: a person has one voice, and keeps no seat from others where they don't speak. */
+/** Frees somebody's seats in all other rooms: they can speak in one room at a time. */
 export function standUpElsewhere(world: World, room: Room, userId: number) {
   for (const other of rooms.get(world)!.values()) if (other !== room && other.stand(userId)) tellSeats(world, other)
 }
 
-/** Somebody has another name, face or frame now: their seat shows it, wherever they sit. */
+/** Call when somebody's name, photo or frame has changed: shows it on their seat, if they sit in a room. */
 export function tellNewLook(world: World, userId: number) {
   const roomId = world.whereabouts.get(userId)
   const room = roomId === undefined ? null : liveRoom(world, roomId)
@@ -94,11 +95,11 @@ export function tellNewLook(world: World, userId: number) {
 export const tellApplicants = (world: World, room: Room) =>
   tell(world, room, 'mic_apply_cnt_change', ApplicationCount.of({ micApplyCnt: room.applicants.size }))
 
-/** How somebody looks beside what they write in a room. */
+/** The badges beside somebody's comments in a room: VIP, level, medals, role. */
 export const aboutWriter = (world: World, room: Room, id: number) =>
   writeSenderInfo(mineInfoOf(world.people.get(id)!), roleIn(world, world.rooms.get(room.id)!, id))
 
-/** Opens the door to somebody, and gives their key to its voices. They are inside, and hear them, once they join the group. */
+/** Lets somebody join the group of a room; once they do, they are inside. Gives their token for its voices. */
 export function letIn(world: World, room: Room, userId: number): string {
   const token = room.tokens.get(userId) ?? randomUUID()
   room.tokens.set(userId, token)
@@ -112,28 +113,28 @@ export function letIn(world: World, room: Room, userId: number): string {
     aboutWriter: (id) => aboutWriter(world, room, id),
     onJoined(id) {
       enter(world, room, id)
-      tellHowItIs(world, room, id)
+      tellRoomInfo(world, room, id)
     },
-    onBack: (id) => tellHowItIs(world, room, id),
+    onBack: (id) => tellRoomInfo(world, room, id),
     onLeft: (id, isCut) => world.step(() => leave(world, room, id, isCut)),
   })
   groups?.letIn(room.channel, userId)
   return token
 }
 
-/** What has changed since they stood at the door, they have not heard. */
-const tellHowItIs = (world: World, room: Room, userId: number) =>
+/** Tells somebody who joins how the room is set up: it may have changed since they were let in. */
+const tellRoomInfo = (world: World, room: Room, userId: number) =>
   tell(world, room, 'room_change', RoomChange.of({ roomInfo: roomInfoOf(world.rooms.get(room.id)!).toJson() }), [
     userId,
   ])
 
-/** Closes the door to somebody who has just been told why. */
+/** Removes somebody from a room. Tell them why before. */
 export function putOut(world: World, room: Room, userId: number) {
   room.tokens.delete(userId)
   world.afterwards(() => world.lines?.groups.putOut(room.channel, userId))
 }
 
-/** Somebody is inside now: they joined the group, or live here. */
+/** Puts somebody into a room: a person who joined its group, or a resident. */
 export function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
@@ -145,7 +146,7 @@ export function enter(world: World, room: Room, userId: number) {
   tellVoices(world, room)
 }
 
-/** `isCut`: they may not have wanted it. */
+/** Takes somebody out of a room. `isCut`: their connection was cut, and did not come back in time. */
 export function leave(world: World, room: Room, userId: number, isCut = false) {
   const hasApplied = room.applicants.has(userId)
   const wasSeated = room.leave(userId)

@@ -4,7 +4,7 @@ import type { Emblem } from '../pictures/emblems'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
-/** What is kept of a room while nobody is in it. */
+/** What is stored of a room. */
 export interface RoomRecord {
   id: number
   ownerId: number
@@ -14,7 +14,7 @@ export interface RoomRecord {
   micMode: number
   isTextMuted: boolean
   playMode: number
-  /** 0: it plays none. */
+  /** 0: no game. */
   gameId: bigint
 }
 
@@ -25,15 +25,15 @@ declare module '../World' {
     ownRooms: Table<number>
     /** The room that somebody is in. */
     whereabouts: Table<number>
-    /** Who helps to run a room: admins and hosts. */
+    /** The admins and hosts of a room. */
     roomRoles: Table<number, [room: number, person: number]>
-    /** Until when somebody may not come in. */
+    /** Until when somebody is banned from a room. */
     roomBans: Table<number, [room: number, person: number]>
-    /** Who may not come in again, and since when. */
+    /** Who is banned from a room for good, and since when. */
     roomBlacklist: Table<number, [room: number, person: number]>
     /** Who follows a room, and since when. */
     roomFollowers: Table<number, [person: number, room: number]>
-    /** What somebody was given in a room. */
+    /** The charm that somebody has in a room: it grows with the gifts that they get there. */
     charms: Table<number, [room: number, person: number]>
     /** How long people have sat on seats. */
     micSeconds: Table<number>
@@ -51,9 +51,9 @@ export const newRoom = {
 const coverOf = (id: number, emblem: Emblem) => `cloud:/pictures/cover/${emblem}-${id}.svg`
 
 export const ownRoomOf = (world: World, id: number) => world.rooms.get(world.ownRooms.get(id) ?? 0)
-export const roomAround = (world: World, id: number) => world.rooms.get(world.whereabouts.get(id) ?? 0)
+export const currentRoomOf = (world: World, id: number) => world.rooms.get(world.whereabouts.get(id) ?? 0)
 
-export function openRoom(world: World, ownerId: number, title: string, emblem: Emblem, more = {}): number {
+export function createRoom(world: World, ownerId: number, title: string, emblem: Emblem, more = {}): number {
   const id = newId(world)
   world.rooms.put(id, { id, ownerId, title, cover: coverOf(id, emblem), ...newRoom, ...more })
   world.ownRooms.put(ownerId, id)

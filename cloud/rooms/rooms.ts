@@ -10,19 +10,19 @@ import { isResident } from '../residents/residents'
 import { answer, isName, refuse, type Subject } from '../server/http'
 import { tr } from '../texts'
 import type { World } from '../World'
-import { gatherCrowd } from './company/keepCompany'
+import { gatherCrowd } from './company/letResidentsTalk'
 import { serveLists } from './lists'
 import { letIn, liveRoom, seatedIn } from './live'
-import { myInfoIn, newRoom, openRoom, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
-import { refusalFor, serveRunning } from './running'
+import { refusalFor, serveModeration } from './moderation'
+import { createRoom, myInfoIn, newRoom, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { answerForSeat, serveSeats } from './seats'
 import { serveSettings } from './settings'
 
 const NO_PHONE = 4011
 const NO_REAL_NAME = 4012
 
-// Title, sign on the cover, and by their place among the residents whom one meets there. The owner comes first, but
-// is inside only if the cloud speaks for them: whoever can sign in comes by themselves.
+// Title, emblem on the cover, and the residents inside, by their place among all residents. The first one owns the
+// room, but is not inside if people can sign in as them.
 const OPEN_ROOMS: [string, Emblem, number[], Partial<RoomRecord>?][] = [
   ['深夜电台 · 说说今天的小事', 'mic', [1, 2, 15, 20, 12]],
   ['桃子的派对房，八点开唱', 'party', [11, 5, 19, 17, 7]],
@@ -33,12 +33,12 @@ const OPEN_ROOMS: [string, Emblem, number[], Partial<RoomRecord>?][] = [
     { micMode: MicMode.request, playMode: RoomPlayMode.game, gameId: games[0]!.id },
   ],
   ['陪你睡着，不说话也可以', 'leaf', [9, 3, 22]],
-  // Of the first number to try: only in such a room people have roles.
+  // The room of the lived-in account. Only in rooms of this mode people have roles.
   ['小满的交友房，认识新朋友', 'bubble', [0, 16, 10, 21, 18], { roomMode: RoomMode.unionNormal }],
 ]
 
 const MEMBERS_PAGE = 40
-/** The app calls a new room after its owner: a name, and some words more. */
+/** The app names a new room after its owner, with some words more than a title may have later. */
 const LONGEST_FIRST_TITLE = 30
 
 function roomBy(world: World, id: number): Readonly<RoomRecord> {
@@ -47,7 +47,7 @@ function roomBy(world: World, id: number): Readonly<RoomRecord> {
   return room
 }
 
-/** What somebody is told of a room that they may enter. */
+/** What the app needs to enter a room. Refuses who may not. */
 function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person>): RoomData {
   const refusal = refusalFor(world, record, me.id)
   if (refusal) throw refusal
@@ -63,7 +63,7 @@ function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person
 /** Who is inside, in the order in which they came. */
 const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).inside]
 
-/** Where people meet by voice. */
+/** Voice rooms. */
 export const rooms: Subject = {
   tables: [
     'rooms',
@@ -81,12 +81,12 @@ export const rooms: Subject = {
 
   seed(world) {
     for (const [title, emblem, members, more] of OPEN_ROOMS) {
-      const id = openRoom(world, residentIds[members[0]!]!, title, emblem, more)
+      const id = createRoom(world, residentIds[members[0]!]!, title, emblem, more)
       for (const member of members.map((at) => residentIds[at]!).filter((one) => isResident(world, one))) {
         world.whereabouts.put(member, id)
         setPresence(world, member, true)
       }
-      // Who sells something everywhere: more than stand on a page of the list.
+      // Enough people for more than one page of the blacklist.
       if (id === ownRoomOf(world, residentIds[0]!)?.id)
         for (const nuisance of nuisanceIds) world.roomBlacklist.put([id, nuisance], Date.now())
     }
@@ -104,7 +104,7 @@ export const rooms: Subject = {
 
   serve(api, world) {
     serveSeats(api, world)
-    serveRunning(api, world)
+    serveModeration(api, world)
 
     api.get('/v1/room/token', { room_id: int }, (me, { roomId }) => answer(dataFor(world, roomBy(world, roomId), me)))
 
@@ -118,7 +118,7 @@ export const rooms: Subject = {
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
       const record = roomBy(world, roomId)
-      const all = [...new Set([me.id, ...membersOf(world, roomId)])] // who asks may still be on the doorstep
+      const all = [...new Set([me.id, ...membersOf(world, roomId)])] // who asks may not have joined the group yet
       const from = lastId ? all.indexOf(Number(lastId)) + 1 : 0
       const page = all.slice(from, from + (size || MEMBERS_PAGE))
       const isLast = from + page.length >= all.length
@@ -143,7 +143,7 @@ export const rooms: Subject = {
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
       const known = ownRoomOf(world, me.id)
       if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse('标题是 1 到 20 个字')
-      return answer({ room_id: known?.id ?? openRoom(world, me.id, title.trim(), 'mic') })
+      return answer({ room_id: known?.id ?? createRoom(world, me.id, title.trim(), 'mic') })
     })
   },
 

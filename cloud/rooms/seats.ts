@@ -7,9 +7,9 @@ import { isResident } from '../residents/residents'
 import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
 import {
-  isRunning,
   liveRoom,
   roomWith,
+  runsRoom,
   seatedIn,
   standUpElsewhere,
   tell,
@@ -22,17 +22,17 @@ import { roleIn } from './records'
 
 declare module '../residents/later' {
   interface Deeds {
-    /** A host who lives here lets somebody sit down. */
+    /** A resident who owns the room answers somebody who asked for a seat. */
     answerForSeat: { roomId: number; userId: number }
   }
 }
 
 const HOST_THINKS_MS = 5000
 
-/** A room that somebody runs. */
+/** A room for somebody who may moderate it. Refuses everybody else. */
 export function roomRunBy(world: World, roomId: number, userId: number): Room {
   const room = roomWith(world, roomId, userId)
-  if (!isRunning(world, room, userId)) throw refuse('你不能管理这个房间')
+  if (!runsRoom(world, room, userId)) throw refuse('你不能管理这个房间')
   return room
 }
 
@@ -46,7 +46,7 @@ function seat(world: World, room: Room, userId: number, at: number) {
   if (hasApplied) tellApplicants(world, room)
 }
 
-/** Who sits on the seats of a room, and how they come there. */
+/** The seats of a room: taking one, asking for one, inviting people, and muting oneself. */
 export function serveSeats(api: Api, world: World) {
   api.get('/v1/room/mic/list', { room_id: int }, (me, { roomId }) =>
     answer({ seats: seatedIn(world, roomWith(world, roomId, me.id)) }),
@@ -58,7 +58,7 @@ export function serveSeats(api: Api, world: World) {
     const mayHost = isHost(roleIn(world, world.rooms.get(roomId)!, me.id))
     const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(mayHost)
     if (at >= SEAT_COUNT || (at === 0 && !mayHost)) return refuse('这是主持人的位置')
-    const isAsked = world.rooms.get(roomId)!.micMode === MicMode.request && !isRunning(world, room, me.id)
+    const isAsked = world.rooms.get(roomId)!.micMode === MicMode.request && !runsRoom(world, room, me.id)
     const isFree = at === 0 || room.isSeated(me.id) || !isAsked
     if (isFree) {
       seat(world, room, me.id, at)
@@ -72,7 +72,7 @@ export function serveSeats(api: Api, world: World) {
     return answer()
   })
 
-  // Whoever leaves a room with it may be gone by now.
+  // The app also calls this while it leaves: the person may be outside already.
   api.post('/v1/room/mic/down', { room_id: int }, (me, { roomId }) => {
     const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
     if (room?.stand(me.id)) tellSeats(world, room)
@@ -88,13 +88,13 @@ export function serveSeats(api: Api, world: World) {
     return answer()
   })
 
-  // Phones count their time on a seat themselves, and are believed as far as they sat there. They may be gone by now.
+  // Apps count the time on a seat themselves. No more counts than the person really sat. They may have left by now.
   api.post('/v1/room/duration', { room_id: int, mic_duration: int }, (me, { roomId, micDuration }) => {
     const seconds = world.rooms.has(roomId) ? liveRoom(world, roomId).countSeconds(me.id, micDuration) : 0
     if (seconds > 0) {
       const before = world.micSeconds.get(me.id) ?? 0
       world.micSeconds.put(me.id, before + seconds)
-      // By whole minutes, however small the pieces in which they are told.
+      // One point for each full minute, however often the app reports.
       addExperience(world, me.id, Math.floor((before + seconds) / 60) - Math.floor(before / 60))
     }
     return answer()
@@ -124,7 +124,7 @@ function serveApplications(api: Api, world: World) {
   })
 }
 
-/** Somebody who runs the room lets an applicant sit down, or not. */
+/** Lets an applicant sit down, or turns them away. */
 export function answerApplicant(world: World, room: Room, applicant: number, admin: number, agree: boolean) {
   if (!room.applicants.has(applicant)) throw refuse('申请已取消')
   if (agree) seat(world, room, applicant, room.seatFor(applicant))
@@ -162,7 +162,7 @@ function serveInvitations(api: Api, world: World) {
     return answer()
   })
 
-  // Told before the seats change: only so the person learns that somebody did it.
+  // Sent before the seats change: only so the app can tell the person that they were taken off.
   api.post('/v1/room/mic/kickout', about, (me, { roomId, userId }) => {
     const room = roomRunBy(world, roomId, me.id)
     if (!room.stand(userId)) return refuse('对方不在麦上')

@@ -13,9 +13,9 @@ import { roomRunBy } from './seats'
 const LONGEST_TITLE = 20
 const PAGE = 10
 
-/** How a room is set up, and who has a part in it. */
+/** The settings of a room, and the lists of its admins, hosts and banned people. */
 export function serveSettings(api: Api, world: World) {
-  /** Hosts may do it wherever they sit. */
+  /** A room for its hosts, also while they don't sit on the host's seat. */
   function roomHostedBy(roomId: number, me: number) {
     const room = roomWith(world, roomId, me)
     if (!isHost(roleIn(world, world.rooms.get(roomId)!, me))) throw refuse('你不能管理这个房间')
@@ -43,10 +43,10 @@ export function serveSettings(api: Api, world: World) {
     return answer()
   })
 
-  // Nobody counts anything for them yet.
+  // There are no statistics of rooms yet.
   api.get('/v1/room/entrance/conf', { room_id: int }, () => answer(RoomEntranceConf.of({ showRoomData: false })))
 
-  // Back among words no game is left: the same one can be chosen again.
+  // A room that goes back to talking has no game any more, so that the same one can be chosen again.
   const mode = { room_id: int, play_mode: int, game_id: long }
   api.post('/v1/room_mode/update', mode, (me, { roomId, playMode, gameId: asked }) => {
     const room = roomRunBy(world, roomId, me.id)

@@ -11,12 +11,13 @@ declare module '../World' {
   }
 }
 
-/** Of the visit that lasts, today's part. */
+/** How long the present visit has lasted today, in milliseconds. */
 function sinceToday(world: World, person: number): number {
   const began = world.roomVisits.get(person)
   return began === undefined ? 0 : Date.now() - Math.max(began, new Date().setHours(0, 0, 0, 0))
 }
 
+/** How long somebody was in rooms today, in milliseconds. */
 export const timeInRoomsToday = (world: World, person: number) =>
   (world.roomTimes.get([person, dayOf()]) ?? 0) + sinceToday(world, person)
 

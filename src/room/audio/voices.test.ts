@@ -3,7 +3,7 @@ import { GRACE_MS } from '../../../cloud/messages/Groups'
 import { issueToken } from '../../../cloud/people/account'
 import { addPerson, type Person } from '../../../cloud/people/people'
 import { liveRoom } from '../../../cloud/rooms/live'
-import { openRoom } from '../../../cloud/rooms/records'
+import { createRoom } from '../../../cloud/rooms/records'
 import { hurry } from '../../../testing/hurry'
 import { openRoad } from '../../../testing/openRoad'
 import { startTestCloud } from '../../../testing/startTestCloud'
@@ -40,7 +40,7 @@ async function gather() {
   const air = new TestAir()
   const register = (number: number) => addPerson(world, { phone: `1880000000${number}`, isRegistered: true })
   const people = world.step(() => [1, 2, 3, 4].map(register))!
-  const roomId = world.step(() => openRoom(world, people[0]!.id, '四个人', 'mic'))!
+  const roomId = world.step(() => createRoom(world, people[0]!.id, '四个人', 'mic'))!
   const live = liveRoom(world, roomId)
   hurry()
 

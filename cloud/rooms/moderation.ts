@@ -11,14 +11,14 @@ import { roomRunBy } from './seats'
 const BANNED = 4109
 const MINUTE_MS = 60_000
 
-/** Why somebody may not come in, and for how long. */
+/** Why somebody may not enter a room, and for how long; null: they may. */
 export function refusalFor(world: World, { id }: Readonly<RoomRecord>, userId: number) {
   if (world.roomBlacklist.has([id, userId])) return refuse('你已被踢出房间')
   const left = (world.roomBans.get([id, userId]) ?? 0) - Date.now()
   return left > 0 ? refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } }) : null
 }
 
-/** Who runs a room reaches only those below. */
+/** A room for somebody who moderates it. Refuses what they want to do to people of the same or a higher role. */
 function roomOver(world: World, roomId: number, me: number, userId: number): Room {
   const room = roomRunBy(world, roomId, me)
   const record = world.rooms.get(roomId)!
@@ -27,8 +27,8 @@ function roomOver(world: World, roomId: number, me: number, userId: number): Roo
   return room
 }
 
-/** How those who run a room deal with others. */
-export function serveRunning(api: Api, world: World) {
+/** Moderation of rooms: putting people out, banning them, and giving them roles. */
+export function serveModeration(api: Api, world: World) {
   const about = { room_id: int, user_id: int }
 
   function sendAway(room: Room, me: number, userId: number, why: Partial<PuttingOut>) {
