@@ -38,7 +38,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
     // Every machine tests the same phone.
-    setupFiles: 'testing/phone.ts',
+    setupFiles: 'testing/setup.ts',
     env: { TZ: middayZone() },
     // Long enough for the busiest machine: only what fails waits so long.
     testTimeout: 180_000,

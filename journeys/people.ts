@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from '@playwright/test'
-import type { Known } from '../testing/openJourneyCloud'
+import type { JourneyPerson } from '../testing/openJourneyCloud'
 import { cloud } from './journey'
 
 export const CODE = '123456'
@@ -21,7 +21,7 @@ export async function openByLink(page: Page, path: string) {
  * Whoever holds this phone is signed in from its first page on, and nothing greets them: see `openJourneyCloud`. Those
  * who live here from the first day are named by their `phone`.
  */
-export async function signIn(page: Page, known: Known = {}) {
+export async function signIn(page: Page, known: JourneyPerson = {}) {
   const { stored, ...person } = cloud.signIn(known)
   await page.addInitScript(keepOnDevice, stored)
   return person
@@ -35,7 +35,7 @@ export function keepOnDevice(entries: readonly [string, unknown][]) {
 }
 
 /** Somebody with a phone of their own. */
-export async function newPhone(browser: Browser, known: Known = {}) {
+export async function newPhone(browser: Browser, known: JourneyPerson = {}) {
   const page = await (await browser.newContext()).newPage()
   return { page, ...(await signIn(page, known)) }
 }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { openRoad } from '../testing/openRoad'
+import { openProxy } from '../testing/openProxy'
 import { cloud, expect, test } from './journey'
 import { front, openByLink, roomCalled, signIn } from './people'
 
@@ -97,7 +97,7 @@ async function lookElsewhere(page: Page) {
 }
 
 /** How nobody hears of it: the answer ends it. */
-const ways: Record<string, (page: Page, road: Awaited<ReturnType<typeof openRoad>>) => Promise<() => unknown>> = {
+const ways: Record<string, (page: Page, road: Awaited<ReturnType<typeof openProxy>>) => Promise<() => unknown>> = {
   async 'another page lies over it'(page) {
     await openElsewhere(page)
     return () => front(page).getByRole('button', { name: '返回' }).click()
@@ -137,7 +137,7 @@ for (const [where, way] of combinations) {
     page,
     baseURL,
   }) => {
-    const road = await openRoad(() => Number(new URL(baseURL!).port))
+    const road = await openProxy(() => Number(new URL(baseURL!).port))
     const me = await signIn(page, { diamonds: 12 })
     const other = cloud.signIn({ nickname: '小雨' })
     cloud.tell('moment', other.phone, '第一天')
@@ -164,7 +164,7 @@ for (const [where, way] of combinations) {
 }
 
 test('a chat that was opened without a server is whole, and read, once there is one', async ({ page, baseURL }) => {
-  const road = await openRoad(() => Number(new URL(baseURL!).port))
+  const road = await openProxy(() => Number(new URL(baseURL!).port))
   const me = await signIn(page)
   const other = cloud.signIn({ nickname: '小雨' })
   cloud.tell('closer', me.id, other.id, 20)
@@ -190,7 +190,7 @@ for (const trouble of ['down', 'silent'] as const) {
     page,
     baseURL,
   }) => {
-    const road = await openRoad(() => Number(new URL(baseURL!).port))
+    const road = await openProxy(() => Number(new URL(baseURL!).port))
     await signIn(page)
     await page.goto(road.url)
     await front(page).getByRole('tab', { name: '首页' }).waitFor()

@@ -1,6 +1,6 @@
 import type { GameEvents, GamePlatform, GameToOpen, OpenGame } from '../src/platform/games'
 
-/** Games that nobody sees: what happens to them is noted down, and a test says what they do. */
+/** A game platform without pages: it logs what the app does with games, and a test calls their `events`. */
 export class TestGames implements GamePlatform {
   readonly log: string[] = []
   events: GameEvents | null = null

@@ -1,4 +1,4 @@
-/** As much of the browser's own as uploads need: Node has none. */
+/** `XMLHttpRequest` for Node, which has none: as much of it as uploads need. */
 class NodeRequest {
   readonly upload: { onprogress?: (event: { loaded: number }) => void } = {}
   onload?: () => void
@@ -8,15 +8,15 @@ class NodeRequest {
   statusText = ''
   responseText = ''
   private address = ''
-  private readonly how = { method: '', headers: {} as Record<string, string> }
+  private readonly request = { method: '', headers: {} as Record<string, string> }
   private readonly attempt = new AbortController()
 
   open(method: string, address: string) {
-    this.how.method = method
+    this.request.method = method
     this.address = address
   }
   setRequestHeader(name: string, value: string) {
-    this.how.headers[name] = value
+    this.request.headers[name] = value
   }
   abort() {
     this.attempt.abort()
@@ -24,7 +24,7 @@ class NodeRequest {
 
   async send(body?: Blob) {
     try {
-      const answer = await fetch(this.address, { ...this.how, body, signal: this.attempt.signal })
+      const answer = await fetch(this.address, { ...this.request, body, signal: this.attempt.signal })
       this.responseText = await answer.text()
       this.status = answer.status
       this.statusText = answer.statusText

@@ -3,7 +3,7 @@ import { LaunchDialogQueue } from '../src/app/LaunchDialogQueue'
 import { routes } from '../src/app/routes'
 import { installRoutes } from '../src/core/navigation'
 
-/** All pages of the app. Nobody is greeted: such a dialog comes when it likes, over whatever a test has opened. */
+/** Installs all pages of the app. The dialogs that greet people stay away: they would cover what a test has opened. */
 export function installPages() {
   vi.spyOn(LaunchDialogQueue.prototype, 'start').mockResolvedValue()
   installRoutes(routes)

@@ -1,6 +1,6 @@
 import { openDB } from 'idb'
 
-/** Another page, frozen in the middle of a write. The answer ends it. */
+/** Locks a database, as a page does that is frozen in the middle of a write. Gives the function that ends it. */
 export async function lockDatabase(name: string): Promise<() => void> {
   const database = await openDB(name)
   const { store } = database.transaction(database.objectStoreNames[0]!, 'readwrite')

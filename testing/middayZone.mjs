@@ -1,5 +1,5 @@
 /**
- * A time zone in which it is between noon and one o'clock now: tests that start here don't run over midnight.
+ * The name of a time zone in which it is about noon now: tests that run there don't cross midnight.
  * @returns {string}
  */
 export function middayZone(now = new Date()) {

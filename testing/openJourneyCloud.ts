@@ -23,17 +23,17 @@ import { writeJson } from '../src/models/json'
 import type { UserTokenModel } from '../src/models/session'
 import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
 
-/** What a journey says of somebody; the rest is as with anybody who came a while ago. */
-export interface Known extends Partial<Person> {
-  /** False for who finds today's check-in still to be done. */
+/** What a journey sets of a person. The rest is as with anybody who signed up a while ago. */
+export interface JourneyPerson extends Partial<Person> {
+  /** False: they have not done today's check-in, and are asked to. */
   hasCheckedIn?: boolean
-  /** What their device remembers besides. */
+  /** Values that are stored on their device. */
   stored?: { [K in StoredKey]?: StoredValue<K> }
 }
 
 export type JourneyCloud = Awaited<ReturnType<typeof openJourneyCloud>>
 
-/** A cloud with a world of its own, and the built app before it, on a free port. */
+/** A cloud with a world of its own for one journey. It also serves the built app, on a free port. */
 export async function openJourneyCloud() {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = openWorld(join(folder, 'world'), { isKept: false })
@@ -45,7 +45,7 @@ export async function openJourneyCloud() {
   await new Promise<void>((ready) => server.listen(0, ready))
   let people = 0
 
-  function addKnown(known: Partial<Person>): number {
+  function signUp(known: Partial<Person>): number {
     const { id } = addPerson(world, { phone: `150${String(++people).padStart(8, '0')}` })
     const looks = { nickname: '新朋友', gender: 2, birthday: new Date(1999, 4, 20).getTime() }
     register(world, world.people.get(id)!, { ...looks, ...known })
@@ -53,12 +53,12 @@ export async function openJourneyCloud() {
   }
 
   /**
-   * Signs somebody in: who lives here already, by `phone`, or somebody new. Nothing is due to greet them: they have
-   * checked in and paid once. `stored` is what their device then holds.
+   * Signs somebody in: a person of the seeded world by their `phone`, or somebody new. No dialog greets them: they have
+   * checked in and paid once. Gives what has to be stored on their device (`stored`).
    */
-  const signIn = ({ stored = {}, hasCheckedIn = true, ...known }: Known) =>
+  const signIn = ({ stored = {}, hasCheckedIn = true, ...known }: JourneyPerson) =>
     world.step(() => {
-      const id = world.accounts.get(['phone', known.phone ?? '']) ?? addKnown(known)
+      const id = world.accounts.get(['phone', known.phone ?? '']) ?? signUp(known)
       if (hasCheckedIn) world.checkIns.put(id, { day: dayOf(), streak: 1 })
       const person = world.people.change(id, { hasPaid: true, hasGraded: true, ...known })
       return { id: person.id, phone: person.phone, stored: storedBy(issueToken(world, person), stored) }
@@ -67,9 +67,9 @@ export async function openJourneyCloud() {
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     signIn,
-    /** What the outside does on its own, as `npm run cloud` tells it to. */
+    /** Runs a command, as `npm run cloud -- …` does. */
     tell: (...words: (string | number)[]) => command(words.map(String)),
-    /** Changes what others see of each other, in one step. */
+    /** Changes the world, in one step. */
     change: (run: (world: World) => unknown) => world.step(() => void run(world)),
     /** Two people follow each other. */
     befriend: (one: number, other: number) =>
@@ -77,16 +77,16 @@ export async function openJourneyCloud() {
         follow(world, one, other)
         follow(world, other, one)
       }),
-    /** All that people have written, as one text. What the cloud itself says has a form for each language. */
+    /** All that people have written, as one text: without what the cloud itself says, which is translated. */
     written: () => {
       const tables = Object.values(subjects).flatMap((subject) => subject.tables ?? [])
-      // What is written in rooms is kept nowhere.
+      // Comments in rooms are not stored.
       return writeJson([REMARKS, ...tables.map((name) => (world[name] as Table<unknown>).values())]).replaceAll(
         /\uE000[^\uE000]*\uE000/g,
         '',
       )
     },
-    /** Lets residents do at once what they would do in this time. */
+    /** Turns the residents' clock forward: they do at once what they would do in this time. */
     wait: (seconds: number) => turnForward(world, seconds * 1000),
     async close() {
       stopClock()
@@ -99,11 +99,11 @@ export async function openJourneyCloud() {
   }
 }
 
-/** The app was open today, and has explained itself. */
-function storedBy(token: UserTokenModel, besides: NonNullable<Known['stored']>): [string, Stored][] {
+/** What the device of a person stores who is signed in, had the app open today, and has seen all hints. */
+function storedBy(token: UserTokenModel, besides: NonNullable<JourneyPerson['stored']>): [string, Stored][] {
   const box = new MemoryBox()
   useBox(box)
-  const values: Known['stored'] = {
+  const values: JourneyPerson['stored'] = {
     user_token: token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }).toJson(),
     agree_android_store_rule: true,
     app_today_launch_date: new Date().setHours(0, 0, 0, 0),

@@ -10,10 +10,10 @@ interface Kept {
   content: Buffer
 }
 
-// Each test file has modules of its own; the process is what they share.
+// Test files share no modules, but their process.
 const shared = process as { newWorld?: Kept }
 
-/** A world on its first day. Filling one takes longer than most tests: it is done once, and copied. */
+/** Opens a newly seeded world. Seeding takes longer than most tests: it is done once, and copied. */
 export async function openNewWorld(folder: string) {
   const { newWorld } = shared
   // A test may have turned the clock, and people of a new world have just been here.

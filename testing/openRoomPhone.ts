@@ -8,7 +8,7 @@ import { RoomManager } from '../src/room/RoomManager'
 import { provideApp } from './provideApp'
 import { TestGames } from './TestGames'
 
-/** The app of somebody who goes into rooms. Whoever wants several at once loads this file anew for each of them. */
+/** The app of somebody who enters rooms. For several people at once, import this file anew for each of them. */
 export function openRoomPhone(url: string, login: UserTokenModel, audio: AudioService) {
   const { user } = provideApp(url, { device: `test-${login.userId}` })
   user.setToken(login)

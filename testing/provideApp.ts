@@ -12,13 +12,13 @@ import { MemoryBox } from '../src/platform/KeyValueBox'
 import { socketMessages } from '../src/platform/messages/MessageService'
 import { provideFollowStatusStore } from '../src/relation/FollowStatusStore'
 
-/** An app's ground, that speaks with the cloud at this address. */
+/** The services that most of the app needs, connected to the cloud at this address. */
 export function provideApp(url: string, { timeout = 2000, device = 'test' } = {}) {
   const box = new MemoryBox()
   useBox(box)
   provide('Files', new MemoryFiles())
   AppRequest.init({ baseURL: url, timeout })
-  // Else it goes on looking for a cloud that has ended.
+  // Otherwise the app would go on looking for a cloud that has ended.
   onTestFinished(() => useSignOfLife(async () => true))
   const user = provideUserStore()
   provideImMessageHub()

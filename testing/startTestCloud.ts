@@ -22,7 +22,7 @@ const silentPush = { register: () => () => {}, async show() {}, async withdraw()
 
 let lastNumber = 13_900_000_000
 
-/** A cloud of its own for one test, in the same process, and an app's ground that speaks with it. */
+/** A cloud of its own for one test, in the same process, and the app's services, connected to it. */
 export async function startTestCloud({ timeout = 10_000 } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = await openNewWorld(join(folder, 'world'))
@@ -42,7 +42,7 @@ export async function startTestCloud({ timeout = 10_000 } = {}) {
     return response
   }
 
-  /** Keeps back answers of one address until the function that comes back is called. */
+  /** Holds back the answers of one endpoint, until the function that it gives is called. */
   function hold(path: string): () => void {
     let release = () => {}
     held.set(path, new Promise((go) => (release = go)))
@@ -52,7 +52,7 @@ export async function startTestCloud({ timeout = 10_000 } = {}) {
     }
   }
 
-  /** Does what is asked for at one address, and lets the line break before the answer, until the function is called. */
+  /** Loses the answers of one endpoint: requests are carried out, but cut off. Gives the function that ends it. */
   function lose(path: string): () => void {
     cut.add(path)
     return () => void cut.delete(path)
@@ -61,7 +61,7 @@ export async function startTestCloud({ timeout = 10_000 } = {}) {
   cloud.lines.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
-  // All worlds begin alike: what this device kept of the last one would pass for this one's.
+  // All worlds begin alike: the app would take what it has stored of the last one for this one's.
   globalThis.indexedDB = new IDBFactory()
   const { box, user } = provideApp(origin, { timeout })
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
@@ -76,7 +76,7 @@ export async function startTestCloud({ timeout = 10_000 } = {}) {
     rmSync(folder, { recursive: true, force: true })
   })
 
-  /** Someone who has lived here for a while, and is now the one who holds the phone. */
+  /** Signs somebody in to the app, as if they had signed up a while ago. */
   async function signIn(who: Partial<Person> = {}): Promise<Readonly<Person>> {
     const stranger = { phone: String(++lastNumber), nickname: '测试', gender: 1, isRegistered: true }
     const person = world.people.get(who.id ?? 0) ?? world.step(() => addPerson(world, { ...stranger, ...who }))

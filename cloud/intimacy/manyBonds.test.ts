@@ -13,7 +13,7 @@ import {
   rejectRelationRelease,
   requestRelationRelease,
 } from '../../src/relation/letters/lettersApi'
-import { startMortalCloud } from '../../testing/startMortalCloud'
+import { startKillableCloud } from '../../testing/startKillableCloud'
 import { startLogin } from '../people/logins'
 import { addPerson } from '../people/people'
 import { turnForward } from '../residents/clock'
@@ -32,7 +32,7 @@ const RINGS = 3
 test('300 questions, answers, partings and seats outlive cut lines and killed clouds: no two CPs, no lost ring or diamond', async () => {
   const random = seededRandom('bonds')
   const pick = <T>(from: readonly T[]) => from[Math.floor(random() * from.length)]!
-  const cloud = await startMortalCloud((world) => {
+  const cloud = await startKillableCloud((world) => {
     const ids = [1, 2, 3, 4, 5].map((name) => {
       return addPerson(world, { nickname: `${name}`, isRegistered: true, diamonds: DIAMONDS }).id
     })

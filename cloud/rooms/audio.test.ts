@@ -4,7 +4,7 @@ import { AudioSignal } from '../../src/models/audio'
 import { WebRtcRoom } from '../../src/platform/webrtc/WebRtcRoom'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { TestAir } from '../../testing/TestAir'
+import { TestVoiceLinks } from '../../testing/TestVoiceLinks'
 import { liveRoom } from './live'
 
 test('only who is inside a room hears it, whatever they know of it', async () => {
@@ -30,7 +30,7 @@ test('only who is inside a room hears it, whatever they know of it', async () =>
       onState() {},
       onMicrophoneLost() {},
     },
-    new TestAir().linksOf(me.id),
+    new TestVoiceLinks().linksOf(me.id),
   )
   if (typeof entered === 'string') throw new Error(entered)
   onTestFinished(() => entered.leave())

@@ -3,7 +3,7 @@ import { catalogue } from '../../cloud/gifts/catalogue'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
 import { openTestLine } from '../../testing/openTestLine'
-import { startMortalCloud } from '../../testing/startMortalCloud'
+import { startKillableCloud } from '../../testing/startKillableCloud'
 import { useBox } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
 import { dataOf } from '../im/kinds/dataOf'
@@ -20,7 +20,7 @@ const DIAMONDS = 1_000_000
 const cheap = catalogue.slice(0, 7)
 
 test('300 gifts outlive cut lines and killed clouds: what the balance lost is what arrived, once', async () => {
-  const cloud = await startMortalCloud((world) => {
+  const cloud = await startKillableCloud((world) => {
     const join = (nickname: string) => addPerson(world, { nickname, isRegistered: true, diamonds: DIAMONDS }).id
     const [mei, bo] = [join('梅'), join('博')]
     return { mei, bo, token: startLogin(world, mei) }

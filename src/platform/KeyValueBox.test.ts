@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { createStore, get, set } from 'idb-keyval'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { emptyDisk } from '../../testing/emptyDisk'
+import { fakeLocalStorage } from '../../testing/fakeLocalStorage'
 import { openBox } from './KeyValueBox'
 
 let page: EventTarget
@@ -15,7 +15,7 @@ beforeEach(() => {
   isFull = false
   vi.stubGlobal(
     'localStorage',
-    emptyDisk(() => isFull),
+    fakeLocalStorage(() => isFull),
   )
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
 })

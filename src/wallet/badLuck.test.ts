@@ -5,7 +5,7 @@ import { changeTree } from '../../cloud/luckyTree/trees'
 import { moveDiamonds } from '../../cloud/money/moveDiamonds'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
-import { startMortalCloud } from '../../testing/startMortalCloud'
+import { startKillableCloud } from '../../testing/startKillableCloud'
 import { useBox } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
 import { fetchGiftPacket } from '../gift/giftApi'
@@ -34,7 +34,7 @@ const PACKS = 50
 const CRYSTALS = 200
 
 test('500 orders, purchases and draws outlive cut lines and killed clouds: what was paid is what is there', async () => {
-  const cloud = await startMortalCloud((world) => {
+  const cloud = await startKillableCloud((world) => {
     const { id } = addPerson(world, { nickname: '梅', isRegistered: true, hasPaid: true })
     moveDiamonds(world, id, DIAMONDS, 'byHand')
     changeTree(world, id, { packs: PACKS, crystals: CRYSTALS })

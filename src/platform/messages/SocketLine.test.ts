@@ -4,9 +4,9 @@ import { Server } from 'socket.io'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'
-import { emptyDisk } from '../../../testing/emptyDisk'
+import { fakeLocalStorage } from '../../../testing/fakeLocalStorage'
 import { lockDatabase } from '../../../testing/lockDatabase'
-import { openRoad } from '../../../testing/openRoad'
+import { openProxy } from '../../../testing/openProxy'
 import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { ImCode } from '../../models/im'
@@ -51,7 +51,7 @@ test('without a network a start still knows what is unread', async () => {
 })
 
 test('while another page keeps the messages locked, chats go on, and what only this device has is kept', async () => {
-  const disk = emptyDisk()
+  const disk = fakeLocalStorage()
   vi.stubGlobal('localStorage', disk)
   onTestFinished(() => void vi.unstubAllGlobals())
   const { mei, bo } = await start()
@@ -114,7 +114,7 @@ test('tabs of one device stay side by side, and know what only one of them has',
 /** Somebody whose line can be lost, and who has just been written to. */
 async function startFar() {
   const { mei, bo, origin } = await start()
-  const road = await openRoad(() => Number(new URL(origin).port))
+  const road = await openProxy(() => Number(new URL(origin).port))
   onTestFinished(road.close)
   bo.line.dispose()
   const far = openTestLine({ url: road.url, userId: bo.id, token: bo.token })

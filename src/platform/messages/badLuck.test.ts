@@ -2,14 +2,14 @@ import { expect, test } from 'vitest'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'
 import { openTestLine } from '../../../testing/openTestLine'
-import { startMortalCloud } from '../../../testing/startMortalCloud'
+import { startKillableCloud } from '../../../testing/startKillableCloud'
 import { mergeMessages } from '../../im/page/mergeMessages'
 import { ElementType, ImCode, type ImMessage } from '../../models/im'
 
 const EACH = 500
 
 test('1,000 messages, both ways, outlive cut lines and killed clouds: each is there once, and in order', async () => {
-  const cloud = await startMortalCloud((world) => {
+  const cloud = await startKillableCloud((world) => {
     const join = (nickname: string) => {
       const userId = addPerson(world, { nickname, isRegistered: true }).id
       return { userId, token: startLogin(world, userId) }

@@ -4,10 +4,10 @@ import { issueToken } from '../../../cloud/people/account'
 import { addPerson, type Person } from '../../../cloud/people/people'
 import { liveRoom } from '../../../cloud/rooms/live'
 import { createRoom } from '../../../cloud/rooms/records'
-import { hurry } from '../../../testing/hurry'
-import { openRoad } from '../../../testing/openRoad'
+import { openProxy } from '../../../testing/openProxy'
+import { speedUpTime } from '../../../testing/speedUpTime'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import { TestAir } from '../../../testing/TestAir'
+import { TestVoiceLinks } from '../../../testing/TestVoiceLinks'
 import type { AudioService } from '../../platform/audio'
 import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 
@@ -37,15 +37,15 @@ async function comesTrue(isTrue: () => boolean, ms: number) {
 /** Four people in a room of their own, each with an app and a road to the cloud. */
 async function gather() {
   const { world, origin } = await startTestCloud()
-  const air = new TestAir()
+  const air = new TestVoiceLinks()
   const register = (number: number) => addPerson(world, { phone: `1880000000${number}`, isRegistered: true })
   const people = world.step(() => [1, 2, 3, 4].map(register))!
   const roomId = world.step(() => createRoom(world, people[0]!.id, '四个人', 'mic'))!
   const live = liveRoom(world, roomId)
-  hurry()
+  speedUpTime()
 
   async function openPhone(person: Readonly<Person>) {
-    const road = await openRoad(() => Number(new URL(origin).port))
+    const road = await openProxy(() => Number(new URL(origin).port))
     const url = `http://127.0.0.1:${road.port}`
     const audio: AudioService = {
       enter: (room, events) => WebRtcRoom.enter(url, room, events, air.linksOf(person.id)),

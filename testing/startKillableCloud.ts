@@ -7,17 +7,17 @@ import { build } from 'vite'
 import { onTestFinished } from 'vitest'
 import { openWorld } from '../cloud/openWorld'
 import type { World } from '../cloud/World'
-import { openRoad } from './openRoad'
+import { openProxy } from './openProxy'
 
-/** It has all its code before it is told to open the world. */
+/** Loads all code first, and opens the world when it is told to: so a new cloud takes over quickly. */
 const SCRIPT = `
 const { openCloud } = await import(process.env.CODE)
 const { serve } = await import(process.env.TOOLS)
 process.once('message', () =>
   serve(openCloud(process.env.FOLDER)).on('listening', function () { process.send(this.address().port) }))`
 
-/** A cloud in a process of its own, behind a road that can be cut. Both may end in the middle of anything. */
-export async function startMortalCloud<T>(prepare: (world: World) => T) {
+/** A cloud in a process of its own that can be killed at any moment, behind a proxy that can cut its connections. */
+export async function startKillableCloud<T>(prepare: (world: World) => T) {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const code = resolve('.vite', `cloud-${process.pid}`) // from there it finds its packages
   await build({ logLevel: 'error', build: { ssr: 'cloud/main.ts', outDir: code } })
@@ -35,7 +35,7 @@ export async function startMortalCloud<T>(prepare: (world: World) => T) {
     child.kill('SIGKILL')
     await once(child, 'exit')
   }
-  // The next one stands ready while this one still lives: starting it would take longer than what is tested.
+  // The next process is started ahead: loading its code takes longer than what is tested.
   let next = prepareNext()
   async function start() {
     const child = next
@@ -46,17 +46,17 @@ export async function startMortalCloud<T>(prepare: (world: World) => T) {
   }
   let cloud = await start()
 
-  const road = await openRoad(() => cloud.port)
+  const proxy = await openProxy(() => cloud.port)
   onTestFinished(async () => {
-    road.close()
+    proxy.close()
     await Promise.all([cloud.end(), end(next)])
     for (const left of [folder, code]) rmSync(left, { recursive: true, force: true })
   })
   return {
     ...prepared,
-    url: road.url,
-    cut: road.cut,
-    /** `meanwhile` finds the world as it lies on disk. */
+    url: proxy.url,
+    cut: proxy.cut,
+    /** Kills the cloud and starts the next. `meanwhile` gets the world as it is on disk. */
     async kill(meanwhile?: (world: World) => void) {
       await cloud.end()
       if (meanwhile) {

@@ -1,5 +1,5 @@
-/** As a browser's `localStorage`: its entries are its own properties. */
-export const emptyDisk = (isFull = () => false): Record<string, string> =>
+/** An empty `localStorage`. As in a browser, its entries are its own properties. */
+export const fakeLocalStorage = (isFull = () => false): Record<string, string> =>
   Object.create({
     getItem(this: Record<string, string>, name: string) {
       return this[name] ?? null

@@ -1,7 +1,7 @@
 import { onTestFinished, vi } from 'vitest'
 
-/** Time goes twenty times as fast until the test ends: for whoever counts by timers or by the clock. */
-export function hurry() {
+/** Lets timers and the clock run twenty times as fast until the test ends. */
+export function speedUpTime() {
   const wait = setTimeout
   let isOver = false
   const go = () => {

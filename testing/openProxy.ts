@@ -1,13 +1,13 @@
 import { once } from 'node:events'
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
-/** What becomes of whoever sets out: nobody lets them in, or nobody answers. */
+/** What happens to connections: they are refused, or nothing passes them any more. */
 type Trouble = 'down' | 'silent'
 
-/** A way to a server on this machine that can be cut: once, or until it is mended. */
-export async function openRoad(portOf: () => number) {
+/** A proxy before a server on this machine. `cut` ends its connections once, `break` does until `mend` is called. */
+export async function openProxy(portOf: () => number) {
   const ends = new Set<Socket>()
-  /** They stood when the road fell silent: nothing passes them any more. */
+  /** Connections that were open when the proxy fell silent: nothing passes them any more. */
   const lost = new WeakSet<Socket>()
   let trouble: Trouble | null = null
   const gate = createServer({ noDelay: true }, (near) => {
@@ -38,7 +38,7 @@ export async function openRoad(portOf: () => number) {
       if (how === 'down') cut()
       else for (const end of ends) lost.add(end)
     },
-    /** After a silence both ends are told that their connections are gone, as by a new router; or they never hear of it. */
+    /** `isTold`: after a silence both ends learn that their old connections are gone. Otherwise they never do. */
     mend({ isTold = true } = {}) {
       const wasSilent = trouble === 'silent'
       trouble = null
