@@ -4,10 +4,10 @@ import { defineConfig } from 'vitest/config'
 import { middayZone } from './testing/middayZone.mjs'
 import { TestOrder } from './testing/TestOrder.ts'
 import { bundledPages } from './tools/bundledPages.ts'
-import { bundles } from './tools/bundles.ts'
+import { codeGroups } from './tools/codeGroups.ts'
 import { compiledAhead } from './tools/compiledAhead.ts'
-import { keptApp, picturesVersion } from './tools/keptApp.ts'
-import { packed } from './tools/packed.ts'
+import { compressedCode } from './tools/compressedCode.ts'
+import { installableApp, picturesVersion } from './tools/installableApp.ts'
 import { pageScript } from './tools/pageScript.ts'
 import { phoneStyles } from './tools/phoneStyles.ts'
 import { targets } from './tools/phones.mjs'
@@ -17,7 +17,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   plugins: [
     tailwindcss(),
     bundledPages(),
-    !isSsrBuild && [keptApp(), pageScript(), compiledAhead(), phoneStyles(), packed()],
+    !isSsrBuild && [installableApp(), pageScript(), compiledAhead(), phoneStyles(), compressedCode()],
   ],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(command === 'build' ? picturesVersion() : 'dev') },
   resolve: { dedupe: ['preact', '@preact/signals'] },
@@ -29,7 +29,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     // On a busy machine it would tell everybody who starts the app how long each plugin took.
     rolldownOptions: {
       checks: { pluginTimings: false },
-      output: isSsrBuild ? {} : { codeSplitting: { groups: bundles } },
+      output: isSsrBuild ? {} : { codeSplitting: { groups: codeGroups } },
     },
     ...(isSsrBuild
       ? { outDir: 'dist/cloud', target: 'node20', copyPublicDir: false }

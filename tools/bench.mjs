@@ -1,4 +1,4 @@
-// How fast and how small, each figure beside what it is compared with, both measured in this run.
+// Measures how fast and how small the app is. Each figure stands beside another one, measured in the same run.
 import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { findBrowser } from './browser.mjs'
 import { build, bundle, installPackages, root } from './setup.mjs'
@@ -24,7 +24,7 @@ const { chromium } = await import('@playwright/test')
 const cloud = await import(`file://${root}/dist/cloud/main.js`)
 
 const keys = {}
-/** What the built app has asked its server for. */
+/** The addresses that the built app has requested. */
 const asked = []
 async function serve(folder) {
   const place = `.local/bench/${folder}`
@@ -38,7 +38,7 @@ async function serve(folder) {
   return `http://localhost:${server.address().port}`
 }
 
-/** What `npm run cloud -- …` does to the cloud of the measured app. */
+/** Runs a command in the cloud of the measured app, as `npm run cloud -- …` does. */
 const tellCloud = (...words) =>
   fetch(`${world.benchOrigin}/command`, {
     method: 'POST',

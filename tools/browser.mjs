@@ -1,11 +1,11 @@
-// Journeys need a Chromium and fonts that can write Chinese. A few go through other engines as well, where these are.
+// Finds or installs what journeys need: Chromium, Chinese fonts and, for a few journeys, WebKit and Firefox.
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { run } from './setup.mjs'
 
 const ask = (command, ...args) => spawnSync(command, args, { encoding: 'utf8' }).stdout?.trim() ?? ''
 
-/** The same engine without windows: a journey takes a third less work in it. */
+/** Chromium without windows: journeys take a third less work in it. */
 const WINDOWLESS = 'chromium-headless-shell'
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 const PLACES = [
@@ -19,7 +19,7 @@ const installed = (names) =>
   names.map((name) => ask('which', name)).find(Boolean) ||
   PLACES.find((path) => existsSync(path))
 
-/** What Debian calls the other engines, and what they need to show films, record voices and have a window. */
+/** Debian's packages for the other engines, with what they need to play films, record voices and open a window. */
 const OTHER_ENGINES = {
   webkit: [
     'webkit2gtk-driver',
@@ -56,7 +56,7 @@ On Debian: sudo apt-get install chromium ${fonts.join(' ')}`)
 
 const areInstalled = (packages) => spawnSync('dpkg', ['-s', ...packages]).status === 0
 
-/** The other engines that are here, or can be installed. */
+/** The names of the other engines, once installed where that is possible. */
 export function findOtherEngines() {
   const missing = Object.entries(OTHER_ENGINES).filter(([, packages]) => !areInstalled(packages))
   if (missing.length > 0 && mayInstall()) {

@@ -3,7 +3,7 @@ import { targets } from './phones.mjs'
 
 const ASKED = '?page'
 
-/** Builds a script with all that it needs into one text. */
+/** Builds a script with all that it imports into one file. */
 export async function bundleAlone(input: string) {
   const built = (await build({
     configFile: false,
@@ -15,8 +15,8 @@ export async function bundleAlone(input: string) {
 }
 
 /**
- * `import('./page.tsx?page')` gives the script of a page as one text, with all that it needs. Such a page stands in a
- * frame without an origin: files of its own would have to be open to everybody.
+ * Lets `import('./page.tsx?page')` give the script of a page as one text, with all that it imports. Pages of games need
+ * that: they are in frames without an origin, and could load files only if these were open to everybody.
  */
 export const bundledPages = (): Plugin => ({
   name: 'bundled-pages',

@@ -1,4 +1,4 @@
-// Tells the running cloud what the outside would do on its own: npm run cloud -- ban 13800000001
+// Runs a command in the running cloud: npm run cloud -- ban 13800000001
 import { readFileSync } from 'node:fs'
 import { cloudFolder } from './setup.mjs'
 

@@ -1,14 +1,14 @@
 import type { Plugin } from 'vite'
 
 /**
- * Nearly all functions of the first code run at once. The browser then compiles them while the code still arrives,
- * beside the page, and not each at its first call: a tenth of all the work before the first screen.
+ * Lets browsers compile all functions of the first file while it still loads, beside the page, and not each at its
+ * first call. Nearly all of them run at once: it saves a tenth of all work before the first screen.
  */
 export const compiledAhead = (): Plugin => ({
   name: 'compiled-ahead',
   apply: 'build',
   generateBundle: {
-    order: 'post', // it counts in the first line only
+    order: 'post', // the comment has to be the first line
     handler(_, bundle) {
       for (const file of Object.values(bundle)) {
         if (file.type !== 'chunk' || !file.facadeModuleId?.endsWith('index.html')) continue

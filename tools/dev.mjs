@@ -1,11 +1,11 @@
-// The app with live reload: an edited file shows at once, an edited cloud answers at once.
+// Serves the app and its cloud for development: edits of both take effect at once.
 import { createServer } from 'node:http'
 import { cloudFolder, installPackages } from './setup.mjs'
 
 installPackages()
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer: createVite } = await import('vite')
-const { greet, open } = await import('./serve.mjs')
+const { listen, printAddresses } = await import('./serve.mjs')
 
 const server = createServer()
 const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, ws: { server } } })
@@ -30,4 +30,4 @@ server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)
 })
-open(server).on('listening', () => greet(code))
+listen(server).on('listening', () => printAddresses(code))

@@ -3,7 +3,7 @@ import { bundleAlone } from './bundledPages.ts'
 
 const SOURCE = 'src/web/bridge/pelmo.ts'
 
-/** What our web pages load to speak with the app: a file of its own under a name that stays. */
+/** Builds `/pelmo.js`, with which our web pages talk to the app. Its name never changes, unlike those of other code. */
 export const pageScript = (): Plugin[] => [
   {
     name: 'page-script-built',

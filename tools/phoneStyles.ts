@@ -2,7 +2,7 @@ import postcss, { type AtRule, type Declaration, type Node, type Rule } from 'po
 import type { Plugin } from 'vite'
 import { missingIn, readCompatibility } from './phones.mjs'
 
-/** Without these something looks plainer, or costs the phone more work, and that is all. */
+/** Without these something only looks plainer, or costs the phone more work. */
 const HARMLESS = [
   'text-wrap',
   'text-decoration',
@@ -18,7 +18,7 @@ const HARMLESS = [
   'resize',
 ]
 
-/** Refuses styles that a phone may lack, unless `@supports` asks for them or another value stands before them. */
+/** Fails the build for styles that our oldest browsers lack, unless `@supports` or another value covers for them. */
 export const phoneStyles = (): Plugin => ({
   name: 'phone-styles',
   apply: 'build',
@@ -58,7 +58,7 @@ export const phoneStyles = (): Plugin => ({
 
 const isAskedFor = (node?: Node): boolean => !!node && ((node as AtRule).name === 'supports' || isAskedFor(node.parent))
 
-/** Its prefix, or a value that older browsers know. */
+/** Whether the rule also sets the property with a prefix, or to another value that older browsers know. */
 const hasOtherForm = (declaration: Declaration) =>
   (declaration.parent as Rule).nodes.some(
     (other) => other !== declaration && other.type === 'decl' && other.prop.replace(/^-\w+-/, '') === declaration.prop,

@@ -1,5 +1,5 @@
-// What a browser offers, as the types see it: whatever one of ours lacks may be undefined. So the code has to ask for
-// it before it is used, or it does not compile.
+// Writes types of the browser's API in which everything that one of our oldest browsers lacks may be undefined. So code
+// that uses it without asking does not compile.
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { missingIn, readCompatibility } from './phones.mjs'
@@ -7,7 +7,7 @@ import { root } from './setup.mjs'
 
 const MEMBER = /^ {4}(readonly |get |set )?(\w+)\??([(<:].*)$/
 
-/** Each member has a line above it that names its page at MDN, and with it its entry in the data. */
+/** The link to MDN above each member: it names the member's entry in MDN's data. */
 const PAGE = /docs\/Web\/API\/(\w+)(?:\/(\w+))?\)/
 
 function weaken(source, { api }) {
@@ -26,7 +26,7 @@ function weaken(source, { api }) {
       const [, kind = '', part, rest] = MEMBER.exec(line) ?? []
       if (last && part !== last) about = undefined // a member without a page
       last = part ?? last
-      // Whoever has hold of something that may be missing knows that it is there.
+      // Members of a missing interface stay as they are: whoever has such an object knows that it exists.
       if (!part || isMissing || missingIn(about).length === 0) return line
       if (kind === 'set ') return ''
       return kind === 'get ' ? `    ${part}?${rest.replace('()', '')}` : `    ${kind}${part}?${rest}`
@@ -34,7 +34,7 @@ function weaken(source, { api }) {
     .join('\n')
 }
 
-/** Writes them down for `tsc -p`, and gives the folder. */
+/** Writes the types and a project for `tsc -p`, and gives its folder. */
 export function writePhoneTypes() {
   const packages = join(root, 'node_modules/@typescript')
   const compiler = readdirSync(packages).find((name) => name.startsWith('typescript-'))

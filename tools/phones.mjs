@@ -6,7 +6,7 @@ import { createRequire } from 'node:module'
 const OLDEST = { chrome: 111, firefox: 128, safari: 16.4 }
 const ON_PHONES = { chrome: 'chrome_android', firefox: 'firefox_android', safari: 'safari_ios' }
 
-/** For who builds code and styles. */
+/** The oldest browsers, as build tools name them. */
 export const targets = [...Object.entries(OLDEST).map(([name, version]) => name + version), `ios${OLDEST.safari}`]
 
 export const readCompatibility = () =>
@@ -22,7 +22,7 @@ const isIn = (support, oldest) =>
         isUpTo(since, oldest) && !isUpTo(until, oldest) && !flags && !prefix && !alternative_name,
     )
 
-/** Which of them lack something, by its entry in MDN's data. What has no entry is old and everywhere. */
+/** Which of the oldest browsers lack something, by its entry in MDN's data. Without an entry it is known everywhere. */
 export const missingIn = (entry) =>
   Object.entries(OLDEST)
     .filter(([name, oldest]) => entry?.__compat && !isIn(entry.__compat.support[ON_PHONES[name]], oldest))

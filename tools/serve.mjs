@@ -9,11 +9,11 @@ export const port = Number(process.env.PORT ?? 8080)
 export function serve({ site, lines }) {
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   lines.attach(server)
-  return open(server)
+  return listen(server)
 }
 
-/** Opens the port. */
-export function open(server) {
+/** Opens the port, or ends with a hint when it is taken. */
+export function listen(server) {
   server.on('error', (error) => {
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error)
     process.exit(1)
@@ -21,7 +21,7 @@ export function open(server) {
   return server.listen(port)
 }
 
-export function greet({ EVERYONES_CODE, numbersToTry }) {
+export function printAddresses({ EVERYONES_CODE, numbersToTry }) {
   const near = Object.values(networkInterfaces())
     .flat()
     .find((address) => address.family === 'IPv4' && !address.internal)

@@ -1,4 +1,4 @@
-// Needs nothing installed: it installs.
+// Shared by the scripts here. It runs before any package is installed, so it uses none.
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
@@ -33,11 +33,11 @@ export function installPackages() {
   writeFileSync(stamp, wanted)
 }
 
-/** Builds one thing, as the words say. */
+/** Runs a Vite build with these options. */
 export const bundle = (...words) =>
   run('npx', ['vite', 'build', '--logLevel', 'warn', ...words], { stdio: ['ignore', 'ignore', 'inherit'] })
 
-/** The app and its cloud. */
+/** Builds the app and its cloud. */
 export function build() {
   bundle()
   bundle('--ssr', 'cloud/main.ts')

@@ -1,4 +1,4 @@
-// Everything that must hold: lint, types, logic, journeys. `npm test -- logic` runs one of them.
+// Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them.
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'

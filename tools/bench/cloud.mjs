@@ -1,10 +1,10 @@
-// What the cloud's memory costs: a world full of letters, and a person whom many know, beside an empty world.
+// What the cloud's memory costs: a world full of feedback, and a person with many friends, beside an empty world.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { root } from '../setup.mjs'
 import { inTurns } from './kit/phone.mjs'
 
-const LETTERS = 50_000
+const ENTRIES = 50_000
 const FRIENDS = 200
 const AT_ONCE = 50
 
@@ -39,16 +39,16 @@ async function openWorld(name) {
 export default async function measureCloud() {
   const [full, empty] = [await openWorld('full'), await openWorld('empty')]
   full.world.step(() => {
-    for (let at = 0; at < LETTERS; at++)
+    for (let at = 0; at < ENTRIES; at++)
       full.world.letters.put(1e9 + at, { kind: 'feedback', content: '你好'.repeat(50) })
     for (const circle of ['following', 'fans', 'friends'])
       for (let at = 0; at < FRIENDS; at++) full.world.circles.put([full.id, circle, at], at)
   })
-  const letter = ['POST', 'common/feedback', { content: '你好', option_id: 1, media_list: [] }]
+  const feedback = ['POST', 'common/feedback', { content: '你好', option_id: 1, media_list: [] }]
   const [save, plainSave] = await inTurns(
     9,
-    () => full.clock(...letter),
-    () => empty.clock(...letter),
+    () => full.clock(...feedback),
+    () => empty.clock(...feedback),
   )
   const self = ['GET', 'user/self']
   const [read, plainRead] = await inTurns(
@@ -58,7 +58,7 @@ export default async function measureCloud() {
   )
   return [
     {
-      what: `a save among ${LETTERS} letters`,
+      what: `a save among ${ENTRIES} others`,
       ours: save,
       unit: 'ms',
       beside: ['in an empty world', plainSave],

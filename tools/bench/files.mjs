@@ -11,13 +11,13 @@ const BYTES = 20 << 20
 function ownDigest() {
   const path = join(tmpdir(), `lumiq-${process.pid}`)
   writeFileSync(path, Buffer.alloc(BYTES, 'Lumiq'))
-  const room = Buffer.alloc(1 << 18)
+  const buffer = Buffer.alloc(1 << 18)
   const digest = () => {
     const from = performance.now()
     const file = openSync(path)
     const md5 = createHash('md5')
-    for (let length = readSync(file, room); length > 0; length = readSync(file, room))
-      md5.update(room.subarray(0, length))
+    for (let length = readSync(file, buffer); length > 0; length = readSync(file, buffer))
+      md5.update(buffer.subarray(0, length))
     md5.digest('hex')
     closeSync(file)
     return performance.now() - from

@@ -1,8 +1,8 @@
 // How soon a game stands in two windows, and a move on the other's board; and what games leave behind.
 import { WebSocketServer } from 'ws'
+import { countResources, leftAfter } from './kit/countResources.mjs'
 import { inTurns, times } from './kit/phone.mjs'
 import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
-import { leftAfter, standingIn } from './kit/standingIn.mjs'
 
 const SIZE = 15
 
@@ -30,7 +30,7 @@ const drawn = (frame, selector, count) =>
   )
 
 /** The least that two pages need to show each other something: a socket, and a mark for each frame that comes. */
-async function openBareRoad(frames) {
+async function openBareSocket(frames) {
   const server = new WebSocketServer({ port: 0 })
   server.on('connection', (one) =>
     one.on('message', () => {
@@ -39,25 +39,25 @@ async function openBareRoad(frames) {
   )
   for (const frame of frames) {
     await frame.evaluate(async (port) => {
-      const road = new WebSocket(`ws://localhost:${port}`)
-      const button = Object.assign(document.createElement('button'), { id: 'bare', onpointerup: () => road.send('') })
+      const socket = new WebSocket(`ws://localhost:${port}`)
+      const button = Object.assign(document.createElement('button'), { id: 'bare', onpointerup: () => socket.send('') })
       button.style.cssText = 'position: fixed; left: 0; top: 120px; width: 40px'
-      road.onmessage = () => document.body.append(document.createElement('i'))
+      socket.onmessage = () => document.body.append(document.createElement('i'))
       document.body.append(button)
       await new Promise((opened) => {
-        road.onopen = opened
+        socket.onopen = opened
       })
     }, server.address().port)
   }
   return server
 }
 
-/** Both play in turn; whoever has the turn also says something over the bare road. */
+/** Both play in turn; whoever has the turn also says something over the bare socket. */
 async function measureMoves(pages) {
   const frames = pages.map(gameIn)
   for (const frame of frames) await frame.getByRole('button', { name: '加入游戏' }).click()
   await frames[0].getByText('轮到你了').waitFor()
-  const server = await openBareRoad(frames)
+  const server = await openBareSocket(frames)
   const marks = [0, 0]
   let stones = 0
   const took = await inTurns(
@@ -130,10 +130,10 @@ export default async function measureGames(world) {
   await openAndClose(host.page, 50)
   const settled = () => host.page.waitForTimeout(11_000) // the log holds its lines for 10 s before it writes them
   await settled()
-  const before = await standingIn(host.page)
+  const before = await countResources(host.page)
   await openAndClose(host.page, 100)
   await settled()
-  const after = await standingIn(host.page)
+  const after = await countResources(host.page)
   await host.context.close()
   return [
     {

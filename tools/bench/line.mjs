@@ -41,7 +41,7 @@ export default async function measureLine(world) {
     const opened = await openSignedIn(world, 'line', phone)
     await opened.page.evaluate((peer) => globalThis.inside.openChat(peer), PEOPLE[1 - at].id)
     await opened.page.getByRole('textbox').waitFor()
-    await opened.page.evaluate((road) => globalThis.inside.openBareRoad(road), address)
+    await opened.page.evaluate((url) => globalThis.inside.openBareSocket(url), address)
     windows.push(opened)
   }
   const [from, to] = windows.map(({ page }) => page)

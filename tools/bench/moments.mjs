@@ -153,7 +153,7 @@ export default async function measureMoments(world) {
   await people.context.close()
   const [longHeap, shortHeap] = [await heapOfFeed(world, LONG), await heapOfFeed(world, SHORT)]
   const { moment, person } = await measureOpening(world)
-  const line = (what, ours, unit, beside, room) => ({ what, ours, unit, beside, limit: beside[1] + room })
+  const line = (what, ours, unit, beside, tolerance) => ({ what, ours, unit, beside, limit: beside[1] + tolerance })
   return [
     line('the first card of 5,000 moments, 4 × slower', longFirst, 'ms', ['of 20', shortFirst], 60),
     line('the next page of 5,000 moments, 4 × slower', longNext, 'ms', ['of 20', shortNext], 20),

@@ -175,7 +175,7 @@ export default async function measureRelations(world) {
   const [nook, options] = await measureNook(world)
   const [lists, requests] = await measureLists(world)
   const [answer, text] = await measureAnswer(world)
-  const line = (what, ours, beside, room) => ({ what, ours, unit: 'ms', beside, limit: beside[1] + room })
+  const line = (what, ours, beside, tolerance) => ({ what, ours, unit: 'ms', beside, limit: beside[1] + tolerance })
   return [
     { what: 'what moves when a CP comes into the head of a page', ours: shift, unit: '', limit: 0 },
     line('a nook seen before, 4 × slower', nook, ['the sheet of options', options], 50),

@@ -1,7 +1,7 @@
 // What it costs that web pages stand in the app, and ask it for things.
 import { gzipSync } from 'node:zlib'
+import { countResources, leftAfter } from './kit/countResources.mjs'
 import { inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
-import { leftAfter, standingIn } from './kit/standingIn.mjs'
 
 const MANY = 200
 
@@ -107,9 +107,9 @@ export default async function measureWeb(world) {
 
   const fresh = await openSignedIn(world, 'web')
   await openAndClose(fresh.page, 100)
-  const before = await standingIn(fresh.page)
+  const before = await countResources(fresh.page)
   await openAndClose(fresh.page, 100)
-  const after = await standingIn(fresh.page)
+  const after = await countResources(fresh.page)
   await fresh.context.close()
 
   const script = await (await fetch(`${world.origin}/pelmo.js`)).text()

@@ -1,4 +1,4 @@
-// The whole app, with its inside within reach of the measures.
+// The whole app. What measures need of its inside is in `globalThis.inside`.
 import { requestLogin } from '../../../src/account/accountApi'
 import '../../../src/app/main'
 import { Controller } from '../../../src/core/Controller'

@@ -1,6 +1,6 @@
 const parts = import.meta.glob<object>('../*.{ts,tsx}')
 
-/** Puts what the measure's own file exports within its reach. */
+/** Puts the exports of the measure's own file, `?part=NAME`, into `globalThis.inside`. */
 export async function loadPart(common = {}) {
   const name = new URLSearchParams(location.search).get('part')
   const load = Object.entries(parts).find(([path]) => path.startsWith(`../${name}.ts`))?.[1]

@@ -1,4 +1,4 @@
-// What every measure needs: a phone, a slow one, the app open on it, and honest middles.
+// Shared by all measures: phones, slow ones, the app open on them, and medians.
 export const median = (values) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
 
 export async function times(count, run) {
@@ -7,7 +7,7 @@ export async function times(count, run) {
   return results
 }
 
-/** The medians of ours and of what it is compared with, run in turns: whatever else the machine does meets both. */
+/** The medians of ours and of what it is compared with. Both run in turns, so that a busy machine slows both. */
 export async function inTurns(count, ours, plain) {
   const rounds = await times(count, async () => [await ours(), await plain()])
   return [median(rounds.map(([one]) => one)), median(rounds.map(([, other]) => other))]
@@ -16,7 +16,7 @@ export async function inTurns(count, ours, plain) {
 export const newPhone = (browser, options) =>
   browser.newContext({ viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true, ...options })
 
-/** From the agreement to the main page, as people go who live here already. */
+/** Signs a resident in by tapping, from the agreement to the main page. */
 export async function signInByHand(page, origin) {
   await page.route('**/outside/carrier/**', (route) => route.abort()) // one-click login is off
   await page.goto(origin)
@@ -52,7 +52,7 @@ export async function openApp({ browser, benchOrigin }, part = '') {
   return opened
 }
 
-/** The same, for somebody who has lived here for a while. */
+/** The same, with a resident signed in. */
 export async function openSignedIn(world, part, phone = '13800000001') {
   const opened = await openApp(world, part)
   await opened.page.evaluate(async (identifier) => {

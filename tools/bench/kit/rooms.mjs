@@ -1,8 +1,8 @@
-// Into the rooms of the measure's own cloud.
+// Shared by the measures of rooms.
 import { readFileSync } from 'node:fs'
 import { openSignedIn } from './phone.mjs'
 
-/** What the outside does on its own, in the cloud of this measure. */
+/** Runs a command in the cloud of the measured app. */
 export async function tellCloud({ benchOrigin }, ...words) {
   const answer = await fetch(`${benchOrigin}/command`, {
     method: 'POST',
@@ -12,7 +12,7 @@ export async function tellCloud({ benchOrigin }, ...words) {
   return answer.text()
 }
 
-/** The app of somebody who is on the line. */
+/** Opens the app with somebody signed in and connected. */
 export async function openRoomsApp(world, phone, part = 'rooms') {
   const opened = await openSignedIn(world, part, phone)
   await opened.page.evaluate(async () => {
@@ -22,7 +22,7 @@ export async function openRoomsApp(world, phone, part = 'rooms') {
   return opened
 }
 
-/** Settles once one is inside, and knows who else is. */
+/** Enters a room. Settles once the app knows who is inside. */
 export const enter = (page, roomId) =>
   page.evaluate(async (id) => {
     const { find, navigateTo } = globalThis.inside

@@ -16,11 +16,11 @@ export async function scrollUp(ms: number) {
     const before = row?.getBoundingClientRect().top ?? 0
     const from = area.scrollTop
     area.scrollTop -= (PACE * 16) / 1000
-    const way = from - area.scrollTop
+    const scrolled = from - area.scrollTop
     const now = await nextFrame()
     // A list that makes up for what came in above may take back this script's own step, and no more than that.
     const moved = (row?.getBoundingClientRect().top ?? 0) - before
-    if (row?.isConnected && (moved < -2 || moved > way + 2)) jumps++
+    if (row?.isConnected && (moved < -2 || moved > scrolled + 2)) jumps++
     if (now - last > LATE_MS) late++
     last = now
   }

@@ -1,7 +1,7 @@
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vite'
-import { picturesVersion } from '../../keptApp.ts'
-import { packed } from '../../packed.ts'
+import { compressedCode } from '../../compressedCode.ts'
+import { picturesVersion } from '../../installableApp.ts'
 import { pageScript } from '../../pageScript.ts'
 import { targets } from '../../phones.mjs'
 
@@ -11,7 +11,7 @@ const project = `${here}../../../`
 export default defineConfig({
   root: `${here}..`,
   publicDir: `${project}public`,
-  plugins: [tailwindcss(), pageScript(), packed()],
+  plugins: [tailwindcss(), pageScript(), compressedCode()],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(picturesVersion()) },
   resolve: { dedupe: ['preact', '@preact/signals'] },
   build: {

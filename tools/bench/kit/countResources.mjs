@@ -1,7 +1,7 @@
 import { heapOf } from './phone.mjs'
 
-/** What stands in the app's page now, by kind. */
-export async function standingIn(page) {
+/** How many controllers, frames and listeners a page holds now, and its heap. */
+export async function countResources(page) {
   const heap = await heapOf(page)
   const session = await page.context().newCDPSession(page)
   const { metrics } = await session.send('Performance.enable').then(() => session.send('Performance.getMetrics'))
@@ -11,7 +11,7 @@ export async function standingIn(page) {
   return { heap, controllers, frames: of('Frames'), listeners: of('JSEventListeners') }
 }
 
-/** What is still there once all of `things` are closed; `before` and `after` come from `standingIn`. */
+/** Figures for what is left once all of `things` are closed. `before` and `after` come from `countResources`. */
 export const leftAfter = (things, before, after) => [
   ...['controllers', 'frames', 'listeners'].map((what) => ({
     what: `${what} left after ${things}`,

@@ -1,10 +1,10 @@
 import type { Rolldown } from 'vite'
 
 /**
- * Which code travels together. Left alone the bundler makes a file of each small piece that two pages share, and a page
- * asks for fifty. What belongs to one page alone stays with it.
+ * Which code the build puts into one file. By itself the bundler makes a file of each small piece that two pages share,
+ * and a page asks for fifty. Code that belongs to one page alone stays with it.
  */
-export const bundles: Rolldown.CodeSplittingGroup[] = [
+export const codeGroups: Rolldown.CodeSplittingGroup[] = [
   { name: 'first', tags: ['$initial'], priority: 4 },
   { name: 'main', test: /src.(app.MainPage|home.HomePage)\.tsx/, priority: 3 },
   // Each start of somebody who is signed in needs it, and the login page does not.

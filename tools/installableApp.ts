@@ -1,4 +1,4 @@
-// What lets a phone keep the app: a worker that knows everything that was built, and what a home screen wants to know.
+// Makes the app installable on phones: a service worker that knows all built files, and the manifest for home screens.
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { VitePWA } from 'vite-plugin-pwa'
@@ -15,7 +15,7 @@ export function picturesVersion(): string {
   return digest.digest('hex').slice(0, 6)
 }
 
-export const keptApp = () =>
+export const installableApp = () =>
   VitePWA({
     strategies: 'injectManifest',
     srcDir: 'src/platform/offline',
@@ -24,7 +24,7 @@ export const keptApp = () =>
     injectManifest: {
       rollupFormat: 'iife',
       globPatterns: ['**/*.{html,js,css,woff2,wasm,svg}'],
-      // Nobody needs it where no Sentry service is named.
+      // Only needed when `settings.json` names a Sentry service.
       globIgnores: settings.crashDsn ? [] : ['**/openSentry-*'],
       maximumFileSizeToCacheInBytes: 2 ** 23,
     },
