@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { gameOf } from './atTable'
 import { expect, test } from './journey'
 import { fingerOn, front, linkTo, openByLink, roomCalled, signIn } from './people'
+import { gameOf } from './sitDownToPlay'
 
 const opened = (page: Page, path: string) => page.locator(`.layer[data-name^="${path}"]:not(.is-leaving)`)
 

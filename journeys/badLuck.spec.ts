@@ -1,11 +1,11 @@
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, makeSlow, openByLink, signIn, tapTwice } from './people'
+import { choosePictures, front, linkTo, openByLink, signIn, slowAnimations, tapTwice } from './people'
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await signIn(page)
   await page.goto(linkTo('setting'))
   await front(page).getByText('客服中心').waitFor()
-  await page.waitForTimeout(400) // it has come to rest
+  await page.waitForTimeout(400) // until the page takes taps
   await tapTwice(page, front(page).getByRole('button', { name: '退出登录' }))
   await page.waitForTimeout(400)
   await expect(front(page)).toHaveAccessibleName('确定要退出登录吗？')
@@ -56,7 +56,7 @@ test('an impatient finger does not close what it has just opened', async ({ page
   await page.goto(linkTo('vipBuy'))
   const buy = front(page).getByRole('button', { name: '立即购买' })
   const { x, y } = (await buy.boundingBox())!
-  await makeSlow(page)
+  await slowAnimations(page)
   await buy.click()
   await expect(front(page)).toHaveAccessibleName('确认开通')
   await page.mouse.click(x + 20, y + 20)
@@ -194,7 +194,7 @@ test('in a tab of its own the app goes back page by page, also for quick fingers
   await back()
   await expect(front(own).getByRole('tab', { name: '首页' })).toBeVisible()
 
-  // Quicker than a slow phone tells the app: it goes back as often, and is not left.
+  // Two at once, quicker than the app is told of the first: it goes back twice, and stays open.
   await own.getByRole('tab', { name: '我的' }).click()
   await openByLink(own, 'setting')
   await front(own).getByText('退出登录').click()

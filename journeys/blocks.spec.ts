@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test'
-import { gameOf, sitDownToPlay } from './atTable'
 import { expect, test } from './journey'
+import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 const SIZE = 8
-/** A piece hangs so far above the finger. */
+/** How far a dragged piece is above the finger. */
 const ABOVE = 36
 
 /** The row and the column of each block in a picture. */
@@ -12,7 +12,7 @@ const blocksIn = (picture: Locator) =>
     blocks.map((block) => ['y', 'x'].map((side) => Math.floor(Number(block.getAttribute(side))))),
   )
 
-/** Drags a piece to where it fits, with many holes around. */
+/** Drags a piece to where it fits, leaving gaps, so that the game ends soon. */
 async function placeOne(page: Page) {
   const game = gameOf(page)
   const taken = (await blocksIn(game.locator('.mine .taken'))).map(([row, column]) => row! * SIZE + column!)

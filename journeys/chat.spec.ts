@@ -60,7 +60,7 @@ test('on the message tab new words stand on top, until their chat is slid aside 
   await expect(front(mei.page).getByText('暂无消息')).toBeVisible()
 })
 
-/** A finger stays on it. */
+/** Holds a finger on something. */
 async function hold(page: Page, place: Locator, ms = 700) {
   const { x, y, width, height } = (await place.boundingBox())!
   await page.mouse.move(x + width / 2, y + height / 2)

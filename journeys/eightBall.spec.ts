@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { gameOf, sitDownToPlay } from './atTable'
 import { expect, test } from './journey'
+import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 /** Aims at a part of the table, pulls a little with the finger below it, and lets go: a strong shot may end the game. */
 async function shoot(page: Page, x: number, y: number) {

@@ -14,7 +14,7 @@ test.use({ locale: { en: 'en-US', ja: 'ja-JP' }[language] ?? 'zh-CN', viewport: 
 
 const say = (text: AppText) => (language === 'zh' ? text : translationTable[text][language === 'en' ? 0 : 1])
 
-/** A link, and what is tapped from there on, one after the other. */
+/** A link to open, and what is tapped there, in this order. */
 type Stop = readonly [link: string, ...taps: AppText[]]
 
 const own: readonly Stop[] = [
@@ -204,14 +204,14 @@ test('signing up does', async ({ page }) => {
 test('each page that a link opens is looked at', () => {
   const names = [...readFileSync('src/app/routes.ts', 'utf8').matchAll(/^ {2}'\/(\w+)'/gm)].map(([, name]) => name!)
   const seen = [...own, ...others, ...shops, ...rooms].map(([link]) => link.split('?')[0]!)
-  // They come with what a page hands them, or stand in for others.
+  // These need what another page hands them, or stand in for others.
   const rest =
     /^(splash|login|main_no|registerInfo|phoneNumber|verifyCode|teenagerMode|imagesPreview|relationApply|report|momentDetail|setting$|homeBalloon|manageUsersList|inviteList)/
   expect(names.length).toBeGreaterThan(40)
   expect(names.filter((name) => !seen.includes(name) && !rest.test(name))).toEqual([])
 })
 
-/** She has been here for long: a room, a voice card, photos, chats. She has never paid, and is greeted with an offer. */
+/** The lived-in account, with a room, a voice card, photos and chats. It has never paid, and so gets an offer. */
 async function enterAsXiaoman(page: Page) {
   await signIn(page, { phone: '13800000001', hasPaid: false })
   await open(page)
@@ -257,7 +257,7 @@ async function open(page: Page) {
   await page.goto('/')
 }
 
-/** A page or a sheet that comes, what is waited for, and a web page that has not said its title. */
+/** Matches while a layer is still coming, something is loading, or a web page has not set its title. */
 const ON_ITS_WAY = '.layer.is-entering, :is(.spinner.is-late, .web-progress, iframe[title=""]):not([inert] *)'
 
 let shots = 0
@@ -270,7 +270,7 @@ async function look(page: Page, name: string) {
     await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
   }
   let { faults, texts } = await page.evaluate(findFaults)
-  // Nobody meets the faults of what still moves into its place.
+  // Only after animations: `axe` would judge colours that are still fading in.
   for (let tries = 0; faults.length > 0 && tries < 4; tries++) {
     await page.waitForTimeout(500)
     ;({ faults, texts } = await page.evaluate(findFaults))

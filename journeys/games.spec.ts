@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { gameOf, sitDownToPlay } from './atTable'
 import { cloud, expect, test } from './journey'
 import { front, newPhone, signIn } from './people'
+import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 const SIZE = 15
 
@@ -13,7 +13,7 @@ async function putStone(page: Page, row: number, column: number) {
   await board.click({ position: { x: x!, y: y! } })
 }
 
-/** The line is cut when the first move is on its way. When the second is, it only falls silent. */
+/** Cuts the connection while the first move is sent. While the second is, the connection only falls silent. */
 async function loseMoves(page: Page) {
   let lost = 0
   await page.routeWebSocket(/messages/, (line) => {
@@ -57,7 +57,7 @@ test('a tap on a game leads to a place at its table, which waits while the room 
   await front(page).getByRole('button', { name: '更多' }).first().click()
   await front(page).getByRole('button', { name: '五子棋', exact: true }).last().click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
-  // The other has begun. What gets lost on the way arrives all the same, and stays in sight until then.
+  // The other person has begun. A move that gets lost is sent again, and stays on the board until then.
   for (const move of [1, 2]) {
     await putStone(page, 0, move)
     await expect.poll(lost).toBe(move)

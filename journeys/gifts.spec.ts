@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, makeSlow, newPhone, roomCalled, signIn, tapTwice } from './people'
+import { front, linkTo, newPhone, roomCalled, signIn, slowAnimations, tapTwice } from './people'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
   await signIn(page)
@@ -31,7 +31,7 @@ test('a quick finger that opens the gifts of a room gives none', async ({ page }
   const open = front(page).getByRole('button', { name: '礼物' })
   const { y, height } = (await open.boundingBox())!
   const liesUnderFinger = async () => (await send.boundingBox())!.y < y + height / 2
-  await makeSlow(page)
+  await slowAnimations(page)
   await tapTwice(page, open, () => expect.poll(liesUnderFinger, { intervals: [10] }).toBe(true))
   await panel.getByRole('button', { name: '热咖啡' }).click()
   await send.click()

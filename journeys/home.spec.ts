@@ -100,9 +100,9 @@ test('a finger on a row of photos scrolls on to more people to meet, or pulls fo
   await page.getByRole('button', { name: '遇见心动' }).click()
   const finger = await fingerOn(page)
   const photo = front(page).getByRole('button', { name: '查看图片' }).first()
-  const pull = async (way: number) => {
+  const pull = async (distance: number) => {
     const { x, y } = (await photo.boundingBox())!
-    await finger.pull(x + 40, y + 40, way)
+    await finger.pull(x + 40, y + 40, distance)
     return y
   }
   await photo.waitFor()
@@ -119,7 +119,7 @@ test('the first spoken letter is a present; for the next one has to be heard one
   await page.goto('/')
   const isNew = page.getByRole('button', { name: '好哒，我会多多关照' })
   await page.addLocatorHandler(isNew, () => isNew.click())
-  /** What real people have written comes first, and is silent. */
+  /** Closes letters until a spoken one comes. Those of real people come first, and are written. */
   async function catchVoice() {
     const letter = page.locator('.layer:not(.is-leaving) .letter-read') // the one before may still be on its way out
     await expect(async () => {

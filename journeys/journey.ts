@@ -2,7 +2,7 @@ import { resolve } from 'node:path'
 import { test as base } from '@playwright/test'
 import type { JourneyCloud } from '../testing/openJourneyCloud'
 
-/** The cloud of the journey that runs here: nobody else is in its world but residents. */
+/** The cloud of the journey that runs now. Each has a world of its own, with nobody but residents. */
 export let cloud: JourneyCloud
 
 export const test = base.extend({
@@ -10,7 +10,7 @@ export const test = base.extend({
     const { openJourneyCloud } = await import(resolve('dist/journeys/openJourneyCloud.js'))
     cloud = await openJourneyCloud()
     await use(cloud.url)
-    // Phones that a journey has opened itself would go on beside all that come after it.
+    // Phones that the journey has opened would go on running beside the next one.
     for (const context of browser.contexts()) await context.close()
     await cloud.close()
   },

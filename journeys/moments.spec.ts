@@ -2,7 +2,7 @@ import type { Browser, Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { choosePictures, front, linkTo, newPhone } from './people'
 
-/** Somebody on the square. */
+/** Opens the square as somebody new. */
 async function newPerson(browser: Browser, nickname: string) {
   const { page } = await newPhone(browser, { nickname })
   await page.goto('/')
@@ -10,7 +10,7 @@ async function newPerson(browser: Browser, nickname: string) {
   return page
 }
 
-/** A finger pulls the list down from its top. */
+/** Pulls the list down to refresh it. */
 async function pullDown(page: Page) {
   await page.mouse.move(180, 200)
   await page.mouse.down()

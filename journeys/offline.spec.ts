@@ -7,7 +7,7 @@ import { front, openByLink, signIn } from './people'
 
 test.use({ serviceWorkers: 'allow' })
 
-/** Bringing the whole app takes a busy machine a while. */
+/** A busy machine takes a while to load the whole app onto the device. */
 const untilKept = (page: Page, title = 'Lumiq') =>
   expect
     .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()), {
@@ -31,7 +31,7 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await openByLink(page, 'about')
   await front(page).getByText('隐私政策').click()
   await front(page).getByText('点击重试').waitFor()
-  // It comes into use as a page opens.
+  // The worker takes over when the next page opens.
   await expect.poll(() => page.evaluate(() => [...document.fonts].map(({ family }) => family))).toContain('Figtree')
 
   await context.setOffline(false)
@@ -40,7 +40,7 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await page.getByRole('tab', { name: '首页' }).waitFor()
 })
 
-/** The app's server. What it publishes has another title, and no page for settings any more. */
+/** A server for the app. After `publish` it has a newer version: another title, and no code of the settings page. */
 function openServer(origin: string) {
   let title = 'Lumiq'
   const site = new Hono().all('*', async (c) => {

@@ -4,13 +4,13 @@ import { cloud } from './journey'
 
 export const CODE = '123456'
 
-/** The page, sheet or dialog that takes the taps now: one that is still coming takes none, also not for a web page in it. */
+/** The page, sheet or dialog on top, once it takes taps. */
 export const front = (page: Page) => page.locator('.layer:not([inert], .is-entering)')
 
 /** The app's address with a link in it. */
 export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
 
-/** Opens what a link names over the main page, as one does that comes from outside while the app is open. */
+/** Opens a link in the running app, as when it comes from outside. */
 export async function openByLink(page: Page, path: string) {
   await page.locator('.layer[data-name^="/main"]').waitFor({ state: 'attached' })
   await page.locator('.layer[data-name="/splash"]').waitFor({ state: 'detached' })
@@ -18,8 +18,8 @@ export async function openByLink(page: Page, path: string) {
 }
 
 /**
- * Whoever holds this phone is signed in from its first page on, and nothing greets them: see `openJourneyCloud`. Those
- * who live here from the first day are named by their `phone`.
+ * Lets this page start signed in, without the dialogs that greet people (see `openJourneyCloud`): as somebody new, or
+ * as the resident with this `phone`.
  */
 export async function signIn(page: Page, known: JourneyPerson = {}) {
   const { stored, ...person } = cloud.signIn(known)
@@ -27,27 +27,27 @@ export async function signIn(page: Page, known: JourneyPerson = {}) {
   return person
 }
 
-/** Runs in the page. What the app has stored already stays. */
+/** Runs in the page. Stores what a signed-in device holds, unless the app has stored something already. */
 export function keepOnDevice(entries: readonly [string, unknown][]) {
   if (self !== top || self.origin === 'null') return
   if (localStorage.length > 0) return
   for (const [key, value] of entries) localStorage.setItem(`pelmo/${key}`, JSON.stringify(value))
 }
 
-/** Somebody with a phone of their own. */
+/** Somebody else, signed in on a phone of their own. */
 export async function newPhone(browser: Browser, known: JourneyPerson = {}) {
   const page = await (await browser.newContext()).newPage()
   return { page, ...(await signIn(page, known)) }
 }
 
-/** Through the privacy terms to the login page. */
+/** Opens the login page, through the privacy terms. */
 export async function openLogin(page: Page) {
   await page.goto('/')
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
 }
 
-/** From the login page, with a phone number and the printed code. */
+/** Signs in on the login page, with a phone number and the printed code. */
 export async function typeNumberAndCode(page: Page, phone: string, code = CODE) {
   await page.getByRole('checkbox', { name: '阅读并同意' }).click()
   await page.getByText('手机号登录').click()
@@ -56,7 +56,7 @@ export async function typeNumberAndCode(page: Page, phone: string, code = CODE) 
   await page.getByRole('textbox', { name: '请输入验证码' }).pressSequentially(code)
 }
 
-/** One finger on the screen; a mouse would not lift as it does. */
+/** A finger on the touch screen. A mouse would send other events. */
 export async function fingerOn(page: Page) {
   const line = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
@@ -64,18 +64,18 @@ export async function fingerOn(page: Page) {
   return {
     down: (x: number, y: number) => touch('touchStart', { x, y }),
     lift: () => touch('touchEnd'),
-    async pull(x: number, y: number, way: number) {
+    async pull(x: number, y: number, distance: number) {
       await touch('touchStart', { x, y })
-      for (let step = 1; step <= 5; step++) await touch('touchMove', { x, y: y + (way * step) / 5 })
-      await page.waitForTimeout(200) // held still: it is not thrown
+      for (let step = 1; step <= 5; step++) await touch('touchMove', { x, y: y + (distance * step) / 5 })
+      await page.waitForTimeout(200) // held still, so that the list is not flung
       await touch('touchEnd')
     },
   }
 }
 
 /**
- * A hasty finger: 90 ms lie between its taps, also where a busy machine takes longer to pass the second one on, or to
- * come to what happens between them.
+ * Taps twice within 90 ms, by the time stamps of the taps: a busy machine may take longer to pass the second one on, or
+ * to run what happens in `between`.
  */
 export async function tapTwice(page: Page, place: Locator, between?: () => Promise<unknown>) {
   const { x, y, width, height } = (await place.boundingBox())!
@@ -94,8 +94,8 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
   await new Promise((go) => setTimeout(go, 400)) // a tap right behind them would count as a third
 }
 
-/** Whatever moves takes ten times as long, so that a test on any machine is quick enough for what is there for a moment. */
-export async function makeSlow(page: Page) {
+/** Slows all animations down ten times, so that a test can catch what is only there for a moment. */
+export async function slowAnimations(page: Page) {
   const line = await page.context().newCDPSession(page)
   await line.send('Animation.enable')
   await line.send('Animation.setPlaybackRate', { playbackRate: 0.1 })
@@ -108,5 +108,5 @@ export async function choosePictures(page: Page, button: Locator, ...pictures: B
   await (await gallery).setFiles(pictures.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
 }
 
-/** The number of a room, by its title. */
+/** The id of a room, by its title. */
 export const roomCalled = (title: string) => cloud.tell('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!

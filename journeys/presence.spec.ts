@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
 import { signIn } from './people'
 
-/** As if the person looked at another tab, or came back; several follow each other at once. */
+/** Hides or shows the page, as when somebody changes tabs. Several changes follow each other at once. */
 const look = (page: Page, ...isAway: boolean[]) =>
   page.evaluate((all) => {
     for (const hidden of all) {

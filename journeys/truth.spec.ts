@@ -3,7 +3,7 @@ import { openProxy } from '../testing/openProxy'
 import { cloud, expect, test } from './journey'
 import { front, openByLink, roomCalled, signIn } from './people'
 
-/** Who lives here as 一颗柠檬. */
+/** The resident 一颗柠檬. */
 const LEMON = 10006
 
 interface Both {
@@ -21,7 +21,7 @@ interface Case {
   after: string
 }
 
-/** What others can change, while it is open and nobody hears of it. */
+/** Pages, and what others change there while the app hears nothing of it. */
 const cases: Record<string, Case[]> = {
   pages: [
     {
@@ -96,31 +96,31 @@ async function lookElsewhere(page: Page) {
   await front(page).getByRole('button', { name: '返回' }).click()
 }
 
-/** How nobody hears of it: the answer ends it. */
-const ways: Record<string, (page: Page, road: Awaited<ReturnType<typeof openProxy>>) => Promise<() => unknown>> = {
+/** Ways to keep the app from hearing of a change. Each gives the function that ends it. */
+const troubles: Record<string, (page: Page, proxy: Awaited<ReturnType<typeof openProxy>>) => Promise<() => unknown>> = {
   async 'another page lies over it'(page) {
     await openElsewhere(page)
     return () => front(page).getByRole('button', { name: '返回' }).click()
   },
-  async 'there is no network'(page, road) {
+  async 'there is no network'(page, proxy) {
     await page.context().setOffline(true)
-    road.cut()
+    proxy.cut()
     return () => page.context().setOffline(false)
   },
-  async 'the network leads nowhere'(page, road) {
-    road.break('silent')
+  async 'the network leads nowhere'(page, proxy) {
+    proxy.break('silent')
     // Who looks elsewhere and comes back asks, and nobody answers.
     await lookElsewhere(page)
     await page.waitForTimeout(3500)
-    return () => road.mend()
+    return () => proxy.mend()
   },
-  async 'the server is down'(_, road) {
-    road.break('down')
-    return () => road.mend()
+  async 'the server is down'(_, proxy) {
+    proxy.break('down')
+    return () => proxy.mend()
   },
 }
 
-/** Notes each time that something else stands in the place of what the page shows. */
+/** Logs each time that a page replaces its content by something else, such as a loading sign. */
 const watchFlashes = (page: Page) =>
   page.evaluate(() => {
     const seen = { flashes: 0 }
@@ -131,26 +131,28 @@ const watchFlashes = (page: Page) =>
     Object.assign(globalThis, { seen })
   })
 
-const combinations = Object.keys(cases).flatMap((where) => Object.keys(ways).map((way) => [where, way] as const))
-for (const [where, way] of combinations) {
-  test(`what others have changed on ${where} while ${way} stands there soon after, without a flash`, async ({
+const combinations = Object.keys(cases).flatMap((where) =>
+  Object.keys(troubles).map((trouble) => [where, trouble] as const),
+)
+for (const [where, trouble] of combinations) {
+  test(`what others have changed on ${where} while ${trouble} stands there soon after, without a flash`, async ({
     page,
     baseURL,
   }) => {
-    const road = await openProxy(() => Number(new URL(baseURL!).port))
+    const proxy = await openProxy(() => Number(new URL(baseURL!).port))
     const me = await signIn(page, { diamonds: 12 })
     const other = cloud.signIn({ nickname: '小雨' })
     cloud.tell('moment', other.phone, '第一天')
     cloud.befriend(me.id, LEMON)
     cloud.tell('intimacy', me.id, other.id, 500)
-    await page.goto(road.url)
+    await page.goto(proxy.url)
     await lookElsewhere(page) // its code is there from now on
     for (const { name, path, taps = [], before, change, after } of cases[where]!) {
       await test.step(name, async () => {
         await openByLink(page, path({ me, other }))
         for (const name of taps) await front(page).getByRole('button', { name }).first().click()
         await front(page).getByText(before, { exact: true }).first().waitFor()
-        const end = await ways[way]!(page, road)
+        const end = await troubles[trouble]!(page, proxy)
         change({ me, other })
         await page.waitForTimeout(2500) // its last answer is no longer new
         await watchFlashes(page)
@@ -159,30 +161,30 @@ for (const [where, way] of combinations) {
         expect(await page.evaluate(() => (globalThis as unknown as { seen: { flashes: number } }).seen.flashes)).toBe(0)
       })
     }
-    road.close()
+    proxy.close()
   })
 }
 
 test('a chat that was opened without a server is whole, and read, once there is one', async ({ page, baseURL }) => {
-  const road = await openProxy(() => Number(new URL(baseURL!).port))
+  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
   const me = await signIn(page)
   const other = cloud.signIn({ nickname: '小雨' })
   cloud.tell('closer', me.id, other.id, 20)
-  await page.goto(road.url)
+  await page.goto(proxy.url)
   await openByLink(page, `chatDetails?id=${LEMON}`)
   await front(page).getByText('一颗柠檬').first().waitFor()
   await front(page).getByRole('button', { name: '返回' }).click()
 
-  road.break('down')
+  proxy.break('down')
   cloud.tell('message', other.phone, me.phone, 'text', '在吗')
   await openByLink(page, `chatDetails?id=${other.id}`)
   await page.waitForTimeout(1500)
-  road.mend()
+  proxy.mend()
   await expect(front(page).getByText('小雨').first()).toBeVisible()
   await expect(front(page).getByText('在吗')).toBeVisible()
   await front(page).getByRole('button', { name: '返回' }).click()
   await expect(page.getByRole('tab', { name: '消息' })).toHaveText('消息') // nothing is unread
-  road.close()
+  proxy.close()
 })
 
 for (const trouble of ['down', 'silent'] as const) {
@@ -190,15 +192,15 @@ for (const trouble of ['down', 'silent'] as const) {
     page,
     baseURL,
   }) => {
-    const road = await openProxy(() => Number(new URL(baseURL!).port))
+    const proxy = await openProxy(() => Number(new URL(baseURL!).port))
     await signIn(page)
-    await page.goto(road.url)
+    await page.goto(proxy.url)
     await front(page).getByRole('tab', { name: '首页' }).waitFor()
-    road.break(trouble)
+    proxy.break(trouble)
     await openByLink(page, 'about')
     await expect(front(page).getByText('加载失败，点击重试')).toBeVisible()
-    road.mend()
+    proxy.mend()
     await expect(front(page).getByText('隐私政策')).toBeVisible()
-    road.close()
+    proxy.close()
   })
 }

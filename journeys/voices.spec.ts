@@ -4,7 +4,7 @@ import { front, linkTo, newPhone, openByLink, roomCalled } from './people'
 
 const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
-/** Somebody whose lines to the cloud can be cut for as long as one likes: all, or that of the voices alone. */
+/** Somebody whose connections to the cloud can be cut for any time: all, or only that for voices. */
 async function openPhone(browser: Browser, nickname: string) {
   const { page } = await newPhone(browser, { nickname })
   const lines = new Map<WebSocketRoute, 'all' | 'voices'>()

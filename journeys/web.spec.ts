@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { front, linkTo, openLogin, signIn } from './people'
 
-/** The web page that stands in the app. */
+/** The web page that the app shows. */
 const inside = (page: Page) => front(page).frameLocator('iframe')
 
 test('the levels page stands in the app, from another host, and its own arrow closes it', async ({ page }) => {

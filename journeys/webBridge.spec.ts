@@ -42,14 +42,14 @@ test('a page of ours knows who one is, asks the server, and works with pictures 
   await expectAnswer('stopAudioRecord', '"success": true')
   await expectAnswer('playLocalAudio', '本地音频已加载')
 
-  // What a page has raised goes with it.
+  // What a page has opened or started ends with it.
   await ask('showLoadingSync')
   await page.locator('[data-name="loading"]').waitFor()
   await page.goBack()
   await expect(page.locator('[data-name="loading"]')).toHaveCount(0)
 })
 
-/** It tries what it can, and writes down what it got. */
+/** A stranger's page that tries to reach the app, and shows what it got. */
 const STRANGER = `<body><pre id="got"></pre><script>
 const note = (text) => { got.textContent += text + '\\n' }
 addEventListener('message', ({ data, ports }) => note('heard ' + JSON.stringify(data) + ports.length))

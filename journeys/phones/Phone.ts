@@ -1,28 +1,28 @@
-/** What a browser has to do for a `Phone`. */
+/** What a `Phone` needs of each browser. */
 export interface Engine {
-  /** Goes where somebody goes by typing an address. */
+  /** Opens an address. */
   go(address: string): Promise<unknown>
   back(): Promise<unknown>
   reload(): Promise<unknown>
-  /** Runs in the page, and gives what comes out of it as JSON. */
+  /** Runs a function in the page. Its result comes back as JSON. */
   run<Given extends unknown[], Result>(work: (...given: Given) => Result, ...given: Given): Promise<Awaited<Result>>
   press(x: number, y: number, ms: number): Promise<unknown>
   type(text: string): Promise<unknown>
-  /** Puts a file into the field for files. */
+  /** Puts a file into the page's file field. */
   giveFile(path: string): Promise<unknown>
-  /** What is to be seen, as a PNG in base 64. */
+  /** A screenshot, as PNG in base 64. */
   photograph(): Promise<string>
   close(): Promise<unknown>
 }
 
-/** A private window keeps nothing, and less works in it. */
-export interface Kind {
+/** A private window stores nothing, and supports less. */
+export interface WindowKind {
   isPrivate?: boolean
 }
 
 const PATIENCE_MS = 60_000
 
-/** Somebody's phone, the same in each engine. Things are named by their words, their label or a selector. */
+/** A phone that journeys drive in the same way in each engine. Things are named by their text, label or a selector. */
 export class Phone {
   constructor(private engine: Engine) {}
 
@@ -34,9 +34,9 @@ export class Phone {
   photograph = async () => Buffer.from(await this.engine.photograph(), 'base64')
   close = () => this.engine.close()
 
-  tap = async (what: string, ms = 50) => this.engine.press(...(await this.whereItRests(what)), ms)
+  tap = async (what: string, ms = 50) => this.engine.press(...(await this.placeAtRest(what)), ms)
 
-  /** Taps what opens the gallery, and takes a file from there. */
+  /** Taps a button that opens the gallery, and chooses a file. */
   async choose(what: string, path: string) {
     // A driven browser opens no gallery, and may say at once that nothing was chosen.
     await this.engine.run(() => {
@@ -46,17 +46,17 @@ export class Phone {
     await this.engine.giveFile(path)
   }
 
-  private async whereItRests(what: string) {
+  private async placeAtRest(what: string) {
     let [before, place] = [await this.see(what), await this.see(what)]
     while (String(place) !== String(before)) [before, place] = [place, await this.see(what)]
     return place
   }
 
-  /** Waits until it can be tapped, and tells where. */
+  /** Waits until something can be tapped, and gives its place. */
   async see(what: string): Promise<[x: number, y: number]> {
     for (const end = Date.now() + PATIENCE_MS; Date.now() < end; ) {
       await new Promise((later) => setTimeout(later, 50))
-      // While a page is on its way there is none to look at.
+      // While a page loads, nothing can run in it.
       const place = await this.engine.run(placeOf, what).catch(() => null)
       if (place) return place
     }
@@ -65,6 +65,7 @@ export class Phone {
   }
 }
 
+/** Runs in the page: the middle of what can be tapped there; null: nothing yet. */
 function placeOf(what: string): [number, number] | null {
   const ownWords = (one: Element) =>
     [...one.childNodes]

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { WebSocket } from 'ws'
-import type { Engine, Kind } from './Phone'
+import type { Engine, WindowKind } from './Phone'
 import { pressing, typing } from './webDriver'
 import { end, untilExit } from './webkit'
 
@@ -22,7 +22,7 @@ const SETTINGS = {
   'services.settings.server': 'data:,',
 }
 
-export async function openFirefox({ isPrivate }: Kind): Promise<Engine> {
+export async function openFirefox({ isPrivate }: WindowKind): Promise<Engine> {
   const folder = mkdtempSync(join(tmpdir(), 'firefox-'))
   const settings = { ...SETTINGS, 'browser.privatebrowsing.autostart': !!isPrivate }
   const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${JSON.stringify(value)});`)

@@ -4,11 +4,11 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
-import type { Engine, Kind } from './Phone'
+import type { Engine, WindowKind } from './Phone'
 import { pressing, typing } from './webDriver'
 
 /** The engine of all iPhones, in a window of their size: `window.py`. */
-export async function openWebKit({ isPrivate }: Kind): Promise<Engine> {
+export async function openWebKit({ isPrivate }: WindowKind): Promise<Engine> {
   const folder = mkdtempSync(join(tmpdir(), 'webkit-'))
   const screen = untilExit(
     spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '375x812x24'], { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] }),

@@ -2,10 +2,10 @@ import type { Browser, Page } from '@playwright/test'
 import { expect } from './journey'
 import { front, linkTo, newPhone, roomCalled } from './people'
 
-/** The page of the game that a room plays. */
+/** The page of the game in an open room. */
 export const gameOf = (page: Page) => page.frameLocator('.game-view iframe')
 
-/** Two people in the room of the first, where each has taken a place in a game. */
+/** Opens two phones in the room of the first person, and lets both sit down for a game. */
 export async function sitDownToPlay(browser: Browser, game: string) {
   const { page: host } = await newPhone(browser, { nickname: '小棋', isRealNameKnown: true })
   const { page: guest } = await newPhone(browser, { nickname: '阿博' })
@@ -18,7 +18,7 @@ export async function sitDownToPlay(browser: Browser, game: string) {
   await front(host).getByRole('button', { name: '游戏中心' }).click()
   await front(host).getByRole('button', { name: game }).click()
   await front(host).getByRole('button', { name: '确认切换' }).click()
-  // At once one after the other: a place that stays open is taken by a resident.
+  // Both quickly: a resident takes a seat that stays free.
   const buttons = [host, guest].map((page) => gameOf(page).getByRole('button', { name: '加入游戏' }))
   for (const button of buttons) await expect(button).toBeVisible()
   for (const button of buttons) await button.click()
