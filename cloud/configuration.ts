@@ -17,6 +17,7 @@ declare module './World' {
   }
 }
 
+/** Interests that people can choose. */
 const TAGS: [name: string, emblem: Emblem, colour: string][] = [
   ['唱歌', 'mic', 'ff9d5c'],
   ['聊天', 'bubble', 'ff7fb0'],

@@ -9,6 +9,7 @@ import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
 import { suggestionTexts } from './people/suggestions'
 
+/** The cloud's texts in other languages, by their Chinese form. Subjects keep theirs in a file beside their code. */
 const texts: Record<string, readonly [en: string, ja: string]> = {
   ...pageTexts,
   ...homeTexts,

@@ -1,3 +1,4 @@
+// `npm start`: builds the app and its cloud, and serves both.
 import { build, installPackages } from './setup.mjs'
 
 installPackages()

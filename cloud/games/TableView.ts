@@ -1,7 +1,7 @@
 import type { Outcome } from './GameTable'
 import type { Seat } from './Rules'
 
-export interface PlayerView {
+interface PlayerView {
   nickname: string
   avatar: string
   isReady: boolean

@@ -12,7 +12,7 @@ import { LEVEL_STARTS } from './levels'
 // What relations, levels of intimacy and rings there are.
 
 /** Which relations a ring is for. Shop and backpack have a tab for each. */
-export const RingKind = { cp: 100, other: 101 } as const
+const RingKind = { cp: 100, other: 101 } as const
 
 // Name, intimacy needed, its colour, and a darker one for words.
 const TYPES: [string, number, string, string][] = [

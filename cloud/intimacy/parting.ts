@@ -10,6 +10,8 @@ import { type Bond, bondsOf, openBondsOf, partnerIn, putBond } from './bonds'
 import { relationTypeById } from './kinds'
 import { addRing } from './rings'
 
+// Ending a relation: one of the two sends a letter that asks for it, and the other answers.
+
 declare module '../residents/later' {
   interface Deeds {
     agreeToPart: { unionId: string; letterId: number }

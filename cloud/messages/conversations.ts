@@ -10,6 +10,7 @@ import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { addToList, hasList, lastOf, messageFor } from './lists'
 
+/** A chat as one of the two sees it. */
 interface Conversation {
   unread: number
   isPinned: boolean
@@ -23,7 +24,7 @@ interface Conversation {
 
 declare module '../World' {
   interface World {
-    /** The chat that somebody has with another, as it is for them. */
+    /** Each chat has a record for both people. */
     conversations: Table<Conversation, [reader: number, peer: number]>
     /** How many messages somebody has not read, in all conversations together. */
     unread: Table<number>

@@ -10,7 +10,7 @@ type ListEntry =
   { message: string } | { conversation: number } | { removed: number; ids?: readonly string[]; upTo?: number }
 
 /** Where a message stands in somebody's list: `number` since it came, `revision` since its last change. */
-export interface Standing {
+interface Standing {
   peer: number
   number: number
   revision: number

@@ -35,6 +35,8 @@ import { trForAll } from '../texts'
 import { daysAgo } from '../time'
 import type { World } from '../World'
 
+// One message of each kind, to see how it looks: `npm run cloud -- message FROM TO KIND`.
+
 interface Pair {
   from: Readonly<Person>
   to: Readonly<Person>
@@ -61,7 +63,6 @@ const result =
   ({ from }: Pair) =>
     RelationResult.of({ operatorUid: from.id, relationTypeId: CP_TYPE_ID, relationName: 'CP', propId: 1, status })
 
-/** One message of each kind, to be looked at. */
 export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
   accessory_text: () =>
     AccessoryText.of({

@@ -5,6 +5,7 @@ import { pageAfter } from '../server/pageAfter'
 import { tr } from '../texts'
 import type { Reason } from './moveDiamonds'
 
+/** What the history of diamonds says for each reason. */
 const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   welcome: '新人礼物',
   checkIn: '每日签到',

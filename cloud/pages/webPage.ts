@@ -3,6 +3,7 @@ import type { Context, Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { askedLanguage, tr } from '../texts'
 
+/** The styles of all our web pages. */
 const LOOK = `
   @font-face { font-family: Figtree; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; }
   body {

@@ -1,6 +1,9 @@
 import { CP_TYPE_ID } from '../../src/models/intimacy'
 import { RandomTextScene } from '../../src/models/randomText'
 
+// Texts that the app offers where somebody has to write: names, titles, letters.
+
+/** A text in all languages. */
 type Spoken = readonly [zh: string, en: string, ja: string]
 
 const MENS_NAMES: readonly Spoken[] = [
@@ -192,7 +195,7 @@ const TO_LOVERS: readonly Spoken[] = [
   ],
 ]
 
-/** Texts that the app offers where somebody has to write: names, titles, letters. Each tap shows another one. */
+/** All texts of a kind. The app gets a random one of them with each tap. */
 export function suggestionsFor(scene: number, gender: number, relationType: number): readonly string[] {
   const kinds: Readonly<Record<number, readonly Spoken[]>> = {
     [RandomTextScene.roomTitle]: ROOM_TITLES,

@@ -1,6 +1,6 @@
 import type { World } from '../World'
 
-export interface CommandContext {
+interface CommandContext {
   world: World
   /** Where uploaded files lie. */
   folder: string

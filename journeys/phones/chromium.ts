@@ -1,6 +1,7 @@
 import type { Browser } from '@playwright/test'
 import type { Engine } from './Phone'
 
+/** Chromium, driven by Playwright. */
 export async function openChromium(browser: Browser): Promise<Engine> {
   const context = await browser.newContext()
   const page = await context.newPage()

@@ -11,6 +11,8 @@ import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListView } from '../../src/ui/list/PagedListView'
 import { PersonRow } from './kit/PersonRow'
 
+// Feeds of any length, and a list of people to compare them with.
+
 const FACES = 24
 const PAGE = 20
 const SCENES = ['sea', 'cat', 'moon', 'city', 'books']

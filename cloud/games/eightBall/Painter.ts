@@ -11,7 +11,8 @@ const SHARPEST = 2
 const PULL = 8
 const CUE = 20
 
-export interface Guide {
+/** The line along which somebody aims. */
+interface Guide {
   angle: number
   strength: number
   contact: Contact

@@ -7,7 +7,7 @@ export interface Spot {
 }
 
 /** A straight stretch: when and where it begins, and the speed there. */
-export type Leg = readonly [at: number, x: number, y: number, dx: number, dy: number]
+type Leg = readonly [at: number, x: number, y: number, dx: number, dy: number]
 
 export interface Run {
   /** The stretches that each ball rolls, from one push to the next. None: it lies still. */

@@ -1,5 +1,7 @@
 import { EIGHT, groupOf, WHITE } from './balls'
 
+// Draws the balls as shaded spheres that turn as they roll.
+
 type Vector = readonly [x: number, y: number, z: number]
 
 const COLOURS: readonly Vector[] = [

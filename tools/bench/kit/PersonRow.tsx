@@ -2,6 +2,7 @@ import type { UserInfoModel } from '../../../src/models/user'
 import { AppButton } from '../../../src/ui/AppButton'
 import { Face } from '../../../src/ui/people/UserAvatar'
 
+/** A row of a list, as plain as the app has them. */
 export const PersonRow = ({ user }: { user: UserInfoModel }) => (
   <div class="flex h-72 items-center gap-12 px-20">
     <Face source={user.avatar} size={48} />
