@@ -3,7 +3,7 @@ import type { Table } from './store/Table'
 
 /** Single values, each kept under its name. */
 export interface Facts {
-  /** The newest record's number; each record of the world has its own. */
+  /** The highest id so far: no two records have the same. */
   lastId: number
   /** Subjects that have filled their tables. */
   filled: readonly string[]

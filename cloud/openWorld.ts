@@ -1,7 +1,7 @@
 import { subjects } from './subjects'
 import { FIRST_NEW_ID, World } from './World'
 
-/** Opens the world that lies in `folder`. A subject that it does not know yet fills its tables. */
+/** Opens the world in `folder`. Subjects that are new to it fill their tables first. */
 export function openWorld(folder: string, options?: { isKept?: boolean }): World {
   const world = new World(folder, options)
   for (const { tables = [] } of Object.values(subjects)) {

@@ -44,7 +44,7 @@ async function receive(c: Context, kept: Record<string, any>[]) {
   if (!Array.isArray(records)) return c.text('a list of records is expected', 400)
   const known = new Set(kept.map(({ id }) => id))
   kept.push(...records.slice(-KEPT_RECORDS).filter((record) => isObject(record) && !known.has(record.id)))
-  // Anybody may send some, as large as they like.
+  // Anybody can send records of any size: so the oldest go when all together are too large.
   let left = MOST_KEPT
   const tooOld = kept.findLastIndex((record) => (left -= sizeOf(record)) < 0)
   kept.splice(0, Math.max(tooOld + 1, kept.length - KEPT_RECORDS))

@@ -45,7 +45,7 @@ import { storage } from './server/storage'
 import { dressUp } from './shop/dressUp'
 import { shop } from './shop/shop'
 
-/** All that the cloud knows. A saved world remembers by these names which of them it holds. */
+/** All subjects of the cloud. A saved world stores these names, to know which ones have filled their tables. */
 export const subjects: Readonly<Record<string, Subject>> = {
   people,
   money,
@@ -68,7 +68,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   roomGames,
   residents,
   teenMode,
-  letters: feedback, // as saved worlds call it
+  letters: feedback, // the name in saved worlds
   ownVoices,
   soundCards,
   moments,

@@ -173,7 +173,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   编程: ['Coding', 'プログラミング'],
 }
 
-/** The language of who asks. A browser that opens a web page tells it in its own way. */
+/** The language of who asks. The app names it in one header, browsers that open a web page in another. */
 export function askedLanguage(): 'zh' | 'en' | 'ja' {
   const asked = tryGetContext()?.req
   const language = (asked?.header('Language') ?? asked?.header('Accept-Language'))?.slice(0, 2)

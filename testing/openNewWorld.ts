@@ -16,7 +16,7 @@ const shared = process as { newWorld?: Kept }
 /** Opens a newly seeded world. Seeding takes longer than most tests: it is done once, and copied. */
 export async function openNewWorld(folder: string) {
   const { newWorld } = shared
-  // A test may have turned the clock, and people of a new world have just been here.
+  // Times in a new world are recent ones. Tests may change the clock, so the copy can be too old, or from the future.
   if (!newWorld || Math.abs(Date.now() - newWorld.filledAt) > FRESH_MS) {
     const filledAt = Date.now()
     await openWorld(folder, { isKept: false }).close()

@@ -7,9 +7,9 @@ import type { Rolldown } from 'vite'
 export const codeGroups: Rolldown.CodeSplittingGroup[] = [
   { name: 'first', tags: ['$initial'], priority: 4 },
   { name: 'main', test: /src.(app.MainPage|home.HomePage)\.tsx/, priority: 3 },
-  // Each start of somebody who is signed in needs it, and the login page does not.
+  // Needed at each start of somebody who is signed in, but not by the login page.
   { name: 'line', test: /src.platform.messages.SocketLine/, priority: 2 },
-  // Whoever comes for the first time waits for no code of other pages.
+  // At the very first start nobody has to wait for code of other pages.
   { name: 'login', test: /src.account.signIn.LoginPage/, priority: 2 },
   { name: 'common', minShareCount: 3, priority: 1 },
 ]

@@ -6,7 +6,7 @@ import settings from '../settings.json' with { type: 'json' }
 
 const PICTURES = 'public/assets'
 
-/** Changes with any of the app's own pictures. */
+/** A short digest of all the app's own pictures. */
 export function picturesVersion(): string {
   const digest = createHash('md5')
   for (const path of readdirSync(PICTURES, { recursive: true, encoding: 'utf8' }).toSorted()) {

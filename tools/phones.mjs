@@ -1,5 +1,4 @@
-// The browsers that open the app, at their oldest, and what MDN knows to be missing there. The page itself asks for
-// the same: see `index.html`.
+// The oldest browsers that can open the app, and what they lack by MDN's data. `index.html` checks for the same ones.
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 

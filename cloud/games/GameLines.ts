@@ -17,7 +17,7 @@ declare module '../World' {
   }
 }
 
-/** What a page says first: who lets it in, and what it shows. */
+/** What a page sends to connect: its code, its room and its game. */
 class GameHello extends Model('GameHello', { code: text, room: text, game: text }) {}
 
 /** One page that shows a game. */

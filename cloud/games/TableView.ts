@@ -12,9 +12,9 @@ interface PlayerView {
 
 /** How the last game has ended. */
 export interface ResultView {
-  /** Their nickname; null: a draw. */
+  /** The winner's nickname; null: a draw. */
   winner: string | null
-  /** Null: the person at this page has not played it. */
+  /** Whether the person at this page has won; null: they did not play. */
   hasWon: boolean | null
   by: Outcome['by']
 }
@@ -26,7 +26,7 @@ export interface TableView<State = unknown> {
   mySeat: Seat | null
   /** How many moves they have made there. */
   myMoves: number
-  /** Of the game that is played, or was played last. */
+  /** The state of the present game, or else of the last one. */
   state: State | null
   /** Whose move is waited for, and how long they still have. */
   awaited: readonly Seat[]

@@ -9,11 +9,11 @@ import type { Seat } from './Rules'
 
 declare module '../residents/later' {
   interface Deeds {
-    /** Somebody may have thought for too long. */
+    /** Checks whether a player's time has run out. */
     checkGameClock: { roomId: number }
     /** Residents sit down at a table where nothing has changed since. */
     playAlong: { roomId: number; version: number }
-    /** One of them makes the move that is waited for until then, whatever the other has done meanwhile. */
+    /** A resident makes the move that is waited for until then. */
     takeTurn: { roomId: number; seat: Seat; until: number }
     /** Somebody who lives here was asked to play in a room. */
     comeToPlay: { userId: number; roomId: number }
@@ -65,7 +65,7 @@ function seatHost(world: World, room: Room, table: GameTable) {
   table.getReady(ownerId, residentsNow(world))
 }
 
-/** Changes a table. If that was allowed everybody sees it, and what has to follow is planned. */
+/** Changes a table. If the change is allowed, all pages are updated, and residents plan what they do next. */
 export function changeTable(world: World, room: Room, change: (table: GameTable, now: number) => boolean): boolean {
   const { table } = currentGame(world, room) ?? {}
   const now = residentsNow(world)

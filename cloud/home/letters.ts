@@ -35,7 +35,7 @@ declare module '../World' {
   }
 }
 
-// Low enough to try. Members may do more.
+// Low limits, so that they are easy to reach when trying the app. Members may do more.
 const A_DAY = { picked: 15, sent: 5, answered: 10 }
 const FOR_MEMBERS = 3
 const PRICE = 10

@@ -1,4 +1,4 @@
-/** What relations are called, and what cannot become of them. */
+/** The names of relations, and the reasons why one is refused. */
 export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = {
   姐妹: ['Sisters', '姉妹'],
   哥们: ['Bros', '兄弟分'],

@@ -33,9 +33,9 @@ const SEEDED: [number, [number, number], number, number][] = [
   [2, [livedInId, residentIds[3]!], 333, 40],
   [3, [residentIds[6]!, livedInId], 128, 12],
 ]
-/** Somebody who would say yes. */
+/** A resident whom the lived-in account can ask for a relation, and who will agree. */
 const CLOSE_FRIEND = residentIds[13]!
-/** Somebody who waits for an answer. */
+/** A resident who has asked the lived-in account, and waits for an answer. */
 const ADMIRER = residentIds[10]!
 
 const LONGEST_REASON = 200

@@ -6,7 +6,7 @@ import { Refused } from './Refused'
 export const GRACE_MS = 10_000
 
 interface Rules {
-  /** Whether people may write this into the group; texts alone unless said otherwise. */
+  /** Whether people may send this message to the group. By default they may send texts only. */
   takes?(message: ImMessage): boolean
   /** Shown beside a member's words: their VIP, level and medals, as the cloud knows them. */
   aboutWriter?(userId: number): string

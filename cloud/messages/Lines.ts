@@ -28,7 +28,7 @@ const NO_LINE = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
 
 /** The connection of one tab in which somebody is signed in. */
 export class Line {
-  /** How far this tab knows the person's list. */
+  /** The highest number of the person's list that this tab has been sent. */
   place = 0
   /** The people whose online status it is told. */
   readonly watched = new Set<number>()
@@ -79,9 +79,9 @@ export class Lines {
   /** Takes the sockets that connect to `server`. Those that others listen for are left alone. */
   attach(server: HttpServer): () => void {
     const answer = (request: IncomingMessage, stream: Duplex, head: Buffer) => {
-      stream.on('error', () => {}) // somebody who hangs up meanwhile would end the process
+      stream.on('error', () => {}) // without a listener, a client that hangs up would end the process
       if (request.url?.startsWith(PATH)) this.gate.emit('upgrade', request, stream, head)
-      // Nobody else would ever close it.
+      // Nobody listens at this address: the socket would stay open for ever.
       else if (server.listenerCount('upgrade') === 1) stream.end(NO_LINE, () => stream.destroy())
     }
     server.on('upgrade', answer)
@@ -95,7 +95,7 @@ export class Lines {
     return service
   }
 
-  /** Devices come back by themselves once there is a cloud again. */
+  /** Ends all connections. Devices connect again by themselves once there is a cloud. */
   close() {
     this.groups.close()
     return this.sockets.close()
@@ -151,7 +151,7 @@ export class Lines {
   }
 
   private open(line: Line) {
-    // The account goes on here: other devices are silent until they write again.
+    // An account is in use on one device at a time: the others are disconnected until they send something again.
     for (const other of this.linesOf(line.userId)) if (other.device !== line.device) other.socket.disconnect(true)
     this.lines.add(line)
     line.socket.on('disconnect', (reason) => this.hangUp(line, !reason.includes('namespace')))
@@ -167,7 +167,7 @@ export class Lines {
     this.setOnline(line.userId, true)
   }
 
-  /** The device knows nothing of the list, or too little: it asks for pages. */
+  /** For a device that knows too little of the list: tells it to start anew and ask for pages. */
   private begin(line: Line) {
     const [list, last] = [this.world.facts.get('listName'), lastOf(this.world, line.userId)]
     line.tell('anew', ImPlace.of({ list, last }))

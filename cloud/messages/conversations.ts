@@ -77,7 +77,7 @@ export function markRead(world: World, reader: number, peer: number, upTo = Numb
   const unread = unseen.filter((id) => ImMessage.fromJson(world.messages.get(id)).sender !== reader).length
   changeConversation(world, reader, peer, { unread, readTo })
   if (peer === reader || !hasList(peer)) return
-  // The newest that the other has as well: each of them may have deleted some.
+  // The newest one that the other person still has: both may have deleted messages.
   const seen = { under: [reader, peer], to: [reader, peer, readTo + 1] as [number, number, number] }
   for (const id of world.histories.values({ ...seen, isReversed: true, limit: 50 })) {
     const standing = world.standings.get([id, peer])

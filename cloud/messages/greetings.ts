@@ -16,7 +16,7 @@ declare module '../World' {
   }
 }
 
-// Low enough to try. Members may do twice as much.
+// Low limits, so that they are easy to reach when trying the app. Members may do twice as much.
 const PEOPLE_A_DAY = 8
 const TO_ONE_IN_24_HOURS = 3
 

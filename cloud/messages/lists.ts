@@ -49,7 +49,7 @@ export function addToList(world: World, reader: number, entry: ListEntry, earlie
   return revision
 }
 
-/** A message as one of those who have it sees it. */
+/** A message with its numbers in this person's list; null: they don't have it, or no longer. */
 export function messageFor(world: World, reader: number, id: string): ImMessage | null {
   const standing = world.standings.get([id, reader])
   if (!standing) return null

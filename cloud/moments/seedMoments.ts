@@ -99,7 +99,7 @@ export function seedMoments(world: World) {
   const square = new Square(world)
   const past = new Past()
   const oneOf = <T>(all: readonly T[]) => all[Math.floor(random() * all.length)]!
-  // Most happens soon.
+  // Most reactions come soon.
   const soonAfter = (at: number, within = 3 * DAY_MS) => at + random() ** 3 * Math.min(within, Date.now() - at)
 
   const say = (by: number, to: Written, words: readonly string[], at: number, hear?: (said: Written) => void) =>

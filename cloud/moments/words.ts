@@ -1,6 +1,6 @@
 import type { Scene } from '../pictures/photos'
 
-/** What people say below a picture. */
+/** Comments on a picture, by what it shows. */
 export const ABOUT: Partial<Record<Scene, string[]>> = {
   cat: ['猫猫借我抱一下', '它看起来比你会过日子', '这只橘的，一看就是大户人家', '给它加个鸡腿，算我的'],
   coffee: ['闻到香味了', '今天第几杯了', '求豆子的名字', '苦一点好，人会甜'],
@@ -17,7 +17,7 @@ export const ABOUT: Partial<Record<Scene, string[]>> = {
   vinyl: ['这张我找了好久', '放给我们听听', '针落下去的那一声最好听'],
 }
 
-/** What people say to anything. */
+/** Comments that fit any moment. */
 export const REMARKS = [
   '哈哈哈哈',
   '抱抱',
@@ -68,7 +68,7 @@ export function remarksOn(text: string): readonly string[] {
   return scenes.length > 0 ? scenes.flatMap((scene) => ABOUT[scene]!) : REMARKS
 }
 
-/** What people answer who were spoken to. */
+/** What residents answer to a comment. */
 export const ANSWERS = [
   '哈哈，被你发现了',
   '下次一起呀',
@@ -84,7 +84,7 @@ export const ANSWERS = [
   '你最懂我',
 ]
 
-/** Two who cannot stop: a thread that has to be unfolded. */
+/** A thread of two people, so long that the app folds it. */
 export const CHATTER = [
   '五子棋，来吗',
   '来，输的请奶茶',

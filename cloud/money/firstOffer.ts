@@ -4,7 +4,7 @@ import { answer, type Subject } from '../server/http'
 import { askedLanguage } from '../texts'
 import { firstPackages, isFromStore, soldHere } from './packages'
 
-/** One price at a time, each on its tab, or both side by side. */
+/** How the app shows the two prices: each on a tab of its own, or both side by side. */
 const TABS = 1
 const SIDE_BY_SIDE = 2
 

@@ -36,7 +36,7 @@ declare module '../World' {
 const BANNED = 6050
 const TOKEN_SECONDS = 90 * 24 * 3600
 const CODE_MS = 5 * 60_000
-/** Signs in any number, so that nobody has to look for a code. */
+/** Works for any phone number, so that nobody has to look for the code they were sent. */
 export const EVERYONES_CODE = '123456'
 
 const WELCOME_DIAMONDS = 100
@@ -139,7 +139,7 @@ export const account: Subject = {
         teenMode: me.teenLock ? 1 : 0,
         phoneNumber: me.phone,
         finishRealname: me.isRealNameKnown ? 1 : 0,
-        // Who has just come has nothing to grade yet.
+        // Newcomers are not asked to rate the app yet.
         showGradePop: !me.hasGraded && me.level > 1,
         isCompletedSoundIdentify: world.voiceKinds.has(me.id),
         h5CertifyUrl: certificationAddress(world, me.id),

@@ -28,7 +28,7 @@ export interface Person {
   tags: readonly number[]
   album: readonly { id: number; url: string }[]
   vipUntil: number
-  /** The membership goes on by itself when it ends. */
+  /** The membership renews itself when it ends. */
   renewsVip?: boolean
   /** With real money, for anything. */
   hasPaid: boolean
@@ -50,7 +50,7 @@ export interface Person {
 declare module '../World' {
   interface World {
     people: Table<Person>
-    /** Whom an account leads to. */
+    /** The person who signs in with an account. */
     accounts: Table<number, Account>
   }
 }

@@ -14,7 +14,7 @@ export const numbersToTry = {
   partner: '13800000005',
 }
 
-/** The digest of the digits that open it. */
+/** The digest (MD5) of 1234, as a child lock stores it. */
 export const LOCK_1234 = '81dc9bdb52d04dc20036dbd8313ed055'
 
 const FIRST_ID = 10_001

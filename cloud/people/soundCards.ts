@@ -14,15 +14,15 @@ interface SoundCard {
   url: string
   seconds: number
   likedBy: readonly number[]
-  /** Nobody else hears it yet. */
+  /** Until it is reviewed, nobody else hears it. */
   isInReview?: boolean
 }
 
 declare module '../World' {
   interface World {
-    /** By the person who speaks. */
+    /** The card of each person. */
     soundCards: Table<SoundCard>
-    /** Who speaks on which card. */
+    /** Whose card it is, by the id of the card. */
     speakers: Table<number>
     /** How many recordings somebody has submitted on a day. */
     soundCardDays: Table<number, [person: number, day: number]>

@@ -10,7 +10,7 @@ const PENTATONIC = [0, 2, 4, 7, 9, 12, 14, 16, 19]
 /** The length of the clip that belongs to a name. */
 export const voiceSeconds = (name: string) => new Brush(name).between(10, 18)
 
-/** A tongue of a thumb piano: a low tone that lasts, and two high ones that say when it was struck. */
+/** A note of a thumb piano: a low tone that fades slowly, and two high ones at its start. */
 function strike(pitch: number): Float32Array {
   const end = NOTE_SECONDS * RATE
   return Float32Array.from({ length: end }, (_, at) => {
@@ -29,11 +29,11 @@ function compose(name: string): Float32Array {
   const key = 196 * 2 ** (brush.between(0, 11) / 12)
   const beat = brush.between(20, 30) * 0.01 * RATE
   let step = brush.between(2, 6)
-  // Each tongue sounds the same every time.
-  const tongues = new Map<number, Float32Array>()
+  // Each note is computed once.
+  const notes = new Map<number, Float32Array>()
   const play = (start: number, pitch: number, loudness: number) => {
-    const tone = tongues.get(pitch) ?? strike(pitch)
-    tongues.set(pitch, tone)
+    const tone = notes.get(pitch) ?? strike(pitch)
+    notes.set(pitch, tone)
     const end = Math.min(tone.length, sound.length - start)
     for (let at = 0; at < end; at++) sound[start + at]! += tone[at]! * loudness
   }
@@ -44,7 +44,7 @@ function compose(name: string): Float32Array {
     step = Math.min(PENTATONIC.length - 1, Math.max(0, step + brush.between(-2, 2)))
     play(start, key * 2 ** (PENTATONIC[step]! / 12), 0.2)
   }
-  // The last notes end with the clip.
+  // The end is faded out: the last notes would be cut off.
   for (let left = 1; left <= FADE; left++) sound[sound.length - left]! *= left / FADE
   return sound
 }
@@ -69,7 +69,7 @@ const kept = new Map<string, Buffer<ArrayBuffer>>()
 
 function voiceOf(name: string) {
   const voice = kept.get(name) ?? toWav(compose(name))
-  kept.delete(name) // the one that was asked for last goes last
+  kept.delete(name) // moves it to the end: the one not asked for longest is dropped first
   kept.set(name, voice)
   if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!)
   return voice

@@ -95,7 +95,7 @@ export const rooms: Subject = {
   complete(world) {
     for (const room of world.rooms.values())
       if (room.playMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
-    // Whoever was in a room when the cloud ended joins again, or is gone.
+    // People who were in a room when the cloud ended join again by themselves, or have left.
     for (const id of world.whereabouts.keys()) if (!isResident(world, id)) world.whereabouts.remove(id)
     for (const id of world.roomVisits.keys()) world.roomVisits.remove(id)
   },

@@ -15,7 +15,7 @@ export const PREFIX = 'app'
 /** No part of a key begins with a dot: so none leads out of the folder. */
 const KEY = /^(?:[\w-][\w.-]{0,199}\/){0,9}[\w-][\w.-]{0,199}$/
 
-/** What people show is named by what is in it (its MD5); a log by whose it is, and they alone write there. */
+/** Pictures, sounds and videos are named by the MD5 of their content. Logs lie under the id of their owner. */
 const NAMES = /^(?:image|sound|video)\/(?<digest>[0-9a-f]{32})(?:\.\w+)?$|^logs\/(?<owner>\d+)\/[\w-]+(?:\.\w+)?$/
 
 /** Where a file lies by its address; null for an address that no file can have. */

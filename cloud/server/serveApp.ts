@@ -16,8 +16,7 @@ export function serveApp(site: Hono, folder: string) {
       precompressed: true,
       onFound(path, c) {
         c.header('Cache-Control', isLasting(path, c) ? 'public, max-age=31536000, immutable' : 'no-cache')
-        // In a frame of another site, a tap could be led to where the person does not see it land.
-        // The app shows its own documents so, and never itself.
+        // Other sites must not frame the app: they could trick people into taps. The app frames its own documents.
         const place = path.endsWith('index.html') ? "'none'" : "'self'"
         if (path.endsWith('.html')) c.header('Content-Security-Policy', `frame-ancestors ${place}`)
       },

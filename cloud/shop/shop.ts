@@ -26,7 +26,7 @@ interface Category {
   kind: number
   name: string
   items: readonly { id: number; name: string; icon: string }[]
-  /** For a week, or for a ring. */
+  /** Of the first item: for a week, or for a ring. */
   price: number
   description: string
 }
@@ -120,7 +120,7 @@ function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropM
 export const shop: Subject = {
   tables: ['wardrobes'],
 
-  // Whoever lives here has bought what they wear. One of them has something that ends tomorrow.
+  // Seeded people own what they wear. The lived-in account also has a frame that ends tomorrow.
   seed(world) {
     for (const { id, frameId, bubbleId, medalIds } of world.people.values()) {
       if (frameId) world.wardrobes.put([id, avatarFrame, frameId], 0)

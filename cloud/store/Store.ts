@@ -5,10 +5,10 @@ import { type Key, Table } from './Table'
 export class Store {
   private root
   private tables = new Map<string, Table<any, any>>()
-  /** What waits for the end of the step that runs now. */
+  /** Callbacks for the end of the present step; null: no step runs. */
   private waiting: (() => void)[] | null = null
 
-  /** `isKept`: whether it has to outlive the machine's own end, not only that of this process. */
+  /** `isKept`: whether steps have to survive a crash of the machine, and not only of this process. */
   constructor(folder: string, { isKept = true } = {}) {
     this.root = open({ path: folder, maxDbs: 200, noSync: !isKept })
   }

@@ -8,9 +8,9 @@ export interface Range<K, V = unknown> {
   under?: readonly Part[]
   from?: K
   to?: K
-  /** Begins with the last one. */
+  /** From the last one to the first. */
   isReversed?: boolean
-  /** Which of them; nothing behind the last one asked for is read. */
+  /** Keeps only those that fit. Reading stops once `limit` of them are found. */
   fits?: (value: Readonly<V>) => boolean
   limit?: number
 }

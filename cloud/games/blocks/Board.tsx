@@ -19,7 +19,7 @@ const nothing: Side = { ...blocks.begin(0, '').sides[0], tray: [null, null, null
 
 export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
   const [held, showHeld] = useState<Held | null>(null)
-  // A quick finger moves on, and lifts, before what it holds has been drawn.
+  // Also in a ref: a quick finger moves on, or lifts, before the new state has been drawn.
   const inHand = useRef(held)
   const hold = (now: Held | null) => {
     inHand.current = now

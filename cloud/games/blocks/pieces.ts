@@ -52,7 +52,7 @@ export const pieces: readonly Piece[] = drawn.map(read).flatMap((piece) => {
   return [piece, right, down, turned(down)]
 })
 
-/** From this on the smallest are left out, one after the other, so that no game goes on for ever. */
+/** From this round on the smallest pieces are left out, one after the other, so that each game ends. */
 const HARDER_FROM = 8
 
 /** The three that both get in a round: at first no big ones, later no small ones. */

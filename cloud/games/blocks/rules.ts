@@ -2,11 +2,11 @@ import { int, isObject, type Kind } from '../../../src/models/kinds'
 import { otherSeat, type Rules, SEATS } from '../Rules'
 import { type Piece, pieces, piecesFor, SIZE } from './pieces'
 
-/** What somebody has before them. */
+/** The board and the pieces of one player. */
 export interface Side {
   /** The colour of each field, row by row; 0: empty. */
   fields: readonly number[]
-  /** Of the three pieces of this round, by their numbers. Null: it lies on the board. */
+  /** The three pieces of this round, by their numbers. Null: placed already. */
   tray: readonly (number | null)[]
   /** How many rows and columns they have filled. */
   points: number
@@ -125,7 +125,7 @@ export const blocks: Rules<Blocks, Placing> = {
   },
 }
 
-/** How much of what lies around these fields is taken, or the edge. */
+/** How many neighbours of these fields are taken or beyond the edge, on average. */
 function snugness(fields: readonly number[], taken: readonly number[]): number {
   const around = taken.flatMap((field) => [
     field % SIZE === 0 ? -1 : field - 1,

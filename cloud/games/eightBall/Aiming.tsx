@@ -11,14 +11,14 @@ import { type Spot, WIDTH } from './roll'
 const GRASP = 4
 /** A finger that moved less has tapped. */
 const TAP = 0.8
-/** So far a finger pulls for the strongest shot, in pixels; the first few are none. */
+/** In pixels: a pull this short is no shot, and one this much longer is the strongest. */
 const [SLACK, FULL_PULL] = [8, 130]
 
 interface Finger {
   id: number
   first: Spot
   last: Spot
-  /** Where white is from there, when it moves along. */
+  /** From the finger to the white ball, when the finger moves it. */
   grip: Spot | null
   hasMoved: boolean
 }
@@ -69,7 +69,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     return { x: (event.clientX - left) * scale - RAIL, y: (event.clientY - top) * scale - RAIL }
   }
   function touch(event: PointerEvent) {
-    if (finger.current) return // another one only rests there
+    if (finger.current) return // a second finger is ignored
     ;(event.currentTarget as Element).setPointerCapture(event.pointerId)
     const first = spotOf(event)
     const isWhite = state.isFree && between(first, white) < GRASP
@@ -88,7 +88,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
       if (isFreeSpot(balls, moved)) setFrom(moved)
       return
     }
-    // A slow finger turns it finer.
+    // A slow finger turns the cue less, for exact aiming.
     const gear = Math.max(0.2, Math.min(between(spot, before) / 1.2, 1))
     const turn = angleTo(white, spot) - angleTo(white, before)
     setAngle(angle + Math.atan2(Math.sin(turn), Math.cos(turn)) * gear)

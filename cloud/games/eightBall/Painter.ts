@@ -5,7 +5,7 @@ import { Sphere } from './sphere'
 
 /** The wood around the cloth, in radii. */
 export const RAIL = 1.6
-/** A phone that could show more would take longer for it than anybody sees. */
+/** Pixels for each point of the screen. More would cost time, and nobody sees the difference. */
 const SHARPEST = 2
 /** As far as the cue is drawn back for the strongest shot. */
 const PULL = 8
@@ -76,7 +76,7 @@ export class Painter {
   private drawBall(ball: number, spot: Spot, size = 1) {
     const { context, last } = this
     const before = last[ball]
-    // What is put elsewhere does not roll there.
+    // A ball that was put elsewhere has not rolled there.
     if (before && Math.hypot(spot.x - before.x, spot.y - before.y) < 8)
       this.spheres[ball]!.roll(spot.x - before.x, spot.y - before.y)
     last[ball] = spot

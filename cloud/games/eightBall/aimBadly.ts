@@ -52,7 +52,7 @@ function chances({ balls, isFree }: EightBall, targets: readonly number[]): Chan
   )
 }
 
-/** Sees the easiest ball, and has no steady hand. */
+/** The shot of a resident: at the easiest ball, and not quite exact. */
 export function aimBadly(state: EightBall, seat: Seat, random: () => number): Aim {
   const white = state.balls[WHITE]!
   const targets = targetsOf(state, seat)

@@ -40,7 +40,7 @@ export class Sphere {
     this.stripe = [-Math.sin(turn), Math.cos(turn), 0]
   }
 
-  /** By so many radii. */
+  /** Turns the ball as it rolls this far, in radii. */
   roll(dx: number, dy: number) {
     const angle = Math.hypot(dx, dy) // as its radius is 1
     if (angle < 0.01) return
@@ -50,7 +50,7 @@ export class Sphere {
     this.isDrawn = false
   }
 
-  /** In so many pixels, drawn again only when it has turned. */
+  /** The ball as a picture of this size. It is drawn again only after it has turned. */
   draw(size: number): HTMLCanvasElement {
     const { picture } = this
     if (this.isDrawn && picture.width === size) return picture
@@ -84,7 +84,7 @@ export class Sphere {
 }
 
 interface Lit {
-  /** Where its pixel stands in a picture. */
+  /** The index of its pixel in the image data. */
   at: number
   point: Vector
   cover: number
@@ -94,7 +94,7 @@ interface Lit {
 
 const surfaces = new Map<number, readonly Lit[]>()
 
-/** What one sees of any ball of a size, and how the light falls on it. */
+/** The visible points of a ball of this size, with the light on each. */
 function surfaceOf(size: number): readonly Lit[] {
   const known = surfaces.get(size)
   if (known) return known
@@ -112,7 +112,7 @@ function surfaceOf(size: number): readonly Lit[] {
   return surface
 }
 
-/** Never quite from its white side: there it would look like the white ball. */
+/** Keeps the white cap of a striped ball from facing the viewer: it would look like the white ball. */
 function inSight([x, y, z]: Vector): Vector {
   const [flat, most] = [Math.hypot(x, y) || 1, 0.45]
   if (Math.abs(z) <= most) return [x, y, z]

@@ -23,7 +23,7 @@ export const Controls = ({ table, hint, ask, isCut }: Props & { hint: string | n
 
 function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): string {
   if (showsMs > 0) return ''
-  // Who sits here to play the next game reads whom they wait for.
+  // Whoever is seated for the next game reads whom they wait for.
   const isNext = mySeat !== null && (players[mySeat]!.isReady || result?.hasWon === null)
   if (mySeat !== null && !isNext && players[otherSeat(mySeat)]?.isReady) return tr('对方准备好了')
   if (result && !isNext) return wordsAfter(result)
@@ -66,14 +66,14 @@ function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCu
   )
 }
 
-// Each name is a button of its own, which takes no taps at first.
+// The name is the key: a button with another name is a new one, and the second tap of a quick finger does not press it.
 const Button = ({ name, run, isQuiet }: { name: string; run: () => unknown; isQuiet?: boolean }) => (
   <button key={name} type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
     {tr(name)}
   </button>
 )
 
-/** Asks once more in its own place: nothing covers the board. */
+/** Asks for a second tap on the same button, so that no dialog covers the board. */
 function GiveUp({ run }: { run: () => unknown }) {
   const [isAsking, setAsking] = useState(false)
   useEffect(() => {

@@ -13,7 +13,7 @@ export interface BoardProps<State, Move> {
   mySeat: Seat | null
   /** Null while it is not their turn. */
   play: ((move: Move) => Promise<boolean>) | null
-  /** For how long it has to show how it came to this state; the rules say so. */
+  /** For how long the board still shows what led to this state, as the rules say. */
   showsMs: number
 }
 
@@ -21,7 +21,7 @@ interface Game<State, Move> {
   Board: ComponentType<BoardProps<State, Move>>
   /** What stands beside a player's name: the colour of their stones, their points. */
   Mark: ComponentType<{ state: State | null; seat: Seat }>
-  /** What to do now, where whose turn it is says too little. */
+  /** What to do now, where "your turn" would say too little. */
   hint?: (state: State, mySeat: Seat) => string | null
   /** The styles of both. */
   style: string
@@ -36,7 +36,7 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
   const draw = (table: TableView<State>, ask: Ask, isCut: boolean) => {
     clearTimeout(settling)
     const { state, mySeat, players, showsMs } = table
-    // While the board still shows how it came to this, nothing around it tells what came of it.
+    // While the board still shows the last move, the names and buttons around it must not give the result away.
     if (showsMs > 0) settling = setTimeout(() => draw(after(table), ask, false), showsMs)
     else settled = table
     const around = showsMs > 0 ? { ...(settled ?? table), players, mySeat, showsMs, leftMs: [] } : table

@@ -45,7 +45,7 @@ function each(count, time, { spread, lasts }, run) {
   }
 }
 
-/** They come quickly and go slowly. */
+/** The opacity at a moment: they fade in quickly and out slowly. */
 const seen = (progress) => Math.min(within(progress, 0, 0.08), 1 - within(progress, 0.72, 1))
 
 /** Many of them rise from below, each at its own pace. */
@@ -94,7 +94,7 @@ const burst = (pen, shape, time, { x, y, count, reach, colors, size = 32, spread
 const GOLD = ['#ffe27a', '#fff6cf', '#ffb52e']
 const PINK = ['#ff4f7b', '#ff8fb3', '#ffc2d6']
 
-/** It comes up in its own light, turns a little, and takes its leave. */
+/** The picture of a gift appears in a glow, turns a little, and fades out. */
 function present(pen, picture, time, { light, colors, shape, size = 200 }) {
   const leaving = 1 - within(time, 0.84, 1)
   const grown = spring(within(time, 0, 0.26))

@@ -1,4 +1,4 @@
-// Lets residents speak, once: the files are kept. Needs Debian's espeak-ng and opus-tools.
+// Makes the sound files with which residents speak. Needs Debian's espeak-ng and opus-tools.
 import { execFileSync } from 'node:child_process'
 import { readdirSync, rmSync } from 'node:fs'
 
