@@ -11,6 +11,8 @@ import { withHost } from './server/addresses'
 import { answer, type Subject } from './server/http'
 import { askedLanguage, tr } from './texts'
 
+// What the server decides for every copy of the app.
+
 declare module './World' {
   interface Facts {
     isUpdateForced: boolean
@@ -37,7 +39,6 @@ const tags = () =>
     UserTagModel.of({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
   )
 
-/** What the server decides for every copy of the app. */
 export const configuration: Subject = {
   seed({ facts }) {
     facts.put('isUpdateForced', false)

@@ -7,6 +7,8 @@ import type { Table } from './store/Table'
 import { tr } from './texts'
 import { newId } from './World'
 
+// Feedback, ratings of the app, and reports about people and what they wrote.
+
 interface Feedback {
   kind: 'grade' | 'report' | 'feedback'
   from: number
@@ -31,7 +33,6 @@ const TOPICS: [string, string][] = [
 
 const isChoice = (value: number, most: number) => value >= 1 && value <= most
 
-/** Feedback, ratings of the app, and reports about people and what they wrote. */
 export const feedback: Subject = {
   tables: ['letters'],
 

@@ -12,6 +12,8 @@ import { answer, refuse, type Subject } from './server/http'
 import type { Table } from './store/Table'
 import type { World } from './World'
 
+// Logs that people's apps send when they are asked to, sealed for the cloud alone.
+
 const KEPT_ADDRESSES = 100
 
 /** An X25519 key: `x` is its public half, `d` the private one. */
@@ -39,7 +41,6 @@ export function createLogKey(): LogKey {
   return { x: write(publicKey), d: write(secretKey) }
 }
 
-/** Logs that people's apps send when they are asked to, sealed for the cloud alone. */
 export const logs: Subject = {
   tables: ['logAddresses'],
 

@@ -1,7 +1,7 @@
 /** The same seed always gives the same numbers, each from 0 up to 1. */
 export function seededRandom(seed: string) {
   let state = 2166136261
-  for (const letter of seed) state = Math.imul(state ^ letter.codePointAt(0)!, 16777619)
+  for (const character of seed) state = Math.imul(state ^ character.codePointAt(0)!, 16777619)
   return () => {
     state = (state + 0x6d2b79f5) | 0
     let mixed = Math.imul(state ^ (state >>> 15), 1 | state)

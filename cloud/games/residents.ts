@@ -6,6 +6,8 @@ import type { World } from '../World'
 import { SEATS } from './Rules'
 import { changeTable, currentGame, isWaiting } from './tables'
 
+// How residents play: they take a free seat, make their moves, and leave again.
+
 /** Residents who came into a room to play, and from which other one. */
 const guests = new WeakMap<Room, Map<number, number | undefined>>()
 

@@ -11,6 +11,8 @@ import { findRoomToPlay } from './findRoomToPlay'
 import { gameById, games } from './games'
 import { gameDeeds } from './residents'
 
+// Games for two, played in rooms.
+
 declare module '../World' {
   interface World {
     /** Codes with which pages of games connect. Each is for one person, and for the first room where it is used. */
@@ -39,7 +41,6 @@ const servePages = (site: Hono) =>
     )
   })
 
-/** Games for two, played in rooms. */
 export const roomGames: Subject = {
   tables: ['gameCodes'],
   deeds: gameDeeds,

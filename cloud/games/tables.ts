@@ -7,6 +7,8 @@ import { GameTable, type Player } from './GameTable'
 import { type Game, gameById } from './games'
 import type { Seat } from './Rules'
 
+// The tables at which rooms play, and when residents join in.
+
 declare module '../residents/later' {
   interface Deeds {
     /** Checks whether a player's time has run out. */

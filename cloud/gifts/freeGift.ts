@@ -3,6 +3,8 @@ import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { freeGift } from './catalogue'
 
+// The free gift of rooms, for which people have to wait.
+
 declare module '../World' {
   interface World {
     /** When somebody in a room can give the free gift. */

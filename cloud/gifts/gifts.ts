@@ -25,6 +25,8 @@ import {
   statisticsOf,
 } from './given'
 
+// Giving gifts: the panel to choose from, backpacks, walls of received gifts, and who gives somebody the most.
+
 /** From this price on a gift stands on the tab of grand ones. */
 const GRAND_PRICE = 500
 
@@ -58,7 +60,6 @@ function seededGifts(): GivenGift[] {
   })
 }
 
-/** Giving gifts: the panel to choose from, backpacks, walls of received gifts, and who gives somebody the most. */
 export const gifts: Subject = {
   tables: ['receivedGifts', 'sentGifts', 'backpacks', 'freeGiftTimes'],
 

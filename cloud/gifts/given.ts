@@ -4,6 +4,8 @@ import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { giftById } from './catalogue'
 
+// All gifts that were given, and what follows from them: guardians, walls of gifts, statistics.
+
 export interface GivenGift {
   from: number
   to: number

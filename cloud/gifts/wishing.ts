@@ -15,6 +15,8 @@ import { DAY_MS, weekNow } from '../time'
 import { newId, type World } from '../World'
 import { giftById, trGift } from './catalogue'
 
+// What people wish for, and how gifts count for their wishes.
+
 /** A wish for some of one gift. */
 interface Wish {
   giftId: number

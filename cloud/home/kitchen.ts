@@ -15,6 +15,8 @@ import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { moodOf, REASONS } from './kitchenWords'
 
+// The emoji kitchen: two emoji are cooked into one mood, by which people are matched.
+
 /** What somebody has cooked out of two emoji, named as the app does: "u1f600". */
 interface Dish {
   by: number
@@ -96,7 +98,6 @@ function bringTogether(world: World, matchId: number, first: Readonly<Dish>, sec
   )
 }
 
-/** The emoji kitchen: two emoji are cooked into one mood, by which people are matched. */
 export const kitchen: Subject = {
   tables: ['dishes', 'kitchenGuests'],
   serveSite: serveDishes,

@@ -8,6 +8,8 @@ import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { LETTERS } from './balloonWords'
 
+// The letters of balloons, and how many of them people can read and send in a day.
+
 /** The letter of a balloon. */
 interface Letter {
   by: number

@@ -12,6 +12,8 @@ import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import type { World } from '../World'
 
+// Recommended people, matches by fate, and the search by number.
+
 declare module '../World' {
   interface World {
     /** How often somebody has asked for a match by fate on a day. */
@@ -51,7 +53,6 @@ function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, is
   })
 }
 
-/** Recommended people, matches by fate, and the search by number. */
 export const meet: Subject = {
   tables: ['fateDraws'],
 

@@ -4,6 +4,8 @@ import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
+// Remembers whose recordings are: nobody can submit the voice of somebody else.
+
 declare module '../World' {
   interface World {
     /** Who has uploaded which recording. */
@@ -29,5 +31,4 @@ export function noteVoice(world: World, person: number, address: string, path: s
 export const isOwnVoice = (world: World, person: number, url: string, seconds: number, least: number) =>
   seconds >= least && seconds <= LONGEST_S && world.ownVoices.has([person, url.replace(/^cloud:/, '')])
 
-/** Remembers whose recordings are: nobody can submit the voice of somebody else. */
 export const ownVoices: Subject = { tables: ['ownVoices'] }

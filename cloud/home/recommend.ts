@@ -9,6 +9,8 @@ import { liveRoom } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
 import type { World } from '../World'
 
+// Recommends a room on the home tab, by a card over the page.
+
 declare module '../residents/later' {
   interface Deeds {
     callIntoRoom: { person: number; style: number }
@@ -39,7 +41,6 @@ function callIntoRoom(world: World, person: number, style: number): boolean {
   return sayToAll(world, 'room_recommend', entrance, person) > 0
 }
 
-/** Recommends a room on the home tab, by a card over the page. */
 export const recommend: Subject = {
   serve(api, world) {
     api.post('/v1/room/recommend/agent/sayhi', { agent_type: int }, (me, { agentType }) => {

@@ -21,6 +21,8 @@ import { newId, type World } from '../World'
 import { ANSWERS } from './balloonWords'
 import { addToToday, isUnderDailyLimit, letterFor, priceOfNext, seedLetters, todayOf } from './letters'
 
+// The sky of the home tab: people send up balloons with letters, read those of others, and answer.
+
 declare module '../residents/later' {
   interface Deeds {
     answerBalloon: { by: number; letter: number }
@@ -64,7 +66,6 @@ function answerLetter(world: World, from: number, id: number, words: string) {
   letResidentAnswer(world, { id: said, sender: from, receiver: author })
 }
 
-/** The sky of the home tab: people send up balloons with letters, read those of others, and answer. */
 export const sky: Subject = {
   tables: ['balloonLetters', 'balloonReaders', 'balloonDays'],
   seed: seedLetters,

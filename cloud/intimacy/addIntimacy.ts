@@ -11,6 +11,8 @@ import type { World } from '../World'
 import { unionIdOf } from './bonds'
 import { levelOf } from './levels'
 
+// How close people are.
+
 declare module '../residents/later' {
   interface Deeds {
     tellLevel: { one: number; other: number; from: number; to: number }
@@ -89,7 +91,6 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
   })
 }
 
-/** How close people are. */
 export const closeness: Subject = {
   tables: ['closeness', 'metAt'],
   complete(world) {

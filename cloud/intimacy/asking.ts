@@ -14,6 +14,8 @@ import { relationTypeById, rings } from './kinds'
 import { addRing, takeRing } from './rings'
 import { addSeat, seatQuote } from './seats'
 
+// Asking somebody for a relation: by a letter with a ring, which they accept or decline.
+
 declare module '../residents/later' {
   interface Deeds {
     answerBond: { unionId: string; letterId: number }

@@ -4,6 +4,8 @@ import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { rings as allRings } from './kinds'
 
+// The rings that people have. One goes with each letter that asks for a relation.
+
 declare module '../World' {
   interface World {
     /** How many of each ring somebody has. */
@@ -25,7 +27,6 @@ export const addRing = (world: World, person: number, ringId: number) =>
 /** Before there was a shop everybody had so many of each ring, and only who had used one had a record. */
 const ONCE_GIVEN = 3
 
-/** The rings that people have. One goes with each letter that asks for a relation. */
 export const rings: Subject = {
   tables: ['rings'],
 

@@ -27,7 +27,9 @@ import { answerRelease, askToPart, partingDeeds } from './parting'
 import { addRing } from './rings'
 import { addMissingSeats, buySeat, seatQuote } from './seats'
 
-// Type, the two, how close they are, since how many days.
+// Relations: two people who are more to each other than friends, the letters that ask for it, and their nook.
+
+// Type, the two, their intimacy, and since how many days.
 const SEEDED: [number, [number, number], number, number][] = [
   [1, [partnerId, livedInId], 1314, 99],
   [2, [livedInId, residentIds[3]!], 333, 40],
@@ -40,7 +42,6 @@ const ADMIRER = residentIds[10]!
 
 const LONGEST_REASON = 200
 
-/** Relations: two people who are more to each other than friends, the letters that ask for it, and their nook. */
 export const intimacy: Subject = {
   tables: ['bonds', 'bondsOf', 'boughtSeats'],
   deeds: { ...bondDeeds, ...partingDeeds },

@@ -40,6 +40,8 @@ import { serveTreeRules } from './rulesPage'
 import { changeTree, DRAW_SIZES, payCrystals, spendPacks, treeOf } from './trees'
 import { announceInRoom, latestWins, noteWins } from './winners'
 
+// The lucky tree, a game in rooms: each draw costs a pack of fertilizer, and brings a gift.
+
 interface Draw {
   times: number
   at: number
@@ -102,7 +104,6 @@ function fertilise(world: World, id: number, times: number) {
   return { fallen, luck, weekly }
 }
 
-/** The lucky tree, a game in rooms: each draw costs a pack of fertilizer, and brings a gift. */
 export const luckyTree: Subject = {
   tables: ['trees', 'treeDraws', 'treeWins'],
 

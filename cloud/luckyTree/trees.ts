@@ -4,6 +4,8 @@ import { weekNow } from '../time'
 import type { World } from '../World'
 import { LUCK_TOTAL, luckPrizes, type MilestonePrize, weeklyPrize } from './odds'
 
+// What each person has at the lucky tree, and which prizes they have reached.
+
 /** What somebody has at the lucky tree. */
 export interface Tree {
   packs: number

@@ -11,6 +11,8 @@ import { trForAll } from '../texts'
 import { newId, type World } from '../World'
 import { drawGifts, mainPrizeOf, poolWith, type Won } from './odds'
 
+// Who has won what at the lucky tree, as everybody sees it there.
+
 interface Win {
   person: number
   giftId: number

@@ -7,6 +7,8 @@ import type { World } from '../World'
 import { hasList } from './lists'
 import { Refused } from './Refused'
 
+// Limits for writing to people who have not answered yet.
+
 declare module '../World' {
   interface World {
     /** Who has written to whom. */

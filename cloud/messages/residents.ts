@@ -14,6 +14,8 @@ import { messageOf } from './say'
 import { talk } from './talk'
 import { answerTo, HELP } from './words'
 
+// How residents and customer service read and answer messages.
+
 declare module '../residents/later' {
   interface Deeds {
     readMessages: { by: number; from: number }

@@ -13,6 +13,8 @@ import { tr } from '../texts'
 import { dayOf } from '../time'
 import type { World } from '../World'
 
+// Tasks that earn diamonds, once or every day.
+
 type Receipt = [person: number, task: number, day: number]
 
 declare module '../World' {
@@ -165,7 +167,6 @@ function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemMod
   })
 }
 
-/** Tasks that earn diamonds, once or every day. */
 export const missions: Subject = {
   tables: ['paidTasks'],
 

@@ -18,6 +18,8 @@ import { seedMoments } from './seedMoments'
 import { shownTo } from './shown'
 import { serveThanks } from './thanks'
 
+// Moments: posts with text and pictures, which others like and comment on.
+
 const LONGEST_MOMENT = 1500
 const LONGEST_COMMENT = 300
 const MOST_PICTURES = 9
@@ -148,7 +150,6 @@ function serveComments(api: Api, world: World) {
   })
 }
 
-/** Moments: posts with text and pictures, which others like and comment on. */
 export const moments: Subject = {
   tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay', 'momentNotices'],
   seed: seedMoments,

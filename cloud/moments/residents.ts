@@ -6,6 +6,8 @@ import type { Comment, Moment } from './records'
 import { Square } from './Square'
 import { ANSWERS, remarksOn } from './words'
 
+// What residents do about moments: they like them, comment and answer.
+
 declare module '../residents/later' {
   interface Deeds {
     likeMoment: { by: number; momentId: number }

@@ -5,6 +5,8 @@ import { pageAfter } from '../server/pageAfter'
 import { tr } from '../texts'
 import type { Reason } from './moveDiamonds'
 
+// The wallet: how many diamonds somebody has, and each change of that.
+
 /** What the history of diamonds says for each reason. */
 const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   welcome: '新人礼物',
@@ -21,7 +23,6 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   luckyTree: '幸运树水滴',
 }
 
-/** The wallet: how many diamonds somebody has, and each change of that. */
 export const history: Subject = {
   serve(api, world) {
     api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.of({ diamondBalance: me.diamonds })))

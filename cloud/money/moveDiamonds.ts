@@ -3,6 +3,8 @@ import { refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
+// The ledger of all diamonds.
+
 /** Why diamonds come or go. A new way to earn or spend them adds its reason here. */
 export type Reason =
   | 'welcome'
@@ -48,7 +50,6 @@ export function moveDiamonds(world: World, person: number, amount: number, reaso
   return balance
 }
 
-/** The ledger of all diamonds. */
 export const money: Subject = {
   tables: ['ledger'],
 

@@ -14,6 +14,8 @@ import { moveDiamonds } from './moveDiamonds'
 import { firstPackages, type Goods, memberships, Payer, packages, soldHere } from './packages'
 import { extendVip } from './vip'
 
+// What can be bought with real money, and the orders for it.
+
 /** The regular price of a diamond, in hundredths. */
 const PRICE_OF_DIAMOND = 10
 
@@ -85,7 +87,6 @@ function weChatData(number: string) {
   return { appid: settings.weChatAppId, partner_id: 'lumiq-local', package: 'Sign=WXPay', ...asked, sign }
 }
 
-/** What can be bought with real money, and the orders for it. */
 export const orders: Subject = {
   tables: ['orders'],
 

@@ -8,6 +8,8 @@ import { deliver, isOutdated, type Order, takeOffer } from './orders'
 import { Payer } from './packages'
 import { noteStorePurchase } from './store'
 
+// The page of whoever takes the money. No money moves here: the person chooses how the payment ends.
+
 declare module '../residents/later' {
   interface Deeds {
     /** A slow payer reports that an order was paid. */
@@ -117,7 +119,6 @@ function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Order
   )
 }
 
-/** The page of whoever takes the money. No money moves here: the person chooses how the payment ends. */
 export const payer: Subject = {
   deeds: { reportPayment },
 

@@ -5,6 +5,8 @@ import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { deliver } from './orders'
 
+// The app store. It tells the app of purchases, and the server whether they are genuine.
+
 declare module '../World' {
   interface World {
     /** Purchases in the app store, by the number of their order. One is open until the app has confirmed it. */
@@ -18,7 +20,6 @@ export const noteStorePurchase = (world: World, order: string) =>
     if (!world.storePurchases.has(order)) world.storePurchases.put(order, { id: randomUUID(), isOpen: true })
   })
 
-/** The app store. It tells the app of purchases, and the server whether they are genuine. */
 export const store: Subject = {
   tables: ['storePurchases'],
 

@@ -11,6 +11,8 @@ import { tr, trForAll } from '../texts'
 import type { World } from '../World'
 import { memberships } from './packages'
 
+// Membership: what it brings, and its renewal each month.
+
 declare module '../residents/later' {
   interface Deeds {
     renewVip: { person: number; until: number }
@@ -49,7 +51,6 @@ export function extendVip(world: World, person: number, months: number, renewing
   sayFrom(world, ServiceAccount.system, person, 'system_notice', notice)
 }
 
-/** Membership: what it brings, and its renewal each month. */
 export const vip: Subject = {
   deeds: {
     renewVip(world, { person, until }) {

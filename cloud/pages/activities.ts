@@ -6,6 +6,8 @@ import { answer, type Subject } from '../server/http'
 import { askedLanguage, tr } from '../texts'
 import { webPage } from './webPage'
 
+// Activities: banners and small pictures in the app, and the pages that they open.
+
 interface Banner {
   emblem: Emblem
   title: string
@@ -65,7 +67,6 @@ const servePage = (site: Hono) =>
     return webPage(c, title, content, { hasBackButton: true })
   })
 
-/** Activities: banners and small pictures in the app, and the pages that they open. */
 export const activities: Subject = {
   serve(api) {
     api.get('/v1/common/function/entrance/settings', {}, () => answer(entrance()))

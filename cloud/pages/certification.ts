@@ -7,6 +7,8 @@ import { tr } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
+// The page on which people verify their identity. Only then they can create a room.
+
 declare module '../World' {
   interface World {
     /** Tickets in the links to somebody's verification page. Each can be used once. */
@@ -54,5 +56,4 @@ function serve(site: Hono, world: World) {
   )
 }
 
-/** The page on which people verify their identity. Only then they can create a room. */
 export const certification: Subject = { tables: ['certificationTickets'], serveSite: serve }

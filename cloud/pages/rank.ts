@@ -10,6 +10,8 @@ import { daysAgo } from '../time'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
+// The rank of who receives and who gives the most gifts. The app's button for it shows who led yesterday.
+
 const BOARDS = [
   { id: 'to', name: '魅力榜' },
   { id: 'from', name: '贡献榜' },
@@ -107,7 +109,6 @@ const servePage = (site: Hono, world: World) =>
     return webPage(c, '派对榜', content, { hasBackButton: true })
   })
 
-/** The rank of who receives and who gives the most gifts. The app's button for it shows who led yesterday. */
 export const rank: Subject = {
   serve(api, world) {
     api.get('/v1/room/conf', {}, () => {

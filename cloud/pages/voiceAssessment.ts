@@ -7,6 +7,8 @@ import { tr } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
+// The page where people read a line aloud, and are told what their voice is like.
+
 declare module '../World' {
   interface World {
     /** What somebody's voice was found to be like. */
@@ -21,7 +23,7 @@ const LEAST_SECONDS = 2
 function serve(api: Api, world: World) {
   api.post('/v1/voice_assessment', { url: text, seconds: int }, (me, { url, seconds }) => {
     if (!url || seconds < LEAST_SECONDS) return refuse('这段录音太短了，再读一遍吧')
-    const kind = KINDS[[...url].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % KINDS.length]!
+    const kind = KINDS[[...url].reduce((sum, character) => sum + character.charCodeAt(0), 0) % KINDS.length]!
     world.voiceKinds.put(me.id, kind)
     return answer({ kind: tr(kind) })
   })
@@ -92,5 +94,4 @@ ${button('hear', 'recorded', '试听', 'plain')}${button('again', 'recorded', '�
   })
 }
 
-/** The page where people read a line aloud, and are told what their voice is like. */
 export const voiceAssessment: Subject = { tables: ['voiceKinds'], serve, serveSite: servePage }

@@ -24,6 +24,8 @@ import {
   publicIdOf,
 } from './people'
 
+// Signing up, in and out, and deleting an account.
+
 declare module '../World' {
   interface World {
     /** Codes of the last minutes, by phone number. */
@@ -83,7 +85,6 @@ export function register(world: World, me: Readonly<Person>, known: Pick<Person,
   tellOfNewcomer(world, person)
 }
 
-/** Signing up, in and out, and deleting an account. */
 export const account: Subject = {
   tables: ['logins', 'smsCodes', 'vouchers'],
 

@@ -13,6 +13,8 @@ import { type Person, userInfoOf } from './people'
 import { livedInId, partnerId } from './seededPeople'
 import { voiceSeconds } from './voices'
 
+// Greetings that people prepare for newcomers, as text or voice; who has one is told of each newcomer.
+
 declare module '../World' {
   interface World {
     /** The greeting that somebody has for newcomers, by the person. */
@@ -44,7 +46,6 @@ export function tellOfNewcomer(world: World, person: Readonly<Person>) {
   for (const host of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, host, 'new_user_notice', notice)
 }
 
-/** Greetings that people prepare for newcomers, as text or voice; who has one is told of each newcomer. */
 export const newcomers: Subject = {
   tables: ['hellos'],
 

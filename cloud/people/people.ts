@@ -6,6 +6,8 @@ import { newId, type World } from '../World'
 import { peopleCommands } from './peopleCommands'
 import { seededPeople } from './seededPeople'
 
+// Everybody who has an account, and all that is known of them.
+
 /** What somebody signs in with: a phone number, or the id that WeChat knows them by. */
 export type Account = readonly [kind: 'phone' | 'weChat', id: string]
 
@@ -152,7 +154,6 @@ export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
       : null,
   })
 
-/** Everybody who has an account, and all that is known of them. */
 export const people: Subject = {
   tables: ['people', 'accounts'],
 

@@ -12,6 +12,8 @@ import { isAdult, isNickname, mineInfoOf, type Person } from './people'
 import { countRelations, userInfoFor } from './relations'
 import { soundCardFor } from './soundCards'
 
+// What people show of themselves: name, face, album; and what others see of them.
+
 const ALBUM_SIZE = 9
 const MOST_PEOPLE_ASKED = 100
 
@@ -29,7 +31,6 @@ function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserI
   return person ? userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null }) : null
 }
 
-/** What people show of themselves: name, face, album; and what others see of them. */
 export const profile: Subject = {
   serve(api, world) {
     api.get('/v1/user/self', {}, (me) => {

@@ -4,6 +4,8 @@ import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { type Person, userInfoOf } from './people'
 
+// Who follows and who has blocked whom.
+
 type Circle = 'following' | 'fans' | 'friends' | 'blocked'
 
 declare module '../World' {

@@ -9,6 +9,8 @@ import { newId, type World } from '../World'
 import { residentIds } from './seededPeople'
 import { voiceSeconds } from './voices'
 
+// Voice cards: a short recording on somebody's page, which others can like.
+
 interface SoundCard {
   id: number
   url: string
@@ -51,7 +53,6 @@ export function soundCardFor(world: World, meId: number, personId: number): Soun
   })
 }
 
-/** Voice cards: a short recording on somebody's page, which others can like. */
 export const soundCards: Subject = {
   tables: ['soundCards', 'speakers', 'soundCardDays'],
 

@@ -2,6 +2,8 @@ import type { Subject } from '../server/http'
 import type { World } from '../World'
 import { residentsNow } from './later'
 
+// The clock by which residents do what they have planned.
+
 const TICK_MS = 1000
 
 /** The next plan that is due at a time. */
@@ -45,7 +47,6 @@ export function startClock(world: World): () => void {
   return () => clearInterval(timer)
 }
 
-/** The clock by which residents do what they have planned. */
 export const residents: Subject = {
   tables: ['plans'],
 

@@ -23,6 +23,8 @@ import { Room } from './Room'
 import { roleIn, roomInfoOf, roomUserOf } from './records'
 import { beginVisit, endVisit } from './timeInRooms'
 
+// Rooms as they are now: who is inside and on the seats, and what everybody there is told.
+
 const LONGEST_LINE = 300
 
 /** Where residents sit: seats between them stay free for others. */
@@ -44,7 +46,7 @@ export function liveRoom(world: World, id: number): Room {
   return known.get(id)!
 }
 
-/** A room for somebody who is inside. Refuses everybody else. */
+/** Gives the room to whoever is inside. Refuses everybody else. */
 export function roomWith(world: World, roomId: number, userId: number): Room {
   const room = world.rooms.has(roomId) ? liveRoom(world, roomId) : null
   if (!room?.inside.has(userId)) throw refuse('你不在这个房间里')

@@ -18,7 +18,7 @@ export function refusalFor(world: World, { id }: Readonly<RoomRecord>, userId: n
   return left > 0 ? refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } }) : null
 }
 
-/** A room for somebody who moderates it. Refuses what they want to do to people of the same or a higher role. */
+/** Gives the room to whoever may moderate `userId` there. Refuses it for people of the same or a higher role. */
 function roomOver(world: World, roomId: number, me: number, userId: number): Room {
   const room = roomRunBy(world, roomId, me)
   const record = world.rooms.get(roomId)!

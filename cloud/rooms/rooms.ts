@@ -18,6 +18,8 @@ import { createRoom, myInfoIn, newRoom, ownRoomOf, type RoomRecord, roomInfoOf, 
 import { answerForSeat, serveSeats } from './seats'
 import { serveSettings } from './settings'
 
+// Voice rooms.
+
 const NO_PHONE = 4011
 const NO_REAL_NAME = 4012
 
@@ -63,7 +65,6 @@ function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person
 /** Who is inside, in the order in which they came. */
 const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).inside]
 
-/** Voice rooms. */
 export const rooms: Subject = {
   tables: [
     'rooms',

@@ -29,7 +29,7 @@ declare module '../residents/later' {
 
 const HOST_THINKS_MS = 5000
 
-/** A room for somebody who may moderate it. Refuses everybody else. */
+/** Gives the room to whoever may moderate it. Refuses everybody else. */
 export function roomRunBy(world: World, roomId: number, userId: number): Room {
   const room = roomWith(world, roomId, userId)
   if (!runsRoom(world, room, userId)) throw refuse('你不能管理这个房间')

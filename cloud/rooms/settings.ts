@@ -15,7 +15,7 @@ const PAGE = 10
 
 /** The settings of a room, and the lists of its admins, hosts and banned people. */
 export function serveSettings(api: Api, world: World) {
-  /** A room for its hosts, also while they don't sit on the host's seat. */
+  /** Gives the room to its hosts, wherever they sit. Refuses everybody else. */
   function roomHostedBy(roomId: number, me: number) {
     const room = roomWith(world, roomId, me)
     if (!isHost(roleIn(world, world.rooms.get(roomId)!, me))) throw refuse('你不能管理这个房间')

@@ -5,6 +5,8 @@ import type { World } from '../World'
 import { BUCKET, FILES_PATH, PREFIX } from './files'
 import { answer, type Subject } from './http'
 
+// Gives signed-in people credentials with which they can upload files for an hour.
+
 declare module '../World' {
   interface Facts {
     /** The store's credentials follow from it, so none of them has to be remembered. */
@@ -46,7 +48,6 @@ export function signerOf(world: World, c: Context): number | null {
   return isSigned ? Number.parseInt(secretId!, 10) : null
 }
 
-/** Gives signed-in people credentials with which they can upload files for an hour. */
 export const storage: Subject = {
   seed: ({ facts }) => facts.put('storageSecret', randomBytes(32).toString('hex')),
 

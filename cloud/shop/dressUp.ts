@@ -12,6 +12,8 @@ import { levelBands } from '../pictures/levels'
 import { medals } from '../pictures/medals'
 import { answer, type Subject } from '../server/http'
 
+// All frames, bubbles, medals and rings, and the badges of levels.
+
 const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind}/${name}.svg`
 
 const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
@@ -40,7 +42,6 @@ const levels = LevelsModel.of({
   ),
 })
 
-/** All frames, bubbles, medals and rings, and the badges of levels. */
 export const dressUp: Subject = {
   serve(api) {
     api.get('/v1/dressup/list', {}, () => answer(catalogue))

@@ -20,6 +20,8 @@ import type { World } from '../World'
 import { catalogue } from './dressUp'
 import { addToWardrobe, hasEnded } from './wardrobe'
 
+// The shop for what people can wear, and for rings; and the backpack with what they have bought.
+
 const { avatarFrame, chatBubble, medal, cpProp, relationProp } = DressupKind
 
 interface Category {
@@ -116,7 +118,6 @@ function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropM
   })
 }
 
-/** The shop for what people can wear, and for rings; and the backpack with what they have bought. */
 export const shop: Subject = {
   tables: ['wardrobes'],
 

@@ -4,6 +4,8 @@ import type { Table } from '../store/Table'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
 
+// What people can wear, and until when.
+
 type Owned = readonly [person: number, kind: number, item: number]
 
 declare module '../World' {

@@ -89,7 +89,7 @@ export async function say(text: string) {
 let socket: WebSocket
 let heard = ''
 
-/** The same way without an app: a socket, and words on the screen. */
+/** The same without an app: a socket, and words on the screen. */
 export async function openSocket(address: string) {
   socket = new WebSocket(address)
   const words = document.body.appendChild(document.createElement('p'))

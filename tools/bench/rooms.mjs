@@ -2,7 +2,7 @@
 import { heapOf, median } from './kit/phone.mjs'
 import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
 
-/** How much later than they were spoken beeps are heard, in the middle: over both ways in the same seconds. */
+/** The median delay of beeps, from microphone to listener: in the room, and over the bare connection. */
 async function delaysOf(speaker, listener) {
   await listener.waitForTimeout(10_000)
   const spoken = await speaker.evaluate(() => globalThis.microphone.beeps)
