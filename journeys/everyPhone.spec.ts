@@ -4,12 +4,12 @@ import { test as base, cloud, expect } from './journey'
 import { CODE, keepOnDevice, linkTo, roomCalled } from './people'
 import { openChromium } from './phones/chromium'
 import { openFirefox } from './phones/firefox'
-import { type Kind, Phone } from './phones/Phone'
+import { Phone, type WindowKind } from './phones/Phone'
 import { openWebKit } from './phones/webkit'
 
 type EngineName = 'chromium' | 'firefox' | 'webkit'
 
-const test = base.extend<{ engine: EngineName; open: (kind?: Kind) => Promise<Phone> }>({
+const test = base.extend<{ engine: EngineName; open: (kind?: WindowKind) => Promise<Phone> }>({
   engine: ['chromium', { option: true }],
   async open({ engine, browser }, use, test) {
     const phones: Phone[] = []

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { own } from '../../../cloud/shop/wardrobe'
+import { addToWardrobe } from '../../../cloud/shop/wardrobe'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
@@ -18,11 +18,11 @@ test('what arrives in the backpack is there, while it stands open and when one c
   const frames = shop.bag.listOf(DressupKind.avatarFrame)!
   await frames.loadMore()
   const before = frames.loadedItems.value.length
-  world.step(() => own(world, [me.id, DressupKind.avatarFrame, 5], 7))
+  world.step(() => addToWardrobe(world, [me.id, DressupKind.avatarFrame, 5], 7))
   noteChanged('backpack')
   await expect.poll(() => frames.loadedItems.value.length).toBe(before + 1)
   isSeen.value = false
-  world.step(() => own(world, [me.id, DressupKind.avatarFrame, 6], 7))
+  world.step(() => addToWardrobe(world, [me.id, DressupKind.avatarFrame, 6], 7))
   isSeen.value = true
   await expect.poll(() => frames.loadedItems.value.length, { timeout: 5000 }).toBe(before + 2)
 })
