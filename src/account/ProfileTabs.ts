@@ -21,16 +21,16 @@ export class ProfileTabs extends Controller {
     let before = this.first
     this.own(
       effect(() => {
-        if (index.value !== before) untracked(this.show)
+        if (index.value !== before) untracked(this.notifyShown)
         before = index.value
       }),
     )
   }
 
-  /** The page came into view, and so did its section. */
-  show = () => this.onShown(profileSections[this.tabs.index.peek()]!.label)
+  /** Call when the page comes into view: tells `onShown` which section is seen. */
+  notifyShown = () => this.onShown(profileSections[this.tabs.index.peek()]!.label)
 
-  /** Brings anew what is in view. */
+  /** Loads the visible section again. */
   reload = async () => {
     await (await this.slotAt(this.tabs.index.peek()).ready)?.reload?.()
   }

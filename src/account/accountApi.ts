@@ -5,27 +5,27 @@ import { EnvDataModel, MineConfigModel, MineInfoModel, MyConfigModel, UserTokenM
 import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
 
-export const LoginType = { phone: 1, onkey: 5, wechat: 6 } as const
+const LoginType = { phone: 1, onkey: 5, wechat: 6 } as const
 export type LoginTypeName = keyof typeof LoginType
 
 export const COUNTRY_CODE = '86'
 
 export const fetchAppVersion = () => AppRequest.get('/api/v1/common/version', { as: EnvDataModel })
 
-/** How long the server sends no second code. */
+/** How long the server refuses to send another code. */
 export const RESEND_AFTER_SECONDS = 60
 
 export const sendSmsCode = (phoneNumber: string) =>
   AppRequest.post('/api/v1/user/send_sms', { data: { country_code: COUNTRY_CODE, phone_number: phoneNumber } })
 
-interface Proof {
+interface Credentials {
   identifier: string | null
   verifyCode?: string
   processId?: string
   authcode?: string
 }
 
-export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, processId, authcode }: Proof) =>
+export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, processId, authcode }: Credentials) =>
   AppRequest.post('/api/v1/user/login', {
     data: {
       login_type: LoginType[type],
@@ -39,19 +39,19 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
 export const fillUserInfo = (birthday: number, gender: number, nickname: string) =>
   AppRequest.post('/api/v1/user/fill_info', { data: { birthday, gender, nickname }, countsOnce: true })
 
-/** `subType` says more about some scenes: what two people want to be to each other. */
-export const fetchRandomText = (scene: RandomTextScene, gender = 0, subType?: number) =>
+/** A suggested text, such as a nickname. `subType`: the kind of relation, for the scenes about relations. */
+const fetchRandomText = (scene: RandomTextScene, gender = 0, subType?: number) =>
   AppRequest.get('/api/v1/common/random/text', {
     queryParameters: { scene, gender, ...(subType && { sub_type: subType }) },
     as: text,
   })
 
-const DRAWS = 4
+const MOST_TRIES = 4
 
-/** Draws a text that is another one than what stands there already. */
-export async function fetchOtherText(now: string, ...kind: Parameters<typeof fetchRandomText>) {
-  let answer = await fetchRandomText(...kind)
-  for (let draws = 1; draws < DRAWS && answer.data === now; draws++) answer = await fetchRandomText(...kind)
+/** A suggested text other than `current`, unless the server keeps repeating it. */
+export async function fetchOtherText(current: string, ...request: Parameters<typeof fetchRandomText>) {
+  let answer = await fetchRandomText(...request)
+  for (let tries = 1; tries < MOST_TRIES && answer.data === current; tries++) answer = await fetchRandomText(...request)
   return answer
 }
 
@@ -76,6 +76,8 @@ export async function fetchUserDetail(
   return answer
 }
 
+/** The account's own settings. */
 export const fetchMyConfig = () => AppRequest.get('/api/v1/user/conf', { as: MyConfigModel })
+/** Switches and links for the own pages. */
 export const fetchMineConfig = () => AppRequest.get('/api/v1/common/entrance/conf', { as: MineConfigModel })
 export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy')

@@ -2,7 +2,7 @@ import { navigateTo } from '../core/navigation'
 import { find } from '../core/services'
 import { refreshMyConfig } from './ownUser'
 
-/** Opens the page that checks who somebody really is. The answer says whether that is known once it has closed. */
+/** Opens the web page for real-name verification. Once it has closed, resolves to whether the person is verified. */
 export async function certifyRealName(): Promise<boolean> {
   const config = find('UserStore').myConfig
   const url = config.peek()?.h5CertifyUrl

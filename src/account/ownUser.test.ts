@@ -6,14 +6,14 @@ import { isVoiceAssessed } from '../home/letters/voiceAssessment'
 import { AppRequest } from '../net/AppRequest'
 import { NetworkManager } from '../net/NetworkManager'
 import type { ConnectionKind } from '../platform/network'
-import { keepKnown, refreshMineConfig, refreshMyConfig, refreshSelfInfo, saveToken } from './ownUser'
+import { refreshMineConfig, refreshMyConfig, refreshSelfInfo, saveToken, storeOwnUser } from './ownUser'
 import { restoreSession } from './signIn/restoreSession'
 
 test('a start without a network shows who one is, and asks anew as soon as there is one', async () => {
   const { signIn, world, origin } = await startTestCloud()
   const me = await signIn({ nickname: '小雨' })
   saveToken()
-  onTestFinished(keepKnown())
+  onTestFinished(storeOwnUser())
   await Promise.all([refreshSelfInfo(), refreshMineConfig(), refreshMyConfig()])
 
   let tell: (kinds: ConnectionKind[]) => void = () => {}

@@ -14,11 +14,11 @@ import { AppRequest } from '../net/AppRequest'
 import { loadWithRetries } from '../net/loadWithRetries'
 import { permissions } from '../platform/permissions'
 import { type DetailOptions, fetchMineConfig, fetchMyConfig, fetchSelfInfo, fetchUserDetail } from './accountApi'
-import { takeTeenMode } from './teenager/teenMode'
+import { applyTeenMode } from './teenager/teenMode'
 
 const currentSession = () => find('UserStore').session
 
-/** The own record, as after a login or a change of the profile. */
+/** Loads the own record: after a login, and after a change of the profile. */
 export async function refreshSelfInfo(): Promise<void> {
   const session = currentSession()
   if (!session) return
@@ -30,8 +30,8 @@ export async function refreshSelfInfo(): Promise<void> {
   session.selfInfo.complete()
 }
 
-/** What this device knows of its owner: it shows at once, also where there is no network. */
-export function showLastKnown() {
+/** Fills the own record from this device, so that it shows at once and without a network. */
+export function restoreOwnUser() {
   const user = find('UserStore')
   const info = storedModel('mine_info', MineInfoModel)
   if (info?.userId !== user.userId) return
@@ -39,8 +39,8 @@ export function showLastKnown() {
   user.mineConfig.value = storedModel('mine_config', MineConfigModel)
 }
 
-/** For the next start. The answer ends it. */
-export const keepKnown = () =>
+/** Keeps the own record on this device for the next start, until the returned function is called. */
+export const storeOwnUser = () =>
   effect(() => {
     const { mineInfo, mineConfig, myConfig } = find('UserStore')
     if (mineInfo.value) LocalStore.put('mine_info', mineInfo.value.toJson())
@@ -61,7 +61,7 @@ export async function refreshMyConfig(): Promise<void> {
   const answer = await fetchMyConfig()
   if (!answer.data || !isFresh()) return
   find('UserStore').myConfig.value = answer.data
-  takeTeenMode(answer.data.teenMode)
+  applyTeenMode(answer.data.teenMode)
 }
 
 export async function loadUserTags(): Promise<void> {
@@ -75,7 +75,7 @@ export async function loadUserTags(): Promise<void> {
   session.userTags.complete(tags !== null)
 }
 
-/** Anyone's record: the kept one at once through `onCached`, then the fresh one. */
+/** Anyone's record: the cached one at once through `onCached`, then the fresh one. */
 export async function fetchUserInfo(
   userId: number,
   { onCached, ...options }: DetailOptions & { onCached?: (user: UserInfoModel) => void } = {},

@@ -5,7 +5,7 @@ import type { AppText } from '../core/translations'
 /** Whose page a section stands on. */
 export interface ProfileSectionInput {
   userId: number
-  /** It is their own page that they look at. */
+  /** The signed-in user looks at their own page. */
   isOwn: boolean
   /** Opens the page's gift panel for them; `enterType` says what was tapped, for the statistics. Null on the own page. */
   openGiftPanel: ((enterType?: string) => void) | null
@@ -16,7 +16,7 @@ export interface ProfileSectionInput {
  * scrolls, so a long list is a `PagedListSection`.
  */
 export interface ProfileSection extends Controller {
-  /** The page was pulled down. */
+  /** Called when the page is pulled down to refresh. */
   reload?(): Promise<unknown>
 }
 

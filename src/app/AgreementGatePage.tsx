@@ -1,4 +1,4 @@
-import { openKeptAgreement, openKeptPrivacyPolicy } from '../account/signIn/agreements'
+import { openBundledAgreement, openBundledPrivacyPolicy } from '../account/signIn/agreements'
 import { type AppText, tr } from '../core/translations'
 import { exitApp } from '../platform/exitApp'
 import { AppButton, MainButton } from '../ui/AppButton'
@@ -33,10 +33,10 @@ export const AgreementGatePage = ({ onAgree }: { onAgree: () => void }) => (
     </div>
     <p class="flex flex-wrap items-center gap-x-4 gap-y-6 [--touch:28px]">
       {tr('查看完整版')}
-      <AppButton class="font-semibold text-accent" onTap={openKeptAgreement}>
+      <AppButton class="font-semibold text-accent" onTap={openBundledAgreement}>
         {tr('《用户协议》')}
       </AppButton>
-      <AppButton class="font-semibold text-accent" onTap={openKeptPrivacyPolicy}>
+      <AppButton class="font-semibold text-accent" onTap={openBundledPrivacyPolicy}>
         {tr('《隐私政策》')}
       </AppButton>
     </p>

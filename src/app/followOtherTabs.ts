@@ -1,5 +1,5 @@
 import { restoreSession } from '../account/signIn/restoreSession'
-import { followLock } from '../account/teenager/teenMode'
+import { updateLockPage } from '../account/teenager/teenMode'
 import { LocalStore } from '../core/LocalStore'
 import { clearStackTo } from '../core/navigation'
 import { find } from '../core/services'
@@ -11,7 +11,7 @@ import { runPostLoginTasks } from './runPostLoginTasks'
 /** The tabs of a device share one login, one child lock and what their person changes: what turns in one turns in all. */
 export function followOtherTabs() {
   LocalStore.watch('user_token', followLogin)
-  LocalStore.watch('teen_mode_accounts', followLock)
+  LocalStore.watch('teen_mode_accounts', updateLockPage)
   shareChanges(openTabLine('changes'))
 }
 

@@ -1,4 +1,4 @@
-import { signedIn } from '../account/signIn/signedIn'
+import { requireLogin } from '../account/signIn/requireLogin'
 import { behindLock, isTeenModeOn } from '../account/teenager/teenMode'
 import type { Opened, Route } from '../core/layers'
 import { routeIdArgument } from '../core/routeIdArgument'
@@ -21,8 +21,8 @@ export const routes = behindLock({
   '/splash': { load: atHand(splashPage), transition: 'none', isAboutToGo: true },
   '/login': { load: loginPage, transition: 'fade' },
   '/login_no_transition': { load: loginPage, transition: 'none' },
-  '/main': { load: mainPage, guard: signedIn },
-  '/main_no_transition': { load: mainPage, guard: signedIn, transition: 'none' },
+  '/main': { load: mainPage, guard: requireLogin },
+  '/main_no_transition': { load: mainPage, guard: requireLogin, transition: 'none' },
 
   '/registerInfo': { load: () => import('../account/signIn/RegisterInfoPage') },
   '/phoneNumber': { load: () => import('../account/signIn/PhoneNumberPage') },

@@ -1,12 +1,12 @@
 import type { LoginTypeName } from '../account/accountApi'
 import {
   fetchUserInfo,
-  keepKnown,
   loadUserTags,
   refreshMineConfig,
   refreshMyConfig,
   refreshSelfInfo,
   saveToken,
+  storeOwnUser,
 } from '../account/ownUser'
 import { logError } from '../core/log'
 import { onChange } from '../core/onChange'
@@ -37,7 +37,7 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   const user = find('UserStore')
   const userId = String(user.userId)
   refreshAfterLogin()
-  session.keep(keepKnown())
+  session.keep(storeOwnUser())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)
   // Before anything is waited for: it knows the chats of this device, whatever the network does.

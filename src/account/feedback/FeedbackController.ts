@@ -12,12 +12,12 @@ import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
 import { fetchFeedbackOptions, postFeedback } from './feedbackApi'
 
 export class FeedbackController extends Controller {
-  /** Null while the topics are on their way. */
+  /** The topics to choose from. Null while they load. */
   readonly options = reactive<ApiResponse<readonly FeedbackModel[]> | null>(null)
   readonly option = reactive<FeedbackModel | null>(null)
   readonly text = reactive('')
-  readonly evidence = this.own(new Attachments(pickMedia))
-  /** What has to be done first, in words for the person. Null: the letter can go. */
+  readonly attachments = this.own(new Attachments(pickMedia))
+  /** What has to be done first, in words for the person. Null: it can be sent. */
   readonly missing = computed(() => (this.text.value.trim() ? null : tr('请添加文字描述~')))
 
   constructor(private page: Layer) {
@@ -42,7 +42,7 @@ export class FeedbackController extends Controller {
     if (missing) return showToast(missing)
     trackEvent('user_feedback_submit')
     const answer = await uploadThenSubmit(this, {
-      files: this.evidence.files(),
+      files: this.attachments.files(),
       submit: (media) =>
         postFeedback({ optionId: this.option.peek()?.id ?? 0, content: this.text.peek().trim(), media }),
     })

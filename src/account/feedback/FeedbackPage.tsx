@@ -29,12 +29,12 @@ function FeedbackPage({ feedback }: { feedback: FeedbackController }) {
     >
       {!options && <StatusView kind="loading" />}
       {options?.failure && <StatusView kind="error" text={options.errorMessage} onTap={feedback.load} />}
-      {options?.isSuccess && <Letter feedback={feedback} topics={options.data ?? []} />}
+      {options?.isSuccess && <FeedbackForm feedback={feedback} topics={options.data ?? []} />}
     </Page>
   )
 }
 
-const Letter = ({ feedback, topics }: { feedback: FeedbackController; topics: readonly FeedbackModel[] }) => (
+const FeedbackForm = ({ feedback, topics }: { feedback: FeedbackController; topics: readonly FeedbackModel[] }) => (
   <div class="flex flex-col gap-12 p-20">
     <Choice
       choices={topics}
@@ -50,6 +50,6 @@ const Letter = ({ feedback, topics }: { feedback: FeedbackController; topics: re
       placeholder={tr('建议根据上述提示进行反馈哦～')}
       class="rounded-20 bg-field p-16 text-16 [&_textarea]:placeholder:text-14"
     />
-    <AttachmentTray attachments={feedback.evidence} />
+    <AttachmentTray attachments={feedback.attachments} />
   </div>
 )

@@ -10,7 +10,7 @@ import { postReport } from './feedbackApi'
 import { ReportType } from './reportRoute'
 
 export class ReportController extends Controller {
-  /** The server knows each by its place, from 1. */
+  /** The server is sent the position of the chosen one, from 1: keep their order. */
   readonly reasons = [
     tr('政治相关'),
     tr('色情低俗'),
@@ -25,7 +25,7 @@ export class ReportController extends Controller {
   readonly evidence = this.own(new Attachments(chooseImages({ maxPixelSize: 1080, imageQuality: 70 })))
   private readonly subject = subjectOf(this.page.parameters)
   readonly needsEvidence = this.subject.type === ReportType.user || this.subject.type === ReportType.room
-  /** What has to be done first, in words for the person. Null: the report can go. */
+  /** What has to be done first, in words for the person. Null: the report can be sent. */
   readonly missing = computed(() => {
     if (!this.reason.value) return tr('请选择举报理由')
     if (!this.description.value.trim()) return tr('请输入举报描述')
@@ -59,12 +59,12 @@ export class ReportController extends Controller {
   }
 }
 
-/** A link without a subject still opens the page: what the person has to say gets through. */
+/** What is reported. A link that does not say it still opens the page, so that the report gets through. */
 function subjectOf({ type, id }: Layer['parameters']) {
   const known = Object.values(ReportType).find((value) => String(value) === type)
-  if (known) return { type: known, id: id === undefined ? 0 : wholeNumber(id) }
+  if (known) return { type: known, id: id === undefined ? 0 : parseId(id) }
   logError(`举报页路由参数异常：type=${type}`)
   return { type: ReportType.user, id: 0 }
 }
 
-const wholeNumber = (text: string) => (/^\d+$/.test(text) ? Number(text) : null)
+const parseId = (text: string) => (/^\d+$/.test(text) ? Number(text) : null)

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { AppButton } from '../../ui/AppButton'
 
+/** One titled part of a form; the feedback and the report page are made of these. */
 export const Section = (props: { title: string; isRequired?: boolean; children: ComponentChildren }) => (
   <section class="flex flex-col gap-12">
     <h2 class="text-12 font-semibold text-white/60">
@@ -20,6 +21,7 @@ interface ChoiceProps<T> {
   class?: string
 }
 
+/** Options of which one is picked. */
 export const Choice = <T,>({ choices, picked, nameOf, onPick, class: look = 'h-42' }: ChoiceProps<T>) => (
   <div class="flex flex-wrap gap-12" role="radiogroup">
     {choices.map((choice) => (

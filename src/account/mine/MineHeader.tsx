@@ -10,11 +10,11 @@ import { BalanceCard, VipCard } from './MineCards'
 import { MineEntrances } from './MineEntrances'
 import type { MinePageController } from './MinePageController'
 
-/** What folds away: who one is, the entrances, and what one has. */
+/** The top of the own page, which scrolls away: profile, entrances, balance and membership. */
 export const MineHeader = ({ mine }: { mine: MinePageController }) => (
   <section class="mine-fading shrink-0 px-[calc(20*var(--scale))] pt-13">
     <div class="flex gap-20">
-      <OwnFace mine={mine} />
+      <OwnAvatar mine={mine} />
       <Identity mine={mine} />
     </div>
     <MineEntrances mine={mine} />
@@ -26,7 +26,7 @@ export const MineHeader = ({ mine }: { mine: MinePageController }) => (
   </section>
 )
 
-const OwnFace = ({ mine }: { mine: MinePageController }) => {
+const OwnAvatar = ({ mine }: { mine: MinePageController }) => {
   const info = mine.info.value
   return (
     <div class="relative shrink-0 self-start">

@@ -7,7 +7,7 @@ import { hasTeenMode } from '../teenager/teenMode'
 
 export const showMineMenu = () => showDrawer('mine_menu', () => <MineMenu />, { barrierOpacity: 0.3 })
 
-/** Comes in from the right, and leads to what belongs to the account. */
+/** The menu that slides in from the right, with links to settings. */
 const MineMenu = () => (
   <nav class="scroll-area h-full w-248 rounded-[30px_0_0_30px] bg-sheet/90 pt-[max(20px,env(safe-area-inset-top))] pb-safe blur-behind-5">
     <Item label={tr('安全设置')} icon="menu_safe_setting" page="/safeSetting" />

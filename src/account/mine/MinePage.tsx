@@ -57,7 +57,7 @@ const MinePage = ({ mine }: { mine: MinePageController }) => (
   </div>
 )
 
-/** The own face, far away: the same small picture as in the header. */
+/** The own avatar, blurred: in the size of the header, so that it is loaded only once. */
 const Backdrop = ({ mine }: { mine: MinePageController }) => (
   <div class="absolute inset-0 overflow-hidden">
     <div class="relative aspect-square overflow-hidden will-change-transform">

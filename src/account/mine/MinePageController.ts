@@ -12,15 +12,15 @@ import { refreshSelfInfo } from '../ownUser'
 import { ProfileTabs } from '../ProfileTabs'
 import { changeAvatar } from '../profile/changeAvatar'
 
-/** The scene that other pages hear when they are opened from here. */
+/** Tells the pages opened from here, for the statistics, where they were opened. */
 const scene = '我的页面'
 
-/** The own page: who one is, what one has, and the ways to everything that belongs to the account. */
+/** The tab "我的": the own profile and balance, and links to everything that belongs to the account. */
 export class MinePageController extends Controller {
   readonly info = find('UserStore').mineInfo
   readonly diamonds = find('UserStore').diamonds
   readonly hasBagNews = find('BagNews').isThere
-  /** The mission centre begins with it. */
+  /** Handed to the mission centre, so that it opens with content. */
   readonly taskList = reactive<MissionModel | null>(null)
   readonly profile = this.own(
     new ProfileTabs({ userId: find('UserStore').userId, isOwn: true, openGiftPanel: null }, (label) =>
@@ -33,10 +33,10 @@ export class MinePageController extends Controller {
     this.refreshMinePage.freshen()
   }
 
-  /** Also when its tab is tapped again. */
+  /** Called when the tab is opened, and when it is tapped again. */
   onShown = () => {
     this.refreshMinePage.freshen()
-    this.profile.show()
+    this.profile.notifyShown()
   }
 
   onPulledDown = async () => {

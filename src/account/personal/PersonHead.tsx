@@ -9,7 +9,7 @@ import { UserBadgeRow } from '../../ui/people/UserBadgeRow'
 import { UserIdChip } from '../../ui/people/UserIdChip'
 import type { PersonalPageController } from './PersonalPageController'
 
-/** Who it is, over their photos. Each row has its place before it is known what stands there. */
+/** Avatar, name and badges, over the photos. Empty rows keep their height, so that nothing jumps. */
 export function PersonHead({ person }: { person: PersonalPageController }) {
   const user = person.user.value
   return (
@@ -21,8 +21,8 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
             <PersonalCpFloatingView owner={person.sections.owner} />
           </span>
         )}
-        <span class="relative block rounded-full" data-hero={person.photos.faceTag}>
-          <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openFace} />
+        <span class="relative block rounded-full" data-hero={person.photos.avatarTag}>
+          <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openAvatar} />
           {person.isOnline.value && <OnlineDot />}
         </span>
       </div>

@@ -10,7 +10,7 @@ import type { SeenPerson } from './seenPerson'
 const openPreview = (preview: ImagePreviewArguments) =>
   void navigateTo('/imagesPreview', { arguments: { hideIndicator: true, ...preview } })
 
-/** The photos at the head of somebody's page: their album or, without one, their face. */
+/** The photos at the head of somebody's page: their album or, without one, their avatar. */
 export class PersonPhotos extends Carousel<string> {
   constructor(
     private user: ReadonlySignal<UserInfoModel | null>,
@@ -20,20 +20,20 @@ export class PersonPhotos extends Carousel<string> {
     super(
       computed(() => {
         if (seen.album.value?.length) return seen.album.value.map((photo) => photo.url)
-        // It would show for a moment, until the album is there.
-        const face = seen.isWhole.value && user.value?.avatar
-        return face ? [face] : []
+        // Before the album has loaded, the avatar would show for a moment in its place.
+        const avatar = seen.hasLoaded.value && user.value?.avatar
+        return avatar ? [avatar] : []
       }),
       { isSeen },
     )
   }
 
-  /** Who has no photos stands before their own face, far away. */
-  readonly isFaceAlone = computed(() => !this.seen.album.value?.length)
+  /** Without an album the avatar is shown, blurred. */
+  readonly isAvatarOnly = computed(() => !this.seen.album.value?.length)
 
-  /** By these the large pictures find the small ones they grow out of. */
+  /** The preview looks for these tags: its large pictures grow out of the small ones. */
   tagOf = (at: number) => `personal_photo_${this.user.peek()?.userId}_${at}`
-  get faceTag() {
+  get avatarTag() {
     return `personal_avatar_${this.user.peek()?.userId}`
   }
 
@@ -44,12 +44,12 @@ export class PersonPhotos extends Carousel<string> {
     openPreview({ images, heroTags, initialIndex: this.index.peek(), onLongPress: this.offerReport })
   }
 
-  openFace = () => {
+  openAvatar = () => {
     const { avatar } = this.user.peek() ?? {}
-    if (avatar) openPreview({ images: [avatar], heroTags: [this.faceTag] })
+    if (avatar) openPreview({ images: [avatar], heroTags: [this.avatarTag] })
   }
 
-  /** A face is reported with its person, not as a photo. */
+  /** The avatar is reported with its person, not as a photo. */
   private offerReport = (at: number) => {
     const photo = this.seen.album.peek()?.[at]
     const id = photo?.url === this.user.peek()?.avatar ? null : photo?.id

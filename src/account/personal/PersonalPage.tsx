@@ -22,7 +22,7 @@ import { PersonHead } from './PersonHead'
 import { PhotoStage } from './PhotoStage'
 import { SignatureBoard } from './SignatureBoard'
 
-/** A link that names nobody leads here: there is nobody to ask for. */
+/** For a link without a valid user id: there is nothing to load. */
 class Nobody extends Controller {}
 
 export default screen(
@@ -51,8 +51,8 @@ function PersonalPage({ person }: { person: PersonalPageController }) {
 
 function Person({ person }: { person: PersonalPageController }) {
   const page = useRef<HTMLDivElement>(null)
-  // What stands above them may still grow.
-  const sections = person.isWhole.value ? 'transition-opacity' : 'opacity-0'
+  // Hidden until then: what stands above them may still grow and would push them down.
+  const sections = person.hasLoaded.value ? 'transition-opacity' : 'opacity-0'
   const stretchPhotos = (pulled: number) => page.current!.style.setProperty('--pulled', String(pulled))
   return (
     <div ref={page} class="personal-page relative flex h-full flex-col">
@@ -63,7 +63,7 @@ function Person({ person }: { person: PersonalPageController }) {
         <SignatureBoard person={person} />
         <Tabs person={person} class={sections} />
         <div class={`${sections} shrink-0 bg-page ${person.isOwn ? '' : 'pb-72'}`}>
-          {person.isOpen.value && <ProfileTabPages profile={person.sections} pinnedHeight={TAB_BAR_HEIGHT} />}
+          {person.showsSections.value && <ProfileTabPages profile={person.sections} pinnedHeight={TAB_BAR_HEIGHT} />}
         </div>
       </AppRefreshView>
       {!person.isOwn && <BottomBar person={person} />}
@@ -109,7 +109,7 @@ const BottomBar = ({ person }: { person: PersonalPageController }) => (
   <footer class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center gap-[calc(16*var(--scale))] bg-linear-to-b from-page/0 via-page/70 via-26% to-page pt-40 pb-safe">
     <FollowButton
       userId={person.userId}
-      class={`pointer-events-auto h-48 w-scaled-104 rounded-16 text-[length:calc(16*var(--scale))] ${person.isWhole.value ? '' : 'invisible'}`}
+      class={`pointer-events-auto h-48 w-scaled-104 rounded-16 text-[length:calc(16*var(--scale))] ${person.hasLoaded.value ? '' : 'invisible'}`}
     />
     <AppButton
       class="pointer-events-auto h-48 w-scaled-215 gap-6 rounded-16 bg-accent text-16 font-semibold"

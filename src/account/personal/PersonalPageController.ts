@@ -29,7 +29,7 @@ const SYSTEM_ACCOUNTS = [1, 4, 100]
 
 const sectionNamed = (subpage?: string) => profileSections.findIndex(({ name }) => name === subpage)
 
-/** The page of whomever a layer names. What is known of them shows at once; what is new follows. */
+/** The page of the person that a layer names. What is known of them shows at once, while the server is asked. */
 export class PersonalPageController extends Controller {
   private readonly store = find('UserStore')
   readonly userId = routeUserId(this.page)!
@@ -39,9 +39,9 @@ export class PersonalPageController extends Controller {
   readonly user = computed(() => this.store.cachedUserInfo(this.userId))
   private readonly seen = seenPerson(this.userId)
   readonly counts = this.seen.counts
-  /** Until then what is still to come keeps its place free. */
-  readonly isWhole = this.seen.isWhole
-  /** Nothing is known of them, and this came in their place. */
+  /** Until then the follow button and the sections are hidden, but keep their place. */
+  readonly hasLoaded = this.seen.hasLoaded
+  /** The failed answer, while nothing is known of the person. */
   readonly failure = reactive<ApiResponse<unknown> | null>(null)
 
   readonly isOnline = computed(
@@ -52,7 +52,7 @@ export class PersonalPageController extends Controller {
 
   readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.user.value?.soundCard ?? null)))
   readonly soundLike = this.isOwn ? null : new SoundCardLike(this.userId)
-  /** Tells, once on this device and until it plays, that people can be heard. */
+  /** The hint beside the voice card: once on each device, until a voice plays. */
   readonly showSoundCardBubble = reactive(false)
 
   /** Nobody gives themselves gifts. */
@@ -65,21 +65,21 @@ export class PersonalPageController extends Controller {
     ),
   )
 
-  /** What lies further down follows the first frame. */
-  readonly isOpen = reactive(false)
+  /** The sections are drawn after the first frame, so that the page opens at once. */
+  readonly showsSections = reactive(false)
 
   constructor(readonly page: Layer) {
     super()
     const { arguments: known } = page
     if (known instanceof UserInfoModel && !this.user.peek()) this.store.cache(known)
     this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
-    page.onAskedAgain = this.showAsked
+    page.onAskedAgain = this.showRequestedTab
     const isKnown = this.user.peek() !== null
-    if (!isKnown) void this.loadOrSay()
+    if (!isKnown) void this.loadOrToast()
     this.later(0, () => {
-      this.isOpen.value = true
-      this.sections.show()
-      if (isKnown) void this.loadOrSay()
+      this.showsSections.value = true
+      this.sections.notifyShown()
+      if (isKnown) void this.loadOrToast()
       void find('ImManager').getUserStatus([this.userId])
       if (!this.isOwn) void seenRelations(this.userId).load()
       preparePage('/imagesPreview')
@@ -93,7 +93,7 @@ export class PersonalPageController extends Controller {
     })
   }
 
-  private showAsked = ({ subpage }: Layer['parameters']) => {
+  private showRequestedTab = ({ subpage }: Layer['parameters']) => {
     const at = sectionNamed(subpage)
     if (at >= 0) this.sections.tabs.select(at)
   }
@@ -127,25 +127,25 @@ export class PersonalPageController extends Controller {
         if (album.data) this.seen.album.value = album.data
         if (detail.data) this.store.cache(detail.data)
         else if (!this.user.peek()) this.failure.value = detail
-        this.seen.isWhole.value = true
+        this.seen.hasLoaded.value = true
       })
-      if (detail.data?.soundCard?.url) this.pointAtVoice()
+      if (detail.data?.soundCard?.url) this.showVoiceHintOnce()
       return detail
     }),
   )
 
-  private async loadOrSay() {
+  private async loadOrToast() {
     const detail = await this.load()
     if (detail?.failure && this.user.peek()) showToast(detail.message || tr('请求失败'))
   }
 
-  private pointAtVoice() {
+  private showVoiceHintOnce() {
     if (LocalStore.get('showed_sound_card_bubble')) return
     LocalStore.put('showed_sound_card_bubble', true)
     this.showSoundCardBubble.value = true
   }
 
-  refresh = () => Promise.all([this.loadOrSay(), this.sections.reload()])
+  refresh = () => Promise.all([this.loadOrToast(), this.sections.reload()])
 
   chat = () => {
     const parameters = this.scene ? { scene: this.scene } : undefined
@@ -157,8 +157,8 @@ export class PersonalPageController extends Controller {
     const { value: user } = this.user
     if (!user || SYSTEM_ACCOUNTS.includes(this.userId)) return null
     if (this.isOwn) return this.edit
-    // An answer that was on its way may still tell the old state; and it may be done though nobody has heard so. What
-    // they wrote goes and comes back with it.
+    // Refresh even after a failure: the block may have been done though its answer was lost. What the person wrote
+    // is hidden and comes back with it.
     return () => showPersonOptions(user, () => void (this.isClosed || this.refresh()))
   })
 

@@ -4,7 +4,7 @@ import type { PersonPhotos } from './PersonPhotos'
 
 /** Draws the photos behind the head of the page. */
 export const PhotoStage = ({ photos }: { photos: PersonPhotos }) => (
-  <div class={`photo-stage ${photos.isFaceAlone.value ? 'is-face' : ''}`}>
+  <div class={`photo-stage ${photos.isAvatarOnly.value ? 'is-face' : ''}`}>
     <CarouselSlides
       carousel={photos}
       draw={(url, at) => (

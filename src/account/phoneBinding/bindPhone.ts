@@ -4,7 +4,7 @@ import { AppRequest } from '../../net/AppRequest'
 import { COUNTRY_CODE } from '../accountApi'
 import { refreshMyConfig } from '../ownUser'
 
-/** Binds the number to the account. Whoever shows or asks for it knows it at once. */
+/** Binds the number to the account, and shows it at once wherever it stands. */
 export async function bindPhone(phoneNumber: string, code: string) {
   const user = find('UserStore')
   const { session } = user
@@ -18,5 +18,5 @@ export async function bindPhone(phoneNumber: string, code: string) {
   return answer
 }
 
-/** The way over two pages. Settles when the person has come back, with a bound number or without. */
+/** Binds a number over two pages. Resolves when the person has come back, with a bound number or without. */
 export const openPhoneBinding = async () => void (await navigateTo('/phoneNumber', { arguments: 'bind' }))

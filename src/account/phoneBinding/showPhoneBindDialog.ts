@@ -1,5 +1,5 @@
 import { openDialog } from '../../ui/layers/open'
 
-/** Takes number and code in one place. True: bound, and whoever asked goes on: creates the party room, say. */
+/** Binds a number in one dialog. Resolves to true once it is bound, so that the caller can go on. */
 export const showPhoneBindDialog = () =>
   openDialog<undefined, true>('phone_bind_dialog', () => import('./PhoneBindDialog'), undefined)

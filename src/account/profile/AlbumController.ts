@@ -21,13 +21,13 @@ const isOnDevice = (url: string) => url.startsWith('/')
 
 /** The own album. Whatever is done to it stays on this device until it is saved. */
 export class AlbumController extends Controller {
-  /** Null while the album is on its way. */
+  /** Null while the album loads. */
   readonly loaded = reactive<ApiResponse<readonly UserPhotoModel[]> | null>(null)
-  /** Those that have not been saved yet have the path of a file for an address. */
+  /** The `url` of a photo that is not saved yet is the path of its file. */
   readonly photos = reactive<readonly UserPhotoModel[]>([])
   private readonly isChanged = reactive(false)
   private readonly saving = this.own(new Submission())
-  /** Null: there is no room for more. */
+  /** Null: the album is full. */
   readonly add = computed(() => (this.photos.value.length < ALBUM_SIZE ? this.pick : null))
   /** Null: there is nothing to save. */
   readonly save = computed(() => (this.isChanged.value && !this.saving.isOnItsWay ? this.upload : null))
@@ -70,14 +70,14 @@ export class AlbumController extends Controller {
   }
 
   private pick = async () => {
-    const room = ALBUM_SIZE - this.photos.peek().length
-    const picked = await pickImageFiles({ maxCount: room, maxPixelSize: 720, imageQuality: 70 })
+    const free = ALBUM_SIZE - this.photos.peek().length
+    const picked = await pickImageFiles({ maxCount: free, maxPixelSize: 720, imageQuality: 70 })
     if (!picked) return
     for (const { value } of picked) this.deleteLater(value)
     this.change([...this.photos.peek(), ...picked.map(({ value }) => UserPhotoModel.of({ url: value }))])
   }
 
-  /** The photo as it lies on this device from now on. */
+  /** Brings a saved photo onto this device, where it can be cropped. */
   private async download(photo: UserPhotoModel) {
     const answer = await runAction(this, () => downloadImageToFile(photo.url))
     return answer?.data && this.replace(photo, answer.data)

@@ -4,7 +4,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { SettingsRow } from '../settings/SettingsRow'
 import { ALBUM_SIZE } from './profileApi'
 
-/** The own photos in short. All of it leads to the album. */
+/** A row with the own photos in small. A tap anywhere opens the album. */
 export const AlbumStrip = ({ album, onTap }: { album: readonly UserPhotoModel[]; onTap: () => unknown }) => (
   <section>
     <SettingsRow label={tr('封面图片')} hasArrow onTap={onTap}>

@@ -19,7 +19,7 @@ import { updateProfile } from './updateProfile'
 export class EditProfileController extends Controller {
   private readonly user = find('UserStore')
   readonly me = this.user.mineInfo
-  /** Null while it is on its way. */
+  /** Null while it loads. */
   readonly soundCard = reactive<SoundCardModel | null>(null)
   readonly soundPlayer = this.own(new SoundCardPlayer(this.soundCard))
   readonly album = reactive<readonly UserPhotoModel[]>([])

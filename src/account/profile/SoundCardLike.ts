@@ -12,7 +12,7 @@ export class SoundCardLike {
 
   constructor(
     private userId: number,
-    /** A chat sends in its own way. */
+    /** How the greeting is sent: a chat checks it first. */
     private send: (message: ImMessage) => unknown = sendDirectly,
   ) {}
 

@@ -11,6 +11,7 @@ export const ALBUM_SIZE = 9
 /** What people change about themselves, one or more at a time. */
 export type ProfileChanges = Partial<Pick<MineInfoModel, 'nickname' | 'avatar' | 'shortIntro' | 'birthday'>>
 
+/** The request alone: pages call `updateProfile`, which shows the change as well. */
 export const updateUserProfile = ({ shortIntro, ...changes }: ProfileChanges) =>
   AppRequest.put('/api/v1/user/update', { ...changes, short_intro: shortIntro }, { countsOnce: true })
 

@@ -8,8 +8,10 @@ import { showToast } from '../../ui/toast'
 import { endRatingPrompts, postGrade, rateFiveStars } from './grade'
 
 export const STARS = 5
-const LAST_STAR_MS = 200
+/** So long a fifth star can still be corrected. */
+const CORRECTION_MS = 200
 
+/** The dialog that asks for stars and, below five, for a suggestion. */
 export class RatingController extends Controller {
   readonly score = reactive(0)
   /** Fewer than all stars: the dialog asks what could be better. */
@@ -23,7 +25,7 @@ export class RatingController extends Controller {
   rate = (score: number) => {
     this.score.value = score
     const isLast = this.latest('rate')
-    if (score === STARS) this.later(LAST_STAR_MS, () => isLast() && this.praise())
+    if (score === STARS) this.later(CORRECTION_MS, () => isLast() && this.sendFiveStars())
   }
 
   /** What the button does as long as there are only stars. */
@@ -31,11 +33,11 @@ export class RatingController extends Controller {
     trackEvent('comments_guide_get_dimond_click')
     const score = this.score.peek()
     if (score === 0) showToast(tr('请先选中5颗星星哦~'))
-    else if (score === STARS) this.praise()
+    else if (score === STARS) this.sendFiveStars()
     else this.isWriting.value = true
   }
 
-  private praise() {
+  private sendFiveStars() {
     rateFiveStars()
     this.dialog.close(STARS)
   }

@@ -20,10 +20,10 @@ export const postGrade = (score: number, content?: string) =>
     countsOnce: true,
   })
 
-/** The server knows now what the person thinks: no need to ask again. */
+/** Stops the dialogs that ask for a rating: the server has one now. */
 export const endRatingPrompts = () => find('UserStore').changeMyConfig({ showGradePop: false })
 
-/** The best grade goes on to the store that the app came from. */
+/** Sends five stars, and opens the page for reviews in the store that the app came from. */
 export function rateFiveStars() {
   trackEvent('comments_guide_5star_click')
   endRatingPrompts()

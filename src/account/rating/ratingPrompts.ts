@@ -7,7 +7,7 @@ import { canShowRatingPrompt, recordRatingPromptShown } from './ratingDays'
 /** What someone did who may like the app. */
 type Occasion = '有过充值' | '放飞3个热气球' | '完善个性签名' | '发布动态' | '点赞动态' | '关注用户'
 
-/** Rarely, and only while the server wants to know. */
+/** Rarely, and only while the server asks for ratings. */
 function isRatingDue() {
   const config = find('UserStore').myConfig.peek()
   return config?.showGradePop && !config.isRwv && canShowRatingPrompt()
@@ -21,7 +21,7 @@ export async function maybeShowRatingPrompt(occasion: Occasion) {
   await openDialog('app_review_custom_dialog', () => import('./RatingDialog'), undefined, { isDismissible: false })
 }
 
-/** The dialog of a start: those who pay are asked, for a membership or for diamonds. */
+/** For `LaunchDialogQueue`: asks members, and who has diamonds, for a rating when the app starts. */
 export const ratingReminder = {
   id: 'app_review_custom_dialog',
   async prepare() {
@@ -36,6 +36,6 @@ export const ratingReminder = {
   },
 }
 
-/** Invites to praise the app; a link leads here. */
+/** Explains why a rating helps, and leads to it. Opened by a link. */
 export const showRatingIntroDialog = () =>
   openDialog('app_review_mission_dialog', () => import('./RatingIntroDialog'), undefined)

@@ -19,14 +19,14 @@ const showReportByEmailDialog = () =>
     onConfirm: () => void copyText(settings.supportEmail),
   })
 
-/** How people treat each other here, where the server tells of it. */
+/** Left out where the server names no page with the rules. */
 function CommunityRulesRow() {
   const url = find('UserStore').mineConfig.value?.communityRuleUrl
   const open = () => navigateTo('/web', { arguments: { url, show_app_nav_bar: true } })
   return url ? <SettingsRow label={tr('社区公约')} hasArrow onTap={open} /> : null
 }
 
-/** Where it has to go on two lines, it breaks behind its "@". */
+/** Lets a long address break behind its "@". */
 const breakable = (address: string) => address.replace('@', '@\u200b')
 
 export default plainScreen(() => (

@@ -47,7 +47,7 @@ interface Check {
   onComplete: () => unknown
 }
 
-/** What has been done needs no way to do it. */
+/** Can be tapped only while it is still to be done. */
 const CheckedRow = ({ label, result, onComplete }: Check) => (
   <SettingsRow label={label} hasArrow={result === ''} onTap={result === '' ? onComplete : null}>
     <span class={`text-14 ${result ? 'text-[#a9a9ad]' : 'text-accent'}`}>{result === '' ? tr('待完善') : result}</span>

@@ -13,7 +13,7 @@ import type { OneClickLogin, OneClickPageConfig, OneClickResult } from '../../pl
 import type { WeChatLogin, WeChatResponse } from '../../platform/WeChatLogin'
 import { showToast } from '../../ui/toast'
 import { requestLogin } from '../accountApi'
-import { keptAgreement, keptPrivacyPolicy } from './agreements'
+import { bundledAgreement, bundledPrivacyPolicy } from './agreements'
 import { finishLogin } from './loginOutcome'
 import { showAgreementDialog } from './showAgreementDialog'
 import { showForceUpdateDialog } from './showForceUpdateDialog'
@@ -38,10 +38,10 @@ export class LoginController extends Controller {
   ) {
     super()
     if (isFlagOn('need_force_update')) void showForceUpdateDialog()
-    else this.offerOtherWays()
+    else this.offerOneClickAndWeChat()
   }
 
-  private offerOtherWays() {
+  private offerOneClickAndWeChat() {
     const { weChat, oneClick } = this
     if (weChat) this.own(weChat.addListener(this.onWeChatResponse))
     if (oneClick) {
@@ -82,7 +82,7 @@ export class LoginController extends Controller {
     this.agreementAccepted.value = !this.agreementAccepted.peek()
   }
 
-  /** False: the person is asked first, and taps again. */
+  /** False: the agreement is asked for first, and the person has to tap again. */
   private ensureAgreement(): boolean {
     if (!isDomesticChannel() || this.agreementAccepted.peek()) return true
     void showAgreementDialog().then((isAccepted) => {
@@ -124,8 +124,8 @@ const oneClickPageConfig = (): OneClickPageConfig => ({
   agree: tr('同意 '),
   and: tr('、'),
   terms: [
-    { name: tr('用户协议'), url: import.meta.env.BASE_URL + keptAgreement() },
-    { name: tr('隐私政策'), url: import.meta.env.BASE_URL + keptPrivacyPolicy() },
+    { name: tr('用户协议'), url: import.meta.env.BASE_URL + bundledAgreement() },
+    { name: tr('隐私政策'), url: import.meta.env.BASE_URL + bundledPrivacyPolicy() },
   ],
   checkedImage: assetUrl('assets/icons/login_checked.png'),
   uncheckedImage: assetUrl('assets/icons/login_uncheck.png'),

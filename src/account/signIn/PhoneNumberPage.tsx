@@ -7,21 +7,21 @@ import { tr } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
 import { TextField } from '../../ui/input/TextField'
 import { Page } from '../../ui/Page'
-import { digitsOf, groupPhoneNumber, isWholeNumber } from './phoneNumber'
+import { groupPhoneNumber, isCompletePhoneNumber, phoneDigits } from './phoneNumber'
 import { routeTypeOf } from './VerifyCodeController'
 
-export class PhoneNumberController extends Controller {
+class PhoneNumberController extends Controller {
   readonly phone = reactive('')
-  /** Null until the number is whole. */
-  readonly next = computed(() => (isWholeNumber(this.phone.value) ? this.toCode : null))
+  /** Null until the number is complete. */
+  readonly next = computed(() => (isCompletePhoneNumber(this.phone.value) ? this.openVerifyCode : null))
 
   constructor(private page: Layer) {
     super()
   }
 
-  private toCode = () => {
+  private openVerifyCode = () => {
     const routeType = routeTypeOf(this.page.arguments)
-    void navigateTo('/verifyCode', { arguments: { phoneNumber: digitsOf(this.phone.peek()), routeType } })
+    void navigateTo('/verifyCode', { arguments: { phoneNumber: phoneDigits(this.phone.peek()), routeType } })
   }
 }
 

@@ -15,6 +15,7 @@ import { markRegistered } from './registration'
 import { keepRegistrationDraft, registrationDraft } from './registrationDraft'
 import { runPostLoginTasks } from './sessionRoutines'
 
+/** The page after the first sign-in, which asks for gender, nickname and birthday. */
 export class RegisterInfoController extends Controller {
   private readonly draft = registrationDraft()
   readonly nickname = reactive(this.draft?.nickname ?? '')

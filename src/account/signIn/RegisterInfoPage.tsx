@@ -114,7 +114,7 @@ const monthText = (date: Date) =>
 
 function Foot({ register }: { register: RegisterInfoController }) {
   const submit = register.submit.value
-  // It would leave no room for the name that is being written.
+  // It would cover the name that is being written.
   if (keyboardHeight.value > 0) return null
   return (
     <div class="relative mt-auto shrink-0">

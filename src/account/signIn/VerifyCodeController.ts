@@ -15,10 +15,10 @@ import { finishLogin } from './loginOutcome'
 export const CODE_LENGTH = 6
 
 /** What the code is for: to sign in, or to bind the number to the account. */
-export type VerifyCodeRouteType = 'verify' | 'bind'
+type VerifyCodeRouteType = 'verify' | 'bind'
 export const routeTypeOf = (value: unknown): VerifyCodeRouteType => (value === 'bind' ? 'bind' : 'verify')
 
-/** Asks for a code at once, and sends it off as soon as it is whole. */
+/** Has a code sent to the phone at once, and submits it as soon as all digits are typed. */
 export class VerifyCodeController extends Controller {
   readonly phoneNumber: string
   readonly routeType: VerifyCodeRouteType
@@ -26,7 +26,7 @@ export class VerifyCodeController extends Controller {
   /** Until another code may be asked for. */
   readonly countdown = this.own(new Countdown())
   private readonly isSent = reactive(false)
-  /** No code is on its way: the page must not speak of one. */
+  /** No code could be sent: the page must not say that it was. */
   readonly hasFailed = computed(() => !this.isSent.value && this.countdown.seconds.value === 0)
   readonly resend = computed(() => (this.countdown.seconds.value === 0 ? this.sendCode : null))
   private isSubmitting = false
@@ -36,7 +36,7 @@ export class VerifyCodeController extends Controller {
     const input = isObject(page.arguments) ? page.arguments : {}
     this.phoneNumber = typeof input.phoneNumber === 'string' ? input.phoneNumber : ''
     this.routeType = routeTypeOf(input.routeType)
-    findOrNull('OneClickLogin')?.destroy() // who types a code has chosen another way
+    findOrNull('OneClickLogin')?.destroy() // who types a code signs in without it
     void this.sendCode()
   }
 

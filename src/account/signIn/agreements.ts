@@ -4,19 +4,19 @@ import { mediaUrl } from '../../core/settings'
 import { deviceLanguage } from '../../core/translations/language'
 import { openLocalHtml } from '../../ui/LocalHtmlPage'
 
-/** The texts that came with the app, in its three languages: the first question needs no network. */
-function keptTerms(name: string) {
+/** The terms that are part of the app, in its three languages: they can be read before there is a network. */
+function bundledTerms(name: string) {
   const language = deviceLanguage()
   const folder = language === 'zh' ? '' : language === 'en' ? 'en/' : 'ja/'
   return `assets/web/${folder}${name}.html`
 }
-export const keptAgreement = () => keptTerms('user_service_agreement')
-export const keptPrivacyPolicy = () => keptTerms('privacy')
+export const bundledAgreement = () => bundledTerms('user_service_agreement')
+export const bundledPrivacyPolicy = () => bundledTerms('privacy')
 
-export const openKeptAgreement = () => void openLocalHtml(keptAgreement(), '用户协议')
-export const openKeptPrivacyPolicy = () => void openLocalHtml(keptPrivacyPolicy(), '隐私政策')
+export const openBundledAgreement = () => void openLocalHtml(bundledAgreement(), '用户协议')
+export const openBundledPrivacyPolicy = () => void openLocalHtml(bundledPrivacyPolicy(), '隐私政策')
 
-/** As they hold today. */
+/** The terms as they are on the web today. */
 const openTerms = (name: string) =>
   void navigateTo('/web', {
     arguments: {

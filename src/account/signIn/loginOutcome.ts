@@ -13,10 +13,10 @@ import { showBanNotice } from './showBanNotice'
 
 const BANNED = 6050
 
-/** Goes on with what a login request brought, whichever way the person came. */
+/** Handles the answer to any login request: goes on to the main page or to registration, or says what failed. */
 export function finishLogin(type: LoginTypeName, answer: ApiResponse<UserTokenModel>) {
   const { data: token } = answer
-  // Without both of them a registration would begin that no server takes.
+  // Without both, registration would begin and the server would refuse it.
   if (token?.accessToken && token.userId) handleLoginSuccess(token, type)
   else showLoginFailure(answer, type)
 }
@@ -36,10 +36,10 @@ function showLoginFailure(answer: ApiResponse<UserTokenModel>, type: LoginTypeNa
   } else {
     showToast(answer.message || failed)
   }
-  if (answer.code === BANNED) readBan(answer.rawData)
+  if (answer.code === BANNED) showBan(answer.rawData)
 }
 
-function readBan(body: unknown) {
+function showBan(body: unknown) {
   const extra = isObject(body) ? body.extra : null
   if (!isObject(extra) || !Number.isInteger(extra.ban_time) || typeof extra.email !== 'string') {
     return logError('the notice of a ban cannot be read', 'login')

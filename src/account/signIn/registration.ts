@@ -3,7 +3,7 @@ import { find } from '../../core/services'
 import { setAnalyticsUser, setAttributionUser, trackAppRegister, trackEvent } from '../../core/tracking'
 import type { LoginTypeName } from '../accountApi'
 
-/** An account without a profile has just signed in. */
+/** Call when an account without a profile has signed in: asks for the profile. */
 export function startRegistration(type: LoginTypeName) {
   const userId = String(find('UserStore').userId)
   setAttributionUser(userId)
@@ -13,7 +13,7 @@ export function startRegistration(type: LoginTypeName) {
   void navigateTo('/registerInfo')
 }
 
-/** Whether this start has seen a registration: newcomers are not asked for more at once. */
+/** Somebody has registered since the app started: newcomers are not met with dialogs at once. */
 export let registeredThisSession = false
 
 export function markRegistered() {

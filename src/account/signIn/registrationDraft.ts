@@ -11,7 +11,7 @@ class RegistrationDraft extends Model('RegistrationDraft', {
   gender: int,
 }) {}
 
-/** Null unless this account has begun before: it was reloaded, or went back. */
+/** What this account has filled in before a reload or a step back, or null. */
 export function registrationDraft() {
   const draft = storedModel('registration_draft', RegistrationDraft)
   return draft?.userId === find('UserStore').userId ? draft : null

@@ -3,7 +3,7 @@ import { logError } from '../../core/log'
 import { find } from '../../core/services'
 import { nowInSeconds } from '../../core/UserStore'
 import { UserTokenModel } from '../../models/session'
-import { showLastKnown } from '../ownUser'
+import { restoreOwnUser } from '../ownUser'
 
 /** Brings back the login of the last start. One that has run out is kept: the clock may be wrong, and be set right. */
 export function restoreSession() {
@@ -14,7 +14,7 @@ export function restoreSession() {
     if (!token.accessToken) find('UserStore').clearSession()
     else if (nowInSeconds() < token.accessTokenExpireTime) {
       find('UserStore').restore(token)
-      showLastKnown()
+      restoreOwnUser()
     }
   } catch (error) {
     logError(`Error loading user token: ${error}`)

@@ -1,7 +1,7 @@
 import { find } from '../../core/services'
 import type { LoginTypeName } from '../accountApi'
 
-/** What belongs to many features at once: the roof keeps these lists, and pages only start them. */
+/** Signing in and out concerns many features: `src/app/` holds the steps, and pages start them from here. */
 export interface SessionRoutines {
   /** Once a login, when the profile is complete: brings up whatever depends on the account. */
   runPostLoginTasks(loginType: LoginTypeName | ''): Promise<void>

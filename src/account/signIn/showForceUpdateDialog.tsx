@@ -4,7 +4,7 @@ import { openOutside } from '../../platform/outside'
 import { MainButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 
-/** Holds everyone whose copy is too old. */
+/** Asks for an update, and cannot be closed: this version is too old for the server. */
 export const showForceUpdateDialog = () =>
   showDialog(
     'force_update_dialog',

@@ -6,7 +6,7 @@ import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { logout } from '../signIn/sessionRoutines'
 
-/** Stands in front of everything while the lock is closed. */
+/** Opens in place of every other page while the child lock is on. */
 export default plainScreen(() => <TeenagerModeEnabledPage />)
 
 const TeenagerModeEnabledPage = () => (

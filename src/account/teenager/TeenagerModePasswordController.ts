@@ -12,7 +12,7 @@ import { lockApp, unlockApp } from './teenMode'
 
 export const PASSWORD_LENGTH = 4
 
-/** The digits are chosen, repeated, and typed once more to open the lock. */
+/** To choose a password, to repeat it, and to switch the lock off with it. */
 export type TeenagerPasswordPageKind = 'create' | 'confirm' | 'close'
 
 const KINDS: Readonly<Record<string, TeenagerPasswordPageKind>> = {
@@ -21,6 +21,7 @@ const KINDS: Readonly<Record<string, TeenagerPasswordPageKind>> = {
   '/teenagerModeClose': 'close',
 }
 
+/** One page for three steps: choosing, repeating and entering the password of the child lock. */
 export class TeenagerModePasswordController extends Controller {
   readonly kind = KINDS[this.page.path]!
   readonly password = reactive('')
@@ -34,8 +35,8 @@ export class TeenagerModePasswordController extends Controller {
     const password = this.password.peek()
     if (password.length !== PASSWORD_LENGTH || this.isSending) return
     if (this.kind === 'create') void navigateTo('/teenagerModeConfirm', { arguments: password })
-    else if (this.kind === 'close') await this.turn(false, password)
-    else if (password === this.page.arguments) await this.turn(true, password)
+    else if (this.kind === 'close') await this.switchLock(false, password)
+    else if (password === this.page.arguments) await this.switchLock(true, password)
     else this.startAgain(tr('两次输入的密码不一致'))
   }
 
@@ -44,8 +45,8 @@ export class TeenagerModePasswordController extends Controller {
     showToast(reason)
   }
 
-  // The answer counts also when the person has left the page: the server has turned the lock.
-  private async turn(isOn: boolean, password: string) {
+  // The answer counts even if the person has left the page: the server has switched the lock.
+  private async switchLock(isOn: boolean, password: string) {
     const { session } = find('UserStore')
     this.isSending = true
     const answer = await showLoading(() => setTeenMode(isOn, password))
@@ -53,7 +54,7 @@ export class TeenagerModePasswordController extends Controller {
     if (session?.isClosed) return
     if (answer.isSuccess && isOn) lockApp()
     if (answer.isSuccess && !isOn) unlockApp()
-    // Settings that are still on their way know the old state; and the lock may have turned though the answer was lost.
+    // Settings that were asked for before bring the old state, and without an answer the lock may have switched too.
     void refreshMyConfig()
     if (answer.isSuccess) return
     if (isOn) showToast(answer.errorMessage)

@@ -4,7 +4,7 @@ import { AppButton, MainButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Reminds guardians that there is a lock. */
+/** Tells guardians that there is a child lock. */
 export const showTeenagerModeDialog = () =>
   showDialog('teenager_mode_dialog', (dialog) => (
     <section class="relative mt-34 flex w-scaled-312 flex-col items-center rounded-28 bg-sheet/90 pt-114 pb-24">

@@ -15,7 +15,7 @@ import { NetworkManager } from '../../net/NetworkManager'
 import type { ConnectionKind } from '../../platform/network'
 import { refreshMyConfig } from '../ownUser'
 import type { TeenagerModePasswordController } from './TeenagerModePasswordController'
-import { isTeenModeOn, takeTeenMode } from './teenMode'
+import { applyTeenMode, isTeenModeOn } from './teenMode'
 
 beforeEach(() => installPages())
 
@@ -95,7 +95,7 @@ test('a lock that was opened or closed on another device is so here once the set
   void navigateTo('/setting')
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/teenagerMode'])
-  takeTeenMode(MyConfigModel.fromJson({}).teenMode)
+  applyTeenMode(MyConfigModel.fromJson({}).teenMode)
   expect(routeHistory(), 'an answer that says nothing of the lock opens nothing').toEqual(['/teenagerMode'])
   world.step(() => world.people.change(me.id, { teenLock: '' }))
   await refreshMyConfig()

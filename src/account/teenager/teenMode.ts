@@ -13,13 +13,13 @@ const lockedAccounts = () => LocalStore.get('teen_mode_accounts') ?? []
  */
 export const isTeenModeOn = () => lockedAccounts().includes(find('UserStore').userId)
 
-function keepLock(isOn: boolean) {
+function storeLock(isOn: boolean) {
   const { userId } = find('UserStore')
   const others = lockedAccounts().filter((id) => id !== userId)
   LocalStore.put('teen_mode_accounts', isOn ? [...others, userId] : others)
 }
 
-/** The lock is offered at home; elsewhere it locks nothing. */
+/** The lock is offered in mainland China, and to whoever has the app from a store there; elsewhere it locks nothing. */
 export const hasTeenMode = () => isDomesticChannel() || isFlagOn('in_china_mainland')
 
 export const isTeenModeLocked = () => hasTeenMode() && isTeenModeOn()
@@ -36,14 +36,14 @@ export function behindLock<T extends Record<string, Route>>(routes: T): T {
   return Object.fromEntries(guarded) as T
 }
 
-/** Takes over what the account's settings say. Only a clear "off" opens the lock. */
-export function takeTeenMode(teenMode: number | null) {
-  if (teenMode === 0 || teenMode === 1) keepLock(teenMode === 1)
-  followLock()
+/** Applies what the account's settings say. Without a value the lock stays as it is. */
+export function applyTeenMode(teenMode: number | null) {
+  if (teenMode === 0 || teenMode === 1) storeLock(teenMode === 1)
+  updateLockPage()
 }
 
-/** For what stands open when the lock turns elsewhere: on a guardian's device, or in another tab of this one. */
-export function followLock() {
+/** Opens or leaves the lock page after the lock has changed elsewhere: on another device, or in another tab. */
+export function updateLockPage() {
   const isInFront = isRouteOnStack('/teenagerMode')
   if (isTeenModeLocked() && !isInFront) {
     findOrNull('RoomManager')?.leaveRoom()
@@ -51,16 +51,16 @@ export function followLock() {
   } else if (!isTeenModeOn() && isInFront) leaveLock()
 }
 
-/** The server has closed the lock. */
+/** Call once the server has switched the lock on. */
 export function lockApp() {
-  keepLock(true)
+  storeLock(true)
   findOrNull('RoomManager')?.leaveRoom()
   void openOverMain('/teenagerMode')
 }
 
-/** The server has opened the lock. */
+/** Call once the server has switched the lock off. */
 export function unlockApp() {
-  keepLock(false)
+  storeLock(false)
   leaveLock()
 }
 

@@ -1,6 +1,6 @@
 import { AppRequest } from '../../net/AppRequest'
 import { textMd5 } from '../../net/textMd5'
 
-/** Opens or closes the lock. The digits themselves never leave the device. */
+/** Switches the child lock on or off. The password is sent as a digest only. */
 export const setTeenMode = (isOn: boolean, password: string) =>
   AppRequest.post('/api/v1/user/teen_mode', { data: { action_type: isOn ? 1 : 0, password: textMd5(password) } })

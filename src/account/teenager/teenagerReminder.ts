@@ -6,7 +6,7 @@ import { hasTeenMode, isTeenModeOn } from './teenMode'
 
 const WEEK_SECONDS = 7 * 24 * 3600
 
-/** Tells of the lock once a week, until the person is known by their real name. */
+/** For `LaunchDialogQueue`: tells of the child lock once a week, until the real name is verified. */
 export const teenagerReminder = {
   id: 'teenager_mode_dialog',
 

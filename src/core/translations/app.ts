@@ -7,7 +7,6 @@ export const app = {
   消息: ['Message', 'メッセージ'],
   我的: ['My', '私の'],
   去围观: ['Watch', '見に行く'],
-  敬请期待: ['Coming soon', '近日公開'],
   请重新登录: ['Please login again', '再ログインしてください'],
   欢迎使用: ['Welcome', 'ようこそ'],
   'Lumiq 非常重视您的个人信息和隐私保护，在您探索之前请仔细阅读 Lumiq《隐私政策》和《用户协议》:': [
