@@ -4,7 +4,7 @@ import { AppButton } from '../ui/AppButton'
 import { AppImage } from '../ui/picture/AppImage'
 import { openFateMatching, openHandpicked, openKitchen } from './meet/entrances'
 
-/** Ways to meet people, at the foot of the sky. */
+/** The buttons below the balloons, which lead to other people to meet. */
 export function HomeEntrances() {
   // The server decides whether the kitchen is open, and how it looks.
   const kitchen = find('UserStore').mineConfig.value?.emojiKitchen

@@ -14,7 +14,7 @@ import { isVoiceAssessed, openVoiceAssessment } from './letters/voiceAssessment'
 import { BalloonField, type FieldBalloon } from './sky/BalloonField'
 import { balloonImages } from './sky/balloonImages'
 
-/** What a person sees first, every day. */
+/** The home tab: a sky of balloons that carry letters from strangers, and a button to send up one's own. */
 export class HomePageController extends Controller {
   readonly sky = this.own(
     new BalloonField(Math.random, () => this.isInView && layers.peek().filter(isPage).length === 1),
@@ -35,16 +35,16 @@ export class HomePageController extends Controller {
     this.guides.leave()
   }
 
-  /** A balloon was tapped: from now on its letter carries it. */
+  /** Opens the letter of a tapped balloon, which flies there from its place in the sky. */
   catchBalloon = ({ id, image }: FieldBalloon, box: HTMLElement) => {
     this.guides.endFirstBalloonGuide()
     this.open(image, whereCaught(box))
     // Taken down only after the first frame of the flight: it has the whole page measured again.
     box.style.visibility = 'hidden'
-    this.later(0, () => this.sky.take(id, FLIGHT_MS))
+    this.later(0, () => this.sky.remove(id, FLIGHT_MS))
   }
 
-  /** Null: nobody asks for it. */
+  /** Null: the voice has been tested, or the test is switched off. */
   readonly testVoice = computed(() =>
     isFlagOn('show_sound_balloon') && !isVoiceAssessed() ? this.openVoiceTest : null,
   )

@@ -11,34 +11,34 @@ import { isVoiceAssessed } from '../letters/voiceAssessment'
 const MOST_SEND_HINTS = 3
 export const isFirstLaunchToday = () => LocalStore.get('app_today_launch_times') === 1
 
-/** Shows people the way through the sky, one hint at a time, once nothing else greets them. */
+/** The hints of the home tab, shown one at a time, after the dialogs that greet people at a start. */
 export class BalloonGuides extends Controller {
   /** That balloons can be caught, where to write one, or where one's voice is tested. */
   readonly hint = reactive<'catch' | 'send' | 'voiceTest' | null>(null)
-  /** A short letter is questioned once, as long as the page lives. */
+  /** A short letter is questioned only once, as long as the page lives. */
   isShortLetterQuestioned = false
-  /** The first hint was followed, or left standing for another tab. */
-  private readonly firstHintLeft = new OneShot()
+  /** Completes when the first hint was followed, or another tab was opened. */
+  private readonly firstHintEnded = new OneShot()
 
   constructor(
     private config: BalloonConfigStore,
-    private greetings: Pick<Services['LaunchDialogQueue'], 'add'> | null = findOrNull('LaunchDialogQueue'),
+    private launchDialogs: Pick<Services['LaunchDialogQueue'], 'add'> | null = findOrNull('LaunchDialogQueue'),
   ) {
     super()
     trackEvent('ev_home_page')
     if (LocalStore.get('shown_balloon_guide')) this.checkBalloonGuides({ isStart: true })
-    else this.greetings?.add('balloon_guide', this.startFirstBalloonGuide)
+    else this.launchDialogs?.add('balloon_guide', this.startFirstBalloonGuide)
   }
 
   private startFirstBalloonGuide = () => {
     LocalStore.put('shown_balloon_guide', true)
     this.hint.value = 'catch'
-    return this.firstHintLeft.done
+    return this.firstHintEnded.done
   }
 
   /** Shows the hint that is due, in its turn. `isReturn`: the person has come back to the tab for the first time. */
   checkBalloonGuides = ({ isStart = false, isReturn = false } = {}) =>
-    this.greetings?.add('balloon_guide', async () => {
+    this.launchDialogs?.add('balloon_guide', async () => {
       await this.config.loaded
       if (this.isClosed || this.hint.peek()) return
       if (this.isSendHintDue(isStart, isReturn)) this.hint.value = 'send'
@@ -66,13 +66,13 @@ export class BalloonGuides extends Controller {
     if (this.hint.peek() !== 'catch') return
     this.hint.value = null
     this.checkBalloonGuides({ isStart: true })
-    this.firstHintLeft.complete()
+    this.firstHintEnded.complete()
   }
 
-  /** The tab is left: what stands there holds back nothing that greets elsewhere. */
-  leave = () => this.firstHintLeft.complete()
+  /** Call when another tab opens: the first hint must not hold back the dialogs that wait for its end. */
+  leave = () => this.firstHintEnded.complete()
 
-  /** What it points at was tapped: the next one may come. */
+  /** Call when the button that the hint points at was tapped: the next hint may come. */
   endHint = (hint: 'send' | 'voiceTest') => {
     if (this.hint.peek() === hint) this.hint.value = null
     this.checkBalloonGuides()

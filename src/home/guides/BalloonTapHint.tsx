@@ -2,7 +2,7 @@ import './guide.css'
 import { tr } from '../../core/translations'
 import { isWithin } from '../sky/isWithin'
 
-/** Says once that balloons can be caught: all but them lies in the dark. */
+/** The first hint, that balloons can be tapped. It darkens everything but them. */
 export const BalloonTapHint = ({ isShown }: { isShown: boolean }) => (
   <>
     <div class={`balloon-tap-dark ${isShown ? 'is-shown' : ''}`} />
@@ -12,5 +12,5 @@ export const BalloonTapHint = ({ isShown }: { isShown: boolean }) => (
   </>
 )
 
-/** Whoever taps the words wants what they say. */
+/** Whether a tap was on the words of the hint: it then counts as one on a balloon. */
 export const isAtTapHint = (x: number, y: number) => isWithin(document.querySelector('.balloon-tap-place')!, x, y)

@@ -1,7 +1,7 @@
 import './guide.css'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Taps in the air beside what can be tapped. */
+/** An animated hand that points at what can be tapped. */
 export const GuideHand = ({ class: place, size = 48 }: { class: string; size?: number }) => (
   <AppImage
     class={`guide-hand ${place}`}

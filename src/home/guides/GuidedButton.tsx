@@ -12,7 +12,7 @@ interface Props {
   onTap: () => void
 }
 
-/** What one can do above the hills of the home tab. */
+/** A round button on the home tab, with a hint beside it. */
 export const GuidedButton = ({ picture, label, hint, side, onTap }: Props) => (
   <AppButton
     class={`absolute! bottom-112 flex-col gap-4 text-12 font-medium [text-shadow:0_1px_4px_#0008] ${side === 'left' ? 'left-20' : 'right-20'}`}

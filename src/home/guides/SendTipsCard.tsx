@@ -6,7 +6,7 @@ import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** A page of advice. It can be left once there was time to read it. */
+/** Advice on letters. Its button works only after `seconds`, so that there is time to read. */
 export class SendTipsController extends Controller {
   readonly countdown = this.own(new Countdown())
 
@@ -23,7 +23,7 @@ interface Props {
   tips: SendTipsController
   /** What the button says. */
   label: string
-  /** Is told before the dialog closes. */
+  /** Called when the button is tapped, before the dialog closes. */
   onRead: () => void
   children: ComponentChildren
 }
@@ -54,7 +54,7 @@ export function SendTipsCard({ tips, label, onRead, children }: Props) {
   )
 }
 
-/** A word about letters, good or bad. */
+/** A kind of letter that gets answers, or one that gets none. */
 export const TopicTag = ({ isGood, children }: { isGood: boolean; children: AppText }) => (
   <span
     class={`rounded-12 px-2 py-4 text-center text-12 font-medium ${isGood ? 'bg-[#e3f7e9] text-[#23864a]' : 'bg-[#ffe7e4] text-danger'}`}

@@ -2,7 +2,7 @@ import { assetUrl } from '../../core/assets'
 
 const [COLUMNS, ROWS] = [5, 6]
 
-/** One of thirty faces, which stand in one picture. */
+/** One of thirty sample avatars, cut out of one picture. */
 export const SmallFace = ({ at, size, class: look = '' }: { at: number; size: number; class?: string }) => (
   <span
     class={`block shrink-0 rounded-full ${look}`}

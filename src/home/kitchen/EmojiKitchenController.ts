@@ -14,7 +14,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../../wallet/offerOn'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
-import { emojiMergeKey, ingredients, quarrels } from './emojiPairs'
+import { emojiMergeKey, ingredients, isForbiddenPair } from './emojiPairs'
 import { checkEmojiKitchenCost, matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
 
 const DICE_MS = 1500
@@ -23,7 +23,7 @@ const SCENE = '表情厨房'
 /** Cooked and paid for, but not seen yet: whoever has left the kitchen finds it there the next time. */
 const readyDish = ofLogin(() => reactive<{ left: string; right: string; result: EmojiKitchenResult } | null>(null))
 
-/** Two moods are cooked into one, and lead to whoever goes with it best. */
+/** Two emoji are cooked into one mood, which is then matched with somebody else's. */
 export class EmojiKitchenController extends Controller {
   readonly status = reactive<'picking' | 'composing' | 'matching'>('picking')
   readonly left = reactive<string | null>(null)
@@ -33,46 +33,46 @@ export class EmojiKitchenController extends Controller {
   readonly result = reactive<EmojiKitchenResult | null>(null)
   readonly isCooking = reactive(false)
   readonly isRolling = reactive(false)
-  /** Why nobody is looked for. */
+  /** Why the search for a match has failed. */
   readonly matchFailure = reactive<string | null>(null)
   private readonly ready = readyDish()
   private matchId: number | null = null
-  /** A match may be told before the request for it has its answer. */
-  private early: EmojiKitchenMatcher[] = []
+  /** Matches that arrive before the request for one has its answer. */
+  private earlyMatches: EmojiKitchenMatcher[] = []
 
   constructor(private page: Layer) {
     super()
-    // What was cooked is worth a question; who only waits may simply go.
+    // Asks before a cooked dish is given up. Whoever only waits for a match may simply go.
     page.onBack = () => (this.status.peek() === 'composing' ? void this.leave() : this.close())
     void this.refreshCost()
-    this.own(effect(this.serveDish))
+    this.own(effect(this.showReadyDish))
     this.own(
       find('ImMessageHub').register({
         cmds: ['emoji_match_result'],
-        onNewMessage: (_, { data }) => this.take(EmojiKitchenMatcher.fromJson(data)),
+        onNewMessage: (_, { data }) => this.openMatch(EmojiKitchenMatcher.fromJson(data)),
       }),
     )
   }
 
-  /** The one that decides what goes with it. */
+  /** The emoji that decides which others can be picked. */
   private get anchor() {
     return this.left.value ?? this.right.value
   }
-  isExcluded = (one: string) => quarrels(this.anchor, one)
+  isExcluded = (one: string) => isForbiddenPair(this.anchor, one)
 
   pickEmoji = (one: string) => {
     if (this.isExcluded(one)) return
     trackEvent('emoji_kitchen_emoji_click', { click_content: '表情点击' })
     if (this.left.peek()) return void (this.right.value = one)
     this.left.value = one
-    if (quarrels(one, this.right.peek())) this.right.value = null
+    if (isForbiddenPair(one, this.right.peek())) this.right.value = null
   }
 
   clearPick = (side: 'left' | 'right') => {
     if (this.status.peek() === 'picking') this[side].value = null
   }
 
-  /** However often it is tapped, it falls once. */
+  /** Several quick taps count as one roll. */
   rollDice = () => {
     trackEvent('emoji_kitchen_emoji_click', { click_content: '随机按钮点' })
     navigator.vibrate?.(30)
@@ -87,7 +87,7 @@ export class EmojiKitchenController extends Controller {
       this.isRolling.value = false
       const first = oneOf(ingredients)
       this.left.value = first
-      this.right.value = oneOf(ingredients.filter((one) => !quarrels(first, one)))
+      this.right.value = oneOf(ingredients.filter((one) => !isForbiddenPair(first, one)))
     })
   }
 
@@ -100,8 +100,8 @@ export class EmojiKitchenController extends Controller {
     return answer
   }
 
-  /** What the large button does. */
-  goOn = async () => {
+  /** What the large button does: first it cooks, then it looks for a match. */
+  cookOrMatch = async () => {
     if (this.status.peek() === 'composing') {
       trackEvent('emoji_kitchen_match_click')
       return this.startMatch()
@@ -109,20 +109,20 @@ export class EmojiKitchenController extends Controller {
     const [left, right] = [this.left.peek(), this.right.peek()]
     if (!left || !right) return showToast(tr('请先选择表情'))
     // Nobody pays a price that they have not seen.
-    if (this.cost.peek() === null) return void this.sayFailure(await this.refreshCost())
+    if (this.cost.peek() === null) return void this.toastFailure(await this.refreshCost())
     this.isCooking.value = true
     const { session } = find('UserStore')
     const answer = await orOfferTopup(mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right)), SCENE)
     if (session?.isClosed) return
     this.isCooking.value = false
     void this.refreshCost()
-    if (!answer.data) return void (this.isClosed || this.sayFailure(answer))
+    if (!answer.data) return void (this.isClosed || this.toastFailure(answer))
     updateDiamondBalance(answer.data.diamondBalance)
     this.ready.value = { left, right, result: answer.data }
     if (this.ready.peek()) showToast(tr('做好啦，下次打开表情厨房就能看到'))
   }
 
-  private serveDish = () => {
+  private showReadyDish = () => {
     const dish = this.ready.value
     if (!dish || this.status.value !== 'picking') return
     trackEvent('emoji_kitchen_comments_page_show')
@@ -135,10 +135,10 @@ export class EmojiKitchenController extends Controller {
     })
   }
 
-  private sayFailure = ({ failure }: ApiResponse<unknown>) => void (failure && showToast(failure.message))
+  private toastFailure = ({ failure }: ApiResponse<unknown>) => void (failure && showToast(failure.message))
 
   private startMatch = async () => {
-    this.early = []
+    this.earlyMatches = []
     this.matchId = null
     this.matchFailure.value = null
     this.status.value = 'matching'
@@ -151,11 +151,11 @@ export class EmojiKitchenController extends Controller {
       return
     }
     this.matchId = answer.data
-    for (const match of this.early) this.take(match)
+    for (const match of this.earlyMatches) this.openMatch(match)
   }
 
-  private take(match: EmojiKitchenMatcher) {
-    if (this.matchId === null) return void this.early.push(match)
+  private openMatch(match: EmojiKitchenMatcher) {
+    if (this.matchId === null) return void this.earlyMatches.push(match)
     if (match.matchId !== this.matchId) return
     const isSender = match.sender.userId === find('UserStore').userId
     const { userId } = isSender ? match.receiver : match.sender

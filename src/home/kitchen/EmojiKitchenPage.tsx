@@ -47,7 +47,7 @@ const EmojiKitchenPage = ({ kitchen }: Props) => {
             />
           </AppButton>
         )}
-        {status !== 'matching' && <GoOnButton kitchen={kitchen} />}
+        {status !== 'matching' && <CookOrMatchButton kitchen={kitchen} />}
       </footer>
       {kitchen.isCooking.value && <CookingOverlay />}
     </div>
@@ -123,14 +123,14 @@ function Matching({ kitchen }: Props) {
   )
 }
 
-function GoOnButton({ kitchen }: Props) {
+function CookOrMatchButton({ kitchen }: Props) {
   const isPicking = kitchen.status.value === 'picking'
   const { value: cost } = kitchen.cost
   const isReady = !isPicking || (cost !== null && kitchen.left.value && kitchen.right.value)
   return (
     <AppButton
       class={`h-48 w-full flex-col rounded-16 text-16 font-medium text-white ${isReady ? 'bg-accent' : 'bg-[#ffb988]'}`}
-      onTap={kitchen.goOn}
+      onTap={kitchen.cookOrMatch}
       takesOneTap
     >
       {isPicking ? tr('立即生成') : tr('看看谁最合拍')}

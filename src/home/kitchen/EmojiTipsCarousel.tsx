@@ -4,7 +4,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 
 const STEP_MS = 900
 
-/** What others have cooked goes by, the middle one large and with its name. */
+/** Dishes that pass by while a match is looked for. The middle one is large, with its name below. */
 export function EmojiTipsCarousel({ tips }: { tips: readonly EmojiKitchenTips[] }) {
   const [centre, setCentre] = useState(0)
   useEffect(() => {
@@ -13,7 +13,7 @@ export function EmojiTipsCarousel({ tips }: { tips: readonly EmojiKitchenTips[] 
     return () => clearInterval(timer)
   }, [tips])
   if (tips.length === 0) return null
-  // Each keeps its place in the row: the browser moves them by one.
+  // Each keeps its element while it moves on by one place, so that the browser can animate it.
   const seen = [-1, 0, 1, 2].map((place) => ({ place, at: centre + place }))
   const tipAt = (at: number) => tips[(at + tips.length) % tips.length]!
   return (

@@ -34,6 +34,6 @@ export const ingredients: readonly string[] = emoji
   .flatMap((group) => group.split(' '))
   .filter((one) => known.has(emojiCodeKey(one)))
 
-/** Whether the second can't be cooked with the first. */
-export const quarrels = (first: string | null, second: string | null) =>
+/** Whether `second` can't be cooked with `first`. */
+export const isForbiddenPair = (first: string | null, second: string | null) =>
   first !== null && second !== null && (known.get(emojiCodeKey(first))?.has(emojiCodeKey(second)) ?? false)

@@ -76,7 +76,7 @@ test('a dish that was paid for stands ready for who has left the kitchen meanwhi
   kitchen.pickEmoji('😀')
   kitchen.pickEmoji(ingredients.find((one) => !kitchen.isExcluded(one))!)
   const release = hold('/api/v1/awesome/emoji_kitchen/merge')
-  const cooking = kitchen.goOn()
+  const cooking = kitchen.cookOrMatch()
   kitchen.dispose()
   release()
   await cooking

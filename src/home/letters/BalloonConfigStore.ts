@@ -11,11 +11,11 @@ import { fetchBalloonConfig } from './balloonApi'
 
 const today = () => new Date().toDateString()
 
-/** What this device has heard today: the next start shows it at once. */
+/** Stored earlier today, if at all: a start shows it at once. */
 const readToday = () =>
   LocalStore.get('balloon_config')?.day === today() ? storedModel('balloon_config', BalloonConfigModel) : null
 
-/** How many answers the day has brought, and what the next balloon costs. */
+/** How many replies the day has brought, and what the next balloon costs. */
 export class BalloonConfigStore extends Controller {
   /** Null until the server has told it today. */
   readonly balloonConfig = reactive(readToday())
@@ -42,6 +42,6 @@ export class BalloonConfigStore extends Controller {
     }),
   )
 
-  /** The first time that it was asked for; it settles without an answer too. */
+  /** Resolves after the first request, even if that has failed. */
   readonly loaded = this.refreshBalloonConfig()
 }

@@ -28,8 +28,8 @@ async function start() {
   /** Catches a balloon and waits for what hangs from it. */
   async function catchOne() {
     const { letter, dialog } = open(true)
-    await expect.poll(() => letter.picked.value).not.toBeNull()
-    return { letter, dialog, answer: letter.picked.value! }
+    await expect.poll(() => letter.loaded.value).not.toBeNull()
+    return { letter, dialog, answer: letter.loaded.value! }
   }
   async function write(text: string) {
     const { letter, dialog } = open(false)
@@ -49,7 +49,7 @@ test('what one sends up the other reads first and answers, and the day counts it
   await signIn({ nickname: '阿波' })
   const { letter, answer, dialog } = await catchOne()
   expect(answer.data).toMatchObject({ userId: mei.id, nickname: '小美', content: '今晚的月亮归你' })
-  letter.answer.value!()
+  letter.startReply.value!()
   expect(letter.reply.value).toBeNull()
   letter.text.value = '收到了，谢谢'
   await letter.reply.value!()
@@ -99,7 +99,7 @@ test('nobody catches letters of who has blocked them, or answers one that they w
   const own = world.balloonLetters.entries({ fits: ({ by }) => by === mei.id })[0]![0]
   const { letter, answer } = await catchOne()
   expect(answer.data!.userId).not.toBe(mei.id)
-  letter.picked.value = answer.map((given) => given.with({ balloonId: own }))
+  letter.loaded.value = answer.map((given) => given.with({ balloonId: own }))
   letter.text.value = '偷偷回一句'
   await letter.reply.value!()
   expect(letter.exit.value).toBeNull()
@@ -116,7 +116,7 @@ test('once the day has no letter left, the balloon flies on and its dialog close
       dialog.close()
       continue
     }
-    expect(letter.answer.value).toBeNull()
+    expect(letter.startReply.value).toBeNull()
     await dialog.closed
     break
   }

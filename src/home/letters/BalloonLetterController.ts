@@ -19,8 +19,8 @@ import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
 import { fetchOfficialBalloon, fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
+import { confirmShortLetter } from './confirmShortLetter'
 import { type Caught, FLIGHT_MS } from './flyIn'
-import { isShortLetterMeant } from './isShortLetterMeant'
 import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 import { showBalloonReportSheet } from './showBalloonReportSheet'
 import { isVoiceAssessed } from './voiceAssessment'
@@ -38,8 +38,8 @@ const EXIT_MS = 400
 const NEW_USER_ALERT_MS = 800
 /** In display units: three Chinese characters. */
 const SHORTEST = 6
-/** Shorter ones are questioned. */
-const EASILY_MISSED = 12
+/** In display units. Shorter ones can be sent, but are questioned first. */
+const QUESTIONED_BELOW = 12
 const NO_LETTER: readonly (number | null)[] = [
   BalloonRefusal.noPicksLeft,
   BalloonRefusal.nothingInTheSky,
@@ -51,17 +51,17 @@ export class BalloonLetterController extends Controller {
   readonly image = this.dialog.arguments.image
   readonly caught = this.dialog.arguments.caught
   readonly mode = reactive<'read' | 'reply' | 'write'>(this.caught ? 'read' : 'write')
-  /** How the sky has answered; null while it has not. */
-  readonly picked = reactive<ApiResponse<HomeBalloonModel> | null>(null)
-  /** Near its place it has its paper, which is not seen until it has landed. */
+  /** The letter that hangs from the caught balloon. Null while it loads. */
+  readonly loaded = reactive<ApiResponse<HomeBalloonModel> | null>(null)
+  /** The paper is drawn from `near` on, but is not seen until the balloon has landed. */
   readonly flight = reactive<'far' | 'near' | 'landed'>('far')
-  /** How it leaves: back into the sky, sent, or laid aside. */
+  /** How the dialog ends: the letter goes back into the sky, is sent, or is given up. */
   readonly exit = reactive<'sky' | 'sent' | 'aside' | null>(null)
   readonly text = reactive('')
   readonly config = this.dialog.arguments.config
 
-  /** Null: there is nothing to answer. */
-  readonly answer = computed(() => (this.picked.value?.data ? this.beginAnswer : null))
+  /** Null: there is no letter to reply to. */
+  readonly startReply = computed(() => (this.loaded.value?.data ? this.openReply : null))
   /** Null: nothing is written yet. */
   readonly reply = computed(() => (this.text.value.trim() ? this.sendReply : null))
   readonly isLongEnough = computed(() => textDisplayLength(this.text.value.trim()) >= SHORTEST)
@@ -70,29 +70,29 @@ export class BalloonLetterController extends Controller {
     super()
     if (!this.caught) return
     // The first frame of the flight goes before the work of asking.
-    this.later(ASK_AFTER_MS, this.pick)
+    this.later(ASK_AFTER_MS, this.load)
     this.later(FLIGHT_MS / 2, () => void (this.flight.value = 'near'))
     this.later(FLIGHT_MS, () => void (this.flight.value = 'landed'))
-    this.own(effect(() => void (this.flight.value === 'landed' && isRefused(this.picked.value) && this.leave('sky'))))
+    this.own(effect(() => void (this.flight.value === 'landed' && isRefused(this.loaded.value) && this.leave('sky'))))
   }
 
-  pick = async () => {
+  load = async () => {
     trackEvent('hot_balloon_click')
-    const fresh = this.latest('pick')
-    this.picked.value = null
-    const hearsVoices = isFlagOn('show_sound_balloon')
-    if (hearsVoices && !isVoiceAssessed()) void refreshMyConfig()
-    const isFirstVoice = hearsVoices && !LocalStore.get('has_show_audio_balloon_play_guide')
+    const fresh = this.latest('load')
+    this.loaded.value = null
+    const hasVoices = isFlagOn('show_sound_balloon')
+    if (hasVoices && !isVoiceAssessed()) void refreshMyConfig()
+    const isFirstVoice = hasVoices && !LocalStore.get('has_show_audio_balloon_play_guide')
     const answer = await (isFirstVoice
       ? fetchOfficialBalloon()
       : orOfferVip(fetchRecommendBalloon(), BalloonRefusal.noPicksLeft, '获取热气球次数不够'))
     if (!fresh()) return
-    this.picked.value = answer
+    this.loaded.value = answer
     if (answer.isSuccess) {
       trackEvent('hot_balloon_receive_success', { balloon_type: balloonType(answer.data) })
       void this.config.refreshBalloonConfig()
-      const isNews = answer.data?.isNewUser && !LocalStore.get('shown_balloon_new_user_alert')
-      if (isNews) this.later(NEW_USER_ALERT_MS, showBalloonNewUserAlert)
+      const isNewcomer = answer.data?.isNewUser && !LocalStore.get('shown_balloon_new_user_alert')
+      if (isNewcomer) this.later(NEW_USER_ALERT_MS, showBalloonNewUserAlert)
     } else if (isRefused(answer)) showToast(answer.errorMessage)
   }
 
@@ -102,12 +102,12 @@ export class BalloonLetterController extends Controller {
     this.leave('sky')
   }
 
-  private beginAnswer = () => {
+  private openReply = () => {
     trackEvent('hot_balloon_reply_click')
     this.mode.value = 'reply'
   }
 
-  /** A tap beside the paper: first it ends the writing, then it lays the paper aside. */
+  /** The first tap beside the paper closes the keyboard, the second the dialog. */
   tapOutside = () => {
     const writing = document.activeElement
     const isWriting = writing instanceof HTMLTextAreaElement && this.text.peek() !== ''
@@ -115,9 +115,9 @@ export class BalloonLetterController extends Controller {
     if (!isWriting && this.mode.peek() !== 'read') this.leave('aside')
   }
 
-  thinkUp = async () => {
+  fillRandomText = async () => {
     trackEvent('hot_balloon_random_content_click', { click_content: this.text.peek() || null })
-    const fresh = this.latest('thinkUp')
+    const fresh = this.latest('fillRandomText')
     const answer = await fetchOtherText(this.text.peek(), RandomTextScene.balloon)
     if (!fresh()) return
     if (answer.data) this.text.value = answer.data
@@ -126,7 +126,7 @@ export class BalloonLetterController extends Controller {
 
   send = async () => {
     if (!this.isLongEnough.peek()) return showToast(tr('再写一点吧，让热气球载满你的心意～'))
-    if (!(await this.mayBeShort()) || this.isClosed) return
+    if (!(await this.confirmIfShort()) || this.isClosed) return
     trackEvent('hot_balloon_fly_button_click')
     const fly = () =>
       orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够')
@@ -141,20 +141,20 @@ export class BalloonLetterController extends Controller {
     if (count === 3) void maybeShowRatingPrompt('放飞3个热气球')
   }
 
-  /** Asked on the first visit of a day, and once. */
-  private mayBeShort() {
+  /** Questions a short letter, once, and only on the first start of a day. False: it is not to be sent. */
+  private confirmIfShort() {
     const { guides } = this.dialog.arguments
-    const isShort = textDisplayLength(this.text.peek().trim()) < EASILY_MISSED
+    const isShort = textDisplayLength(this.text.peek().trim()) < QUESTIONED_BELOW
     if (!isShort || guides.isShortLetterQuestioned || !isFirstLaunchToday()) return true
     guides.isShortLetterQuestioned = true
-    return isShortLetterMeant()
+    return confirmShortLetter()
   }
 
-  /** What one can do against the letter, or its writer. */
-  showOptions = () => showBalloonReportSheet(this.picked.peek()!.data!, this.dialog)
+  /** To report the letter, or to block its writer. */
+  showOptions = () => showBalloonReportSheet(this.loaded.peek()!.data!, this.dialog)
 
   private sendReply = async () => {
-    const { data: letter } = this.picked.peek()!
+    const { data: letter } = this.loaded.peek()!
     trackEvent('hot_balloon_reply_yes_click', { balloon_type: balloonType(letter) })
     const reply = () => postBalloonReply(letter!.balloonId, this.text.peek().trim())
     const send = () => orOfferVip(reply(), BalloonRefusal.tooManyAnswers, '回复热气球次数不够')

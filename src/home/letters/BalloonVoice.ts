@@ -9,26 +9,26 @@ import { showLoading } from '../../ui/loading'
 import { showVoiceAssessmentGate } from './showVoiceAssessmentGate'
 import { isVoiceAssessed, openVoiceAssessment } from './voiceAssessment'
 
-/** A letter that was spoken. The first one is a present; for the next ones one's own voice is tested once. */
+/** Plays a spoken letter. Everybody hears the first one; the others are locked until one's own voice was tested. */
 export class BalloonVoice extends Controller {
-  readonly isPresent = !LocalStore.get('has_show_audio_balloon_play_guide')
+  readonly isFirst = !LocalStore.get('has_show_audio_balloon_play_guide')
   private readonly voice = this.own(
     new Voice({
       player: { onState: (state) => void (state === 'stopped' && trackEvent('hot_balloon_voice_play_end')) },
     }),
   )
   readonly state = this.voice.playerState
-  readonly isLocked = computed(() => !this.isPresent && !isVoiceAssessed())
-  private readonly wholeMs = computed(() =>
+  readonly isLocked = computed(() => !this.isFirst && !isVoiceAssessed())
+  private readonly totalMs = computed(() =>
     Math.max(1, this.voice.durationMs.value || this.letter.audioDuration * 1000),
   )
   /** From 0 to 1. */
-  readonly share = computed(() => Math.min(1, this.voice.positionMs.value / this.wholeMs.value))
-  readonly secondsLeft = computed(() => Math.ceil((this.wholeMs.value * (1 - this.share.value)) / 1000))
+  readonly progress = computed(() => Math.min(1, this.voice.positionMs.value / this.totalMs.value))
+  readonly secondsLeft = computed(() => Math.ceil((this.totalMs.value * (1 - this.progress.value)) / 1000))
 
   constructor(private letter: HomeBalloonModel) {
     super()
-    if (this.isPresent) LocalStore.put('has_show_audio_balloon_play_guide', true)
+    if (this.isFirst) LocalStore.put('has_show_audio_balloon_play_guide', true)
     if (!this.isLocked.peek()) this.playFromStart()
     else this.later(0, this.askForAssessment)
   }
@@ -43,7 +43,7 @@ export class BalloonVoice extends Controller {
     void this.voice.play(this.letter.audio)
   }
 
-  /** Whoever has been tested hears the letter as soon as they are back. */
+  /** Offers the test. After it the letter plays at once. */
   private askForAssessment = async () => {
     trackEvent('hot_balloon_voice_identification_show')
     if (!(await showVoiceAssessmentGate()) || this.isClosed) return

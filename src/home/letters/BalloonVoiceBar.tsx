@@ -15,9 +15,9 @@ export function BalloonVoiceBar({ letter }: { letter: HomeBalloonModel }) {
   const tap = () => throttle('balloon_dialog_voice_bar_play_pause', 300, voice.toggle)
   return (
     <div class={`voice-bar ${isPlaying ? 'is-playing' : ''}`}>
-      {(voice.isPresent || voice.isLocked.value) && (
+      {(voice.isFirst || voice.isLocked.value) && (
         <p class="voice-bar-tip tip-bubble">
-          {voice.isPresent ? tr('有人对你说话，听听看') : tr('鉴定音色后，就能听到')}
+          {voice.isFirst ? tr('有人对你说话，听听看') : tr('鉴定音色后，就能听到')}
         </p>
       )}
       {state === 'loading' ? (
@@ -35,7 +35,7 @@ export function BalloonVoiceBar({ letter }: { letter: HomeBalloonModel }) {
       <span class="h-4 flex-1 overflow-hidden rounded-2 bg-white/25">
         <i
           class="voice-bar-track"
-          style={{ transform: `scaleX(${voice.share.value})`, transitionDuration: isPlaying ? '150ms' : '0s' }}
+          style={{ transform: `scaleX(${voice.progress.value})`, transitionDuration: isPlaying ? '150ms' : '0s' }}
         />
       </span>
       <span class="w-32 text-end font-number text-12 font-semibold">{voice.secondsLeft.value}″</span>

@@ -5,7 +5,7 @@ import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
-import { followPush } from '../followPush'
+import { dismissBySwipeUp } from '../dismissBySwipeUp'
 import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
 import { BalloonVoiceBar } from './BalloonVoiceBar'
@@ -17,7 +17,7 @@ export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
   const group = useRef<HTMLDivElement>(null)
   const balloon = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => flyIn(balloon.current!, letter.caught!), [letter])
-  useLayoutEffect(() => followPush(group.current!, letter.pushBack), [letter])
+  useLayoutEffect(() => dismissBySwipeUp(group.current!, letter.pushBack), [letter])
   const { value: flight } = letter.flight
   return (
     <div ref={group} class={`letter-read ${flight === 'landed' ? 'has-landed' : ''}`}>
@@ -35,8 +35,8 @@ const Paper = ({ letter }: { letter: BalloonLetterController }) => (
       <SenderHeader letter={letter} />
       <Words letter={letter} />
       <AppButton
-        class={`mx-auto h-44 gap-6 rounded-22 bg-accent px-32 text-16 font-semibold text-white ${letter.answer.value ? '' : 'opacity-50'}`}
-        onTap={letter.answer.value}
+        class={`mx-auto h-44 gap-6 rounded-22 bg-accent px-32 text-16 font-semibold text-white ${letter.startReply.value ? '' : 'opacity-50'}`}
+        onTap={letter.startReply.value}
       >
         <AppImage source="assets/icons/smile.png" width={20} height={20} />
         {tr('立即回复')}
@@ -45,9 +45,9 @@ const Paper = ({ letter }: { letter: BalloonLetterController }) => (
   </>
 )
 
-/** How it is closed and, of a spoken letter, its voice. */
+/** How to close the letter and, if it was spoken, its voice. */
 function HintAndVoice({ letter }: { letter: BalloonLetterController }) {
-  const spoken = letter.picked.value?.data
+  const spoken = letter.loaded.value?.data
   return (
     <>
       <p class="letter-hint">
@@ -60,29 +60,29 @@ function HintAndVoice({ letter }: { letter: BalloonLetterController }) {
 }
 
 function Words({ letter }: { letter: BalloonLetterController }) {
-  const { value: picked } = letter.picked
-  if (!picked) {
+  const { value: loaded } = letter.loaded
+  if (!loaded) {
     return (
       <div class="grid min-h-0 flex-1 place-items-center">
         <Spinner />
       </div>
     )
   }
-  if (!picked.isSuccess) {
+  if (!loaded.isSuccess) {
     return (
       <div class="min-h-0 flex-1">
-        <StatusView kind={failureKind(picked)} text={picked.errorMessage} imageSize={56} onTap={letter.pick} compact />
+        <StatusView kind={failureKind(loaded)} text={loaded.errorMessage} imageSize={56} onTap={letter.load} compact />
       </div>
     )
   }
   return (
     <p ref={scrollWhereLong} class="letter-words scroll-area fades-below">
-      {picked.data?.content}
+      {loaded.data?.content}
     </p>
   )
 }
 
-/** Words that all fit leave the finger to the letter: most people push it up from there. */
+/** Only a text that is too long scrolls: on any other, a swipe up has to send the letter back. */
 function scrollWhereLong(words: HTMLElement | null) {
   if (words && words.scrollHeight > words.clientHeight) words.style.touchAction = 'pan-y'
 }

@@ -34,7 +34,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
           autoFocus
         />
         <div class="flex h-40 shrink-0 items-center justify-between">
-          {isAnswer ? <span /> : <RandomTextButton size={16} color="#3a2a3f" onTap={letter.thinkUp} />}
+          {isAnswer ? <span /> : <RandomTextButton size={16} color="#3a2a3f" onTap={letter.fillRandomText} />}
           <span class="flex">
             <TextCount {...limited} />
           </span>

@@ -2,7 +2,7 @@ import { BalloonConfigModel, HomeBalloonModel } from '../../models/balloon'
 import { AppRequest } from '../../net/AppRequest'
 
 export const fetchRecommendBalloon = () => AppRequest.get('/api/v1/balloon/recommend', { as: HomeBalloonModel })
-/** Letters for who has never heard one: the first of them speaks. */
+/** A spoken letter from the app, for who has never heard one. */
 export const fetchOfficialBalloon = () => AppRequest.get('/api/v1/balloon/official', { as: HomeBalloonModel })
 export const fetchBalloonConfig = () => AppRequest.get('/api/v1/user/balloon', { as: BalloonConfigModel })
 

@@ -1,4 +1,4 @@
-/** A balloon as it stood in the sky when it was caught. */
+/** Where a balloon was in the sky, and how it looked, when it was tapped. */
 export interface Caught {
   /** Its middle, in pixels from the corner of the app. */
   x: number
@@ -22,7 +22,7 @@ export function whereCaught(balloon: HTMLElement): Caught {
   }
 }
 
-/** Brings a balloon to its place from where it was caught. Nothing is measured: its first frame would wait for that. */
+/** Animates a balloon from where it was caught to its place. Measures nothing: the first frame would wait for that. */
 export function flyIn(balloon: HTMLElement, { x, y, height, opacity }: Caught) {
   const right = `calc(${x}px - 50cqw)`
   const down = `calc(${y}px - var(--letter-top) - ${HEIGHT / 2} * var(--scale))`

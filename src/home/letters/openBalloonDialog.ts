@@ -4,9 +4,9 @@ import type { LetterOpening } from './BalloonLetterController'
 
 const letterDialog = () => import('./BalloonLetterDialog')
 
-/** Whoever sees the sky will catch a balloon: its letter must not wait for code then. */
+/** Loads the code of the dialog ahead, so that the first tap on a balloon does not wait for it. */
 export const prepareBalloonDialog = () => fetchAhead(letterDialog)
 
-/** It brings its own dark, and decides itself what a tap beside the paper does. */
+/** The dialog draws its own backdrop, and decides itself what a tap beside the paper does. */
 export const openBalloonDialog = (opening: LetterOpening) =>
   openDialog('balloon_dialog', letterDialog, opening, { isDismissible: false, barrierOpacity: 0 })

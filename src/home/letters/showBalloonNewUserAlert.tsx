@@ -4,7 +4,7 @@ import { tr } from '../../core/translations'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Asks to be kind to somebody who has just come. */
+/** Asks to be kind to a writer who is new here. */
 export function showBalloonNewUserAlert() {
   trackEvent('hot_balloon_new_user_show')
   LocalStore.put('shown_balloon_new_user_alert', true)

@@ -8,7 +8,7 @@ import { OptionsFrame } from '../../ui/layers/OptionsFrame'
 import { showSheet } from '../../ui/layers/open'
 import { showToast } from '../../ui/toast'
 
-/** Reports a letter, or blocks who wrote it. Either ends the reading. */
+/** Reports a letter, or blocks who wrote it. Either closes the letter. */
 export const showBalloonReportSheet = ({ balloonId, userId }: HomeBalloonModel, letter: Layer<any>) =>
   showSheet('balloon_report_sheet', (sheet) => {
     const report = () => {

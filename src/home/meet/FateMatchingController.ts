@@ -13,22 +13,22 @@ import { fetchFateMatches } from './meetApi'
 
 export const SLOTS = 3
 
-/** How far a draw has come, and after how long. */
+/** When each part of the dialog appears. */
 const STEPS_MS = { title: 500, card: 1200, buttons: 1850 }
-/** From the card to the hop of those who are on it. */
+/** When the people on the card hop, counted from its appearance: later where they are still loading. */
 const HOP_AFTER_MS = { known: 200, awaited: 500 }
 
 const percentage = () => 80 + Math.floor(18 * Math.random())
 
-/** Draws three people whom fate may have meant. */
+/** Suggests three people at a time, drawn by the server. */
 export class FateMatchingController extends Controller {
   readonly candidates = reactive<readonly FateMatchingUserModel[]>([])
   readonly percentages = reactive<readonly number[]>([])
   readonly isDrawing = reactive(false)
   readonly step = reactive<'start' | keyof typeof STEPS_MS>('start')
-  /** Counts the hops: at each new one the people on the card hop again. */
+  /** Counts up each time the people on the card are to hop. */
   readonly hops = reactive(0)
-  /** Counts the draws: each begins with its own show. */
+  /** Counts the draws: each restarts the opening animation. */
   readonly draws = reactive(0)
 
   constructor(private dialog: Layer) {
@@ -51,7 +51,7 @@ export class FateMatchingController extends Controller {
     })
   }
 
-  /** Who was drawn before stays where the new draw fails. */
+  /** If the new draw fails, the people of the last one stay. */
   private async fetchFateMatches() {
     this.percentages.value = Array.from({ length: SLOTS }, percentage)
     this.isDrawing.value = true
@@ -59,7 +59,7 @@ export class FateMatchingController extends Controller {
     const answer = await orOfferVip(fetchFateMatches(), NO_DRAWS_LEFT, '缘分速配次数不够')
     if (!fresh()) return
     const isRefused = answer.status === 'error'
-    // The places on the card go on waiting, and the draw that nobody heard of is made once somebody does.
+    // Without a connection the card goes on waiting, and the draw is made as soon as there is one.
     this.isDrawing.value = answer.failure !== null && !isRefused && this.candidates.peek().length === 0
     if (this.isDrawing.peek()) this.own(onceReached(() => fresh() && this.fetchFateMatches()))
     if (answer.failure) showToast(answer.errorMessage || tr('未知错误'))

@@ -20,12 +20,13 @@ interface Props {
   people: HandpickController
 }
 
+/** A person in the list "遇见心动": who they are, their voice and photos, and a button to greet or to join them. */
 export function HandpickCard({ user, people }: Props) {
-  const isInFront = user.roomInfo?.isRecommend === true
+  const isRecommended = user.roomInfo?.isRecommend === true
   const open = () => people.openUser(user)
   return (
     <article
-      class={`px-20 py-16 ${isInFront ? 'bg-linear-to-r from-[#ff487f]/20 to-[#ffdc27]/0' : ''}`}
+      class={`px-20 py-16 ${isRecommended ? 'bg-linear-to-r from-[#ff487f]/20 to-[#ffdc27]/0' : ''}`}
       onClick={({ target }) => (target as Element).closest('button') || open()}
     >
       <header class="flex items-center gap-12">
@@ -51,7 +52,7 @@ export function HandpickCard({ user, people }: Props) {
             <ConstellationTag birthday={user.birthday} />
           </p>
         </div>
-        {isInFront ? (
+        {isRecommended ? (
           <AppButton
             class="h-28 min-w-56 gap-2 rounded-14 bg-accent px-8 text-12 font-semibold"
             onTap={() => people.watch(user)}
@@ -69,7 +70,7 @@ export function HandpickCard({ user, people }: Props) {
   )
 }
 
-/** Their voice, and what their album shows. */
+/** A row with their voice and their photos. */
 function Strip({ user, people }: Props) {
   const { albumImgs: images, soundCard } = user
   if (images.length === 0 && !soundCard) return null
@@ -93,7 +94,7 @@ function Strip({ user, people }: Props) {
 }
 
 function VoiceTile({ card, people }: { card: HandpickSoundCardModel; people: HandpickController }) {
-  const state = people.stateOf(card)
+  const state = people.voiceStateOf(card)
   return (
     <AppButton
       class="size-80 overflow-hidden rounded-8 bg-linear-135 from-[#8a5bff] to-[#ff7fb0]"

@@ -37,7 +37,7 @@ export class SearchController extends Controller {
 
   cancel = () => this.page.close()
 
-  // The way back from what was found leads past the search.
+  // The search closes first, so that "back" does not return to it.
   openUser = ({ userId }: UserInfoModel) => {
     this.page.close()
     openPerson(userId, '搜索id')

@@ -19,7 +19,7 @@ export default screen(
   ),
 )
 
-// The number keys of some phones have none that searches.
+// It has a button to search: the number keyboards of some phones have none.
 const SearchBar = ({ search }: { search: SearchController }) => (
   <header class="flex shrink-0 items-center gap-12 px-20 pt-[max(20px,env(safe-area-inset-top))] pb-14">
     <div class="flex h-40 min-w-0 flex-1 items-center gap-8 rounded-20 bg-[#2a2a3a] px-12">

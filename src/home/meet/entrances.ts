@@ -4,7 +4,7 @@ import { openDialog } from '../../ui/layers/open'
 
 const fateDialog = () => import('./FateMatchingDialog')
 
-/** Three people whom fate may have meant. */
+/** Opens the dialog that suggests three people. */
 export function openFateMatching() {
   void openDialog('fate_matching_dialog', fateDialog, undefined, { isDismissible: false, barrierOpacity: 0.7 })
   trackEvent('fate_click')

@@ -24,6 +24,7 @@ class CardController extends Controller {
   refuse = () => this.dialog.close('refused')
 }
 
+/** A card in the middle of the screen that invites into a room. */
 export default screen(
   (dialog: Layer<RecommendRoomEntrance, 'accepted' | 'refused'>) => new CardController(dialog),
   (card) => (

@@ -8,7 +8,7 @@ import { tr } from '../../core/translations'
 import { deviceLanguage } from '../../core/translations/language'
 import { ImageButton } from '../../ui/AppButton'
 import { Face } from '../../ui/people/UserAvatar'
-import { followPush } from '../followPush'
+import { dismissBySwipeUp } from '../dismissBySwipeUp'
 import { AcceptButton, Owner } from './parts'
 import type { Invitation } from './RoomRecommendPopupManager'
 import { TurningFaces } from './TurningFaces'
@@ -22,6 +22,7 @@ class BannerController extends Controller {
   }
 }
 
+/** A banner at the top of the main page that invites into a room. */
 export default screen(
   (invitation: Invitation) => new BannerController(invitation),
   (banner) => <RecommendRoomTopBanner banner={banner} />,
@@ -32,7 +33,7 @@ function RecommendRoomTopBanner({ banner }: { banner: BannerController }) {
   const { entrance, refuse, dismiss, accept, isLeaving } = banner.invitation
   const { owner, memberAvatars, tips } = entrance
   const tags = owner ? userTagsOf(owner).map(({ name }) => name) : []
-  useLayoutEffect(() => followPush(box.current!, dismiss), [])
+  useLayoutEffect(() => dismissBySwipeUp(box.current!, dismiss), [])
   return (
     <section ref={box} class={`recommend-banner ${isLeaving.value ? 'is-leaving' : ''}`} role="alert">
       <header class="flex w-full items-center gap-8 text-13">

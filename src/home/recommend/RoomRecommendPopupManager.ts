@@ -16,34 +16,34 @@ const MOST_CLOSED = 2
 const BANNER_MS = 8000
 const LEAVE_MS = 300
 
-/** What the server is asked for, by its number: after so long on the main page, and so long after the last one. */
+/** Banner and card: their number for the server, how long people wait on the main page, and how long after the last one. */
 const KINDS = [
   { type: 1, afterMs: 20_000, gapSeconds: 120_000, shownAt: 'top_recommend_last_show_time' },
   { type: 2, afterMs: 5000, gapSeconds: 60_000, shownAt: 'center_recommend_last_show_time' },
 ] as const
 type Kind = (typeof KINDS)[number]
 
-/** What a banner is opened with. Each of the three ends it, once. */
+/** What a banner is opened with. Each of the three functions closes it. */
 export interface Invitation {
   entrance: RecommendRoomEntrance
-  /** The person does not want it. */
+  /** Call when the person closes it: after two refusals no more come. */
   refuse: () => void
-  /** Pushed out of the way: that is no refusal. */
+  /** Call when it is pushed away, which does not count as a refusal. */
   dismiss: () => void
   accept: () => void
-  /** It is on its way out. */
+  /** It is sliding out. */
   isLeaving: ReadonlySignal<boolean>
 }
 
 /** Asks the server to recommend a room, which comes as a message of its own: only the code of the answer counts. */
-export const requestRoomRecommendation = (type: number) =>
+const requestRoomRecommendation = (type: number) =>
   AppRequest.post('/api/v1/room/recommend/agent/sayhi', { data: { agent_type: type } })
 
 const seconds = () => Math.floor(Date.now() / 1000)
 
-/** Now and then a room calls whoever stays on the main page. */
+/** Invites whoever stays on the main page into a room now and then: with a banner, or with a card. */
 export class RoomRecommendPopupManager extends Controller {
-  /** Slides in over the main page, and is no page itself. */
+  /** The banner over the main page, or null. */
   readonly banner = reactive<Slot<Controller, Invitation> | null>(null)
   private readonly counts = new Map(KINDS.map((kind) => [kind, { shown: 0, closed: 0, isStopped: false }]))
   private stopWaiting: (() => void)[] = []
@@ -55,13 +55,13 @@ export class RoomRecommendPopupManager extends Controller {
     this.own(
       find('ImMessageHub').register({
         cmds: [CMD],
-        onNewMessage: (_, { data }, cmd) => cmd === CMD && this.take(RecommendRoomEntrance.fromJson(data)),
+        onNewMessage: (_, { data }, cmd) => cmd === CMD && this.show(RecommendRoomEntrance.fromJson(data)),
       }),
     )
     this.followRoutes()
   }
 
-  /** Each time the main page comes to the front a new visit begins. */
+  /** Starts waiting anew each time the main page comes to the front. */
   private followRoutes = () => {
     const isVisible = isMainPageVisible()
     if (isVisible === this.isVisible) return
@@ -78,8 +78,8 @@ export class RoomRecommendPopupManager extends Controller {
     if (code === STOP_ASKING) count.isStopped = true
   }
 
-  /** What the server sends is shown, however often; but it never disturbs anything else. */
-  private take(entrance: RecommendRoomEntrance) {
+  /** Shows whatever the server sends, but only while nothing else is open. */
+  private show(entrance: RecommendRoomEntrance) {
     const kind = KINDS.find(({ type }) => type === entrance.popupStyle)
     if (!kind || !this.isVisible || findOrNull('LaunchDialogQueue')?.isRunning) return
     const count = this.counts.get(kind)!

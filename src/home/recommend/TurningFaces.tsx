@@ -4,10 +4,10 @@ import { Face } from '../../ui/people/UserAvatar'
 const REST_MS = 3000
 /** Fewer stand still. */
 const FEWEST_TO_TURN = 3
-/** From the one that has just gone to the one that comes next. */
+/** From the avatar that has just left to the one that comes next. */
 const PLACES = [0, 1, 2, 3, 4]
 
-/** Who is in a room: they take turns in the middle. */
+/** The avatars of people in a room, who take turns in the middle. */
 export function TurningFaces({ avatars }: { avatars: readonly string[] }) {
   const [turns, setTurns] = useState(0)
   const isTurning = avatars.length >= FEWEST_TO_TURN

@@ -6,7 +6,7 @@ import { AppButton } from '../../ui/AppButton'
 import { ConstellationTag } from '../../ui/people/ConstellationTag'
 import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 
-/** Who calls into their room. */
+/** The owner of the room that is recommended. */
 export const Owner = ({ owner }: { owner: UserInfoModel | null }) => (
   <p class="flex max-w-full items-center gap-6">
     <b class="truncate text-16">{owner?.nickname}</b>

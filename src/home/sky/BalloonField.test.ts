@@ -21,7 +21,7 @@ test('over hours the sky holds seven to ten balloons, no two in one place, and e
     expect(new Set(staying).size).toBe(staying.length)
     for (const { id } of balloons) seen.add(id)
     // Caught at any time, also on its way out.
-    if (second % 97 === 0) field.take(balloons[Math.floor(random() * balloons.length)]!.id, 800)
+    if (second % 97 === 0) field.remove(balloons[Math.floor(random() * balloons.length)]!.id, 800)
     vi.advanceTimersByTime(1000)
   }
   expect(seen.size).toBeGreaterThan(100)

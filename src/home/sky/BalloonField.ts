@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { balloonImages } from './balloonImages'
 
-/** In units of a screen that is 375 wide. */
+/** A balloon in the sky. Lengths are in units of a screen that is 375 wide. */
 export interface FieldBalloon {
   readonly id: number
   /** How near it is: 0.8 is the nearest. */
@@ -16,7 +16,7 @@ export interface FieldBalloon {
   readonly image: string
   readonly appearMs: number
   readonly leaveMs: number
-  /** One stroke of its way, up or down. */
+  /** How long it moves in one direction before it turns back. */
   readonly floatMs: number
   /** In degrees, from straight up and clockwise. */
   readonly angle: number
@@ -31,7 +31,7 @@ interface Distance {
   slots: readonly Slot[]
 }
 
-/** How near balloons fly, how often, and where there is room for them. */
+/** For each distance: how often balloons fly there, how clearly they are seen, and the areas that can hold one. */
 const DISTANCES = {
   0.8: {
     weight: 0.2,
@@ -89,7 +89,7 @@ const USUAL_MOST = 9
 const CROWDED_WITHIN = 70
 const ROUND_MS = 10_000
 
-/** Which balloon stands where, and for how long. It draws nothing. */
+/** Decides which balloons are in the sky, where, and for how long. `Sky` draws them. */
 export class BalloonField extends Controller {
   readonly balloons = reactive<readonly FieldBalloon[]>([])
   private lastId = 0
@@ -105,8 +105,8 @@ export class BalloonField extends Controller {
     this.own(() => clearInterval(timer))
   }
 
-  /** Somebody has caught it. The sky stays as it is until its flight is over. */
-  take(id: number, flightMs: number) {
+  /** Removes a balloon that was tapped. No other comes or goes until its flight to the letter is over. */
+  remove(id: number, flightMs: number) {
     this.balloons.value = this.balloons.peek().filter((balloon) => balloon.id !== id)
     this.later(flightMs, this.maintain)
   }
@@ -180,7 +180,7 @@ export class BalloonField extends Controller {
     return this.weighted(open, (scale) => DISTANCES[scale].weight)
   }
 
-  /** Rather where there is room around it. */
+  /** Prefers slots that are far from other balloons. */
   private pickSlot(scale: Scale): number {
     return this.weighted(this.freeSlots(scale), (slot) => {
       const [x, y, width, height] = DISTANCES[scale].slots[slot]!

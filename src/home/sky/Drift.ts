@@ -3,7 +3,7 @@ import { DRIFT, flameOf } from './flame'
 
 const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
-/** How the browser moves one balloon. All of it is told once, and costs no script from then on. */
+/** The animations of one balloon. Once started, the browser runs them without any script. */
 export class Drift {
   private endless: readonly Animation[] = []
   private fading: Animation | null = null
@@ -21,9 +21,9 @@ export class Drift {
 
   private float(fire: HTMLElement) {
     const { angle, floatDistance, floatMs, width } = this.balloon
-    const way = floatDistance * (this.box.offsetWidth / width)
+    const distance = floatDistance * (this.box.offsetWidth / width)
     const direction = (angle * Math.PI) / 180
-    const goal = `translate(${Math.sin(direction) * way}px, ${-Math.cos(direction) * way}px)`
+    const goal = `translate(${Math.sin(direction) * distance}px, ${-Math.cos(direction) * distance}px)`
     const endless = { iterations: Number.POSITIVE_INFINITY }
     this.endless = [
       this.box.animate(
@@ -39,7 +39,7 @@ export class Drift {
     this.fade([now, 0], { duration: this.balloon.leaveMs, easing: 'ease-in', fill: 'forwards' })
   }
 
-  /** What is endless would go on without its balloon, and keep the main thread awake for nothing. */
+  /** Call when the balloon is gone: endless animations would go on without it, and keep the main thread awake. */
   end() {
     for (const animation of this.endless) animation.cancel()
     this.fading?.cancel()

@@ -14,7 +14,7 @@ interface Props {
   onTap: () => void
 }
 
-/** One balloon in the sky. The browser moves it. */
+/** One balloon in the sky, moved by `Drift`. */
 export function HomeBalloonBubble({ balloon, isPointedAt, onTap }: Props) {
   const box = useRef<HTMLButtonElement>(null)
   const { x, y, width, height, opacity, image, isLeaving } = balloon
@@ -39,7 +39,7 @@ export function HomeBalloonBubble({ balloon, isPointedAt, onTap }: Props) {
       data-leaving={isLeaving}
       style={{ left: units(x), top: units(y), width: units(width), height: units(height), opacity }}
       aria-label={tr('热气球')}
-      // A finger is followed by the sky: where balloons overlap, the one on top is not the one that is meant.
+      // Only for keys. Taps are heard by `Sky`: where balloons overlap, the one on top is not the one that is meant.
       onClick={({ detail }) => detail === 0 && onTap()}
     >
       <AppImage class="absolute inset-0 size-full" source={image} fit="contain" />

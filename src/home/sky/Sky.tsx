@@ -3,17 +3,17 @@ import type { BalloonField, FieldBalloon } from './BalloonField'
 import { HomeBalloonBubble } from './HomeBalloonBubble'
 import { isWithin } from './isWithin'
 
-/** A hand can point at it: it is near, and nothing that is said below hides it. */
-const isPlain = ({ scale, y }: FieldBalloon) => scale >= 0.7 && y < 200
+/** Near enough, and not hidden by the words of the hint below. */
+const canBePointedAt = ({ scale, y }: FieldBalloon) => scale >= 0.7 && y < 200
 
 interface Props {
   field: BalloonField
   onCatch: (balloon: FieldBalloon, box: HTMLElement) => void
-  /** Given while people learn what balloons are for: these lie over all else, and a hand points at one. */
+  /** Given while the first hint shows: the balloons then lie over all else, and a hand points at one. */
   onMiss: ((x: number, y: number) => void) | null
 }
 
-/** As if a finger had found one. */
+/** Taps any balloon, for who has tapped the hint. */
 export function tapSomeBalloon() {
   const staying = document.querySelectorAll<HTMLElement>('.sky-balloon[data-leaving="false"]')
   staying[Math.floor(Math.random() * staying.length)]?.click()
@@ -23,7 +23,7 @@ export function tapSomeBalloon() {
 export function Sky({ field, onCatch, onMiss }: Props) {
   const sky = useRef<HTMLDivElement>(null)
   const balloons = field.balloons.value.toSorted((one, other) => one.scale - other.scale)
-  const pointedAt = onMiss && (field.staying.find(isPlain) ?? field.staying[0])
+  const pointedAt = onMiss && (field.staying.find(canBePointedAt) ?? field.staying[0])
   const boxes = () => [...sky.current!.children] as HTMLElement[]
 
   // Where two overlap the farther one is meant: it is the harder one to hit.

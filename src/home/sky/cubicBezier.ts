@@ -1,4 +1,4 @@
-/** The curve that CSS knows by the same numbers. */
+/** The same curve as `cubic-bezier()` in CSS, as a function from time to progress. */
 export function cubicBezier(x1: number, y1: number, x2: number, y2: number) {
   const at = (t: number, one: number, two: number) => 3 * (1 - t) ** 2 * t * one + 3 * (1 - t) * t ** 2 * two + t ** 3
   return (x: number): number => {

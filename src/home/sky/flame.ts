@@ -1,6 +1,6 @@
 import { cubicBezier } from './cubicBezier'
 
-/** How a balloon moves during one stroke, up or down. */
+/** The easing of a balloon on its way up, or down. */
 export const DRIFT = [0.455, 0.03, 0.515, 0.955] as const
 
 const STEPS = 40
@@ -8,26 +8,26 @@ const drift = cubicBezier(...DRIFT)
 const catching = cubicBezier(0.215, 0.61, 0.355, 1)
 const calming = cubicBezier(0, 0, 0.58, 1)
 
-/** A flame that has just been lit trembles on its way from `before` to `goal`. */
-function flicker(part: number, goal: number, before: number): number {
+/** The brightness of a flame that has just been lit: it trembles on its way from `before` to `goal`. */
+function flicker(progress: number, goal: number, before: number): number {
   if (goal <= 0 && before <= 0) return 0
-  const tremble = 0.28 * calming(1 - part)
-  const base = before + (goal - before) * catching(part)
-  const value = base * (1 + Math.sin(5 * Math.PI * part) * tremble)
+  const tremble = 0.28 * calming(1 - progress)
+  const base = before + (goal - before) * catching(progress)
+  const value = base * (1 + Math.sin(5 * Math.PI * progress) * tremble)
   return Math.min(Math.max(value, Math.min(before, goal) * (1 - tremble)), Math.max(before, goal))
 }
 
-/** It burns for the first half of each rise, and is lit again shortly before. `way`: how much of the stroke is done. */
-function flameAt(way: number, isRising: boolean, before: number): number {
+/** It burns for the first half of each rise, and is lit again shortly before. `progress` goes from 0 to 1. */
+function flameAt(progress: number, isRising: boolean, before: number): number {
   if (isRising) {
-    if (way <= 0.15) return flicker(way / 0.15, 1, before)
-    return way <= 0.5 ? 1 : 2 * (1 - way)
+    if (progress <= 0.15) return flicker(progress / 0.15, 1, before)
+    return progress <= 0.5 ? 1 : 2 * (1 - progress)
   }
-  const lit = Math.max(0, (way - 0.8) / 0.2)
+  const lit = Math.max(0, (progress - 0.8) / 0.2)
   return lit <= 0.15 ? flicker(lit / 0.15, lit, before) : lit
 }
 
-/** The opacity of the flame during two strokes, at even distances. */
+/** The opacity of the flame on the way up and down, or down and up, in even steps. */
 function burn(risesFirst: boolean): readonly number[] {
   const flames: number[] = []
   for (const isRising of [risesFirst, !risesFirst]) {
@@ -38,5 +38,5 @@ function burn(risesFirst: boolean): readonly number[] {
 
 const flames = { up: burn(true), down: burn(false) }
 
-/** For a balloon that sets out in this direction, 0 being straight up. */
+/** The flame of a balloon that sets out in this direction, in degrees, 0 being straight up. */
 export const flameOf = (angle: number) => (Math.cos((angle * Math.PI) / 180) >= 0 ? flames.up : flames.down)

@@ -15,10 +15,10 @@ import { postHelloAudio, postHelloAudioDelete, postHelloText } from './voiceApi'
 export const VOICE_TAB = 0
 const TEXT_TAB = 1
 
-/** What one says to people who have just come: spoken, written, or both. */
+/** The settings of one's greeting for newcomers: spoken, written, or both. */
 export class NewcomerSayHiController extends Controller {
   readonly tabs = this.own(new TabController())
-  /** What the server has; null while that is not known. */
+  /** The greeting as the server has it. Null while it loads. */
   readonly conf = reactive<NewcomerHiModel | null>(null)
   readonly text = reactive('')
   private readonly stored = reactive<StoredVoice | null>(null)
@@ -30,7 +30,7 @@ export class NewcomerSayHiController extends Controller {
   private readonly saved = reactive({ text: '', recording: this.take.recording.peek() })
   /** Null: nothing has changed. */
   readonly submit = computed(() => {
-    if (!this.hasNews(this.tabs.index.value)) return null
+    if (!this.hasChanges(this.tabs.index.value)) return null
     return this.isVoiceShown ? this.submitVoice : this.submitText
   })
 
@@ -44,7 +44,7 @@ export class NewcomerSayHiController extends Controller {
     return this.tabs.index.value === VOICE_TAB
   }
 
-  private hasNews(tab: number) {
+  private hasChanges(tab: number) {
     if (tab === TEXT_TAB) return this.text.value !== this.saved.value.text
     return this.take.recording.value !== this.saved.value.recording
   }
@@ -57,7 +57,7 @@ export class NewcomerSayHiController extends Controller {
       if (this.isClosed) return
       const before = this.conf.peek() ?? NewcomerHiModel.none
       this.conf.value = conf ?? before
-      // Later ones tell of the review alone: what is being said or written stays.
+      // Later answers update only the state of the review: what is being recorded or written stays.
       if (!conf || before !== NewcomerHiModel.none) return
       this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
       this.text.value ||= conf.textMsg
@@ -90,20 +90,22 @@ export class NewcomerSayHiController extends Controller {
     showToast(tr('清除成功'))
   }
 
-  /** Asks beside what would be lost, also where that stands in the other tab. */
+  /** Asks before anything unsaved is lost, and shows the tab where it is. */
   leave = async () => {
     const shown = this.tabs.index.peek()
     const isRecording = this.take.mode.peek() === 'stop'
-    const unsaved = [shown, VOICE_TAB, TEXT_TAB].find((tab) => this.hasNews(tab) || (isRecording && tab === VOICE_TAB))
+    const unsaved = [shown, VOICE_TAB, TEXT_TAB].find(
+      (tab) => this.hasChanges(tab) || (isRecording && tab === VOICE_TAB),
+    )
     if (unsaved !== undefined) {
       if (unsaved !== shown) this.tabs.select(unsaved)
-      if (!(await this.mayGiveUp())) return
+      if (!(await this.confirmDiscard())) return
     }
     this.page.close()
   }
 
-  // The way out stands in the place of "no".
-  private mayGiveUp = () =>
+  // "Leave" is the cancel button of the dialog: `true` means that the changes may be lost.
+  private confirmDiscard = () =>
     showConfirmDialog('newcomer_sayhi_setting_pop_alert', {
       title: this.isVoiceShown
         ? tr('正在录制声音，确定放弃录制并退出吗？')

@@ -15,7 +15,7 @@ interface Opening {
   soundCard?: SoundCardModel | null
 }
 
-/** The voice that others hear on one's page. */
+/** Records, hands in and deletes the voice card that others hear on one's page. */
 export class SoundCardController extends Controller {
   readonly me = find('UserStore').mineInfo
   readonly card = reactive(this.page.arguments?.soundCard ?? SoundCardModel.none)
@@ -34,7 +34,7 @@ export class SoundCardController extends Controller {
 
   constructor(private page: Layer<Opening | undefined>) {
     super()
-    // The system's way back is a gesture that may have been none: it always asks.
+    // The phone's "back" may be a gesture by mistake: it always asks.
     page.onBack = this.askAndLeave
   }
 
@@ -45,15 +45,15 @@ export class SoundCardController extends Controller {
   }
 
   private askAndLeave = async () => {
-    // The way out stands in the place of "no".
-    const mayGiveUp = await showConfirmDialog('sound_card_pop_alert', {
+    // "Leave" is the cancel button of the dialog.
+    const isSure = await showConfirmDialog('sound_card_pop_alert', {
       title: tr('确定退出声音录制吗'),
       cancelText: tr('退出'),
       confirmText: tr('继续录制'),
       onCancel: () => true,
       onConfirm: () => false,
     })
-    if (mayGiveUp) this.page.close()
+    if (isSure) this.page.close()
   }
 
   private handIn = async () => {

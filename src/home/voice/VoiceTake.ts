@@ -17,14 +17,14 @@ export interface StoredVoice {
 
 interface Limits {
   leastSeconds: number
-  /** Said to who stops before. */
+  /** The toast for who stops before. */
   tooShort: string
 }
 
 /** What the round button does next. */
 export type VoiceButtonMode = 'record' | 'stop' | 'play' | 'progress'
 
-/** One's own voice: recorded, heard, recorded again, handed in. What was handed in before stands until then. */
+/** Records one's own voice, plays it, and hands it in. Until then the one that was handed in before is played. */
 export class VoiceTake extends Controller {
   readonly recording = reactive<RecordingResult | null>(null)
   private readonly voice = this.own(
@@ -50,7 +50,7 @@ export class VoiceTake extends Controller {
     return this.recordedSeconds || (this.stored.value?.seconds ?? 0)
   })
   /** From 0 to 1: how much of the longest voice has been said, or heard. */
-  readonly share = computed(() => {
+  readonly progress = computed(() => {
     const ms = this.voice.isRecording.value ? this.voice.recordedMs.value : this.voice.positionMs.value
     return ms / 1000 / LONGEST_S
   })
@@ -77,19 +77,19 @@ export class VoiceTake extends Controller {
     if (source) void this.voice.toggle(source)
   }
 
-  /** Nothing of it has changed for others: they hear the old one until a new one is handed in. */
+  /** Clears the way for a new recording. Others go on hearing the old one until the new one is handed in. */
   recordAgain = () => {
     this.recording.value = null
     this.forgetStored()
   }
 
-  /** What was recorded since stays. */
+  /** Drops the voice that was handed in before, but not a new recording. */
   forgetStored() {
     this.voice.stop()
     this.stored.value = null
   }
 
-  /** Brings the recording to the server. The answer is null where that failed, and the recording stays. */
+  /** Uploads the recording, and submits its address. Resolves to null if that failed; the recording stays. */
   handIn = <T>(submit: (url: string, seconds: number) => Promise<ApiResponse<T>>) => {
     const { filePath } = this.recording.peek()!
     const seconds = this.recordedSeconds

@@ -12,7 +12,7 @@ interface Props {
   take: VoiceTake
   /** What the round button is called in each state. */
   labels: Partial<Record<VoiceButtonMode, string>>
-  /** Others hear the stored voice already: it can be recorded anew. */
+  /** The stored voice has passed its review, and can be recorded anew. */
   isApproved: boolean
   /** Stands beside the button. */
   action?: ComponentChildren
@@ -27,7 +27,7 @@ const LABELS: Record<VoiceButtonMode, AppText> = {
   progress: '暂停',
 }
 
-/** Where one records one's own voice and hears it. */
+/** The card to record one's own voice, and to hear it. */
 export function VoiceTakeCard({ take, labels, isApproved, action, children }: Props) {
   const { value: mode } = take.mode
   const label = labels[mode] ?? tr(LABELS[mode])
@@ -37,7 +37,7 @@ export function VoiceTakeCard({ take, labels, isApproved, action, children }: Pr
       <div class="voice-words text-center">{children}</div>
       <div class="voice-hill">
         <ArcProgress
-          value={take.share.value}
+          value={take.progress.value}
           size={583 * screenWidthScale()}
           startAngle={1.3 * Math.PI}
           sweepAngle={0.4 * Math.PI}

@@ -2,7 +2,7 @@ import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 import { changing } from '../../net/changing'
 
-/** The answer tells how often one may do so today. */
+/** Resolves to how many more times this can be done today. */
 export const submitSoundCard = (url: string, duration: number) =>
   AppRequest.post('/api/v1/sound_card/submit', {
     data: { url, duration },

@@ -1,10 +1,10 @@
-/** Before that a touch may still be a tap. */
+/** In pixels. Before that a touch may still be a tap. */
 const SLOP = 8
 const FARTHEST = 80
 const FAR_ENOUGH = 48
 
-/** Lets a finger push something up. Far enough, it is let go; else it comes back. The answer ends it. */
-export function followPush(box: HTMLElement, release: () => void): () => void {
+/** Lets a finger push `box` up. Far enough, `dismiss` is called; else it slides back. Returns what stops listening. */
+export function dismissBySwipeUp(box: HTMLElement, dismiss: () => void): () => void {
   let finger: { id: number; y: number } | null = null
   let isHeld = false
   let up = 0
@@ -18,14 +18,14 @@ export function followPush(box: HTMLElement, release: () => void): () => void {
   }
   const move = ({ pointerId, clientY }: PointerEvent) => {
     if (finger?.id !== pointerId) return
-    const way = finger.y - clientY
+    const distance = finger.y - clientY
     if (!isHeld) {
-      if (Math.abs(way) <= SLOP) return
+      if (Math.abs(distance) <= SLOP) return
       isHeld = true
       box.setPointerCapture(pointerId) // from here on the finger is no tap on what lies under it
       box.style.transition = 'none'
     }
-    show(Math.min(FARTHEST, Math.max(0, way)))
+    show(Math.min(FARTHEST, Math.max(0, distance)))
   }
   const letGo = ({ pointerId, type }: PointerEvent) => {
     if (finger?.id !== pointerId) return
@@ -33,7 +33,7 @@ export function followPush(box: HTMLElement, release: () => void): () => void {
     if (!isHeld) return
     isHeld = false
     box.style.transition = ''
-    if (type === 'pointerup' && up >= FAR_ENOUGH) release()
+    if (type === 'pointerup' && up >= FAR_ENOUGH) dismiss()
     else show(0)
   }
 

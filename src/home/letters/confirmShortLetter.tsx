@@ -7,8 +7,8 @@ import { showBalloonSendPreTips } from '../guides/balloonSendTips'
 
 const track = (choice: string) => trackEvent('hot_balloon_guide_window_click', { click_content: choice })
 
-/** Few answer a few words: asks whether they shall go up all the same. */
-export async function isShortLetterMeant(): Promise<boolean> {
+/** Asks whether a very short letter is to be sent all the same: few people would answer it. */
+export async function confirmShortLetter(): Promise<boolean> {
   trackEvent('hot_balloon_guide_window_show')
   const readAdvice = () => {
     track('查看发布引导')
