@@ -17,11 +17,11 @@ import { showLoading } from '../ui/loading'
 import { showToast } from '../ui/toast'
 import { orOfferVip } from '../wallet/offerOn'
 import {
-  type AskedMoments,
   type CommentScene,
   createComment,
   fetchMoments,
   likeComment,
+  type MomentsQuery,
   postMomentDelete,
   postMomentLike,
 } from './momentApi'
@@ -47,7 +47,7 @@ export class MomentActions extends Controller {
       send: async (momentId, isLiked) => {
         if (isLiked) void showNotificationAlertIfDue('userFollow')
         const answer = await postMomentLike(momentId, isLiked)
-        void this.dropIfGone(momentId, answer)
+        void this.removeIfDeleted(momentId, answer)
         return answer
       },
       onAnswer: ({ isSuccess }) => {
@@ -72,7 +72,7 @@ export class MomentActions extends Controller {
     this.own(onBlocked((userId) => this.tellGone((moment) => moment.userId === userId)))
   }
 
-  /** Hears what leaves the lists and what comes to them. */
+  /** Tells which moments leave the lists, and when the person has published one. */
   listen(listener: Listener): () => void {
     this.listeners.add(listener)
     return () => this.listeners.delete(listener)
@@ -86,8 +86,8 @@ export class MomentActions extends Controller {
     this.tellGone(({ id }) => id === momentId)
   }
 
-  /** After an answer to a like or a comment: what was refused may be about a moment that is gone. */
-  async dropIfGone(momentId: number, { status }: ApiResponse<unknown>) {
+  /** Call with the answer to a like or a comment. If the moment turns out to be deleted, it goes from all lists. */
+  async removeIfDeleted(momentId: number, { status }: ApiResponse<unknown>) {
     if (status !== 'error' || this.isClosed) return
     const { data } = await this.fetch({ kind: 'batch', momentIds: [momentId] })
     if (data?.items.length !== 0 || this.isClosed) return
@@ -100,13 +100,13 @@ export class MomentActions extends Controller {
   }
 
   /** Moments of the kinds that can be shown, without those that went while the answer was on its way. */
-  async fetch(asked: AskedMoments) {
+  async fetch(query: MomentsQuery) {
     const gone: IsGone[] = []
     const stopListening = this.listen({ onGone: (isGone) => gone.push(isGone) })
     const hearFollowing = find('FollowStatusStore').listen()
     const hearLike = this.likes.listen()
     const hearCount = this.listenToCounts()
-    const answer = await fetchMoments(asked)
+    const answer = await fetchMoments(query)
     stopListening()
     return answer.map(({ items, next }) => {
       for (const moment of items) {
@@ -127,7 +127,7 @@ export class MomentActions extends Controller {
   private commentsOn({ id, commentCount }: MomentModel) {
     const known = this.commentCounts.get(id)
     if (known) return known
-    // As with hearts: what nobody sees any more is what its record says, unless there was news.
+    // Once nothing shows the count any more, it is read from the record again, unless it was changed since.
     const unwatched = () => void (comments.changedAt < 0 && this.commentCounts.delete(id))
     const comments = { count: reactive(commentCount, { unwatched }), changedAt: -1 }
     this.commentCounts.set(id, comments)
@@ -139,12 +139,12 @@ export class MomentActions extends Controller {
   /** `scene` is the moment itself, or a comment on it. */
   async comment(momentId: number, scene: CommentScene, text: string) {
     const answer = await orOfferVip(createComment(scene, text), TOO_MANY_COMMENTS, '评论次数受限')
-    await this.dropIfGone(momentId, answer)
+    await this.removeIfDeleted(momentId, answer)
     return answer
   }
 
-  /** The person wrote a comment, or took one back. */
-  countComment(moment: MomentModel, change: 1 | -1) {
+  /** Call when the person has written a comment, or deleted one. */
+  changeCommentCount(moment: MomentModel, change: 1 | -1) {
     const comments = this.commentsOn(moment)
     comments.changedAt = ++this.changes
     comments.count.value = Math.max(0, comments.count.peek() + change)
@@ -160,7 +160,7 @@ export class MomentActions extends Controller {
     }
   }
 
-  /** Call it before comments are asked for, and what it gives for the answer. */
+  /** Call it before comments are requested, and the returned function with the answer: likes made meanwhile stay. */
   listenToComments(momentId: number) {
     const hearCount = this.listenToCounts()
     const hearLike = this.commentLikes.listen()
@@ -171,7 +171,7 @@ export class MomentActions extends Controller {
     }
   }
 
-  /** Shows at once; one at a time. */
+  /** Shows the follow at once. Further taps count only after its answer. */
   followAuthor({ userId }: MomentModel) {
     throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
       const follows = find('FollowStatusStore')

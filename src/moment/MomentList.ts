@@ -3,21 +3,21 @@ import { find } from '../core/services'
 import type { MomentModel } from '../models/moment'
 import { PagedListController } from '../ui/list/PagedListController'
 import { momentActions } from './MomentActions'
-import type { AskedMoments } from './momentApi'
+import type { MomentsQuery } from './momentApi'
 
-/** As many as one page brings, and some more. */
+/** More are not asked about again: it is somewhat more than two pages. */
 const MOST_RENEWED = 50
 
-/** One of the lists of moments: a feed of the square, or somebody's days. What is gone leaves it by itself. */
+/** A list of moments: a feed of the square, or those of one person. Deleted ones leave it by themselves. */
 export class MomentList extends PagedListController<MomentModel> {
   /** The long texts that the person has unfolded. */
   readonly unfolded = new Set<number>()
   readonly name: string
-  /** How often the person's own news has come to it. */
-  readonly ownNews = reactive(0)
+  /** Counts up whenever a moment that the person has just published appears on top. */
+  readonly publishedCount = reactive(0)
 
   constructor(
-    private kind: AskedMoments['kind'],
+    private kind: MomentsQuery['kind'],
     userId?: number,
   ) {
     const actions = momentActions()
@@ -31,12 +31,12 @@ export class MomentList extends PagedListController<MomentModel> {
     this.own(
       actions.listen({
         onGone: (isGone) => this.removeWhere(isGone),
-        onPublished: () => hasOwn && void this.showOwnNews(),
+        onPublished: () => hasOwn && void this.showPublished(),
       }),
     )
   }
 
-  /** The recommended come in another order each time: those that stand there are asked about, and stay in their places. */
+  /** Recommended moments come in another order each time: those in the list are updated in their places instead. */
   protected override async renew() {
     const before = this.loadedItems.peek()
     if (this.kind !== 'recommend' || before.length === 0) return super.renew()
@@ -51,8 +51,8 @@ export class MomentList extends PagedListController<MomentModel> {
       .map((moment) => known.get(moment.id) ?? moment)
   }
 
-  private async showOwnNews() {
+  private async showPublished() {
     const { isSuccess } = await this.reloadFirstPage()
-    if (isSuccess) this.ownNews.value++
+    if (isSuccess) this.publishedCount.value++
   }
 }

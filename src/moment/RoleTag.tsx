@@ -1,4 +1,4 @@
-/** Says in a word who somebody is: `bg-accent/15 text-accent`. */
+/** A small tag beside a name. `class` gives its colours. */
 const RoleTag = ({ class: look, children }: { class: string; children: string }) => (
   <span class={`shrink-0 rounded-4 px-4 text-10 leading-14 ${look}`}>{children}</span>
 )

@@ -10,20 +10,20 @@ import { AppRequest } from '../net/AppRequest'
 import { fetchCursorPage } from '../net/fetchCursorPage'
 
 const PAGE_SIZE = 20
-/** How the server numbers a wish and its end. */
+/** How the server numbers a like, and taking it back. */
 const toAction = (isOn: boolean) => (isOn ? 1 : 2)
 
-export interface AskedMoments {
+export interface MomentsQuery {
   kind: keyof typeof MomentListType
   /** Where the page before ended; null asks for the first. */
   after?: string | null
-  /** Whose, in a list of one person's. */
+  /** For the kind `user`: whose. */
   userId?: number
-  /** Which, in a batch. */
+  /** For the kind `batch`: which. */
   momentIds?: readonly number[]
 }
 
-export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: AskedMoments) =>
+export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: MomentsQuery) =>
   fetchCursorPage('/api/v1/moment/list', {
     listKey: 'moments',
     as: MomentModel,
@@ -49,19 +49,19 @@ export const postMomentLike = (momentId: number, isLiked: boolean) =>
 export const postMomentDelete = (momentId: number) =>
   AppRequest.post('/api/v1/moment/delete', { data: { moment_id: momentId }, countsOnce: true })
 
-interface AskedComments {
+interface CommentsQuery {
   momentId: number
   after: string | null
   isNewestFirst: boolean
 }
 
-export const fetchComments = ({ momentId, after, isNewestFirst }: AskedComments) =>
+export const fetchComments = ({ momentId, after, isNewestFirst }: CommentsQuery) =>
   AppRequest.get('/api/v1/moment/comments', {
     queryParameters: { moment_id: momentId, last_id: after ?? '', sort: isNewestFirst ? 0 : 1 },
     as: MomentCommentRes,
   })
 
-/** More answers below a comment, after those that came with it. */
+/** More replies below a comment, after those that came with it. */
 export const fetchCommentReplies = (comment: CommentModel, after: string | null) =>
   fetchCursorPage('/api/v1/moment/comment/replies', {
     listKey: 'replies',
@@ -70,7 +70,7 @@ export const fetchCommentReplies = (comment: CommentModel, after: string | null)
     queryParameters: { moment_id: comment.momentId, comment_id: comment.id },
   })
 
-/** What is commented on: a moment, or a comment that is answered. */
+/** What is commented on: a moment, or another comment. */
 export type CommentScene = { momentId: number } | { commentId: number }
 
 export const createComment = (scene: CommentScene, content: string) =>

@@ -16,7 +16,7 @@ const MOST_CLOSED = 2
 const BANNER_MS = 8000
 const LEAVE_MS = 300
 
-/** Banner and card: their number for the server, how long people wait on the main page, and how long after the last one. */
+/** Banner and card: their number for the server, after how long on the main page, and how long after the last one. */
 const KINDS = [
   { type: 1, afterMs: 20_000, gapSeconds: 120_000, shownAt: 'top_recommend_last_show_time' },
   { type: 2, afterMs: 5000, gapSeconds: 60_000, shownAt: 'center_recommend_last_show_time' },

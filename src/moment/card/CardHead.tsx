@@ -13,7 +13,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { momentActions } from '../MomentActions'
 import { GreetAuthorButton } from './GreetAuthorButton'
 
-/** Who wrote it: a face that leads to them, or into the room where they are. */
+/** The author. A tap opens their page, or enters the room where they are. */
 export function CardHead({ moment }: { moment: MomentModel }) {
   const { user, userId } = moment
   const room = isFlagOn('is_switch') ? user?.roomInfo : null

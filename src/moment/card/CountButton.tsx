@@ -10,7 +10,7 @@ interface Props {
   class?: string
 }
 
-/** A sign with the number of those who used it. */
+/** An icon with a number beside it, such as that of the likes. */
 export const CountButton = ({ icon, label, count, onTap, class: look = '' }: Props) => (
   <AppButton
     class={`h-40 justify-start! gap-4 font-number text-12 text-white/60 ${look}`}

@@ -5,12 +5,12 @@ import { CountButton } from './CountButton'
 
 interface Props {
   moment: MomentModel
-  /** Hears of it. */
+  /** Called before the like changes. */
   onTap?: () => void
   class?: string
 }
 
-/** The heart of a moment. A tap draws it alone. */
+/** The heart of a moment, with its likes. It is a component of its own, so that a tap draws nothing else again. */
 export function LikeButton({ moment, onTap, class: look }: Props) {
   const like = momentActions().likeOf(moment)
   const toggle = () => {

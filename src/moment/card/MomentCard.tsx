@@ -11,7 +11,7 @@ import { MomentText } from './MomentText'
 interface Props {
   moment: MomentModel
   list: MomentList
-  /** Among the days of one person it stands in place of who wrote it. */
+  /** In the list of one person, shown in place of the author. */
   date?: MomentDate
 }
 

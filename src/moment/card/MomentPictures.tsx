@@ -14,7 +14,7 @@ interface Props {
   rowClass: string
 }
 
-/** The pictures of a moment: one as large as it may be, several in a row. Their places are kept before they come. */
+/** The pictures of a moment: one as large as it may be, several in a row. Their space is reserved before they load. */
 export function MomentPictures({ images, tag, rowClass }: Props) {
   const heroTags = images.map((_, at) => `${tag}-${at}`)
   const open = (initialIndex: number) => {

@@ -7,14 +7,14 @@ export interface Box {
 
 const LONG = 320
 const SHORT = 100
-/** Beyond it a single picture is cut. */
+/** A single picture whose sides differ more is cut. */
 const SLIM = 3.2
 
-export const ROW_HEIGHT = 160
+const ROW_HEIGHT = 160
 const WIDEST = 220
 const NARROWEST = 72
 
-/** How large a picture stands that is the only one. */
+/** The size of a picture that is the only one of its moment. */
 export function singlePictureBox({ width, height }: MomentImageModel): Box {
   if (width <= 0 || height <= 0) return { width: SHORT, height: SHORT }
   if (width / height > SLIM) return { width: LONG, height: SHORT }
@@ -23,7 +23,7 @@ export function singlePictureBox({ width, height }: MomentImageModel): Box {
   return { width: width * scale, height: height * scale }
 }
 
-/** How large a picture stands in a row. */
+/** The size of one of several pictures, which stand in a row. */
 export function rowPictureBox({ width, height }: MomentImageModel): Box {
   if (width <= 0 && height <= 0) return { width: ROW_HEIGHT, height: ROW_HEIGHT }
   const ratio = width / height

@@ -5,7 +5,7 @@ import type { MomentModel } from '../../models/moment'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
 import { momentActions } from '../MomentActions'
 
-/** What can be done with a moment: with one's own, and with another's. */
+/** To delete one's own moment, or to report another's and block its author. */
 export function showMomentOptions(moment: MomentModel) {
   const actions = momentActions()
   if (moment.userId === find('UserStore').userId) {
@@ -16,7 +16,7 @@ export function showMomentOptions(moment: MomentModel) {
     onReport: () => navigateTo(reportRoute('moment', moment.id)),
     async onBlockToggle() {
       const isDone = await actions.blockAuthor(moment)
-      // Their own page has nothing left to tell.
+      // The author's page is closed too: the person does not want to see them.
       if (isDone && page?.path === '/personal') page.close()
       return isDone
     },

@@ -14,7 +14,7 @@ export const commentOnMoment = (moment: MomentModel) =>
       const answer = await runAction(null, () => momentActions().comment(moment.id, { momentId: moment.id }, text))
       if (!answer) return false
       showToast(tr('已回复'))
-      momentActions().countComment(moment, 1)
+      momentActions().changeCommentCount(moment, 1)
       return true
     },
   })

@@ -5,10 +5,10 @@ import { CommentRow } from './CommentRow'
 import type { CommentThread } from './CommentThread'
 import type { MomentDetailController } from './MomentDetailController'
 
-/** So many answers come along with a comment. */
+/** So many replies come along with a comment. */
 const FIRST_REPLIES = 3
 
-/** A comment and the answers below it. */
+/** A comment and the replies below it. */
 export const CommentBlock = ({ detail, thread }: { detail: MomentDetailController; thread: CommentThread }) => (
   <div class="flex flex-col gap-16 pr-12 pl-20">
     <CommentRow detail={detail} written={{ comment: thread.comment, thread }} />

@@ -14,10 +14,10 @@ export class CommentList extends PagedListController<CommentThread> {
   readonly isNewestFirst = reactive(true)
   /** The order that is asked for. */
   private wantsNewestFirst = true
-  /** What was written here: an answer that was on its way meanwhile does not have it. */
+  /** Comments that the person has just written: a request that was under way does not bring them. */
   private readonly written = reactive<readonly CommentThread[]>([])
 
-  /** `onRefused` hears that the server gives none: the moment may be gone. */
+  /** `onRefused` is called when the server refuses them: the moment may have been deleted. */
   constructor(
     private momentId: number,
     private onRefused: () => void,
@@ -27,8 +27,8 @@ export class CommentList extends PagedListController<CommentThread> {
       ({ comment }) => comment.id,
     )
     this.keepUpToDate()
-    this.own(effect(this.keepWritten))
-    // With somebody go their words, their answers, and the count of both: the server knows them all.
+    this.own(effect(this.insertWritten))
+    // A blocked person's comments go, with their replies and the count of both: only the server knows them all.
     this.own(onBlocked(() => void this.reloadFirstPage()))
   }
 
@@ -51,12 +51,12 @@ export class CommentList extends PagedListController<CommentThread> {
     }))
   }
 
-  /** One that has not changed stays as it is, with the answers that were unfolded below it. */
+  /** One that has not changed stays as it is, with the replies that were unfolded below it. */
   private threadOf = (comment: CommentModel) =>
-    this.loadedItems.peek().find((thread) => thread.shows(comment)) ?? new CommentThread(comment)
+    this.loadedItems.peek().find((thread) => thread.isUnchanged(comment)) ?? new CommentThread(comment)
 
-  /** Shows the other order, or says why it could not. */
-  turn = async () => {
+  /** Loads the comments in the other order. If that fails, the old order stays. */
+  toggleOrder = async () => {
     this.wantsNewestFirst = !this.isNewestFirst.peek()
     const answer = await this.reloadFirstPage()
     this.wantsNewestFirst = this.isNewestFirst.peek()
@@ -73,8 +73,8 @@ export class CommentList extends PagedListController<CommentThread> {
     this.removeWhere(isGone)
   }
 
-  /** Each comment that was written here stands in the list, once, as soon as its place is known. */
-  private keepWritten = () => {
+  /** Puts the comments that were just written into the list, each once, and as soon as their place is known. */
+  private insertWritten = () => {
     const loaded = this.loadedItems.value
     const isWhole = this.end.value.at === 'over'
     const written = this.written.value

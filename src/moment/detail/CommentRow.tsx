@@ -10,11 +10,11 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { momentActions } from '../MomentActions'
 import { AuthorTag, FriendTag } from '../RoleTag'
-import type { MomentDetailController, Written } from './MomentDetailController'
+import type { CommentOrReply, MomentDetailController } from './MomentDetailController'
 import { DETAIL_SCENE } from './MomentHeader'
 
-/** A comment or an answer. A tap answers it, a finger that stays shows what else can be done. */
-export function CommentRow({ detail, written }: { detail: MomentDetailController; written: Written }) {
+/** A comment or a reply. A tap replies to it, a long press shows what else can be done. */
+export function CommentRow({ detail, written }: { detail: MomentDetailController; written: CommentOrReply }) {
   const { comment, thread } = written
   const { sender, receiver } = comment
   return (

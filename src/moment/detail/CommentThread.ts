@@ -3,7 +3,7 @@ import type { CommentModel, ReplyModel } from '../../models/moment'
 import { showToast } from '../../ui/toast'
 import { fetchCommentReplies } from '../momentApi'
 
-/** A comment, and the answers below it as far as they have come. */
+/** A comment, and the replies below it as far as they are loaded. */
 export class CommentThread {
   /** Newest first. */
   readonly replies = reactive(this.comment.replies)
@@ -13,7 +13,7 @@ export class CommentThread {
 
   constructor(readonly comment: CommentModel) {}
 
-  shows = ({ id, status, repliesTotalCount }: CommentModel) =>
+  isUnchanged = ({ id, status, repliesTotalCount }: CommentModel) =>
     id === this.comment.id && status === this.comment.status && repliesTotalCount === this.repliesCount.peek()
 
   loadMore = async () => {
@@ -24,7 +24,7 @@ export class CommentThread {
     const known = new Set(this.replies.peek().map(({ id }) => id))
     const more = data?.items.filter(({ id }) => !known.has(id)) ?? []
     this.replies.value = [...this.replies.peek(), ...more]
-    // Some went meanwhile: there is nothing left to unfold.
+    // Some were deleted meanwhile: without this, a button for more would stay.
     if (data?.next) this.next = data.next
     else this.repliesCount.value = this.replies.peek().length
   }

@@ -51,16 +51,16 @@ test('comments written while pages load stand in the list once, in either order'
   const list = detail.comments!
   const release = hold(COMMENTS)
   const first = list.loadMore()
-  await write(detail.write, '新的')
+  await write(detail.writeComment, '新的')
   release()
   await first
   expect(textsOf(detail)).toEqual(['新的', ...numbers(24, 5)])
   await list.loadMore()
   expect(textsOf(detail)).toEqual(['新的', ...numbers(24, 0)])
 
-  await detail.turnComments()
+  await detail.toggleCommentOrder()
   expect(textsOf(detail)).toEqual(numbers(0, 19))
-  await write(detail.write, '更新的')
+  await write(detail.writeComment, '更新的')
   expect(textsOf(detail)).toEqual(numbers(0, 19))
   await list.loadMore()
   await list.loadMore()
@@ -72,7 +72,7 @@ test('a switch of the order that fails leaves order, name and cursor as they wer
   const detail = await open()
   await detail.comments!.loadMore()
   AppRequest.init({ baseURL: 'http://localhost:1' })
-  await detail.turnComments()
+  await detail.toggleCommentOrder()
   AppRequest.init({ baseURL: origin })
   expect(detail.comments!.isNewestFirst.value).toBe(true)
   await detail.comments!.loadMore()
@@ -89,7 +89,7 @@ test('what one has written goes when its author deletes it, and unfolded answers
   await detail.refresh()
   const unfolded = list.loadedItems.value[0]!
   await unfolded.loadMore()
-  await write(detail.write, '说错了')
+  await write(detail.writeComment, '说错了')
   expect(textsOf(detail)).toEqual(['说错了', '0'])
   const { id } = list.loadedItems.value[0]!.comment
   await signIn(author)
@@ -140,7 +140,7 @@ test('a moment that was deleted while it is read closes with the first word to i
   await momentActions().delete(moment)
   await signIn(me)
   const commented = await open()
-  await write(commented.write, '还在吗')
+  await write(commented.writeComment, '还在吗')
   expect(commented.page.isClosed).toBe(true)
   const liked = await open()
   momentActions().likeOf(moment).toggle()

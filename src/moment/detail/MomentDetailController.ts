@@ -21,13 +21,13 @@ import { type CommentScene, deleteComment } from '../momentApi'
 import { CommentList } from './CommentList'
 import type { CommentThread } from './CommentThread'
 
-/** A comment, or an answer below one. */
-export interface Written {
+/** A comment, or a reply in its thread. */
+export interface CommentOrReply {
   comment: ReplyModel
   thread: CommentThread
 }
 
-const isReply = ({ comment, thread }: Written) => comment !== thread.comment
+const isReply = ({ comment, thread }: CommentOrReply) => comment !== thread.comment
 
 /** One moment with its comments. A card hands its record over; a notice or a link tells the number. */
 export class MomentDetailController extends Controller {
@@ -41,7 +41,7 @@ export class MomentDetailController extends Controller {
     const { value: moment } = this.moment
     return moment ? this.actions.commentCountOf(moment).value : 0
   })
-  /** Why the moment could not be had. */
+  /** Why the moment could not be loaded. */
   readonly failure = reactive<string | null>(null)
   readonly comments = this.momentId === null ? null : this.own(new CommentList(this.momentId, () => this.load()))
   readonly isOnline = computed(() => find('ImManager').userStatuses.value.get(this.moment.value?.userId ?? 0) ?? false)
@@ -57,8 +57,8 @@ export class MomentDetailController extends Controller {
       }),
     )
     page.onAskedAgain = () => void this.refresh()
-    if (this.known) this.watchAuthor(this.known)
-    // The card's record is as good as an answer.
+    if (this.known) this.watchOnlineStatus(this.known)
+    // The record of the card is as new as an answer: it is not asked for again at once.
     void (this.known ? this.load.note(Promise.resolve()) : this.load())
   }
 
@@ -79,31 +79,31 @@ export class MomentDetailController extends Controller {
         return showToast(tr('动态已经被删除'))
       }
       this.moment.value = moment
-      this.watchAuthor(moment)
+      this.watchOnlineStatus(moment)
     }),
   )
 
-  /** Hears when they come and go. */
-  private watchAuthor = ({ userId }: MomentModel) => void find('ImManager').getUserStatus([userId])
+  /** Asks whether the author is online, and goes on hearing of it. */
+  private watchOnlineStatus = ({ userId }: MomentModel) => void find('ImManager').getUserStatus([userId])
 
   refresh = async () => {
     const answer = await this.comments?.reloadFirstPage()
     if (answer?.failure) showToast(answer.failure.message)
   }
 
-  turnComments = () =>
+  toggleCommentOrder = () =>
     showLoading(async () => {
-      const { failure } = await this.comments!.turn()
+      const { failure } = await this.comments!.toggleOrder()
       if (failure && !this.isClosed) showToast(failure.message)
     }, this)
 
-  /** Null: there is nothing to act on yet. */
+  /** Null until the moment has loaded. */
   readonly openMore = computed(() => {
     const { value: moment } = this.moment
     return moment && (() => showMomentOptions(moment))
   })
 
-  write = () =>
+  writeComment = () =>
     showCommentInput({
       onSubmit: async (text) => {
         const comment = await this.send({ momentId: this.momentId! }, text)
@@ -112,7 +112,7 @@ export class MomentDetailController extends Controller {
       },
     })
 
-  reply = ({ comment, thread }: Written) =>
+  reply = ({ comment, thread }: CommentOrReply) =>
     showCommentInput({
       replyTo: comment.sender?.nickname ?? '',
       onSubmit: async (text) => {
@@ -127,12 +127,12 @@ export class MomentDetailController extends Controller {
     if (!answer) return null
     showToast(tr('提交成功'))
     const moment = this.moment.peek()
-    if (moment) this.actions.countComment(moment, 1)
+    if (moment) this.actions.changeCommentCount(moment, 1)
     return answer.data
   }
 
   /** Null: there is nothing to be done with it. */
-  optionsOf(written: Written) {
+  optionsOf(written: CommentOrReply) {
     const { comment, thread } = written
     if (comment.status === HIDDEN_COMMENT) return null
     const isOwn = comment.sender?.userId === this.me
@@ -146,7 +146,7 @@ export class MomentDetailController extends Controller {
       })
   }
 
-  private remove = async (written: Written) => {
+  private remove = async (written: CommentOrReply) => {
     const { comment, thread } = written
     const isSure = await showConfirmDialog('confirm_delete_comment', {
       title: isReply(written) ? tr('确定要删除这条回复吗？') : tr('删除评论后，评论下所有的回复都会被删除。'),
@@ -157,6 +157,6 @@ export class MomentDetailController extends Controller {
     if (isReply(written)) return thread.remove(comment)
     this.comments!.remove(thread)
     const moment = this.moment.peek()
-    if (moment) this.actions.countComment(moment, -1)
+    if (moment) this.actions.changeCommentCount(moment, -1)
   }
 }

@@ -48,7 +48,7 @@ const Comments = ({ detail, comments }: { detail: MomentDetailController; commen
       <h2 class="mr-auto font-semibold">
         {tr('全部评论')} <CommentCount detail={detail} />
       </h2>
-      <AppButton class="h-32 gap-4 text-12 text-white/60" onTap={detail.turnComments}>
+      <AppButton class="h-32 gap-4 text-12 text-white/60" onTap={detail.toggleCommentOrder}>
         <AppImage source="assets/icons/sort.png" width={16} height={16} />
         {comments.isNewestFirst.value ? tr('最新') : tr('最早')}
       </AppButton>
@@ -77,12 +77,12 @@ function BottomBar({ detail }: { detail: MomentDetailController }) {
     <footer class="flex shrink-0 items-center gap-16 px-20 pt-8 pb-safe">
       <AppButton
         class="h-48 min-w-0 flex-1 justify-start! rounded-24 bg-field px-20 text-14 text-muted"
-        onTap={detail.write}
+        onTap={detail.writeComment}
       >
         {tr('说点什么...')}
       </AppButton>
       <LikeButton moment={moment} />
-      <CommentButton moment={moment} onTap={detail.write} />
+      <CommentButton moment={moment} onTap={detail.writeComment} />
     </footer>
   )
 }

@@ -7,7 +7,7 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { GreetAuthorButton } from '../card/GreetAuthorButton'
 import type { MomentDetailController } from './MomentDetailController'
 
-/** Whose moment it is. It scrolls with the text. */
+/** The author, above the moment. It scrolls with the text. */
 export function MomentHeader({ detail }: { detail: MomentDetailController }) {
   const { value: moment } = detail.moment
   const user = moment?.user ?? null
@@ -30,7 +30,7 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
   )
 }
 
-/** Where people are asked for from here. */
+/** Names this page in the statistics of what is opened from it. */
 export const DETAIL_SCENE = '动态详情'
 
 const Online = () => (

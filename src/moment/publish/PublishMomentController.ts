@@ -12,14 +12,15 @@ import { showToast } from '../../ui/toast'
 import { momentActions } from '../MomentActions'
 import { createMoment } from '../momentApi'
 
-/** In letters, as the server counts. */
+/** In characters, as the server counts. */
 export const LONGEST_MOMENT = 1500
 
+/** The page to write a moment, with pictures. */
 export class PublishMomentController extends Controller {
   readonly text = reactive('')
   readonly pictures = this.own(new Attachments(chooseImages({ maxPixelSize: 1080, imageQuality: 100 })))
   private readonly submission = this.own(new Submission(tr('发布失败：')))
-  /** Null: there is nothing to tell yet. */
+  /** Null until something is written. */
   readonly submit = computed(() => (this.text.value.trim() ? this.publish : null))
 
   constructor(private page: Layer) {

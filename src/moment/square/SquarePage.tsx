@@ -40,11 +40,7 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
     <AfterFrame>
       <TabPageView tabs={square.tabs}>
         {square.feeds.map(({ label, list }) => (
-          <Feed
-            key={label}
-            list={list}
-            empty={label === '关注' && <NobodyFollowed onLead={square.showRecommended} />}
-          />
+          <Feed key={label} list={list} empty={label === '关注' && <NobodyFollowed onTap={square.showRecommended} />} />
         ))}
       </TabPageView>
     </AfterFrame>
@@ -52,7 +48,7 @@ const SquarePage = ({ square }: { square: SquarePageController }) => (
   </div>
 )
 
-/** Leads to what others said and liked, and tells how much of it is new. */
+/** Opens the notices of comments and likes, and shows how many are new. */
 const Bell = ({ onTap }: { onTap: () => unknown }) => (
   <AppButton class="relative size-44" label={tr('互动消息')} onTap={onTap}>
     <AppImage source="assets/icons/notice_bell.png" width={28} height={28} />
@@ -65,8 +61,8 @@ const Bell = ({ onTap }: { onTap: () => unknown }) => (
 
 const Feed = ({ list, empty }: { list: MomentList; empty?: false | preact.VNode }) => (
   <PagedListView
-    // A new view stands at its top: whoever has told something sees it there.
-    key={list.ownNews.value}
+    // A new key makes a new view, at its top: whoever has published a moment sees it there.
+    key={list.publishedCount.value}
     list={list}
     idOf={(moment) => moment.id}
     row={(moment) => <MomentCard moment={moment} list={list} />}
@@ -78,10 +74,10 @@ const Feed = ({ list, empty }: { list: MomentList; empty?: false | preact.VNode 
   />
 )
 
-const NobodyFollowed = ({ onLead }: { onLead: () => void }) => (
+const NobodyFollowed = ({ onTap }: { onTap: () => void }) => (
   <StatusView
     kind="empty"
     text={`${tr('你的关注列表空荡荡的')}\n${tr('去推荐里关注些你感兴趣的人吧~')}`}
-    action={<MainButton onTap={onLead}>{tr('去推荐看看')}</MainButton>}
+    action={<MainButton onTap={onTap}>{tr('去推荐看看')}</MainButton>}
   />
 )

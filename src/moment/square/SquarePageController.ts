@@ -8,7 +8,7 @@ import { MomentList } from '../MomentList'
 const RECOMMENDED = 1
 const NEWEST = 2
 
-/** What people tell, in three feeds. */
+/** The tab "广场": moments of other people, in three feeds. */
 export class SquarePageController extends Controller {
   readonly tabs = this.own(new TabController(NEWEST))
   readonly feeds = (

@@ -1,7 +1,7 @@
 import { tr, trKnown } from '../../core/translations'
 import type { MomentDate } from './momentDateParts'
 
-/** When it was: the day beside it where a new one begins, and the hour above. */
+/** The date of a moment: the time above it and, for the first of a day, the day beside it. */
 export const TimelineHead = ({ date: { day, month, time, year } }: { date: MomentDate }) => (
   <>
     <p class="row-span-2 text-center font-number">

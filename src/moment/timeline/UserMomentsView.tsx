@@ -10,7 +10,7 @@ import { MomentCard } from '../card/MomentCard'
 import { MomentList } from '../MomentList'
 import { momentDateParts } from './momentDateParts'
 
-/** Somebody's days, under the header of their page. */
+/** Somebody's moments, as a section of their page. */
 class UserMoments extends MomentList {
   constructor(readonly person: ProfileSectionInput) {
     super('user', person.userId)

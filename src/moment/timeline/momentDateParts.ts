@@ -1,16 +1,16 @@
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 
-/** What a timeline tells of when something was. Times are in seconds. */
+/** The date of a moment, as a timeline shows it. */
 export interface MomentDate {
   time: string
-  /** Only where a new day begins. */
+  /** Only for the first moment of a day. */
   day?: string
   month?: string
-  /** Only where it is another than this one. */
+  /** Only if it is not the current year. */
   year?: string
 }
 
-/** `above` is when the one above it was, if there is one. */
+/** Both in seconds: the time of a moment, and of the one above it in the list. */
 export function momentDateParts(at: number, above?: number): MomentDate {
   const format = (pattern: string, seconds = at) => formatEpochMillis(seconds * 1000, pattern)
   const time = format('HH:mm')
