@@ -2,15 +2,15 @@ import { int } from '../models/Model'
 import { MissionModel, SigningModel } from '../models/mission'
 import { AppRequest } from '../net/AppRequest'
 
-const paid = { dataKey: 'diamond_amount', as: int, countsOnce: true }
+const rewardRequest = { dataKey: 'diamond_amount', as: int, countsOnce: true }
 
 export const fetchTaskList = () => AppRequest.get('/api/v1/task/list', { as: MissionModel })
 
-/** Gives how many diamonds it brought. */
+/** Resolves to the diamonds received. */
 export const receiveTaskReward = (taskId: number) =>
-  AppRequest.post('/api/v1/task/reward/receive', { data: { task_id: taskId }, ...paid })
+  AppRequest.post('/api/v1/task/reward/receive', { data: { task_id: taskId }, ...rewardRequest })
 
 export const fetchCheckinInfo = () => AppRequest.get('/api/v1/task/checkin/info', { as: SigningModel })
 
-/** Gives how many diamonds it brought. */
-export const checkIn = () => AppRequest.post('/api/v1/task/checkin', paid)
+/** Resolves to the diamonds received. */
+export const checkIn = () => AppRequest.post('/api/v1/task/checkin', rewardRequest)

@@ -14,7 +14,7 @@ import { fetchTaskList, receiveTaskReward } from '../missionApi'
 
 const isDone = ({ status }: MissionItemModel) => status === TaskStatus.completed
 
-/** What can be earned: by checking in, by first steps, and by what one does in a day. */
+/** The page where diamonds are earned: by checking in, and by tasks for newcomers and for every day. */
 export class MissionCenterController extends Controller {
   readonly tasks = reactive<MissionModel | null>(null)
   readonly hasFailed = reactive(false)
@@ -31,7 +31,7 @@ export class MissionCenterController extends Controller {
     this.own(addRouteListener(this.onRouteChanged))
   }
 
-  /** Whoever comes back has done something meanwhile. */
+  /** Whoever comes back from another page may have completed a task there. */
   private onRouteChanged = (action: string) => {
     if ((action === 'pop' || action === 'replace') && layers.peek().at(-1) === this.page) this.reload.freshen()
   }

@@ -7,7 +7,7 @@ interface Props {
   children: ComponentChildren
 }
 
-/** A warm card with its title on top, and the way out below it. */
+/** A light card with a title, and a round button below it that closes it. */
 export const CardWithClose = ({ title, onClose, children }: Props) => (
   <WithClose onClose={onClose}>
     <section class="w-scaled-300 rounded-24 bg-linear-to-b from-[#ffb27a] via-[#fff1e3] via-45% to-white px-14 pt-20 pb-20 text-page">

@@ -7,7 +7,7 @@ import { runAction } from '../../ui/runAction'
 import { renewDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { checkIn, fetchCheckinInfo } from '../missionApi'
 
-/** The check-in week, and the day's one check-in: on the greeting and in the mission centre. */
+/** The week of check-ins, and today's: for the dialog at the first start of a day, and for the mission centre. */
 export class SigningController extends Controller {
   readonly info = reactive<SigningModel | null>(null)
 
@@ -17,7 +17,7 @@ export class SigningController extends Controller {
     if (!known) void this.load()
   }
 
-  /** Another day has begun, or another tab has checked in. */
+  /** Asked again whenever it is seen: another day may have begun, or another device has checked in. */
   private readonly load = this.own(
     upToDate(async () => {
       const fresh = this.latest('load')
@@ -26,11 +26,11 @@ export class SigningController extends Controller {
     }),
   )
 
-  /** Gives the diamonds it brought; null when there are none. */
+  /** Resolves to the diamonds received, or to null if it failed. */
   checkIn = async (): Promise<number | null> => {
     trackEvent('signin_click')
     const answer = await runAction(this, checkIn, '签到失败')
-    // Another device may have been quicker: the week tells, and the balance.
+    // After a failure too: another device may have checked in before.
     void this.load()
     renewDiamondBalance()
     return answer && (answer.data ?? 0)

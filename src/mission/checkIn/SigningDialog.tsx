@@ -10,7 +10,7 @@ import { CheckinDayCell } from './CheckinDayCell'
 import { buildCheckinDays, checkinDayState } from './checkinDays'
 import { SigningController } from './SigningController'
 
-/** Closed with the diamonds that a check-in brought. */
+/** Closes with the diamonds that the check-in brought. */
 class SigningDialogController extends SigningController {
   constructor(private dialog: Layer<SigningModel | null, number>) {
     super(dialog.arguments)

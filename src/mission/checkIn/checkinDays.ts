@@ -2,7 +2,7 @@ import { CheckinInfo, type SigningModel } from '../../models/mission'
 
 export type CheckinDayState = 'signed' | 'today' | 'unsigned'
 
-/** The seven days of the week, whatever the server has told of them. */
+/** Always seven days: those that the server leaves out are filled in. */
 export const buildCheckinDays = (signing: SigningModel | null): CheckinInfo[] =>
   Array.from({ length: 7 }, (_, at) => {
     const told = signing?.checkinInfos.findLast(({ day }) => day === at + 1)

@@ -4,7 +4,7 @@ import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 import { CardWithClose } from './CardWithClose'
 
-/** Shows what a day or a task has brought. Settles when it has been seen. */
+/** Shows the diamonds that a check-in or a task has brought. Resolves when the dialog has closed. */
 export const showSigningSuccessDialog = (diamonds: number) =>
   showDialog('signing_success_dialog', ({ close }) => (
     <CardWithClose title={tr('领取成功')} onClose={() => close()}>

@@ -56,7 +56,7 @@ class FertilizerPurchase extends Controller {
     // Who has closed the sheet meanwhile has bought them all the same.
     if (answer.data) {
       updateDiamondBalance(answer.data.diamondBalance)
-      this.game.takePacks(answer.data.fertilizerNum)
+      this.game.setFertilizer(answer.data.fertilizerNum)
     }
     if (this.isClosed) return
     if (answer.isSuccess) return this.close()

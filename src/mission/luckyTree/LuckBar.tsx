@@ -8,9 +8,9 @@ import type { LuckyTreeController } from './LuckyTreeController'
 import { showLuckTreeGuideDialog } from './showLuckTreeGuideDialog'
 import { showLuckTreePrizePreview } from './showLuckTreePrizePreview'
 
-const within = (part: number) => Math.min(1, Math.max(0, part))
+const clampToOne = (part: number) => Math.min(1, Math.max(0, part))
 
-/** How far luck has grown, and what waits on its way. */
+/** A bar with the value of luck, and the prizes that are given at certain values. */
 export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
   const tree = game.tree.value
   const { currentLuckValue = 0, totalLuckValue = 1, luckValuePrize = [] } = tree?.luck ?? {}
@@ -19,9 +19,9 @@ export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
     <>
       <div class="relative mt-4 flex items-center gap-8 pr-12 pl-16">
         <div class="lucky-tree-luck">
-          <Fill ratio={within(currentLuckValue / total)} />
+          <Fill ratio={clampToOne(currentLuckValue / total)} />
           {luckValuePrize.map((prize) => (
-            <Marker key={prize.luckValue} prize={prize} at={within(prize.luckValue / total)} />
+            <Marker key={prize.luckValue} prize={prize} at={clampToOne(prize.luckValue / total)} />
           ))}
         </div>
         <ImageButton
@@ -42,7 +42,7 @@ export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
   )
 }
 
-/** It grows slowly, and begins anew at once. */
+/** Grows smoothly, and jumps back when luck starts again from zero. */
 function Fill({ ratio }: { ratio: number }) {
   const before = useRef(ratio)
   const isGrowing = ratio > before.current

@@ -10,10 +10,10 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { runAction } from '../../ui/runAction'
 import { breakLuckyBox } from './luckyTreeApi'
 import { PrizeCell } from './PrizeCell'
-import { CloseBelow } from './showLuckTreePrizePreview'
+import { RoundCloseButton } from './showLuckTreePrizePreview'
 import type { Reward } from './showLuckTreeRewardDialog'
 
-/** It closes with what was in a box that was opened. */
+/** Closes with the content of the box that was opened in it, if there was one. */
 type Dialog = Layer<Reward, readonly LTPrisesModel[]>
 
 export default plainScreen((dialog: Dialog) => {
@@ -43,7 +43,7 @@ export default plainScreen((dialog: Dialog) => {
           </div>
         </Card>
       )}
-      <CloseBelow onTap={close} />
+      <RoundCloseButton onTap={close} />
     </div>
   )
 })
@@ -73,7 +73,7 @@ const Card = ({ dialog, title, children }: { dialog: Dialog; title?: string; chi
   </section>
 )
 
-/** A box can be opened at once. Kept, it lies in the backpack. */
+/** A box that was won: it can be opened at once, or kept in the backpack. */
 function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
   const { roomId } = dialog.arguments
   const choose = (choice: string) => {

@@ -18,9 +18,9 @@ import { buyLuckyStoreItem, fetchLuckyStoreInfo } from './luckyTreeApi'
 import { PrizeCell } from './PrizeCell'
 import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
 
-/** What crystals buy. */
+/** The shop where things are bought with the crystals of the tree. */
 class LuckyStoreController extends Controller {
-  /** The last answer; null while the first is on its way. */
+  /** The last answer; null while the first one loads. */
   readonly storeInfo = reactive<ApiResponse<LTShopModel> | null>(null)
   private readonly roomId = this.sheet.arguments
 
@@ -40,12 +40,12 @@ class LuckyStoreController extends Controller {
     }),
   )
 
-  /** Says whether it was bought. A box comes opened. */
+  /** Resolves to whether it was bought. A box is opened at once. */
   buy = async (item: LTPrisesModel): Promise<boolean> => {
     const id = item.isBox ? item.prizeId || item.id : item.id
     const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
-    this.latest('load') // what is still on its way knows nothing of it
+    this.latest('load') // a request that is under way would bring the old balance
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
     this.storeInfo.value = this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null
     showToast(tr('兑换成功'))

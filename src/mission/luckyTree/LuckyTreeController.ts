@@ -16,18 +16,18 @@ import { showFertilizerPurchaseSheet } from './showFertilizerPurchaseSheet'
 import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
 import type { TreePlace } from './TreePlace'
 
-/** So long the tree is watered, however quick the answer. */
+/** How long the tree is watered at least, however quick the answer is. */
 export const DRAW_MS = 1000
 
 /** One game at the lucky tree. It outlives its sheet, which gives way to the shop and to the backpack. */
 export class LuckyTreeController extends Controller {
-  /** What hung on the tree when it was last looked at. */
+  /** The prizes that the tree showed last. */
   private static rotation: Rotation = { giftId: 0, timestamp: Date.now() }
 
   readonly tree = reactive<LuckTreeModel | null>(null)
-  /** Nothing is there yet, and the last attempt has failed. */
+  /** The last attempt to load has failed, and there is nothing older to show. */
   readonly hasFailed = reactive(false)
-  // A draw changes neither: what shows them is not drawn again.
+  // Computed, since a draw changes the tree but neither of these: what shows them is not drawn again.
   readonly prizes = computed(() => this.tree.value?.prizes ?? [])
   readonly notice = computed(() => this.tree.value?.notice ?? [])
   readonly isDrawing = reactive(false)
@@ -46,7 +46,7 @@ export class LuckyTreeController extends Controller {
     return this.place.isClosed ? 0 : this.place.roomId
   }
 
-  /** Gives the tree as it is, also to who asks after the game is over. */
+  /** Resolves to the tree as it is now, even after the game has closed. */
   load = async (): Promise<LuckTreeModel | null> => {
     const fresh = this.latest('load')
     this.hasFailed.value = false
@@ -78,7 +78,7 @@ export class LuckyTreeController extends Controller {
     const { session } = find('UserStore')
     const ask = () => drawFertilizer(times, autoBuy, giftId, this.roomId)
     let answer = await ask()
-    // It had no answer. Where the tree was drawn from all the same, the same question is told what fell.
+    // The answer was lost. If the draw was made all the same, the same request again brings its result.
     if (answer.status === 'unclear' && (await this.hasDrawnSince(before))) answer = await ask()
     if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
     await watered
@@ -87,8 +87,8 @@ export class LuckyTreeController extends Controller {
     if (answer.data) {
       trackEvent('lucky_tree_draw_success', { click_content: `${times}次` })
       endFirstDrawBuff(times)
-      // Also to who has closed the tree in the second of watering.
-      return void this.show(answer.data)
+      // Even if the tree was closed while it was watered.
+      return void this.showResult(answer.data)
     }
     if (this.isClosed) return
     showToast(answer.errorMessage)
@@ -96,14 +96,14 @@ export class LuckyTreeController extends Controller {
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
   }
 
-  takePacks(fertilizerNum: number) {
-    this.latest('load') // what is still on its way knows nothing of them
+  setFertilizer(fertilizerNum: number) {
+    this.latest('load') // a request that is under way would bring the old number
     this.tree.value = this.tree.peek()?.with({ fertilizerNum }) ?? null
   }
 
-  private async show(result: LuckyTreeDrawResult) {
+  private async showResult(result: LuckyTreeDrawResult) {
     const { weeklyDrawCount, currentLuckValue, prize, luckValuePrize, drawPrize } = result
-    this.takePacks(result.fertilizerNum)
+    this.setFertilizer(result.fertilizerNum)
     const tree = this.tree.peek()!
     this.tree.value = tree.with({ weeklyDrawCount, luck: tree.luck.with({ currentLuckValue }) })
     const dialogs = [
@@ -120,7 +120,7 @@ export class LuckyTreeController extends Controller {
   }
 }
 
-/** What the first draw of a size brings is gone with it. */
+/** The first draw of each size has a bonus: once it is made, its button no longer says so. */
 function endFirstDrawBuff(times: number) {
   const { mineConfig } = find('UserStore')
   const config = mineConfig.peek()

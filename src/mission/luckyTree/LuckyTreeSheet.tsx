@@ -21,8 +21,9 @@ import { WinnersStrip } from './WinnersStrip'
 type Sheet = Layer<LuckyTreeController, Detour>
 type Game = { game: LuckyTreeController }
 
-export const treePicture = (name: string) => `assets/images/room/luck_tree/${name}.png`
+const treePicture = (name: string) => `assets/images/room/luck_tree/${name}.png`
 
+/** The lucky tree: what can be won, how much luck and fertiliser there is, and the buttons to draw. */
 export default plainScreen((sheet: Sheet) => (
   <section class="relative" onPointerDown={() => trackEvent('lucky_tree_page_click')}>
     <ImageButton
@@ -85,7 +86,7 @@ const SideButton = ({ picture, name, onTap }: { picture: string; name: string; o
   <ImageButton class="size-34" imageSize={34} source={treePicture(picture)} label={name} onTap={onTap} />
 )
 
-/** This week's gift, and how far it is. */
+/** The prize for a certain number of draws this week, and how many are made. */
 const WeeklyLine = ({ game }: Game) => {
   const tree = game.tree.value
   if (game.hasFailed.value) {

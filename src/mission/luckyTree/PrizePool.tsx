@@ -13,7 +13,7 @@ interface Props {
   children: ComponentChildren
 }
 
-/** What may fall: four things on each side of the tree. */
+/** What can be won: four things on each side of the tree. */
 export const PrizePool = ({ game, children }: Props) => (
   <div class="lucky-tree-pool">
     {children}

@@ -3,6 +3,6 @@ export interface TreePlace {
   readonly roomId: number
   /** The person has left it. */
   readonly isClosed: boolean
-  /** Opens what can be given there, at the backpack. Settles once that is closed again. */
+  /** Opens the panel of gifts at the backpack. Resolves once it has closed. */
   openBackpack(): Promise<void>
 }

@@ -13,8 +13,8 @@ const showers = Array.from({ length: SHOWERS }, (_, shower) => ({
 }))
 
 /**
- * Showers that fall on the tree, as long as it is fertilised. They hang there from the beginning, unseen, and are no
- * pictures: to make and to draw fifteen of those with the tap keeps a cheap phone busy for a tenth of a second.
+ * Drops that fall on the tree while it is fertilised. They are there from the beginning, hidden, and drawn by CSS:
+ * to create fifteen images at the tap would keep a cheap phone busy for a tenth of a second.
  */
 export const Watering = ({ game }: { game: LuckyTreeController }) => (
   <div class={`lucky-tree-watering ${game.isDrawing.value ? 'is-on' : ''}`} style={{ '--draw': `${DRAW_MS}ms` }}>

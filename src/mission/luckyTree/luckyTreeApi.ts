@@ -39,7 +39,7 @@ export const buyFertilizer = (times: number, roomId: number) =>
     countsOnce: true,
   })
 
-/** Gives what was inside. */
+/** Opens boxes from the tree. Resolves to what was inside. */
 export const breakLuckyBox = (id: number, num: number, roomId: number) =>
   AppRequest.post('/api/v1/luckytree/box/break', {
     data: { id, num, room_id: roomId },

@@ -5,7 +5,7 @@ import { ImageButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { PrizeCell } from './PrizeCell'
 
-/** Shows a prize before it is won: by chance, or when luck or the draws of this week have come so far. */
+/** Shows a prize that can be won: by chance, by luck, or by the number of draws this week. */
 export const showLuckTreePrizePreview = (prize: LTPrisesModel, by: 'chance' | 'luck' | 'week') =>
   showDialog(
     'luck_tree_dialog',
@@ -23,7 +23,7 @@ export const showLuckTreePrizePreview = (prize: LTPrisesModel, by: 'chance' | 'l
             <PrizeCell prize={prize} isLarge class="mx-auto" />
           )}
         </section>
-        <CloseBelow onTap={() => close()} />
+        <RoundCloseButton onTap={() => close()} />
       </div>
     ),
     { isDismissible: false },
@@ -35,7 +35,7 @@ function heading({ luckValue, name, isBox }: LTPrisesModel, by: 'luck' | 'week')
   return isBox ? words + tr('，有概率开出以下物品') : words
 }
 
-export const CloseBelow = ({ onTap }: { onTap: () => void }) => (
+export const RoundCloseButton = ({ onTap }: { onTap: () => void }) => (
   <ImageButton
     class="size-44"
     imageSize={36}

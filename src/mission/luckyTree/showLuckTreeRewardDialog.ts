@@ -2,10 +2,10 @@ import type { LTPrisesModel } from '../../models/luckyTree'
 import { openDialog } from '../../ui/layers/open'
 
 export interface Reward {
-  /** Where a box from it is opened; 0 outside of rooms. */
+  /** The room where a box is opened; 0 outside of rooms. */
   roomId: number
   prizes?: readonly LTPrisesModel[]
-  /** One that luck or the week has brought. */
+  /** An extra prize, for luck or for the number of draws this week. */
   featured?: LTPrisesModel
   isOfWeek?: boolean
 }

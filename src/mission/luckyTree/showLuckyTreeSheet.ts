@@ -6,12 +6,12 @@ import type { TreePlace } from './TreePlace'
 
 const SHEET = 'luck_tree_sheet'
 
-/** Where the person goes from the tree, to come back. */
+/** What opens in place of the tree. Once it has closed, the tree comes back. */
 export type Detour = 'shop' | 'backpack'
 
 const loadSheet = () => import('./LuckyTreeSheet')
 
-/** Plays at the lucky tree until the person closes it. `source` says where they found it. */
+/** Opens the lucky tree. Resolves when the person is done with it. `source` is for the statistics. */
 export async function showLuckyTreeSheet(place: TreePlace, source: string) {
   if (isRouteOnStack(SHEET)) return
   const game = new LuckyTreeController(place, source)
