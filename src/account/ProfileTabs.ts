@@ -11,7 +11,7 @@ export class ProfileTabs extends Controller {
 
   constructor(
     readonly owner: ProfileSectionInput,
-    /** Hears the label of the section that comes into view. */
+    /** Called with the label of the section that comes into view. */
     private onShown: (label: string) => void,
     private first = 0,
   ) {

@@ -7,7 +7,7 @@ const ADULT_YEARS = 18
 /** By calendar years, as the server counts. */
 export const isAdult = (birthday: Date) => new Date().getFullYear() >= birthday.getFullYear() + ADULT_YEARS
 
-/** Settles with the birthday of a grown-up, or with nothing. */
+/** Asks for a birthday. Resolves to undefined if none was picked, or that of a minor. */
 export async function askBirthday(initial: Date): Promise<Date | undefined> {
   const picked = await showDatePickerSheet({ initial, earliest: new Date(1900, 0, 1), latest: new Date() })
   if (!picked || isAdult(picked)) return picked

@@ -10,7 +10,7 @@ interface Range {
   latest: Date
 }
 
-/** Settles with the day that was picked, or with nothing. */
+/** Resolves to the day that was picked, or to undefined. */
 export function showDatePickerSheet({ initial, earliest, latest }: Range): Promise<Date | undefined> {
   let picked = initial
   return showSheet<Date>('/date_picker_sheet', (sheet) => (

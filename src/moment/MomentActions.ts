@@ -99,7 +99,7 @@ export class MomentActions extends Controller {
     for (const { onPublished } of this.listeners) onPublished?.()
   }
 
-  /** Moments of the kinds that can be shown, without those that went while the answer was on its way. */
+  /** Loads moments, without kinds that this version cannot show, and without those deleted during the request. */
   async fetch(query: MomentsQuery) {
     const gone: IsGone[] = []
     const stopListening = this.listen({ onGone: (isGone) => gone.push(isGone) })

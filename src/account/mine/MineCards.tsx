@@ -12,6 +12,7 @@ const Picture = ({ name, alt }: { name: string; alt?: string }) => (
   <AppImage class="absolute inset-0 size-full" source={`assets/images/mine/${name}.png`} fit="fill" alt={alt} />
 )
 
+/** The diamonds that the person has. Opens the top-up. */
 export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
   const diamonds = mine.diamonds.value
   const size = (diamonds ?? 0) < MILLION ? 20 : 16
@@ -31,6 +32,7 @@ export const BalanceCard = ({ mine }: { mine: MinePageController }) => {
   )
 }
 
+/** How long the membership lasts, or how long ago it has ended. Opens the page to buy one. */
 export const VipCard = ({ mine }: { mine: MinePageController }) => (
   <AppButton class="h-scaled-70 w-scaled-197" onTap={mine.openVip}>
     <Picture name="vip_bg" alt="VIP" />

@@ -12,7 +12,7 @@ import { refreshSelfInfo } from '../ownUser'
 import { ProfileTabs } from '../ProfileTabs'
 import { changeAvatar } from '../profile/changeAvatar'
 
-/** Tells the pages opened from here, for the statistics, where they were opened. */
+/** Names this page in the statistics of what is opened from it. */
 const scene = '我的页面'
 
 /** The tab "我的": the own profile and balance, and links to everything that belongs to the account. */

@@ -5,6 +5,7 @@ import { WithClose } from '../../ui/layers/WithClose'
 import { rateFiveStars } from './grade'
 import { RatingButton } from './RatingButton'
 
+/** Explains why a rating helps, with a button that gives five stars. */
 export default plainScreen((dialog: Layer) => {
   const rate = () => {
     dialog.close()

@@ -13,7 +13,7 @@ function isRatingDue() {
   return config?.showGradePop && !config.isRwv && canShowRatingPrompt()
 }
 
-/** Asks what the person thinks of the app, where it is due. Settles when it is over. */
+/** Asks what the person thinks of the app, where it is due. Resolves when the dialog has closed. */
 export async function maybeShowRatingPrompt(occasion: Occasion) {
   if (!isRatingDue()) return
   recordRatingPromptShown()

@@ -60,7 +60,7 @@ export class LoginController extends Controller {
     this.oneClick.dismissAuthView()
   }
 
-  // Any other status: the person left the page, or the carrier refused. The other ways are there.
+  // Any other status: the person left the page, or the carrier refused. They can sign in with WeChat or a code.
   private async onOneClickResult(result: OneClickResult) {
     if (result.status !== 200) return
     const { token = null, process_id: processId, authcode } = result

@@ -11,6 +11,7 @@ import {
   type TeenagerPasswordPageKind,
 } from './TeenagerModePasswordController'
 
+/** The page where the four digits of the child lock are typed. */
 export default screen(
   (page: Layer) => new TeenagerModePasswordController(page),
   (lock) => <TeenagerPasswordPage lock={lock} />,

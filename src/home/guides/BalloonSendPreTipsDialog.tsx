@@ -5,6 +5,7 @@ import { type AppText, tr } from '../../core/translations'
 import { SendTipsCard, SendTipsController, TopicTag } from './SendTipsCard'
 import { SmallFace } from './SmallFace'
 
+/** Shows what kind of letters nobody answers. */
 export default screen(
   (dialog: Layer<undefined, boolean>) => new SendTipsController(dialog, 3),
   (tips) => <BalloonSendPreTipsDialog tips={tips} />,

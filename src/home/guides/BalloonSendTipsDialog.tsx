@@ -7,6 +7,7 @@ import { MarqueeTicker } from '../../ui/marquee/MarqueeTicker'
 import { SendTipsCard, SendTipsController, TopicTag } from './SendTipsCard'
 import { SmallFace } from './SmallFace'
 
+/** Shows letters that got many answers. */
 export default screen(
   (dialog: Layer<undefined, boolean>) => {
     LocalStore.put('has_shown_balloon_strong_guide', true)

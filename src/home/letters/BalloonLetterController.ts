@@ -46,7 +46,7 @@ const NO_LETTER: readonly (number | null)[] = [
   BalloonRefusal.notNow,
 ]
 
-/** One balloon close by, with its letter: read, answered, or still being written. */
+/** The dialog of one balloon, with a letter to read and to reply to, or to write. */
 export class BalloonLetterController extends Controller {
   readonly image = this.dialog.arguments.image
   readonly caught = this.dialog.arguments.caught

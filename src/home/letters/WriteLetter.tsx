@@ -9,7 +9,7 @@ import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
 import { SenderHeader } from './SenderHeader'
 
-/** The same paper for a new letter and for an answer. */
+/** The paper to write on: a new letter, or a reply. */
 export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
   const isAnswer = letter.mode.value === 'reply'
   const limited = {

@@ -15,7 +15,7 @@ export async function confirmShortLetter(): Promise<boolean> {
     goBack(false)
     void showBalloonSendPreTips()
   }
-  // What improves the letter stands in the place of "yes".
+  // The main button leads back to the letter, and the other one sends it: `true`.
   const isMeant = await showConfirmDialog('balloon_send_less_dialog', {
     title: (
       <AppButton class="text-14 text-[#ffd24a]" onTap={readAdvice}>

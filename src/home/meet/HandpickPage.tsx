@@ -6,6 +6,7 @@ import { StatusView } from '../../ui/StatusView'
 import { HandpickCard } from './HandpickCard'
 import { HandpickController } from './HandpickController'
 
+/** The list "遇见心动": people to meet. */
 export default screen(
   () => new HandpickController(),
   (people) => (

@@ -28,7 +28,7 @@ export function Sky({ field, onCatch, onMiss }: Props) {
 
   // Where two overlap the farther one is meant: it is the harder one to hit.
   const tap = ({ clientX: x, clientY: y, detail }: MouseEvent) => {
-    if (detail === 0) return // a key, which a balloon hears itself
+    if (detail === 0) return // from the keyboard: the balloon handles it itself
     const at = boxes().findIndex((box) => isWithin(box, x, y))
     if (at >= 0) onCatch(balloons[at]!, boxes()[at]!)
     else onMiss?.(x, y)

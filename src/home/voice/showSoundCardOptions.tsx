@@ -2,6 +2,7 @@ import { tr } from '../../core/translations'
 import { OptionsFrame } from '../../ui/layers/OptionsFrame'
 import { showSheet } from '../../ui/layers/open'
 
+/** Offers to delete the voice card. */
 export const showSoundCardOptions = (remove: () => unknown) =>
   showSheet('/sound_card_option_alert', (sheet) => {
     const close = () => sheet.close()

@@ -9,6 +9,7 @@ interface Props {
   onButton: (task: MissionItemModel) => unknown
 }
 
+/** Tasks with their rewards, each with a button to go there or to take the reward. */
 export const TaskList = ({ tasks, onButton }: Props) => (
   <ul class="flex flex-col gap-16 px-16 pt-4 pb-16">
     {tasks.map((task) => (

@@ -19,6 +19,7 @@ import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import type { LuckyTreeController } from './LuckyTreeController'
 import { buyFertilizer } from './luckyTreeApi'
 
+/** Each drop of water that is bought brings one pack of fertiliser. */
 interface FertilizerOption {
   drops: number
   diamonds: number

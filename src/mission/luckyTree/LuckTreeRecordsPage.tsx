@@ -10,6 +10,7 @@ import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { fetchLuckyTreeRecords } from './luckyTreeApi'
 
+/** The person's past draws at the lucky tree. */
 class LuckTreeRecordsController extends Controller {
   readonly records = this.own(new PagedListController(fetchLuckyTreeRecords).keepUpToDate())
 }

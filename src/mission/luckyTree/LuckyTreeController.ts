@@ -19,7 +19,7 @@ import type { TreePlace } from './TreePlace'
 /** How long the tree is watered at least, however quick the answer is. */
 export const DRAW_MS = 1000
 
-/** One game at the lucky tree. It outlives its sheet, which gives way to the shop and to the backpack. */
+/** One visit to the lucky tree. It outlives its sheet, which closes for the shop and the backpack, and opens again. */
 export class LuckyTreeController extends Controller {
   /** The prizes that the tree showed last. */
   private static rotation: Rotation = { giftId: 0, timestamp: Date.now() }

@@ -10,7 +10,7 @@ export interface Reward {
   isOfWeek?: boolean
 }
 
-/** Shows what was won, and what was in a box that the person opens at once. Settles when all of it has been seen. */
+/** Shows what was won, and what was in a box that the person opens at once. Resolves when all of it has been seen. */
 export async function showLuckTreeRewardDialog(roomId: number, reward: Omit<Reward, 'roomId'>): Promise<void> {
   const inside = await openDialog<Reward, readonly LTPrisesModel[]>(
     'luck_tree_reward_dialog',

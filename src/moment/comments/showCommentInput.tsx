@@ -39,5 +39,5 @@ const commentInput = atHand(
   ),
 )
 
-/** Asks for a comment, over whatever page is open. Settles when it has closed. */
+/** Asks for a comment, over whatever page is open. Resolves when it has closed. */
 export const showCommentInput = (options: Options) => openSheet('/comment_input_sheet', commentInput, options)
