@@ -8,7 +8,7 @@ import { trackEvent } from '../core/tracking'
 import { BalloonGuides } from './guides/BalloonGuides'
 import { showBalloonSendPreTips } from './guides/balloonSendTips'
 import { BalloonConfigStore } from './letters/BalloonConfigStore'
-import { type Caught, FLIGHT_MS, whereCaught } from './letters/flyIn'
+import { type CaughtBalloon, FLIGHT_MS, measureCaughtBalloon } from './letters/flyIn'
 import { openBalloonDialog } from './letters/openBalloonDialog'
 import { isVoiceAssessed, openVoiceAssessment } from './letters/voiceAssessment'
 import { BalloonField, type FieldBalloon } from './sky/BalloonField'
@@ -38,7 +38,7 @@ export class HomePageController extends Controller {
   /** Opens the letter of a tapped balloon, which flies there from its place in the sky. */
   catchBalloon = ({ id, image }: FieldBalloon, box: HTMLElement) => {
     this.guides.endFirstBalloonGuide()
-    this.open(image, whereCaught(box))
+    this.open(image, measureCaughtBalloon(box))
     // Taken down only after the first frame of the flight: it has the whole page measured again.
     box.style.visibility = 'hidden'
     this.later(0, () => this.sky.remove(id, FLIGHT_MS))
@@ -72,6 +72,6 @@ export class HomePageController extends Controller {
     this.open(balloonImages[Math.floor(Math.random() * balloonImages.length)]!)
   }
 
-  private open = (image: string, caught?: Caught) =>
+  private open = (image: string, caught?: CaughtBalloon) =>
     void openBalloonDialog({ config: this.config, guides: this.guides, image, caught })
 }

@@ -20,7 +20,7 @@ import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
 import { fetchOfficialBalloon, fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from './balloonApi'
 import { confirmShortLetter } from './confirmShortLetter'
-import { type Caught, FLIGHT_MS } from './flyIn'
+import { type CaughtBalloon, FLIGHT_MS } from './flyIn'
 import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 import { showBalloonReportSheet } from './showBalloonReportSheet'
 import { isVoiceAssessed } from './voiceAssessment'
@@ -30,7 +30,7 @@ export interface LetterOpening {
   guides: BalloonGuides
   image: string
   /** Without one, a new letter is written. */
-  caught?: Caught
+  caught?: CaughtBalloon
 }
 
 const ASK_AFTER_MS = 100

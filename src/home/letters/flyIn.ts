@@ -1,5 +1,5 @@
 /** Where a balloon was in the sky, and how it looked, when it was tapped. */
-export interface Caught {
+export interface CaughtBalloon {
   /** Its middle, in pixels from the corner of the app. */
   x: number
   y: number
@@ -11,7 +11,7 @@ export interface Caught {
 export const FLIGHT_MS = 800
 const HEIGHT = 182
 
-export function whereCaught(balloon: HTMLElement): Caught {
+export function measureCaughtBalloon(balloon: HTMLElement): CaughtBalloon {
   const app = balloon.closest('.layer')!.getBoundingClientRect()
   const { left, top, width, height } = balloon.getBoundingClientRect()
   return {
@@ -23,7 +23,7 @@ export function whereCaught(balloon: HTMLElement): Caught {
 }
 
 /** Animates a balloon from where it was caught to its place. Measures nothing: the first frame would wait for that. */
-export function flyIn(balloon: HTMLElement, { x, y, height, opacity }: Caught) {
+export function flyIn(balloon: HTMLElement, { x, y, height, opacity }: CaughtBalloon) {
   const right = `calc(${x}px - 50cqw)`
   const down = `calc(${y}px - var(--letter-top) - ${HEIGHT / 2} * var(--scale))`
   balloon.animate(

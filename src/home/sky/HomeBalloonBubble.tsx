@@ -3,8 +3,8 @@ import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import { whenSeen } from '../../ui/whenSeen'
 import { GuideHand } from '../guides/GuideHand'
+import { BalloonAnimations } from './BalloonAnimations'
 import type { FieldBalloon } from './BalloonField'
-import { Drift } from './Drift'
 
 const units = (length: number) => `calc(${length.toFixed(2)} * var(--scale))`
 
@@ -14,22 +14,22 @@ interface Props {
   onTap: () => void
 }
 
-/** One balloon in the sky, moved by `Drift`. */
+/** One balloon in the sky, moved by `BalloonAnimations`. */
 export function HomeBalloonBubble({ balloon, isPointedAt, onTap }: Props) {
   const box = useRef<HTMLButtonElement>(null)
   const { x, y, width, height, opacity, image, isLeaving } = balloon
-  const drift = useRef<Drift | null>(null)
+  const animations = useRef<BalloonAnimations | null>(null)
   useLayoutEffect(() => {
     const stopWaiting = whenSeen(box.current!, () => {
-      drift.current = new Drift(box.current!, balloon)
+      animations.current = new BalloonAnimations(box.current!, balloon)
     })
     return () => {
       stopWaiting()
-      drift.current?.end()
+      animations.current?.end()
     }
   }, [])
   useLayoutEffect(() => {
-    if (isLeaving) drift.current?.leave()
+    if (isLeaving) animations.current?.leave()
   }, [isLeaving])
   return (
     <button

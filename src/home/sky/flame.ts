@@ -1,10 +1,10 @@
 import { cubicBezier } from './cubicBezier'
 
 /** The easing of a balloon on its way up, or down. */
-export const DRIFT = [0.455, 0.03, 0.515, 0.955] as const
+export const FLOAT_EASING = [0.455, 0.03, 0.515, 0.955] as const
 
 const STEPS = 40
-const drift = cubicBezier(...DRIFT)
+const drift = cubicBezier(...FLOAT_EASING)
 const catching = cubicBezier(0.215, 0.61, 0.355, 1)
 const calming = cubicBezier(0, 0, 0.58, 1)
 

@@ -9,7 +9,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
-import { type StoredVoice, VoiceTake } from './VoiceTake'
+import { type StoredVoice, VoiceDraft } from './VoiceDraft'
 import { postHelloAudio, postHelloAudioDelete, postHelloText } from './voiceApi'
 
 export const VOICE_TAB = 0
@@ -22,12 +22,12 @@ export class NewcomerSayHiController extends Controller {
   readonly conf = reactive<NewcomerHiModel | null>(null)
   readonly text = reactive('')
   private readonly stored = reactive<StoredVoice | null>(null)
-  readonly take = this.own(new VoiceTake(this.stored, { leastSeconds: 5, tooShort: tr('声音招呼不能低于5秒哦~') }))
+  readonly draft = this.own(new VoiceDraft(this.stored, { leastSeconds: 5, tooShort: tr('声音招呼不能低于5秒哦~') }))
 
   readonly isApproved = computed(() => this.hasStatus(HELLO_APPROVED))
   readonly isInReview = computed(() => this.hasStatus(HELLO_IN_REVIEW))
   /** What was handed in last. */
-  private readonly saved = reactive({ text: '', recording: this.take.recording.peek() })
+  private readonly saved = reactive({ text: '', recording: this.draft.recording.peek() })
   /** Null: nothing has changed. */
   readonly submit = computed(() => {
     if (!this.hasChanges(this.tabs.index.value)) return null
@@ -46,7 +46,7 @@ export class NewcomerSayHiController extends Controller {
 
   private hasChanges(tab: number) {
     if (tab === TEXT_TAB) return this.text.value !== this.saved.value.text
-    return this.take.recording.value !== this.saved.value.recording
+    return this.draft.recording.value !== this.saved.value.recording
   }
 
   private hasStatus = (status: number) => this.stored.value !== null && this.conf.value?.audioMsgStatus === status
@@ -66,8 +66,8 @@ export class NewcomerSayHiController extends Controller {
   )
 
   private submitVoice = async () => {
-    const recording = this.take.recording.peek()
-    if (await this.take.handIn(postHelloAudio)) await this.finish({ recording })
+    const recording = this.draft.recording.peek()
+    if (await this.draft.handIn(postHelloAudio)) await this.finish({ recording })
   }
   private submitText = async () => {
     const text = this.text.peek()
@@ -86,14 +86,14 @@ export class NewcomerSayHiController extends Controller {
       confirmText: tr('确定'),
     })
     if (!isSure || !(await runAction(this, postHelloAudioDelete))) return
-    this.take.recordAgain()
+    this.draft.recordAgain()
     showToast(tr('清除成功'))
   }
 
   /** Asks before anything unsaved is lost, and shows the tab where it is. */
   leave = async () => {
     const shown = this.tabs.index.peek()
-    const isRecording = this.take.mode.peek() === 'stop'
+    const isRecording = this.draft.mode.peek() === 'stop'
     const unsaved = [shown, VOICE_TAB, TEXT_TAB].find(
       (tab) => this.hasChanges(tab) || (isRecording && tab === VOICE_TAB),
     )

@@ -8,7 +8,7 @@ import { TextArea } from '../../ui/input/TextArea'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { NewcomerSayHiController, VOICE_TAB } from './NewcomerSayHiController'
 import { showNewcomerSayHiAlert } from './showNewcomerSayHiAlert'
-import { SmallButton, VoiceTakeCard } from './VoiceTakeCard'
+import { SmallButton, VoiceDraftCard } from './VoiceDraftCard'
 
 const LONGEST_HELLO = 200
 
@@ -56,14 +56,14 @@ const RecommendedMark = () => (
 )
 
 const VoiceHello = ({ hello }: { hello: NewcomerSayHiController }) => (
-  <VoiceTakeCard
-    take={hello.take}
-    labels={hello.isInReview.value && !hello.take.recording.value ? { play: tr('审核中') } : {}}
+  <VoiceDraftCard
+    draft={hello.draft}
+    labels={hello.isInReview.value && !hello.draft.recording.value ? { play: tr('审核中') } : {}}
     isApproved={hello.isApproved.value}
     action={hello.isApproved.value && <SmallButton icon="audio_delete" label={tr('清除')} onTap={hello.clearVoice} />}
   >
     <p class="leading-snug font-semibold">{tr('用声音展现魅力，第一句话就抓住对方的心')}</p>
-  </VoiceTakeCard>
+  </VoiceDraftCard>
 )
 
 const WrittenHello = ({ hello }: { hello: NewcomerSayHiController }) => (

@@ -8,7 +8,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { showSoundCardOptions } from './showSoundCardOptions'
-import { type StoredVoice, VoiceTake } from './VoiceTake'
+import { type StoredVoice, VoiceDraft } from './VoiceDraft'
 import { deleteSoundCard, submitSoundCard } from './voiceApi'
 
 interface Opening {
@@ -22,7 +22,9 @@ export class SoundCardController extends Controller {
   private readonly stored = reactive<StoredVoice | null>(
     this.card.peek().url ? { url: this.card.peek().url, seconds: this.card.peek().duration } : null,
   )
-  readonly take = this.own(new VoiceTake(this.stored, { leastSeconds: 10, tooShort: tr('声音名片至少要录制10秒哦~') }))
+  readonly draft = this.own(
+    new VoiceDraft(this.stored, { leastSeconds: 10, tooShort: tr('声音名片至少要录制10秒哦~') }),
+  )
   readonly isApproved = computed(
     () => this.stored.value !== null && this.card.value.reviewState === ReviewState.approved,
   )
@@ -30,7 +32,7 @@ export class SoundCardController extends Controller {
     () => this.stored.value !== null && this.card.value.reviewState === ReviewState.waiting,
   )
   /** Null: there is nothing new to hand in. */
-  readonly submit = computed(() => (this.take.recording.value ? this.handIn : null))
+  readonly submit = computed(() => (this.draft.recording.value ? this.handIn : null))
 
   constructor(private page: Layer<Opening | undefined>) {
     super()
@@ -39,7 +41,7 @@ export class SoundCardController extends Controller {
   }
 
   leave = () => {
-    const isSure = this.take.recording.peek() === null && this.take.mode.peek() !== 'stop'
+    const isSure = this.draft.recording.peek() === null && this.draft.mode.peek() !== 'stop'
     if (isSure) this.page.close()
     else void this.askAndLeave()
   }
@@ -57,7 +59,7 @@ export class SoundCardController extends Controller {
   }
 
   private handIn = async () => {
-    const answer = await this.take.handIn(submitSoundCard)
+    const answer = await this.draft.handIn(submitSoundCard)
     if (!answer) return
     const left = answer.data ?? 0
     showToast(left > 0 ? `${tr('提交成功，每日可提交3次，当前还剩')}${left}${tr('次哦~')}` : tr('提交成功'))
@@ -75,7 +77,7 @@ export class SoundCardController extends Controller {
     if (!this.isApproved.peek()) return showToast(tr('没有可删除的声音名片'))
     if (!(await runAction(this, deleteSoundCard))) return
     this.card.value = SoundCardModel.none
-    this.take.forgetStored()
+    this.draft.forgetStored()
     showToast(tr('删除成功'))
   }
 }

@@ -5,7 +5,7 @@ import { ImageButton, MainButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { SoundCardController } from './SoundCardController'
-import { VoiceTakeCard } from './VoiceTakeCard'
+import { VoiceDraftCard } from './VoiceDraftCard'
 
 export default screen(
   (page: Layer<any>) => new SoundCardController(page),
@@ -20,8 +20,8 @@ const SoundCardPage = ({ voice }: { voice: SoundCardController }) => (
       actions={<ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={voice.showOptions} />}
     />
     <div class="scroll-area relative min-h-0 flex-1 px-20 pt-46 pb-20">
-      <VoiceTakeCard
-        take={voice.take}
+      <VoiceDraftCard
+        draft={voice.draft}
         labels={{ stop: tr('录制中，点击结束录音') }}
         isApproved={voice.isApproved.value}
       >
@@ -29,7 +29,7 @@ const SoundCardPage = ({ voice }: { voice: SoundCardController }) => (
         <p class="pt-8 leading-snug font-semibold">
           {tr('唱段拿手的歌、介绍下你的爱好、分享好玩的事、读段温暖的句子...')}
         </p>
-      </VoiceTakeCard>
+      </VoiceDraftCard>
       <span class="absolute top-10 left-1/2 -translate-x-1/2">
         <UserAvatar user={voice.me.value} size={72} borderWidth={2} borderColor="#1f1628" onTap={null} />
       </span>

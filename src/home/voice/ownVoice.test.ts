@@ -9,7 +9,7 @@ import { HELLO_APPROVED } from '../../models/newcomers'
 import { ReviewState } from '../../models/user'
 import { NewcomerSayHiController } from './NewcomerSayHiController'
 import { SoundCardController } from './SoundCardController'
-import type { VoiceTake } from './VoiceTake'
+import type { VoiceDraft } from './VoiceDraft'
 import { postHelloAudio, submitSoundCard } from './voiceApi'
 
 type Opened<C> = new (page: Layer<any>) => C & { dispose(): void }
@@ -24,9 +24,9 @@ async function start() {
     return { it, page }
   }
   /** As if somebody had spoken for so long. */
-  async function speak(take: VoiceTake, seconds: number, beginning = 'OggS') {
+  async function speak(draft: VoiceDraft, seconds: number, beginning = 'OggS') {
     await find('Files').write('/tmp/voice.aac', new Blob([`${beginning}voice of ${seconds} s`]))
-    take.recording.value = { filePath: '/tmp/voice.aac', errorMessage: null, durationMs: seconds * 1000 + 400 }
+    draft.recording.value = { filePath: '/tmp/voice.aac', errorMessage: null, durationMs: seconds * 1000 + 400 }
   }
   return { ...cloud, me, open, speak }
 }
@@ -36,7 +36,7 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
   const seen = async () => (await fetchSoundCardInfo(me.id)).data!
   const { it: card, page } = open(SoundCardController)
   expect(card.submit.value).toBeNull()
-  await speak(card.take, 12)
+  await speak(card.draft, 12)
   await card.submit.value!()
   expect(page.isClosed).toBe(true)
   expect(await seen()).toMatchObject({ duration: 12, reviewState: ReviewState.waiting })
@@ -49,7 +49,7 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
   await signIn(me)
   for (const [at, isTaken] of [true, true, false].entries()) {
     const next = open(SoundCardController)
-    await speak(next.it.take, 20 + at)
+    await speak(next.it.draft, 20 + at)
     await next.it.submit.value!()
     expect(next.page.isClosed).toBe(isTaken)
   }
@@ -59,10 +59,10 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
 test('nobody hands in the voice of another, or what is no voice', async () => {
   const { me, signIn, open, speak, world } = await start()
   const { it: card } = open(SoundCardController)
-  await speak(card.take, 12, 'just words')
+  await speak(card.draft, 12, 'just words')
   await card.submit.value!()
-  expect(card.take.recording.value).not.toBeNull()
-  await speak(card.take, 12)
+  expect(card.draft.recording.value).not.toBeNull()
+  await speak(card.draft, 12)
   await card.submit.value!()
   turnForward(world, 21_000)
 
@@ -85,10 +85,10 @@ test('a greeting for newcomers is kept, spoken and written; a voice that is too 
 
   const { it: spoken, page } = open(NewcomerSayHiController)
   await expect.poll(() => spoken.text.value).toBe('欢迎呀，想聊什么都可以')
-  await speak(spoken.take, 3)
+  await speak(spoken.draft, 3)
   await spoken.submit.value!()
-  expect([page.isClosed, spoken.take.recording.value === null]).toEqual([false, false])
-  await speak(spoken.take, 6)
+  expect([page.isClosed, spoken.draft.recording.value === null]).toEqual([false, false])
+  await speak(spoken.draft, 6)
   await spoken.submit.value!()
   expect((await hello()).audioMsg).toBe('')
   turnForward(world, 21_000)
@@ -99,7 +99,7 @@ test('what is written and handed in does not take a voice with it that was only 
   const { open, speak } = await start()
   const { it: hello, page } = open(NewcomerSayHiController)
   await expect.poll(() => hello.conf.value).not.toBeNull()
-  await speak(hello.take, 6)
+  await speak(hello.draft, 6)
   hello.tabs.select(1)
   hello.text.value = '欢迎呀'
   const written = hello.submit.value!()

@@ -1,6 +1,6 @@
 import type { MomentImageModel } from '../../models/moment'
 
-export interface Box {
+interface Box {
   width: number
   height: number
 }

@@ -1,10 +1,10 @@
 import type { FieldBalloon } from './BalloonField'
-import { DRIFT, flameOf } from './flame'
+import { FLOAT_EASING, flameOf } from './flame'
 
 const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** The animations of one balloon. Once started, the browser runs them without any script. */
-export class Drift {
+export class BalloonAnimations {
   private endless: readonly Animation[] = []
   private fading: Animation | null = null
 
@@ -28,7 +28,7 @@ export class Drift {
     this.endless = [
       this.box.animate(
         { transform: ['none', goal] },
-        { ...endless, duration: floatMs, direction: 'alternate', easing: `cubic-bezier(${DRIFT})` },
+        { ...endless, duration: floatMs, direction: 'alternate', easing: `cubic-bezier(${FLOAT_EASING})` },
       ),
       fire.animate({ opacity: [...flameOf(angle)] }, { ...endless, duration: 2 * floatMs }),
     ]

@@ -1,4 +1,4 @@
-import './voiceTake.css'
+import './voiceDraft.css'
 import type { ComponentChildren } from 'preact'
 import { screenWidthScale } from '../../core/device'
 import { type AppText, tr } from '../../core/translations'
@@ -6,10 +6,10 @@ import { AppButton } from '../../ui/AppButton'
 import { ArcProgress } from '../../ui/ArcProgress'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
-import type { VoiceButtonMode, VoiceTake } from './VoiceTake'
+import type { VoiceButtonMode, VoiceDraft } from './VoiceDraft'
 
 interface Props {
-  take: VoiceTake
+  draft: VoiceDraft
   /** What the round button is called in each state. */
   labels: Partial<Record<VoiceButtonMode, string>>
   /** The stored voice has passed its review, and can be recorded anew. */
@@ -28,25 +28,25 @@ const LABELS: Record<VoiceButtonMode, AppText> = {
 }
 
 /** The card to record one's own voice, and to hear it. */
-export function VoiceTakeCard({ take, labels, isApproved, action, children }: Props) {
-  const { value: mode } = take.mode
+export function VoiceDraftCard({ draft, labels, isApproved, action, children }: Props) {
+  const { value: mode } = draft.mode
   const label = labels[mode] ?? tr(LABELS[mode])
-  const mayRepeat = mode !== 'stop' && (isApproved || take.recording.value !== null)
+  const mayRepeat = mode !== 'stop' && (isApproved || draft.recording.value !== null)
   return (
     <section class="voice-card">
       <div class="voice-words text-center">{children}</div>
       <div class="voice-hill">
         <ArcProgress
-          value={take.progress.value}
+          value={draft.progress.value}
           size={583 * screenWidthScale()}
           startAngle={1.3 * Math.PI}
           sweepAngle={0.4 * Math.PI}
         />
       </div>
-      <p class="voice-seconds">{take.seconds.value}s</p>
+      <p class="voice-seconds">{draft.seconds.value}s</p>
       <div class="voice-controls">
-        {mayRepeat ? <SmallButton icon="audio_reset" label={tr('重录')} onTap={take.recordAgain} /> : <span />}
-        <AppButton class="voice-button flex-col" label={label} onTap={take.tap}>
+        {mayRepeat ? <SmallButton icon="audio_reset" label={tr('重录')} onTap={draft.recordAgain} /> : <span />}
+        <AppButton class="voice-button flex-col" label={label} onTap={draft.tap}>
           <span class={`voice-round is-${mode}`}>
             {mode === 'progress' ? (
               <PartyLiveTag size={40} />

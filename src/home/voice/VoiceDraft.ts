@@ -25,7 +25,7 @@ interface Limits {
 export type VoiceButtonMode = 'record' | 'stop' | 'play' | 'progress'
 
 /** Records one's own voice, plays it, and hands it in. Until then the one that was handed in before is played. */
-export class VoiceTake extends Controller {
+export class VoiceDraft extends Controller {
   readonly recording = reactive<RecordingResult | null>(null)
   private readonly voice = this.own(
     new Voice({
