@@ -28,29 +28,29 @@ import {
   fetchRoomUserInfo,
 } from './roomApi'
 import { visitProperties } from './roomModes'
-import { MicOffers } from './seats/MicOffers'
+import { MicInviteSuggestions } from './seats/MicInviteSuggestions'
 import { emptySeat } from './seats/MicSeat'
 import { MicSeatService } from './seats/MicSeatService'
 
 const TAG = 'room'
 const BANNED = 4109
-/** Who leaves at once was not there, for the statistics. */
+/** The statistics do not count a shorter visit. */
 const STAYED_MS = 3000
 
 /**
- * One visit to a room, from coming in to leaving for good. Its parts are handed the room itself, and ask `isClosed`
- * after each wait. They end newest first: the seat is given back while the audio still stands.
+ * One visit to a room, from entering to leaving for good. Its services get the room itself, and check `isClosed` after
+ * each wait. They are disposed newest first: the seat is given back before the audio ends.
  */
 export class RoomController extends Controller {
-  /** The person is inside: before that there is nothing to see. */
+  /** The server has let the person in. Until then the page has nothing to show. */
   readonly isInside = reactive(false)
-  /** Settles once the others know that the person is here: before that the room lets them change nothing. */
+  /** Settles once the message group is joined: before that the server refuses changes to the room. */
   readonly joined = new OneShot()
   readonly state = new RoomState()
   readonly audio = this.own(new RoomAudioService(this))
   readonly messages = this.own(new RoomMessageService(this))
   readonly seats = this.own(new MicSeatService(this))
-  readonly offers = this.own(new MicOffers(this))
+  readonly inviteSuggestions = this.own(new MicInviteSuggestions(this))
   readonly gifts = this.own(new RoomGiftService(this))
   readonly games = this.own(new RoomGameService(this))
   readonly activities = this.own(roomActivities())
@@ -64,7 +64,7 @@ export class RoomController extends Controller {
 
   constructor(
     readonly id: number,
-    /** Where the person came from, the last time that they did: for the statistics. */
+    /** Where the person last entered from, for the statistics. */
     public source: string | null,
   ) {
     super()
@@ -73,31 +73,31 @@ export class RoomController extends Controller {
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
     this.own(onChanged('line', () => void this.loadRoomData()))
-    this.own(onChange(find('ImManager').isLoggedIn, (isHere) => isHere || find('RoomManager').goneElsewhere()))
+    this.own(onChange(find('ImManager').isLoggedIn, (isHere) => isHere || find('RoomManager').onUsedElsewhere()))
   }
 
-  /** Comes in. After a cut nobody knows what was missed: one comes in again, and asks for everything anew. */
+  /** Enters the room. After a lost connection it enters again and reloads everything, since messages were missed. */
   private async loadRoomData() {
     const fresh = this.latest('load')
     const { isApplying } = this.state
     const wasApplying = isApplying.peek()
     const answer = await fetchRoomToken(this.id)
     const { roomInfo, rtcConfig, myInfo, seats } = answer.data ?? {}
-    // Who has left meanwhile may still be inside, and on their seat: from before the page was loaded anew.
+    // Even if the person has left meanwhile: the server may have them inside, and on a seat, from before a page reload.
     if (rtcConfig) this.messages.quitAtEnd(rtcConfig.channelName)
     if (!fresh()) return
-    if (!roomInfo || !rtcConfig) return this.giveUp(answer)
+    if (!roomInfo || !rtcConfig) return this.onEnterFailed(answer)
     this.state.info.value = roomInfo
     this.state.myInfo.value = myInfo ?? null
     const hadSeat = this.seats.mySeat !== null
-    this.seats.takeSeats(seats ?? [])
-    // Who asked for a seat, or was answered, while this was on its way knows better.
+    this.seats.setSeatUsers(seats ?? [])
+    // An application that was sent or answered during the request is newer than this answer.
     if (isApplying.peek() === wasApplying) isApplying.value = myInfo?.hasApplied ?? false
-    // Whoever talks on would wait for an answer.
+    // Otherwise they would talk on, and nobody would hear them.
     if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
-    if (!this.isInside.peek()) this.comeIn(roomInfo)
+    if (!this.isInside.peek()) this.onEntered(roomInfo)
     void this.audio.loginRoom(rtcConfig)
-    // First the group: what changes after an answer was written is heard then.
+    // The group first: whatever changes after the answers below were written then arrives as a message.
     const hasJoined = await this.messages.joinGroup(rtcConfig.channelName)
     if (!fresh()) return
     if (hasJoined) this.joined.complete()
@@ -107,22 +107,22 @@ export class RoomController extends Controller {
     this.wishes.load()
   }
 
-  private comeIn({ textMute }: RoomInfo) {
+  private onEntered({ textMute }: RoomInfo) {
     if (textMute) this.messages.onTextMuteChanged(true)
     this.isInside.value = true
     logDebug(`📋 房间配置加载完成 - 房间ID: ${this.id}`, TAG)
     this.later(STAYED_MS, () => trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 
-  private giveUp({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {
+  private onEnterFailed({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {
     logError(`❌ 房间配置加载失败: ${message}`, TAG)
-    // The network alone ends no visit: it will come back.
+    // A lost connection ends no visit: it will come back.
     if (this.isInside.peek() && status !== 'error') return
     find('RoomManager').leaveRoom('被踢出')
     showToast(code === BANNED ? banText(secondsLeft(rawData) / 60) : errorMessage)
   }
 
-  /** Who came or left while the answer was on its way may be missing from it, or still in it. */
+  /** Asks again if somebody came or left during the request: the answer may not know of it. */
   private async loadMembers(triesLeft = 3) {
     const { members, onlineCount } = this.state
     const before = members.peek()
@@ -151,5 +151,5 @@ export class RoomController extends Controller {
   }
 }
 
-/** Of the refusal's own data: for how long somebody is put out. */
+/** How long a ban still lasts, from the data of the refusal. */
 const secondsLeft = (body: unknown) => Number((body as { data?: { user_ttl?: unknown } } | null)?.data?.user_ttl) || 0

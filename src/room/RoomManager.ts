@@ -18,47 +18,49 @@ declare module '../core/services' {
   }
 }
 
-/** As lists show a room. */
-export type RoomCard = Pick<RoomInfo, 'title' | 'cover' | 'publicId'>
+/** What a list knows of a room: shown while the person enters it. */
+export type RoomPreview = Pick<RoomInfo, 'title' | 'cover' | 'publicId'>
 
 const TAG = 'room'
 const FLOAT_CLOSED = '点击语音房挂件关闭'
 
 /**
- * Which room the person is in, and the one way in and out. It starts with the app; the rest of a room comes with its
- * page.
+ * Which room the person is in. All entering and leaving goes through here. It is loaded with the app; the rest of a
+ * room's code comes with its page.
  */
 export class RoomManager {
   readonly room = reactive<RoomController | null>(null)
-  /** The room's page, while it is open. Without it the room is a small window over the others. */
+  /** The room's page, while it is open. Without it the room is a float window over the other pages. */
   private readonly page = reactive<Layer | null>(null)
   readonly isMinimized = computed(() => this.room.value !== null && this.page.value === null)
-  /** The tabs of a device have one voice: who enters in one leaves in the others. */
+  /** Entering a room in one browser tab leaves the room in the others. */
   private tabs = openTabLine<number>('room')
 
   constructor() {
     this.tabs.listen((userId) => {
-      if (userId === find('UserStore').userId) this.goneElsewhere()
+      if (userId === find('UserStore').userId) this.onUsedElsewhere()
     })
   }
 
   /**
-   * `source` says where it was asked for, `wishes` what it shall open with; what a card tells of the room shows while one
-   * comes in. A room that is open comes forward.
+   * `source` tells the statistics where it was asked for, `parameters` go to the page (see `runEntryOperation`), and
+   * `preview` shows while the person enters. A room that is open already comes forward.
    */
   enterRoom(
     roomId: number,
     source: string | null = null,
-    wishes: Readonly<Record<string, string>> = {},
-    card?: RoomCard,
+    parameters: Readonly<Record<string, string>> = {},
+    preview?: RoomPreview,
   ) {
     if (!isFlagOn('is_switch')) return
-    const parameters = { ...wishes, id: String(roomId), ...(source && { scene: source }) }
-    void navigateTo('/room', { parameters, arguments: card })
+    void navigateTo('/room', {
+      parameters: { ...parameters, id: String(roomId), ...(source && { scene: source }) },
+      arguments: preview,
+    })
   }
 
-  /** A room's page has opened, whoever opened it: now the person is in that room, and in no other. */
-  receive(page: Layer, roomId: number, source: string | null, open: () => RoomController): RoomController {
+  /** Called by each room page that opens: leaves any other room, and enters this one unless the person is in it. */
+  onPageOpened(page: Layer, roomId: number, source: string | null, open: () => RoomController): RoomController {
     const before = this.page.peek()
     const known = this.room.peek()
     if (known && known.id !== roomId) this.end(before ? null : FLOAT_CLOSED)
@@ -71,8 +73,8 @@ export class RoomManager {
     return room
   }
 
-  /** The page has closed, whoever closed it: the room sounds on. One that was never entered is left. */
-  pageClosed(page: Layer) {
+  /** The room goes on in the float window, unless it was not entered yet. */
+  onPageClosed(page: Layer) {
     if (page !== this.page.peek()) return
     this.page.value = null
     const room = this.room.peek()
@@ -88,7 +90,7 @@ export class RoomManager {
   leaveRoom(source: string | null = null) {
     const page = this.page.peek()
     const at = page ? layers.peek().indexOf(page) : -1
-    // In one go: nothing of it is a small window in between.
+    // In one batch: otherwise the float window would flash up in between.
     batch(() => {
       this.page.value = null
       if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
@@ -96,8 +98,8 @@ export class RoomManager {
     })
   }
 
-  /** The person goes on in another tab, or on another device. */
-  goneElsewhere() {
+  /** The person has entered a room in another tab, or signed in on another device. */
+  onUsedElsewhere() {
     if (!this.room.peek()) return
     this.leaveRoom()
     showToast(tr('你已在别处使用，房间已退出'))

@@ -17,7 +17,7 @@ import { emptySeat, type MicSeat } from './seats/MicSeat'
 export class RoomState {
   readonly info = reactive<RoomInfo | null>(null)
   readonly myInfo = reactive<MyInfo | null>(null)
-  /** The game that it plays; null: people talk. Some kinds of rooms never play. */
+  /** The game that the room plays, null while it only talks. Some kinds of rooms never play. */
   readonly playedGame = computed(() => {
     const { roomMode, playMode, gameId } = this.info.value ?? {}
     const mayPlay = roomMode === RoomMode.normal || roomMode === RoomMode.unionNormal
@@ -28,12 +28,12 @@ export class RoomState {
   private readonly left = new Set<number>()
   /** How many are inside. */
   readonly onlineCount = reactive(0)
-  /** Whoever owns the room, as the first of those who get gifts; null until it is known. */
+  /** The owner, whom the gift panel offers first; null until loaded. */
   readonly hostSeat = reactive<MicSeat | null>(null)
   /** The person asked for a seat, and nobody has answered yet. */
   readonly isApplying = reactive(false)
   readonly micApplyCount = reactive(0)
-  /** Whoever runs the room may look at its figures. */
+  /** Whether managers are offered the room's figures. */
   readonly showsRoomData = reactive(false)
   readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))
 
@@ -51,8 +51,11 @@ export class RoomState {
     this.members.value = new Map(this.members.peek()).set(user.userId, user)
   }
 
-  /** What a card tells of somebody. They may have left long ago: only where some are still unknown can they be inside. */
-  describe(user: RoomUser) {
+  /**
+   * Takes over newer data about somebody. They may have left long ago: an unknown person counts as inside only while the
+   * list of members is incomplete.
+   */
+  updateMember(user: RoomUser) {
     const members = this.members.peek()
     const mayBeInside = members.size < this.onlineCount.peek() && !this.left.has(user.userId)
     if (members.has(user.userId) || mayBeInside) this.members.value = new Map(members).set(user.userId, user)

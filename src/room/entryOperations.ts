@@ -5,14 +5,14 @@ import { isObject } from '../models/kinds'
 import { startPlayGame } from './games/startPlayGame'
 import type { RoomController } from './RoomController'
 
-type Operation = (room: RoomController, about: Readonly<Record<string, unknown>>) => unknown
+type Operation = (room: RoomController, data: Readonly<Record<string, unknown>>) => unknown
 
-/** With all its digits: as a number in JSON, or as a text. */
-function play(room: RoomController, gameId: unknown, waits: boolean) {
-  if (/^[1-9]\d{0,18}$/.test(String(gameId))) void startPlayGame(room, BigInt(String(gameId)), { waits })
+/** Game ids have up to 19 digits, and come as a number or as a text. */
+function play(room: RoomController, gameId: unknown, awaitsGuest: boolean) {
+  if (/^[1-9]\d{0,18}$/.test(String(gameId))) void startPlayGame(room, BigInt(String(gameId)), { awaitsGuest })
 }
 
-/** What somebody may come into a room for, by its number: `/room?id=5&operation=2`. */
+/** What a link can start in the room that it opens, by its number: `/room?id=5&operation=2` opens the gift panel. */
 const operations: Readonly<Record<string, Operation>> = {
   1: ({ gifts }) => isTreeShown() && showLuckyTreeSheet(gifts, ROOM_SIDE),
   2: ({ gifts }) => gifts.openPanel(),
@@ -21,6 +21,6 @@ const operations: Readonly<Record<string, Operation>> = {
 }
 
 export function runEntryOperation(room: RoomController, { operation = '', operationData = '{}' }) {
-  const about = readJson(operationData)
-  if (Object.hasOwn(operations, operation) && isObject(about)) operations[operation]!(room, about)
+  const data = readJson(operationData)
+  if (Object.hasOwn(operations, operation) && isObject(data)) operations[operation]!(room, data)
 }

@@ -6,12 +6,13 @@ import { fetchRandomRoomId } from './roomApi'
 
 type Parameters = Readonly<Record<string, string>>
 
-/** A link names a room by its number, and with 0 any that is open. What else it carries, the room reads itself. */
-export async function openRoomLink({ id = '', ...wishes }: Parameters) {
+/** Enters the room with this id, or with 0 a random open one. Other parameters go to its page. */
+export async function openRoomLink({ id = '', ...parameters }: Parameters) {
   if (!/^\s*[+-]?\d+\s*$/.test(id)) return
-  if (wishes.operationData && !isObject(readJson(wishes.operationData))) throw new Error('operationData is no object')
+  if (parameters.operationData && !isObject(readJson(parameters.operationData)))
+    throw new Error('operationData is no object')
   const room = Number(id) > 0 ? Number(id) : await findRandomRoom()
-  if (room && room > 0) find('RoomManager').enterRoom(room, null, wishes)
+  if (room && room > 0) find('RoomManager').enterRoom(room, null, parameters)
 }
 
 async function findRandomRoom() {
@@ -20,8 +21,8 @@ async function findRandomRoom() {
   return data
 }
 
-/** Somebody's card, in the room where one is. */
-export async function openCardLink({ user_id: userId = '' }: Parameters) {
+/** Opens somebody's card, if the person is in a room. */
+export async function openUserCardLink({ user_id: userId = '' }: Parameters) {
   const room = find('RoomManager').room.peek()
   if (!room || !/^\d{1,15}$/.test(userId)) return
   const { showRoomPersonalSheet } = await import('./people/RoomUserCard')

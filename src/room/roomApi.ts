@@ -83,7 +83,7 @@ export const grantRoomAdmin = (roomId: number, userId: number, isGranted: boolea
 export const grantRoomEmcee = (roomId: number, userId: number, isGranted: boolean) =>
   AppRequest.post('/api/v1/room/emcee/grant', { data: { room_id: roomId, user_id: userId, is_emcee: isGranted } })
 
-/** What the room does: it talks, or plays a game. It learns so from its own message. */
+/** Switches between talking and a game. The room changes once its `room_change` message arrives. */
 export const updateRoomMode = (roomId: number, playMode: number, gameId?: bigint) =>
   AppRequest.post('/api/v1/room_mode/update', {
     data: { room_id: roomId, play_mode: playMode, ...(gameId !== undefined && { game_id: gameId }) },
@@ -95,11 +95,11 @@ export const followRoom = (roomId: number) => AppRequest.post('/api/v1/room/foll
 export const fetchRandomRoomId = ({ scene = 0 } = {}) =>
   AppRequest.get('/api/v1/room/random/choice', { queryParameters: { scene }, dataKey: 'room_id', as: int })
 
-/** What is on, for the party tab and the rooms. */
+/** Current activities, for the party tab and the rooms. */
 export const fetchFunctionEntrances = () =>
   AppRequest.get('/api/v1/common/function/entrance/settings', { as: RoomEntrance })
 
-/** Those that are open now; `type` 1: of these, those that play a game. */
+/** The rooms that are open now; with `type` 1 only those that play a game. */
 export const fetchPartyRooms = (type?: number) =>
   AppRequest.getList('/api/v1/room/list', { queryParameters: { type }, listKey: 'room_list', as: PartyModel })
 
@@ -109,7 +109,7 @@ export const fetchFollowedPartyRooms = () =>
 export const fetchRoomEntranceConf = (roomId: number) =>
   AppRequest.get('/api/v1/room/entrance/conf', { queryParameters: { room_id: roomId }, as: RoomEntranceConf })
 
-/** Where the party's rank is, and who led it yesterday. */
+/** The link to the party ranking, and the avatar of yesterday's first. */
 export class RankEntranceModel extends Model('RankEntranceModel', { link_url: text, yesterday_top1_avatar: text }) {}
 
 export const fetchRoomConf = () => AppRequest.get('/api/v1/room/conf', { as: RankEntranceModel })

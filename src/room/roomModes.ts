@@ -9,7 +9,7 @@ const ROOM_MODES: Readonly<Record<number, string>> = {
 }
 
 export const micModeText = (mode: number | null) => (mode === MicMode.request ? '申请上麦' : '自由上麦')
-export const roomModeText = (mode: number) => ROOM_MODES[mode] ?? '未知'
+const roomModeText = (mode: number) => ROOM_MODES[mode] ?? '未知'
 
 const modeProperties = (info: RoomInfo | null) => ({
   owner_id: info?.ownerId,
@@ -17,14 +17,14 @@ const modeProperties = (info: RoomInfo | null) => ({
   room_mode: info && roomModeText(info.roomMode),
 })
 
-/** What events tell of the room where somebody sat or gave. */
+/** Properties of the room for statistics events about seats, gifts and comments. */
 export const roomProperties = (info: RoomInfo | null) => ({
   room_id: info?.roomId,
   room_public_id: info?.publicId,
   ...modeProperties(info),
 })
 
-/** What the coming and the leaving tell. */
+/** Properties of the statistics events for entering and leaving a room. */
 export const visitProperties = ({ id, source, state }: RoomController) => ({
   enter_type: source,
   private_room_id: id,

@@ -3,7 +3,7 @@ import { logDebug, logWarning } from '../core/log'
 import { backToMain, navigateTo, type RouteName } from '../core/navigation'
 import { findOrNull } from '../core/services'
 import { writeJson } from '../models/json'
-import { openCardLink, openRoomLink } from '../room/openRoomLink'
+import { openUserCardLink, openRoomLink } from '../room/openRoomLink'
 import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
 import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
 
@@ -26,7 +26,7 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
     findOrNull('MainPage')?.selectTab(subPage, scene, operation)
   },
   room: openRoomLink,
-  room_personal_sheet: openCardLink,
+  room_personal_sheet: openUserCardLink,
   intimacy_chat_sheet: openIntimacySheet,
   relationship_chat_sheet: openIntimacySheet,
   first_charge_dialog: () => void showFirstChargeDialog(),

@@ -9,12 +9,12 @@ import { RoomEntranceItem } from '../../src/models/room'
 import { ApiResponse } from '../../src/net/ApiResponse'
 import { ImageCache } from '../../src/net/ImageCache'
 import { BrowserPictures } from '../../src/platform/pictures/PictureStore'
-import type { ActivityRing } from '../../src/room/activities/ActivityRing'
-import { CalmBox } from '../../src/room/party/CalmBox'
+import type { ActivityCarousel } from '../../src/room/activities/ActivityCarousel'
 import { GameTypeRow } from '../../src/room/party/GameTypes'
 import { PartyBanners } from '../../src/room/party/PartyBanners'
 import type { PartyPageController } from '../../src/room/party/PartyPageController'
 import { PartyRoomCard } from '../../src/room/party/PartyRoomCard'
+import { ScrollAwareBox } from '../../src/room/party/ScrollAwareBox'
 import { Carousel } from '../../src/ui/carousel/Carousel'
 import { AppRefreshView } from '../../src/ui/list/AppRefreshView'
 import { PagedListController } from '../../src/ui/list/PagedListController'
@@ -48,7 +48,7 @@ const PlainCover = ({ room }: { room: PartyModel }) => (
 )
 
 const Grid = ({ isPlain }: { isPlain: boolean }) => (
-  <CalmBox class="flex h-full flex-col">
+  <ScrollAwareBox class="flex h-full flex-col">
     <PagedListView
       list={list}
       idOf={({ roomId }) => roomId}
@@ -60,7 +60,7 @@ const Grid = ({ isPlain }: { isPlain: boolean }) => (
       rowHeight={180}
       class="px-20"
     />
-  </CalmBox>
+  </ScrollAwareBox>
 )
 
 const games = Array.from({ length: 12 }, (_, at) =>
@@ -74,18 +74,18 @@ const banners = ['sing', 'day', 'rank'].map((name, at) =>
   RoomEntranceItem.of({ id: at + 1, icon: `${location.origin}/pictures/banner/${name}-zh.svg` }),
 )
 const party = { gameTypes: reactive(games), matchGame() {}, showAllGames() {} } as unknown as PartyPageController
-const ring = {
-  ring: new Carousel(reactive(banners), { restMs: 5000, isSeen: () => true }),
-  isExpected: reactive(false),
+const activities = {
+  carousel: new Carousel(reactive(banners), { restMs: 5000, isSeen: () => true }),
+  isLoading: reactive(false),
   open() {},
-} as unknown as ActivityRing
+} as unknown as ActivityCarousel
 
 /** The tab with all that stands on it. */
 const WholeTab = () => (
-  <CalmBox class="flex h-full flex-col">
+  <ScrollAwareBox class="flex h-full flex-col">
     <AppRefreshView onRefresh={async () => {}}>
       <GameTypeRow party={party} />
-      <PartyBanners banners={ring} />
+      <PartyBanners banners={activities} />
       <PagedListSection
         list={list}
         idOf={({ roomId }) => roomId}
@@ -96,7 +96,7 @@ const WholeTab = () => (
         class="px-20"
       />
     </AppRefreshView>
-  </CalmBox>
+  </ScrollAwareBox>
 )
 
 /** Nine faces with a light that sweeps over each, and lines that come without any cleverness. */

@@ -2,7 +2,7 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr, trKnown } from '../../core/translations'
 import type { DataOf } from '../../models/chatKinds'
-import { toPlay } from '../../room/games/toPlay'
+import { playParameters } from '../../room/games/playParameters'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { chatGames } from '../chat/chatGames'
@@ -18,7 +18,7 @@ function GameInviteCard({ data: invite, isOwn }: MessageProps<DataOf<'game_room_
   const join = () => {
     trackEvent('private_caht_game_join_click')
     const game = chatGames.find(({ icon }) => icon === invite.gameIcon)
-    find('RoomManager').enterRoom(invite.roomId, '私聊邀请', game && toPlay(game.gameId))
+    find('RoomManager').enterRoom(invite.roomId, '私聊邀请', game && playParameters(game.gameId))
   }
   return (
     <section class="w-216 rounded-20 bg-linear-to-b from-[#b9d4ff] to-white p-12 text-page">

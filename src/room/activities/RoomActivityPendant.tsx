@@ -3,22 +3,22 @@ import { CarouselSlides } from '../../ui/carousel/CarouselSlides'
 import { CarouselTrack } from '../../ui/carousel/CarouselTrack'
 import { SwipeHandle } from '../../ui/carousel/SwipeHandle'
 import { AppImage } from '../../ui/picture/AppImage'
-import type { ActivityRing } from './ActivityRing'
+import type { ActivityCarousel } from './ActivityCarousel'
 
-/** Turns through what is on today. */
-export function RoomActivityPendant({ activities: { ring, open } }: { activities: ActivityRing }) {
-  if (ring.items.value.length === 0) return null
+/** The small carousel of activities at the side of a room. */
+export function RoomActivityPendant({ activities: { carousel, open } }: { activities: ActivityCarousel }) {
+  if (carousel.items.value.length === 0) return null
   return (
     <div class="size-60">
       <div class="relative size-56 overflow-hidden rounded-14">
         <CarouselSlides
-          carousel={ring}
+          carousel={carousel}
           turnMs={1500}
           draw={({ icon }) => <AppImage source={icon} width={56} height={56} />}
         />
-        <SwipeHandle carousel={ring} label={tr('活动')} onTap={open} />
+        <SwipeHandle carousel={carousel} label={tr('活动')} onTap={open} />
       </div>
-      <CarouselTrack carousel={ring} class="mx-auto mt-2 h-2 w-24" />
+      <CarouselTrack carousel={carousel} class="mx-auto mt-2 h-2 w-24" />
     </div>
   )
 }

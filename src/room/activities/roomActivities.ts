@@ -1,9 +1,9 @@
 import { layers } from '../../core/layers'
-import { ActivityRing } from './ActivityRing'
+import { ActivityCarousel } from './ActivityCarousel'
 
-/** What is on while one is in a room: a ring of small signs. */
+/** The activities at the side of a room. */
 export const roomActivities = () =>
-  new ActivityRing({
+  new ActivityCarousel({
     shows: 'widgets',
     place: 'roomActivity',
     position: '语音房',

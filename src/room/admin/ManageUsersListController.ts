@@ -7,7 +7,7 @@ import { grantRoomAdmin, grantRoomEmcee, setAudienceBlacklisted } from '../roomA
 import { fetchRoomAdmins, fetchRoomBlacklist, fetchRoomEmcees } from './adminApi'
 import { askToRemove } from './askToRemove'
 
-/** What a list says, where it comes from, and how somebody leaves it. */
+/** Each list's texts, where it is loaded from, and how somebody is removed from it. */
 const LISTS = {
   blackList: {
     title: '黑名单',
@@ -43,7 +43,7 @@ const LISTS = {
 export type ManageUsersListType = keyof typeof LISTS
 export type ManageUsersLayer = Layer<{ type: ManageUsersListType; roomId: number } | undefined>
 
-/** Who runs a room beside its owner, or may not come in. */
+/** One of a room's lists of people: its blacklist, its admins or its hosts. */
 export class ManageUsersListController extends Controller {
   private readonly type = this.page.arguments?.type ?? 'blackList'
   private readonly roomId = this.page.arguments?.roomId ?? 0

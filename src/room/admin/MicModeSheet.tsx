@@ -4,7 +4,7 @@ import { MicMode } from '../../models/room'
 import { openSheet } from '../../ui/layers/open'
 import { runAction } from '../../ui/runAction'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { updateRoom } from './adminApi'
 import { ModeSheet } from './ModeSheet'
 
@@ -13,13 +13,16 @@ const MODES = [
   { mode: MicMode.request, label: '申请上麦模式' },
 ] as const
 
-class MicModes extends RoomSheet {
-  private readonly now = this.room.state.info.peek()?.micMode
-  readonly picked = reactive<number>(this.now ?? MicMode.free)
+class MicModes extends RoomSheetController {
+  private readonly current = this.room.state.info.peek()?.micMode
+  readonly picked = reactive<number>(this.current ?? MicMode.free)
 
   confirm = async () => {
     const { value: mode } = this.picked
-    if (mode === this.now || (await runAction(this, () => updateRoom(this.room.id, { mic_mode: mode }), '切换失败')))
+    if (
+      mode === this.current ||
+      (await runAction(this, () => updateRoom(this.room.id, { mic_mode: mode }), '切换失败'))
+    )
       this.sheet.close()
   }
 }
@@ -40,6 +43,6 @@ const micModes = atHand(
   ),
 )
 
-/** Whether seats can be taken, or have to be asked for. */
+/** Lets a manager choose whether people take a seat freely or have to apply for it. */
 export const showMicModeSheet = (room: RoomController) =>
   openSheet('/room_mic_mode_sheet', micModes, { room }, { barrierOpacity: 0 })

@@ -11,7 +11,7 @@ interface Props {
   onConfirm: () => unknown
 }
 
-/** One of a few ways in which a room can be, and a button that makes it so. */
+/** The look of a sheet that switches a room between modes. */
 export const ModeSheet = ({ title, modes, picked, onPick, onCancel, onConfirm }: Props) => (
   <BottomSheetFrame>
     <h2 class="pt-16 pb-8 text-center text-16 font-semibold">{tr(title)}</h2>

@@ -7,14 +7,14 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { updateRoomMode } from '../roomApi'
 import { ModeSheet } from './ModeSheet'
 
-/** Games are chosen among the games: from here the way leads back only. */
+/** Only back to talking: a game is chosen in `RoomGameListSheet`. */
 const MODES = [{ mode: RoomPlayMode.normal, label: '闲聊模式' }] as const
 
-class PlayModes extends RoomSheet {
+class PlayModes extends RoomSheetController {
   confirm = async () => {
     if (this.room.state.info.peek()?.playMode === RoomPlayMode.normal) {
       this.sheet.close()
@@ -50,6 +50,6 @@ const playModes = atHand(
   ),
 )
 
-/** Ends the game that the room plays. */
+/** Lets a manager end the game, and go back to talking. */
 export const showPlayModeSheet = (room: RoomController) =>
   openSheet('/room_play_mode_sheet', playModes, { room }, { barrierOpacity: 0 })

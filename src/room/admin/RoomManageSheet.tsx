@@ -11,13 +11,13 @@ import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { AppImage } from '../../ui/picture/AppImage'
 import { runAction } from '../../ui/runAction'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { updateRoom } from './adminApi'
 import type { ManageUsersListType } from './ManageUsersListController'
 
 const LONGEST_TITLE = 20
 
-class RoomManage extends RoomSheet {
+class RoomManage extends RoomSheetController {
   readonly hasRoles = this.room.state.isRoomOwner.peek() && this.room.state.info.peek()?.roomMode !== RoomMode.normal
 
   editTitle = () => {
@@ -44,7 +44,7 @@ const manage = atHand(
   ),
 )
 
-/** The title of a room, and who has a part in it. */
+/** Changes the title of a room, and leads to its lists of admins, hosts and blacklisted people. */
 export const showRoomManageSheet = (room: RoomController) =>
   openSheet('/room_manage_sheet', manage, { room }, { barrierOpacity: 0 })
 

@@ -11,7 +11,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { clearSeatCharmValues, updateRoom } from './adminApi'
 import { showMicModeSheet } from './MicModeSheet'
 import { showPlayModeSheet } from './PlayModeSheet'
@@ -24,9 +24,9 @@ interface Entry {
   open: (() => unknown) | null
 }
 
-export class RoomSettings extends RoomSheet {
-  /** To the next sheet, in place of this one. */
-  private goOn = (show: (room: RoomController) => unknown) => () => {
+export class RoomSettings extends RoomSheetController {
+  /** Opens another sheet in place of this one. */
+  private openInstead = (show: (room: RoomController) => unknown) => () => {
     this.sheet.close()
     void show(this.room)
   }
@@ -54,17 +54,17 @@ export class RoomSettings extends RoomSheet {
       showToast(tr(isMuted ? '已关闭房间公屏功能' : '已开启房间公屏功能'))
   }
 
-  /** What one may do in this room, as it was when the sheet opened. Last: it names all the others. */
-  readonly entries = this.allowed()
+  /** What the person may do in this room, as of when the sheet opened. Stays below the fields that it uses. */
+  readonly entries = this.allowedEntries()
 
-  private allowed(): readonly Entry[] {
+  private allowedEntries(): readonly Entry[] {
     const { hasManagerRights, isRoomOwner, isHost, info, showsRoomData } = this.room.state
     const isManager = hasManagerRights.peek()
     const isMuted = info.peek()?.textMute ?? false
     const entries: (Entry | false)[] = [
-      isManager && { label: '房间管理', icon: 'manage', open: this.goOn(showRoomManageSheet) },
-      isManager && { label: '房间模式', icon: 'play_mode', open: this.goOn(showPlayModeSheet) },
-      isManager && { label: '上麦模式', icon: 'mic_mode', open: this.goOn(showMicModeSheet) },
+      isManager && { label: '房间管理', icon: 'manage', open: this.openInstead(showRoomManageSheet) },
+      isManager && { label: '房间模式', icon: 'play_mode', open: this.openInstead(showPlayModeSheet) },
+      isManager && { label: '上麦模式', icon: 'mic_mode', open: this.openInstead(showMicModeSheet) },
       { label: '邀请好友', icon: 'invite', open: this.invite },
       !isRoomOwner.peek() && { label: '举报', icon: 'report', open: this.report },
       isManager && showsRoomData.peek() && { label: '房间数据', icon: 'data', open: null },
@@ -86,7 +86,7 @@ const settings = atHand(
   ),
 )
 
-/** What one may change about a room, and the way to complain of it. */
+/** The room's menu: what the person may change, inviting friends, and reporting the room. */
 export const showRoomSettingsSheet = (room: RoomController) =>
   openSheet('/room_setting_sheet', settings, { room }, { barrierOpacity: 0 })
 

@@ -8,7 +8,7 @@ interface RoomSettings {
   text_mute?: boolean
 }
 
-/** The room tells everybody inside what has changed. */
+/** Everybody inside learns of it by a `room_change` message. */
 export const updateRoom = (roomId: number, settings: RoomSettings) =>
   AppRequest.put('/api/v1/room/update', { room_id: roomId, ...settings })
 

@@ -11,7 +11,7 @@ interface Texts {
   no: AppText
 }
 
-/** True once the server has done it. What it refuses leaves the question standing. */
+/** Asks, and then removes: true once the server has done it. If that fails, the question stays open. */
 export const askToRemove = ({ question, yes, no }: Texts, remove: () => Promise<ApiResponse<unknown>>) =>
   showSheet<boolean>('/manage_users_list_confirm_sheet', (sheet) => (
     <BottomSheetFrame>

@@ -19,36 +19,36 @@ const TALKING_ABOVE = 10
 /** How long somebody counts as talking after the last sound. */
 const TALKING_MS = 2000
 
-/** The voices of a room: the own one, and those of everybody on a seat. */
+/** The sound of a room: sends the person's voice while they have a seat, and plays the others'. */
 export class RoomAudioService extends Controller {
   readonly isMicMuted = reactive(false)
   /** Null until the room is joined, and when it can't be: nobody is heard then. */
   private audio: AudioRoom | null = null
-  private hasVoices = true
+  private isVoiceSupported = true
   private token = ''
   private streams = new Set<string>()
-  private silences = new Map<number, () => void>()
+  private talkingTimers = new Map<number, () => void>()
 
   constructor(private room: RoomController) {
     super()
     this.own(this.logoutRoom)
   }
 
-  /** After a cut one goes on with the same token. With a new one the service has forgotten us: we join anew. */
+  /** After a lost connection the same token resumes. A new one means that the service has dropped us: we join anew. */
   async loginRoom({ channelName, token }: RtcConfig) {
     if (token === this.token) return this.audio?.comeBack()
     this.logoutRoom()
     this.token = token
     const entering = { channel: channelName, token, userId: String(find('UserStore').userId) }
     const entered = await find('AudioService').enter(entering, {
-      onStreams: this.hearStreams,
-      onLevels: this.showTalking,
-      onMicrophoneLost: () => this.fallSilent(tr('麦克风断开了，别人听不到你')),
+      onStreams: this.onStreams,
+      onLevels: this.onLevels,
+      onMicrophoneLost: () => this.muteSelf(tr('麦克风断开了，别人听不到你')),
       onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
     })
     if (typeof entered === 'string') {
       if (this.token === token) this.token = ''
-      if (entered === NO_VOICES && this.hasVoices) this.tellOfNoVoices()
+      if (entered === NO_VOICES && this.isVoiceSupported) this.onVoiceUnsupported()
       return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
     }
     if (this.isClosed || this.token !== token) return entered.leave()
@@ -59,11 +59,11 @@ export class RoomAudioService extends Controller {
     if (mySeat) void this.startPublishing(mySeat.isMuted)
   }
 
-  /** Once the person sits, the microphone opens, and all others hear them. Before the room is joined it waits for that. */
+  /** Opens the microphone for the others to hear. Does nothing until the room is joined: `loginRoom` calls it then. */
   async startPublishing(isMuted = false) {
     const stream = `${this.room.id}_${find('UserStore').userId}`
     const { audio } = this
-    if (!this.hasVoices) this.tellOfNoVoices()
+    if (!this.isVoiceSupported) this.onVoiceUnsupported()
     if (!audio) return
     try {
       await audio.publish(stream)
@@ -72,17 +72,17 @@ export class RoomAudioService extends Controller {
       logDebug(`📡 开始推流 - 流ID: ${stream}, 房间ID: ${this.room.id}`, TAG)
     } catch (error) {
       logError(`❌ 开始推流失败 - ${stream}: ${error}`, TAG)
-      this.fallSilent(tr('请开启麦克风权限后操作'))
+      this.muteSelf(tr('请开启麦克风权限后操作'))
     }
   }
 
-  private tellOfNoVoices() {
-    this.hasVoices = false
-    this.fallSilent(tr('这个浏览器不支持语音，可以打字聊天'))
+  private onVoiceUnsupported() {
+    this.isVoiceSupported = false
+    this.muteSelf(tr('这个浏览器不支持语音，可以打字聊天'))
   }
 
-  /** One stays seated, and the others see why they hear nothing. Who opens the microphone again tries it anew. */
-  private fallSilent(why: string) {
+  /** Shows the person as muted, so that the others see why they hear nothing. Unmuting tries the microphone again. */
+  private muteSelf(why: string) {
     if (this.isClosed) return
     showToast(why)
     if (this.room.seats.mySeat) void this.room.seats.setMuted(true)
@@ -94,13 +94,13 @@ export class RoomAudioService extends Controller {
   }
 
   setMicMuted(isMuted: boolean) {
-    if (!this.audio && this.hasVoices) return
+    if (!this.audio && this.isVoiceSupported) return
     this.audio?.setMicMuted(isMuted)
     this.isMicMuted.value = isMuted
     logDebug(`🎤 麦克风状态切换: ${isMuted ? '开启' : '关闭'} - 房间ID: ${this.room.id}`, TAG)
   }
 
-  private hearStreams = (added: readonly string[], deleted: readonly string[]) => {
+  private onStreams = (added: readonly string[], deleted: readonly string[]) => {
     for (const stream of added) {
       this.streams.add(stream)
       this.audio?.play(stream)
@@ -112,15 +112,15 @@ export class RoomAudioService extends Controller {
     logDebug(`🎮 房间流更新: ${this.room.id}, +${added}, -${deleted}`, TAG)
   }
 
-  private showTalking = (levels: ReadonlyMap<string, number>) => {
-    for (const [stream, level] of levels) if (level > TALKING_ABOVE) this.markTalking(Number(stream.split('_')[1]))
+  private onLevels = (levels: ReadonlyMap<string, number>) => {
+    for (const [stream, level] of levels) if (level > TALKING_ABOVE) this.showTalking(Number(stream.split('_')[1]))
   }
 
-  private markTalking(userId: number) {
-    this.silences.get(userId)?.()
+  private showTalking(userId: number) {
+    this.talkingTimers.get(userId)?.()
     this.room.seats.setTalking(userId, true)
-    const fallSilent = () => this.room.seats.setTalking(userId, false)
-    this.silences.set(userId, this.later(TALKING_MS, fallSilent))
+    const stopTalking = () => this.room.seats.setTalking(userId, false)
+    this.talkingTimers.set(userId, this.later(TALKING_MS, stopTalking))
   }
 
   private logoutRoom = () => {

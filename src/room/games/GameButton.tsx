@@ -4,7 +4,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomController } from '../RoomController'
 import { showRoomGameListSheet } from './RoomGameListSheet'
 
-/** Leads to the games. It says that they are new until somebody has looked. */
+/** Opens the list of games. Marked as new until it was tapped once. */
 export const GameButton = ({ room }: { room: RoomController }) => {
   const open = () => {
     room.games.noteClicked()

@@ -6,7 +6,7 @@ import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import type { RoomGameService } from './RoomGameService'
 
-/** The room's game behind everything else, or why there is none. */
+/** The room's game, which lies behind everything else, or its state while it loads or has failed. */
 export const GameView = ({ games }: { games: RoomGameService }) => {
   const game = games.game.value
   const status = games.status.value
@@ -15,7 +15,7 @@ export const GameView = ({ games }: { games: RoomGameService }) => {
       {game && <Frame game={game} />}
       {status !== 'shown' && (
         <div class="absolute inset-x-0 top-[calc(env(safe-area-inset-top)+112px)] bottom-[calc(max(10px,env(safe-area-inset-bottom))+158px)] grid place-items-center">
-          {status === 'gone' ? (
+          {status === 'failed' ? (
             <StatusView compact kind={failureKind()} text={tr('游戏加载失败')} onTap={games.reload} />
           ) : (
             <Spinner isLate />
@@ -26,7 +26,7 @@ export const GameView = ({ games }: { games: RoomGameService }) => {
   )
 }
 
-// Put there once: moved in the page, it would begin anew.
+// Inserted once: an iframe loads anew when it is moved in the page.
 function Frame({ game }: { game: OpenGame }) {
   const box = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {

@@ -13,12 +13,12 @@ import { showLoading } from '../../ui/loading'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { fetchRoomGames } from './gamesApi'
 
 type Sheet = Layer<{ room: RoomController }>
 
-class GameCenterController extends RoomSheet {
+class GameCenterController extends RoomSheetController {
   /** Null while they are on their way. */
   readonly games = reactive<ApiResponse<readonly RoomGameModel[]> | null>(null)
 
@@ -52,7 +52,7 @@ const gameCenter = atHand(
   ),
 )
 
-/** What the room could play. */
+/** Lets a manager choose a game for the room. */
 export const showRoomGameListSheet = (room: RoomController) =>
   openSheet('/room_game_list_sheet', gameCenter, { room }, { barrierOpacity: 0 })
 

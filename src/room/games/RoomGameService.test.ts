@@ -5,7 +5,7 @@ import { find } from '../../core/services'
 import { RoomRole } from '../../models/room'
 import * as toasts from '../../ui/toast'
 import { updateRoomMode } from '../roomApi'
-import { toPlay } from './toPlay'
+import { playParameters } from './playParameters'
 
 const showToast = vi.spyOn(toasts, 'showToast')
 
@@ -44,7 +44,7 @@ test('who comes to play over a slow line turns the room to the game once they ar
   const { joinGroup } = service
   const line = new OneShot()
   vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => line.done.then(() => joinGroup(group)))
-  find('RoomManager').enterRoom(roomId, null, toPlay(FIVE))
+  find('RoomManager').enterRoom(roomId, null, playParameters(FIVE))
   await expect.poll(() => find('RoomManager').room.value).not.toBeNull()
   const beginning = vi.spyOn(find('RoomManager').room.value!.games, 'joinAndReadyInGame')
   await expect.poll(() => beginning.mock.calls).toEqual([[FIVE]])
@@ -66,7 +66,7 @@ test('a game that nobody wants any more ends at once; one that does not load can
   games.events!.onEvent('onGameStarted', {})
   expect(room.games.status.value).toBe('shown')
   games.events!.onGone()
-  expect(room.games.status.value).toBe('gone')
+  expect(room.games.status.value).toBe('failed')
   room.games.reload()
   await expect.poll(() => games.log.at(-1)).toBe(`open ${FIVE}`)
   expect(room.games.status.value).toBe('loading')

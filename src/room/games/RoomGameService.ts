@@ -21,19 +21,19 @@ declare module '../../core/services' {
 }
 
 const TAG = 'sud'
-/** What a room plays that names no game. */
+/** Opened for a room in game mode that names no game. */
 const ANY_GAME = 1468180338417074177n
-/** Above a game stand the room's bar and the seats; below it what is written, and the buttons. */
+/** Heights that a game leaves free: above it for the top bar and the seats, below it for comments and buttons. */
 const [ABOVE, BELOW] = [112, 158]
 
-/** Shows the game that the room plays, as long as somebody looks: a small window has none. */
+/** Loads the game that the room plays, and closes it while the room is only a float window. */
 export class RoomGameService extends Controller {
-  /** Whoever has never looked at the games is told that they are there. */
+  /** Until then the button marks the games as new. */
   readonly hasClickedGame = reactive(LocalStore.get('has_clicked_game') ?? false)
   readonly game = reactive<OpenGame | null>(null)
-  readonly status = reactive<'loading' | 'shown' | 'gone'>('loading')
-  /** The game that the person came for: they sit down as soon as its table is there. */
-  private cameFor: bigint | null = null
+  readonly status = reactive<'loading' | 'shown' | 'failed'>('loading')
+  /** The game that the person came to play: they join it as soon as it has loaded. */
+  private gameToJoin: bigint | null = null
 
   private readonly wanted = computed(() =>
     find('RoomManager').isMinimized.value ? null : this.room.state.playedGame.value,
@@ -54,7 +54,7 @@ export class RoomGameService extends Controller {
     )
   }
 
-  /** Says whether the room plays this game now. Everybody in it learns so from the room. */
+  /** True if the room plays this game now. Everybody inside, the person too, switches with the room's message. */
   async switchRoomGame(gameId: bigint): Promise<boolean> {
     if (this.room.state.info.peek()?.gameId === gameId) return true
     const { isSuccess, message } = await updateRoomMode(this.room.id, RoomPlayMode.game, gameId)
@@ -63,23 +63,23 @@ export class RoomGameService extends Controller {
     return isSuccess
   }
 
-  /** Takes a place in this game, now or once it has come. */
+  /** Joins this game, now or once it has loaded. */
   joinAndReadyInGame(gameId: bigint) {
-    this.cameFor = gameId
-    if (this.status.peek() === 'shown') void this.takePlace()
+    this.gameToJoin = gameId
+    if (this.status.peek() === 'shown') void this.joinLoadedGame()
   }
 
-  /** Whoever waits elsewhere for somebody to play with hears that they are there. */
-  tellWhoComes() {
+  /** For who waits outside the room for somebody to play with: shows a toast when the next person enters. */
+  announceNextGuest() {
     const { members } = this.room.state
     const before = members.peek().size
-    const hear = (now: ReadonlyMap<number, RoomUser>) => {
+    const onMembers = (now: ReadonlyMap<number, RoomUser>) => {
       if (now.size <= before) return
       stop()
       const guest = [...now.values()].at(-1)!
       if (find('RoomManager').isMinimized.peek()) showToast(`${guest.nickname} ${tr('进入了房间')}`)
     }
-    const stop = this.own(onChange(members, hear))
+    const stop = this.own(onChange(members, onMembers))
   }
 
   reload = () => void this.load(this.wanted.peek())
@@ -103,14 +103,14 @@ export class RoomGameService extends Controller {
         roomId: String(this.room.id),
         userId: String(userId),
         code,
-        viewSize: { view_game_rect: freePlace() },
+        viewSize: { view_game_rect: freeArea() },
       },
       {
-        onEvent: (method, about) => isWanted() && this.hear(method, about),
-        onGone: () => isWanted() && this.giveUp('Failed to load the game'),
+        onEvent: (method, about) => isWanted() && this.onGameEvent(method, about),
+        onGone: () => isWanted() && this.fail('Failed to load the game'),
       },
     )
-    if (!(await code) && isWanted()) this.giveUp('Failed to get sud code')
+    if (!(await code) && isWanted()) this.fail('Failed to get sud code')
   }
 
   private close() {
@@ -119,23 +119,23 @@ export class RoomGameService extends Controller {
     this.game.value = null
   }
 
-  private giveUp(why: string) {
+  private fail(why: string) {
     logDebug(why, TAG)
     this.close()
-    this.status.value = 'gone'
+    this.status.value = 'failed'
   }
 
-  private hear(method: string, about: object) {
+  private onGameEvent(method: string, about: object) {
     logDebug(`${method} ${JSON.stringify(about)}`, TAG)
     if (method === 'onExpireCode') return this.reload()
     if (method !== 'onGameStarted') return
     this.status.value = 'shown'
-    void this.takePlace()
+    void this.joinLoadedGame()
   }
 
-  private async takePlace() {
-    if (this.cameFor === null || this.cameFor !== this.wanted.peek()) return
-    this.cameFor = null
+  private async joinLoadedGame() {
+    if (this.gameToJoin === null || this.gameToJoin !== this.wanted.peek()) return
+    this.gameToJoin = null
     const game = this.game.peek()
     const place = { isIn: true, seatIndex: -1, teamId: 1 }
     if ((await game?.notifyStateChange('app_common_self_in', place)) === 0)
@@ -143,7 +143,7 @@ export class RoomGameService extends Controller {
   }
 }
 
-const freePlace = () => ({
+const freeArea = () => ({
   left: 0,
   top: ScreenMetrics.topInset + ABOVE,
   right: 0,

@@ -33,6 +33,6 @@ const search = atHand(
   ),
 )
 
-/** A room with a place in this game; 0: none came up in five seconds. Nothing: the person went back meanwhile. */
+/** The id of a room with a place in this game; 0: none found in five seconds; undefined: the person went back. */
 export const findGameRoom = (gameId: bigint) =>
   openDialog<bigint, number>('game_match', search, gameId, { barrierOpacity: 0.12, isDismissible: false })

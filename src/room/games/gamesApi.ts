@@ -4,10 +4,10 @@ import { AppRequest } from '../../net/AppRequest'
 
 const HOUR_MS = 3_600_000
 
-/** What rooms can play. */
+/** The games that rooms can play. */
 export const fetchRoomGames = () => AppRequest.getList('/api/v1/game/sud/list', { listKey: 'list', as: RoomGameModel })
 
-/** What lets a game know who plays. */
+/** A code that tells the game service who plays. */
 export const fetchGameCode = (userId: number) =>
   AppRequest.post('/api/v1/game/sud/code', {
     data: { uid: String(userId), expire_duration: HOUR_MS },

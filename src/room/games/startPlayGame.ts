@@ -7,9 +7,9 @@ import type { RoomController } from '../RoomController'
 
 const WAITING = 'wait_to_play_game_alert'
 
-/** Somebody came in to play: the room plays it, and they have a place. `waits`: for somebody they have asked to come. */
-export async function startPlayGame(room: RoomController, gameId: bigint, { waits = false } = {}) {
-  const guest = waits ? listenForGuest() : null
+/** Switches the room to this game and joins it. `awaitsGuest`: somebody was invited, and may be waited for elsewhere. */
+export async function startPlayGame(room: RoomController, gameId: bigint, { awaitsGuest = false } = {}) {
+  const guest = awaitsGuest ? listenForGuest() : null
   room.games.joinAndReadyInGame(gameId)
   await room.joined.done
   if (room.isClosed) return
@@ -19,7 +19,7 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { wait
   guest?.stop()
 }
 
-/** Whoever has come is not waited for: the question goes. */
+/** Closes the question where to wait once somebody has entered. */
 function listenForGuest() {
   const guest = { hasCome: false, stop() {} }
   const me = find('UserStore').userId
@@ -42,5 +42,5 @@ async function offerToWait(room: RoomController) {
   })
   if (stays !== false || room.isClosed) return
   find('RoomManager').minimizeToFloatWindow()
-  room.games.tellWhoComes()
+  room.games.announceNextGuest()
 }

@@ -1,7 +1,7 @@
 import { Countdown } from '../../core/Countdown'
 import { computed, reactive } from '../../core/reactive'
 
-/** How long the free gift of a room has to be waited for. */
+/** Counts down to a room's free gift. */
 export class FreeGiftCountdown extends Countdown {
   private readonly target = reactive(0)
   /** From 0 to 1; 0 also while nothing runs. */

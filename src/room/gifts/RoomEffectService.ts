@@ -7,7 +7,7 @@ import type { SendGiftInfo } from '../../models/gift'
 const SHOWN_MS = 3000
 export const LEAVING_MS = 350
 
-/** What everybody in a room sees of each gift: a banner, one after the other, and the film over the page. */
+/** Shows each gift that is given in the room: a banner, one after the other, and the animation over the page. */
 export class RoomEffectService extends Controller {
   readonly banner = reactive<SendGiftInfo | null>(null)
   private waiting: SendGiftInfo[] = []
@@ -19,7 +19,7 @@ export class RoomEffectService extends Controller {
   onGiftGiven(given: SendGiftInfo) {
     this.waiting.push(given)
     if (!this.banner.peek()) this.showNextBanner()
-    // Who gave it has seen their own film with the answer.
+    // For the giver it has played with the answer to their request.
     if (given.sender.userId !== find('UserStore').userId) void this.player.playGift(given.gift.animId)
   }
 

@@ -5,7 +5,7 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomEffectService } from './RoomEffectService'
 
-/** Who gave what to whom. It flies in from the left, and takes no touches. */
+/** Says who gave what to whom. It flies in from the left, and takes no touches. */
 export function RoomGiftBannerLayer({ effects }: { effects: RoomEffectService }) {
   const { value: given } = effects.banner
   return given && <RoomGiftBanner given={given} />

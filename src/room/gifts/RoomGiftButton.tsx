@@ -6,7 +6,7 @@ import { IconProgressRing } from '../../ui/IconProgressRing'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomGiftService } from './RoomGiftService'
 
-/** Opens the panel. Its ring tells how soon the free gift is there; who has given nothing lately sees it move. */
+/** Opens the gift panel. Its ring counts down to the free gift; it shakes if the person has given nothing lately. */
 export function RoomGiftButton({ gifts }: { gifts: RoomGiftService }) {
   const open = () => {
     trackEvent('voice_chat_gift_click')

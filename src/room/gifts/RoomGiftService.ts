@@ -23,7 +23,7 @@ const NAME = '语音房'
 const GIFT_PANEL = '礼物面板'
 const WEEK_MS = 7 * 24 * 3600 * 1000
 
-/** Giving in a room: its panel, what everybody sees of a gift, and the one that costs nothing but time. */
+/** Giving in a room: the gift panel, the banners and animations, and the free gift that one waits for. */
 export class RoomGiftService extends Controller implements TreePlace {
   readonly freeGift = this.own(new FreeGiftCountdown())
   readonly host = this.own(
@@ -43,12 +43,12 @@ export class RoomGiftService extends Controller implements TreePlace {
     }),
   )
   readonly effects = this.own(new RoomEffectService(this.host.effectPlayer))
-  /** Who alone can be given to, where it was asked for on somebody's card. */
-  private readonly aim = reactive<number | null>(null)
+  /** The only person to choose when giving from their card; null: everybody with a seat. */
+  private readonly onlyReceiver = reactive<number | null>(null)
   private readonly offered = computed(() =>
     this.room.seats
       .occupiedSeats({ withHost: true })
-      .filter(({ user }) => !this.aim.value || user?.userId === this.aim.value),
+      .filter(({ user }) => !this.onlyReceiver.value || user?.userId === this.onlyReceiver.value),
   )
   readonly giftSentRecently = reactive(Date.now() - (LocalStore.get('last_send_gift_date') ?? 0) < WEEK_MS)
 
@@ -58,7 +58,7 @@ export class RoomGiftService extends Controller implements TreePlace {
     // Who stands up can't be given to any more, and who sits down can.
     this.own(
       effect(() => {
-        if (!this.host.isPanelShown.value && !this.aim.value) return
+        if (!this.host.isPanelShown.value && !this.onlyReceiver.value) return
         const { value: seats } = this.offered
         untracked(() => this.host.panel.receivers.offer(seats))
       }),
@@ -75,14 +75,14 @@ export class RoomGiftService extends Controller implements TreePlace {
     )
   }
 
-  /** What can be wished for here. */
+  /** The gifts that people in this room can wish for. */
   get wishable(): readonly GiftInfoModel[] {
     return this.host.panel.model.peek()?.tabs[0]?.gifts.filter((gift) => gift.price > 0) ?? []
   }
 
-  /** The host is chosen first. */
+  /** Offers everybody with a seat, the host first. */
   openPanel = () => {
-    this.aim.value = null
+    this.onlyReceiver.value = null
     this.host.panel.receivers.offer(this.offered.peek())
     this.host.open(NAME)
   }
@@ -103,27 +103,26 @@ export class RoomGiftService extends Controller implements TreePlace {
     void showLuckyTreeSheet(this, GIFT_PANEL)
   }
 
-  /** One at a time. */
   private async openBackpackBox({ id }: GiftInfoModel) {
     const answer = await runAction(this, () => breakLuckyBox(id, 1, this.roomId), '请求失败')
     void this.host.panel.refreshBackpack()
     if (answer) void showLuckTreeRewardDialog(this.roomId, { prizes: answer.data ?? [] })
   }
 
-  /** Whatever is chosen goes to one person, if they have a seat. */
-  aimAt(userId: number) {
-    this.aim.value = userId
+  /** Makes the panel give to this person alone, if they have a seat. */
+  giveOnlyTo(userId: number) {
+    this.onlyReceiver.value = userId
     this.host.panel.receivers.chooseOne()
   }
 
   openPanelFor(userId: number, gift: GiftInfoModel) {
-    this.aimAt(userId)
+    this.giveOnlyTo(userId)
     if (!this.host.panel.receivers.ids.peek().includes(userId)) showToast(tr('当前用户不在麦上'))
     this.host.panel.showGift(({ id }) => id === gift.id)
     this.host.open(NAME)
   }
 
-  /** Its first end is told to whoever looks at the room then, once in a lifetime. */
+  /** When the first countdown ends, a tip tells of it, if nothing covers the room. */
   private waitForFreeGift(gift: GiftInfoModel) {
     this.freeGift.start(gift.firstWait)
     const stop = this.own(

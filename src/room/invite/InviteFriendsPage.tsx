@@ -18,7 +18,7 @@ import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { showToast } from '../../ui/toast'
 
 export class InviteFriends extends UserPickerController {
-  /** Sends the room that one is in, as often as one asks for it. */
+  /** Sends an invitation to the room that the person is in. */
   sendRoomInvite = async ({ userId }: UserInfoModel) => {
     const room = find('RoomManager').room.peek()?.state.info.peek()
     if (!room) return logError('❌ 当前没有房间', 'room')

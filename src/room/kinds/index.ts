@@ -15,8 +15,8 @@ import { seatsChange } from './seatsChange'
 import { userKicked } from './userKicked'
 import { wishGiftProcess, wishTasksUpdate } from './wishes'
 
-/** Every kind of message that a room hears. */
-export const kinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
+/** What each kind of room message does and shows, by its name on the wire. */
+export const roomMessageKinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
   room_enter: roomEnter,
   room_leave: roomLeave,
   room_change: roomChange,

@@ -6,8 +6,8 @@ import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { roomMessage } from './roomMessage'
 
-/** Only whom it is about has to know. */
-const change = (role: number, isGranted: boolean, text: AppText) => ({
+/** Everybody receives it, but only the person concerned is told. */
+const roleChange = (role: number, isGranted: boolean, text: AppText) => ({
   apply({ state }: RoomController, { user }: AboutUser) {
     if (user.userId !== find('UserStore').userId) return
     const mine = state.myInfo.peek()
@@ -19,7 +19,7 @@ const change = (role: number, isGranted: boolean, text: AppText) => ({
 
 const { admin, compere } = RoomRole
 
-export const grantRoomAdmin = roomMessage('grant_room_admin', change(admin, true, '您已被设置为房间管理员'))
-export const revokeRoomAdmin = roomMessage('revoke_room_admin', change(admin, false, '你已被取消房管权限'))
-export const grantRoomEmcee = roomMessage('grant_room_emcee', change(compere, true, '您已被设置为房间主持'))
-export const revokeRoomEmcee = roomMessage('revoke_room_emcee', change(compere, false, '你已被取消房间主持权限'))
+export const grantRoomAdmin = roomMessage('grant_room_admin', roleChange(admin, true, '您已被设置为房间管理员'))
+export const revokeRoomAdmin = roomMessage('revoke_room_admin', roleChange(admin, false, '你已被取消房管权限'))
+export const grantRoomEmcee = roomMessage('grant_room_emcee', roleChange(compere, true, '您已被设置为房间主持'))
+export const revokeRoomEmcee = roomMessage('revoke_room_emcee', roleChange(compere, false, '你已被取消房间主持权限'))

@@ -22,7 +22,7 @@ const EnterLine: DrawLine<AboutUser> = ({ room, data: { user } }) => (
 export const roomEnter = roomMessage('room_enter', {
   apply(room, { user }) {
     room.state.addMember(user)
-    if (room.state.isRoomOwner.peek() && user.userId !== find('UserStore').userId) room.offers.expect(user)
+    if (room.state.isRoomOwner.peek() && user.userId !== find('UserStore').userId) room.inviteSuggestions.schedule(user)
   },
   Line: EnterLine,
 })

@@ -3,7 +3,7 @@ import { roomMessage } from './roomMessage'
 
 export const roomLeave = roomMessage('room_leave', {
   apply(room, { user: { userId } }) {
-    room.offers.forget(userId)
+    room.inviteSuggestions.cancel(userId)
     if (userId !== find('UserStore').userId) room.state.removeMember(userId)
   },
 })

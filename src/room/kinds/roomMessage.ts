@@ -5,11 +5,11 @@ import type { RoomController } from '../RoomController'
 interface Parts<Data> {
   /** What it changes in the room. */
   apply?(room: RoomController, data: Data): void
-  /** What it writes on the screen. */
+  /** Draws its line on the public screen; without it there is none. */
   Line?: DrawLine<Data>
 }
 
-/** One kind of message of a room. */
+/** One kind of room message: how it is read, what it changes and what it shows. */
 export interface RoomMessageKind<Data = any> extends Parts<Data> {
   read(json: unknown): Data
 }

@@ -30,7 +30,7 @@ export const RichTextLine: DrawLine<RichTextMessage> = ({ data: { spans } }) => 
 
 export const roomRichText = roomMessage('room_rich_text', { Line: RichTextLine })
 
-/** Tells that the screen was turned off, or on again. */
+/** The line that says that the public screen was turned off, or on again. */
 export const textMuteNotice = (isMuted: boolean) => {
   const text = tr(isMuted ? '管理员关闭了公屏发言' : '管理员开启了公屏发言')
   return [RichTextLine, RichTextMessage.of({ spans: [RichTextSegment.of({ text })] })] as const

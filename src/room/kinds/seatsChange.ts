@@ -1,5 +1,5 @@
 import { roomMessage } from './roomMessage'
 
 export const seatsChange = roomMessage('seats_change', {
-  apply: (room, { seats }) => room.seats.takeSeats(seats.map(({ user }) => user)),
+  apply: (room, { seats }) => room.seats.setSeatUsers(seats.map(({ user }) => user)),
 })

@@ -10,7 +10,7 @@ import type { DrawLine } from '../messages/RoomLine'
 import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import { roomMessage } from './roomMessage'
 
-/** Who put out whom, for those who run the room. */
+/** Tells managers who kicked out whom. */
 const KickOutLine: DrawLine<PuttingOut> = ({ room, data: { user, operator, minutes } }) => {
   const isHere = room.state.members.peek().has(operator.userId)
   const showOperator = () =>
@@ -26,7 +26,7 @@ const KickOutLine: DrawLine<PuttingOut> = ({ room, data: { user, operator, minut
 
 const SCENE = '语音房头像点击'
 
-/** Whom it hits reads one sentence, wherever they are in the app. */
+/** The person who was kicked out leaves the room, and reads why wherever they are in the app. */
 export const userKicked = roomMessage('user_kicked', {
   apply(room, about) {
     const { roomId, type, user, minutes } = about

@@ -5,12 +5,12 @@ import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { openDialog } from '../../ui/layers/open'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { RoomPublicScreen } from './RoomPublicScreen'
 
 const LONGEST = 200
 
-class CommentInput extends RoomSheet {
+class CommentInput extends RoomSheetController {
   readonly bar = this.own(
     new InputBarController(this.sheet, { maxLength: LONGEST, onSend: (text) => this.submit(text) }),
   )
@@ -20,10 +20,10 @@ class CommentInput extends RoomSheet {
     const { messages } = this.room
     this.bar.text.value = messages.draft.peek()
     messages.draft.value = ''
-    this.own(() => messages.giveBack(this.bar.text.peek()))
+    this.own(() => messages.addToDraft(this.bar.text.peek()))
   }
 
-  /** Nobody waits for the answer: what is refused stands in the field the next time. */
+  /** Closes without waiting: a comment that was not sent stands in the field the next time. */
   private submit(text: string) {
     this.bar.text.value = ''
     void this.room.messages.sendComment(text)
@@ -38,7 +38,7 @@ const commentInput = atHand(
   ),
 )
 
-/** Writes on the screen, with all that stands there in sight. */
+/** Opens the field for a comment, with the public screen above it. */
 export const showCommentInputDialog = (room: RoomController) =>
   openDialog('message_input_dialog', commentInput, { room }, { barrierOpacity: 0.5 })
 

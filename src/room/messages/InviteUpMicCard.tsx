@@ -12,7 +12,7 @@ interface Offer {
   isInvited: boolean
 }
 
-/** Somebody who would like to be asked to talk along. */
+/** A line that suggests inviting somebody to take a seat. */
 export const InviteUpMicCard: DrawLine<Offer> = ({ room, data: { user, isInvited } }) => (
   <SenderHeader room={room} user={user}>
     <LineBox class="flex flex-col items-center gap-8">
@@ -30,7 +30,7 @@ export const InviteUpMicCard: DrawLine<Offer> = ({ room, data: { user, isInvited
 async function invite(room: RoomController, userId: number) {
   trackEvent('audio_chat_room_invite_to_mic_click')
   if (!(await room.seats.inviteToMic(userId)) || room.isClosed) return
-  room.messages.changeLine(InviteUpMicCard, (offer) =>
+  room.messages.changeLines(InviteUpMicCard, (offer) =>
     offer.user.userId === userId ? { ...offer, isInvited: true } : offer,
   )
 }

@@ -10,5 +10,5 @@ const PublicScreenNotice: DrawLine<null> = () => (
   </LineBox>
 )
 
-/** The house rules. They are the oldest line, whatever happens. */
+/** The house rules: always the first line of the public screen. */
 export const houseRules: RoomLine = { id: 'rules', Line: PublicScreenNotice, data: null }

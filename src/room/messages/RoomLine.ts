@@ -3,7 +3,7 @@ import type { RoomController } from '../RoomController'
 
 export type DrawLine<Data> = (props: { room: RoomController; data: Data }) => VNode | null
 
-/** One line of the screen: what it says, and how that looks. */
+/** One line of the public screen: its data, and the component that draws it. */
 export interface RoomLine {
   readonly id: string
   readonly Line: DrawLine<any>

@@ -95,8 +95,8 @@ test('the owner is offered to invite whoever has stayed for a while, once', asyn
   const [stays, leaves] = others.toReversed().map((id) => room.state.members.value.get(id))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   try {
-    for (const user of [stays!, leaves!, stays!]) room.offers.expect(user)
-    room.offers.forget(leaves!.userId)
+    for (const user of [stays!, leaves!, stays!]) room.inviteSuggestions.schedule(user)
+    room.inviteSuggestions.cancel(leaves!.userId)
     vi.advanceTimersByTime(10_300)
   } finally {
     vi.useRealTimers()

@@ -14,7 +14,7 @@ import { writeSenderInfo } from '../../models/senderInfo'
 import { beforeFrame } from '../../platform/lifecycle'
 import { ListPlace } from '../../ui/list/ListPlace'
 import { showToast } from '../../ui/toast'
-import { kinds } from '../kinds'
+import { roomMessageKinds } from '../kinds'
 import { textMuteNotice } from '../kinds/roomRichText'
 import type { RoomController } from '../RoomController'
 import { roomProperties } from '../roomModes'
@@ -27,28 +27,28 @@ const TAG = 'room'
 const MOST_LINES = 500
 /** Who has scrolled back keeps what they are reading. */
 const MOST_WHILE_READING = 5000
-/** A lively room writes more than eyes can follow: the more has come at once, the longer it stands before the next. */
+/** New lines are shown in batches. The next one waits this long for each line of the last, so that it can be read. */
 const READ_MS = 100
 const LONGEST_MS = 2000
-/** One looks for one's own words: they stand that long, however few lines came with them. */
+/** After one's own comment the next batch waits at least this long. */
 const OWN_MS = 1000
 
-/** The room's one ear and its screen: it hears the messages of its own group, and nothing else knows their kinds. */
+/** Receives the messages of the room's group, and holds the lines of its public screen. */
 export class RoomMessageService extends Controller {
   /** The oldest first. */
   readonly lines = reactive<readonly RoomLine[]>([houseRules])
-  /** What was not sent stands in the field again. */
+  /** Text that was not sent: the field for comments opens with it. */
   readonly draft = reactive('')
-  /** Where one reads on the page: who has scrolled back is led to their own comment. */
+  /** The scroll position on the page. One's own comment scrolls it to the end. */
   readonly place = new ListPlace()
   private group = ''
-  /** Over the line that stands now. */
+  /** Whether the group was joined on the current connection. */
   private readonly isInGroup = reactive(false)
-  private joinings = 0
+  private joinCount = 0
   private waiting: RoomLine[] = []
   private nextAt = 0
   private stopWaiting = () => {}
-  private count = 0
+  private localLineCount = 0
 
   constructor(
     private room: RoomController,
@@ -56,9 +56,9 @@ export class RoomMessageService extends Controller {
   ) {
     super()
     const elementTypes = [ElementType.text, ElementType.custom]
-    this.own(find('ImMessageHub').register({ elementTypes, onNewMessage: this.hear }))
+    this.own(find('ImMessageHub').register({ elementTypes, onNewMessage: this.onMessage }))
     this.own(onChange(find('ImManager').isConnected, () => void (this.isInGroup.value = false)))
-    this.own(() => void (this.isInGroup.value = true)) // nobody waits any longer
+    this.own(() => void (this.isInGroup.value = true)) // ends the wait of `sendToGroup`
   }
 
   /** Leaves the group when the visit ends; at once if it has ended, unless the person is in the room again. */
@@ -69,25 +69,26 @@ export class RoomMessageService extends Controller {
     this.own(() => void (isBack() || this.service.quitGroup(group)))
   }
 
-  /** Says whether the room's messages come now. */
+  /** True if the room's messages arrive from now on. */
   async joinGroup(group: string): Promise<boolean> {
     const { isSuccess } = await this.service.joinGroup(group)
-    if (isSuccess) this.joinings++
+    if (isSuccess) this.joinCount++
     this.isInGroup.value = isSuccess
     return isSuccess
   }
 
   /** Writes a line that only this device sees. */
-  addLocalMessage = <Data>(Line: DrawLine<Data>, data: Data) => this.add({ id: `local-${++this.count}`, Line, data })
+  addLocalMessage = <Data>(Line: DrawLine<Data>, data: Data) =>
+    this.add({ id: `local-${++this.localLineCount}`, Line, data })
 
-  /** Changes what some line says: an invitation that was taken up. */
-  changeLine<Data>(Line: DrawLine<Data>, change: (data: Data) => Data) {
+  /** Changes the data of all lines that `Line` draws. */
+  changeLines<Data>(Line: DrawLine<Data>, change: (data: Data) => Data) {
     this.lines.value = this.lines
       .peek()
       .map((line) => (line.Line === Line ? { ...line, data: change(line.data as Data) } : line))
   }
 
-  /** Who turns the screen off wants it empty. */
+  /** Turning the public screen off also empties it. */
   onTextMuteChanged(isMuted: boolean) {
     if (isMuted) {
       this.waiting = []
@@ -96,24 +97,24 @@ export class RoomMessageService extends Controller {
     this.addLocalMessage(...textMuteNotice(isMuted))
   }
 
-  /** What was written meanwhile stays. */
-  giveBack(text: string) {
+  /** Adds to the draft, where something newer may stand by now. */
+  addToDraft(text: string) {
     this.draft.value = [this.draft.peek(), text].filter(Boolean).join('\n')
   }
 
-  /** What is written while the line is cut stands there, and goes out once one is inside again. */
-  private async sayInGroup(comment: ImMessage) {
+  /** Sends a comment. While the connection is lost it waits until the group is joined again. */
+  private async sendToGroup(comment: ImMessage) {
     for (;;) {
       await untilTrue(this.isInGroup)
-      const { joinings } = this
+      const { joinCount } = this
       const answer = await this.service.sendToGroup(comment)
-      // Refused by a group that one had to join again, it was not meant.
-      const wasCut = answer.status !== 'error' || !this.isInGroup.peek() || joinings !== this.joinings
+      // A refusal does not count if the group had to be joined again: the server had only forgotten the person.
+      const wasCut = answer.status !== 'error' || !this.isInGroup.peek() || joinCount !== this.joinCount
       if (answer.isSuccess || !wasCut || this.isClosed) return answer
     }
   }
 
-  /** Says whether it was sent. On a slow line several may be on their way. */
+  /** True if it was sent. Several may be on their way at once. */
   sendComment = async (text: string): Promise<boolean> => {
     if (!text) return false
     noteInteraction()
@@ -124,7 +125,7 @@ export class RoomMessageService extends Controller {
     this.addText(comment.with({ status: 'sending' }))
     this.showWaiting() // who has written waits for nobody
     this.nextAt = Math.max(this.nextAt, Date.now() + OWN_MS)
-    const { isSuccess, data, message } = await this.sayInGroup(comment)
+    const { isSuccess, data, message } = await this.sendToGroup(comment)
     if (this.isClosed) return isSuccess
     if (isSuccess) {
       trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
@@ -132,18 +133,18 @@ export class RoomMessageService extends Controller {
       this.lines.value = this.lines.peek().map((line) => (line.id === comment.id ? { ...line, data: sent } : line))
     } else {
       this.lines.value = this.lines.peek().filter(({ id }) => id !== comment.id)
-      this.giveBack(text)
+      this.addToDraft(text)
       if (message) showToast(message)
     }
     return isSuccess
   }
 
-  private hear = (message: ImMessage, { cmd, data }: Payload) => {
+  private onMessage = (message: ImMessage, { cmd, data }: Payload) => {
     if (!this.group || message.groupId !== this.group) return
     if (message.elementType === ElementType.text) return this.addText(message)
     if (!isRoomCmd(cmd)) return
     try {
-      const kind = kinds[cmd]
+      const kind = roomMessageKinds[cmd]
       const read = kind.read(data)
       kind.apply?.(this.room, read)
       if (kind.Line) this.add({ id: message.id, Line: kind.Line, data: read })
@@ -156,11 +157,11 @@ export class RoomMessageService extends Controller {
   private addText = (message: ImMessage) => this.add({ id: message.id, Line: TextLine, data: message })
 
   private add(line: RoomLine) {
-    // One's own comment comes with the answer and with the others'.
+    // One's own comment also arrives as a message of the group.
     if ([...this.waiting, ...this.lines.peek().slice(-MOST_LINES / 10)].some(({ id }) => id === line.id)) return
     this.waiting = [...this.waiting.slice(1 - MOST_LINES), line]
     if (this.waiting.length > 1) return
-    // What was shown meanwhile, such as one's own comment, stands its time as well.
+    // `nextAt` may have moved since the timer was set, by one's own comment.
     this.stopWaiting()
     this.stopWaiting = this.later(Math.max(1, this.nextAt - Date.now()), () => beforeFrame(this.showWaiting))
   }

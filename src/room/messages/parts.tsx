@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { AppButton } from '../../ui/AppButton'
 import { openPerson } from '../../ui/people/openPerson'
 
-/** What stands around the words of a line. */
+/** The dark box around the text of a line. */
 export const LineBox = ({ class: look = '', children }: { class?: string; children: ComponentChildren }) => (
   <div class={`w-fit max-w-full rounded-16 bg-black/30 p-12 text-14 leading-[1.4] wrap-anywhere ${look}`}>
     {children}

@@ -13,7 +13,7 @@ export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
   <div class="relative flex h-full flex-col pt-safe pb-safe">
     <RoomTopBar room={room} />
     <div class="relative flex h-36 items-center justify-center">
-      <CutMark />
+      <ReconnectingNotice />
       <span class="absolute top-8 right-16 z-1">
         <RoomWishEntry wishes={room.wishes} />
       </span>
@@ -25,8 +25,8 @@ export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
   </div>
 )
 
-/** Nobody is heard or told while the line is cut. What lasts but a moment is not worth a word. */
-const CutMark = () =>
+/** Says that the connection is lost. It appears late, so that short breaks show nothing. */
+const ReconnectingNotice = () =>
   find('ImManager').isConnected.value ? null : (
     <span
       class="animate-[appearing_200ms_800ms_both] rounded-12 bg-black/30 px-12 py-4 text-12 text-white/80"

@@ -8,19 +8,19 @@ import { AppButton, ImageButton } from '../../ui/AppButton'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomController } from '../RoomController'
-import { followFloatWindow } from './followFloatWindow'
+import { makeFloatWindowMovable } from './makeFloatWindowMovable'
 
 export default plainScreen((room: RoomController) => <FloatWindow room={room} />)
 
 function FloatWindow({ room }: { room: RoomController }) {
   const box = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => followFloatWindow(box.current!), [])
+  useLayoutEffect(() => makeFloatWindowMovable(box.current!), [])
   const manager = find('RoomManager')
-  // It would cover what a sheet or a dialog asks, or the button that answers.
-  const isAside = !layers.value.slice(-1).some(isPage)
+  // Hidden under sheets and dialogs: it could cover their text or buttons.
+  const isHidden = !layers.value.slice(-1).some(isPage)
   const { cover, title } = room.state.info.value ?? {}
   return (
-    <div ref={box} class={`float-window ${isAside ? 'is-aside' : ''}`} data-name="room_float_window" inert={isAside}>
+    <div ref={box} class={`float-window ${isHidden ? 'is-aside' : ''}`} data-name="room_float_window" inert={isHidden}>
       <AppButton
         class="absolute! inset-4 rounded-18 bg-white p-2"
         label={title}

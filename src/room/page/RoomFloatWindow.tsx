@@ -5,10 +5,10 @@ import type { RoomController } from '../RoomController'
 
 const load: Load<RoomController> = () => import('./FloatWindow')
 
-/** It comes with the room: whoever has lost the network since must still find the way back, or out. */
+/** Fetched with the room: without a network there would be no float window, and so no return to the room or exit. */
 export const prepareFloatWindow = () => fetchAhead(load)
 
-/** The room that sounds on while the person is elsewhere. */
+/** The small window of a room that goes on while the person looks at other pages. */
 export function RoomFloatWindow() {
   const { room, isMinimized } = find('RoomManager')
   return room.value && isMinimized.value ? <LateView load={load} input={room.value} /> : null

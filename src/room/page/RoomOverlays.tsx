@@ -2,7 +2,7 @@ import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { RoomGiftBannerLayer } from '../gifts/RoomGiftBanner'
 import type { RoomController } from '../RoomController'
 
-/** What lies over a room: the panel of gifts, their films, and their banners. */
+/** What lies over a room: the gift panel, and the animations and banners of gifts. */
 export const RoomOverlays = ({ room: { gifts } }: { room: RoomController }) => (
   <>
     <GiftLayersSlot host={gifts.host} />

@@ -10,7 +10,7 @@ import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { runEntryOperation } from '../entryOperations'
 import { RoomController } from '../RoomController'
-import type { RoomCard } from '../RoomManager'
+import type { RoomPreview } from '../RoomManager'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
 import { GameModeRoomBody } from './GameModeRoomBody'
 import { prepareFloatWindow } from './RoomFloatWindow'
@@ -19,37 +19,39 @@ import { EnteringTopBar } from './RoomTopBar'
 
 const SETTLED_MS = 800
 
-/** Opened by a name and a number, as links do, it enters the room as well. */
+/** The page itself enters the room, so a link needs nothing but the id. */
 class RoomPageController extends Controller {
   readonly room: RoomController | null
 
-  constructor(readonly page: Layer<RoomCard | undefined>) {
+  constructor(readonly page: Layer<RoomPreview | undefined>) {
     super()
     prepareFloatWindow()
     const manager = find('RoomManager')
     const { id = '', scene = null } = page.parameters
     const roomId = /^[1-9]\d{0,14}$/.test(id) ? Number(id) : null
-    this.room = roomId ? manager.receive(page, roomId, scene, () => new RoomController(roomId, scene)) : null
-    this.own(() => manager.pageClosed(page))
+    this.room = roomId ? manager.onPageOpened(page, roomId, scene, () => new RoomController(roomId, scene)) : null
+    this.own(() => manager.onPageClosed(page))
     this.room?.gifts.host.moveTo(page)
     this.own(() => this.room?.gifts.host.moveTo(null))
     this.runOperation(page.parameters)
     page.onAskedAgain = this.runOperation
   }
 
-  private runOperation = (wishes: Layer['parameters']) => {
+  private runOperation = (parameters: Layer['parameters']) => {
     const { room } = this
-    if (!room || !wishes.operation) return
-    this.own(effect(() => void (room.isInside.value && this.later(SETTLED_MS, () => runEntryOperation(room, wishes)))))
+    if (!room || !parameters.operation) return
+    this.own(
+      effect(() => void (room.isInside.value && this.later(SETTLED_MS, () => runEntryOperation(room, parameters)))),
+    )
   }
 }
 
 export default screen(
-  (page: Layer<RoomCard | undefined>) => new RoomPageController(page),
-  ({ room, page }) => <RoomPage room={room} card={page.arguments} />,
+  (page: Layer<RoomPreview | undefined>) => new RoomPageController(page),
+  ({ room, page }) => <RoomPage room={room} preview={page.arguments} />,
 )
 
-const RoomPage = ({ room, card }: { room: RoomController | null; card?: RoomCard }) => (
+const RoomPage = ({ room, preview }: { room: RoomController | null; preview?: RoomPreview }) => (
   <div class="relative h-full">
     <AppImage class="absolute inset-0 size-full" source="assets/images/room/room_bg_normal.png" />
     {!room ? (
@@ -60,14 +62,14 @@ const RoomPage = ({ room, card }: { room: RoomController | null; card?: RoomCard
         <RoomOverlays room={room} />
       </>
     ) : (
-      <Entering card={card} />
+      <Entering preview={preview} />
     )}
   </div>
 )
 
-const Entering = ({ card }: { card?: RoomCard }) => (
+const Entering = ({ preview }: { preview?: RoomPreview }) => (
   <div class="relative flex h-full flex-col pt-safe">
-    <EnteringTopBar card={card} />
+    <EnteringTopBar preview={preview} />
     {/* Mostly one is inside before this is seen. */}
     <div class="flex flex-1 animate-[appearing_200ms_400ms_both] flex-col items-center justify-center gap-16 text-16">
       <Spinner />

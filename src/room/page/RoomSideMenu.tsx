@@ -12,12 +12,12 @@ import { AvatarStack } from '../../ui/people/AvatarStack'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { fetchPartyRooms } from '../roomApi'
 
 const SLIDE_MS = 300
 
-class SideMenu extends RoomSheet {
+class SideMenu extends RoomSheetController {
   readonly rooms = this.own(
     new PagedListController<PartyModel>(async () =>
       (await fetchPartyRooms()).map((rooms) => ({
@@ -27,13 +27,13 @@ class SideMenu extends RoomSheet {
     ).keepUpToDate(),
   )
 
-  /** Nothing is drawn in it while it slides: a cheap phone would stumble. The rooms come meanwhile. */
-  readonly isOut = reactive(false)
+  /** The list is drawn only then: a slow phone would stutter. The rooms load meanwhile. */
+  readonly hasSlidIn = reactive(false)
 
   constructor(drawer: SideMenu['sheet']) {
     super(drawer)
     void this.rooms.loadMore()
-    this.later(SLIDE_MS, () => void (this.isOut.value = true))
+    this.later(SLIDE_MS, () => void (this.hasSlidIn.value = true))
   }
 
   collapseRoom = () => {
@@ -58,7 +58,7 @@ const sideMenu = atHand(
   ),
 )
 
-/** The ways out of a room: into the pocket, home, or to the next one. */
+/** Minimizes the room, leaves it, or enters another one. */
 export const showRoomSideMenu = (room: RoomController) =>
   openDrawer('room_side_menu', sideMenu, { room }, { barrierOpacity: 0 })
 
@@ -82,7 +82,7 @@ const RoomSideMenu = ({ menu }: { menu: SideMenu }) => (
     </div>
     <h2 class="px-20 pt-24 pb-12 text-12 text-white/60">{tr('为你推荐')}</h2>
     <div class="min-h-0 flex-1">
-      {menu.isOut.value && (
+      {menu.hasSlidIn.value && (
         <PagedListView
           class="appearing px-20 pb-safe"
           list={menu.rooms}

@@ -9,7 +9,7 @@ import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { showRoomUsersSheet } from '../people/RoomUsersSheet'
 import type { RoomController } from '../RoomController'
-import type { RoomCard } from '../RoomManager'
+import type { RoomPreview } from '../RoomManager'
 import { followRoom } from '../roomApi'
 import { showRoomSideMenu } from './RoomSideMenu'
 
@@ -17,7 +17,7 @@ import { showRoomSideMenu } from './RoomSideMenu'
 export const RoomTopBar = ({ room }: { room: RoomController }) => (
   <header class="flex h-44 items-center gap-8 pr-12">
     <BackButton />
-    <RoomName card={room.state.info.value}>
+    <RoomName preview={room.state.info.value}>
       <FollowButton room={room} />
     </RoomName>
     <span class="flex-1" />
@@ -31,28 +31,28 @@ export const RoomTopBar = ({ room }: { room: RoomController }) => (
   </header>
 )
 
-/** While one comes in, with what the card has told. */
-export const EnteringTopBar = ({ card }: { card?: RoomCard }) => (
+/** Shown while the person enters. */
+export const EnteringTopBar = ({ preview }: { preview?: RoomPreview }) => (
   <header class="flex h-44 items-center gap-8 pr-12">
     <BackButton />
-    {card && <RoomName card={card} />}
+    {preview && <RoomName preview={preview} />}
   </header>
 )
 
-const RoomName = ({ card, children }: { card: RoomCard | null; children?: ComponentChildren }) => (
+const RoomName = ({ preview, children }: { preview: RoomPreview | null; children?: ComponentChildren }) => (
   <div class="flex h-44 min-w-0 items-center gap-8 rounded-22 bg-black/20 pr-8 pl-6">
     <AppImage
       class="rounded-8"
-      source={card?.cover}
+      source={preview?.cover}
       width={32}
       height={32}
       placeholder={<span class="size-32 rounded-8 bg-white/20" />}
     />
     <div class="min-w-0">
       <h1 class="text-14 font-semibold">
-        <MarqueeText class="block max-w-120">{card?.title}</MarqueeText>
+        <MarqueeText class="block max-w-120">{preview?.title}</MarqueeText>
       </h1>
-      <p class="font-number text-11 text-white/60">ID {card?.publicId}</p>
+      <p class="font-number text-11 text-white/60">ID {preview?.publicId}</p>
     </div>
     {children}
   </div>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { rested, restored, seen, stored } from './floatPlace'
+import { placeAtNearerSide, readPlace, visiblePlace, writePlace } from './floatPlace'
 
 const phone = { width: 375, height: 812, topInset: 20, bottomInset: 0 }
 
@@ -20,21 +20,21 @@ test.each([
     { x: 300, y: 790 },
     { x: 273, y: 642 },
   ],
-])('let go at %o, the window comes to rest at %o', (from, to) => expect(rested(from, phone)).toEqual(to))
+])('let go at %o, the window comes to rest at %o', (from, to) => expect(placeAtNearerSide(from, phone)).toEqual(to))
 
 test.each([
   [null, { x: 269, y: 360 }],
   ['12.5,300', { x: 12.5, y: 300 }],
   ['12.5', { x: 269, y: 360 }],
   ['left,300', { x: 269, y: 360 }],
-])('%s brings it back to %o', (text, place) => expect(restored(text, phone)).toEqual(place))
+])('%s brings it back to %o', (text, place) => expect(readPlace(text, phone)).toEqual(place))
 
 test('on a short phone it starts above the buttons of the home tab', () =>
-  expect(restored(null, { ...phone, width: 320, height: 568 })).toEqual({ x: 214, y: 176 }))
+  expect(readPlace(null, { ...phone, width: 320, height: 568 })).toEqual({ x: 214, y: 176 }))
 
-test('its place is kept as a text', () => expect(stored({ x: 14, y: 301.5 })).toBe('14.0,301.5'))
+test('its place is kept as a text', () => expect(writePlace({ x: 14, y: 301.5 })).toBe('14.0,301.5'))
 
 test('it keeps off the row to write in, and in sight on a smaller screen', () => {
-  expect(seen({ x: 269, y: 360 }, { ...phone, height: 500 })).toEqual({ x: 269, y: 330 })
-  expect(seen({ x: 900, y: 360 }, phone)).toEqual({ x: 283, y: 360 })
+  expect(visiblePlace({ x: 269, y: 360 }, { ...phone, height: 500 })).toEqual({ x: 269, y: 330 })
+  expect(visiblePlace({ x: 900, y: 360 }, phone)).toEqual({ x: 283, y: 360 })
 })

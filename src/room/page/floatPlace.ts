@@ -4,7 +4,7 @@ export interface Place {
   y: number
 }
 
-/** What it has to keep within. */
+/** The area that it has to stay in. */
 export interface Bounds {
   width: number
   height: number
@@ -12,7 +12,7 @@ export interface Bounds {
   bottomInset: number
 }
 
-export const FLOAT_SIZE = 92
+const FLOAT_SIZE = 92
 const MARGIN = 14
 /** Below it lie the tabs. */
 const TABS = 54
@@ -22,24 +22,24 @@ const HOME_BUTTONS = 300
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), Math.max(least, most))
 
 /** As far as a finger may drag it: a corner always stays in reach. */
-export const dragged = ({ x, y }: Place, { width, height }: Bounds): Place => ({
+export const draggedPlace = ({ x, y }: Place, { width, height }: Bounds): Place => ({
   x: clamp(x, 0, width - MARGIN),
   y: clamp(y, 0, height - MARGIN),
 })
 
-/** Between the top of the page and its tabs, or what one writes in. */
-const settled = (y: number, { height, topInset, bottomInset }: Bounds) =>
+/** Keeps the window between the top of the page and its tabs or input bar. */
+const clampTop = (y: number, { height, topInset, bottomInset }: Bounds) =>
   clamp(y, topInset + MARGIN, height - FLOAT_SIZE - (Math.max(10, bottomInset) + TABS) - MARGIN)
 
-/** Where it comes to rest: at the nearer side. */
-export function rested({ x, y }: Place, bounds: Bounds): Place {
+/** Where it glides to after a drag: the nearer side. */
+export function placeAtNearerSide({ x, y }: Place, bounds: Bounds): Place {
   const isNearLeft = bounds.width - x - FLOAT_SIZE - MARGIN > x - MARGIN
-  return { x: isNearLeft ? MARGIN : bounds.width - FLOAT_SIZE - 10, y: settled(y, bounds) }
+  return { x: isNearLeft ? MARGIN : bounds.width - FLOAT_SIZE - 10, y: clampTop(y, bounds) }
 }
 
-/** Where it stood last, or half way up at the right, over the buttons of the home tab. */
-export function restored(stored: string | null, { width, height }: Bounds): Place {
-  const [x, y] = (stored ?? '').split(',').map(Number.parseFloat)
+/** Reads a stored place. Without one the window stands half way up at the right, over the buttons of the home tab. */
+export function readPlace(text: string | null, { width, height }: Bounds): Place {
+  const [x, y] = (text ?? '').split(',').map(Number.parseFloat)
   if (Number.isFinite(x) && Number.isFinite(y)) return { x: x!, y: y! }
   return {
     x: width - FLOAT_SIZE - MARGIN,
@@ -48,10 +48,11 @@ export function restored(stored: string | null, { width, height }: Bounds): Plac
 }
 
 /** As near to its place as it can be seen: the screen may be smaller by now, or a keyboard stands on it. */
-export const seen = ({ x, y }: Place, bounds: Bounds): Place => ({
+export const visiblePlace = ({ x, y }: Place, bounds: Bounds): Place => ({
   x: clamp(x, 0, bounds.width - FLOAT_SIZE),
-  y: settled(y, bounds),
+  y: clampTop(y, bounds),
 })
 
-/** Whole numbers keep one digit behind the point, as they always did. */
-export const stored = ({ x, y }: Place) => [x, y].map((one) => (Number.isInteger(one) ? one.toFixed(1) : one)).join()
+/** The text to store. Whole numbers keep one digit after the point, as in what is stored already. */
+export const writePlace = ({ x, y }: Place) =>
+  [x, y].map((one) => (Number.isInteger(one) ? one.toFixed(1) : one)).join()

@@ -25,7 +25,7 @@ const Tile = ({ name, image, isSmall, onTap }: TileProps) => (
   </AppButton>
 )
 
-/** Keeps their place: what stands below would jump. */
+/** Shown while the games load, so that nothing below jumps. */
 const WaitingTiles = () => (
   <div class="mt-8 flex shrink-0 gap-10 px-20" aria-hidden="true">
     {[0, 1, 2].map((at) => (
@@ -34,7 +34,7 @@ const WaitingTiles = () => (
   </div>
 )
 
-/** Some of the games, and the way to all of them. */
+/** The first half of the games, and a tile that leads to all of them. */
 export const GameTypeRow = ({ party }: { party: PartyPageController }) => {
   const games = party.gameTypes.value
   if (!games) return <WaitingTiles />

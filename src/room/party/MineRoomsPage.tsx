@@ -34,7 +34,7 @@ const listOf = (fetch: Fetch) =>
     (await fetch()).map(({ items }) => ({ items, next: null })),
   ).keepUpToDate()
 
-/** Rooms to come back to: for who runs some, those as well. */
+/** The rooms that the person follows, and for hosts those that they manage. */
 class MineRooms extends Controller {
   readonly tabs = this.own(new TabController())
   private readonly managed = {

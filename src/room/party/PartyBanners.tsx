@@ -3,17 +3,24 @@ import { CarouselSlides } from '../../ui/carousel/CarouselSlides'
 import { CarouselTrack } from '../../ui/carousel/CarouselTrack'
 import { SwipeHandle } from '../../ui/carousel/SwipeHandle'
 import { AppImage } from '../../ui/picture/AppImage'
-import type { ActivityRing } from '../activities/ActivityRing'
+import type { ActivityCarousel } from '../activities/ActivityCarousel'
 
-/** What is on, above the rooms. */
-export function PartyBanners({ banners: { ring, isExpected, open } }: { banners: ActivityRing }) {
-  if (ring.items.value.length === 0 && !isExpected.value) return null
+/** The carousel of activities above the list of rooms. */
+export function PartyBanners({ banners: { carousel, isLoading, open } }: { banners: ActivityCarousel }) {
+  if (carousel.items.value.length === 0 && !isLoading.value) return null
   return (
     // Stretched beside its margins, it would be too high in Safari: that forgets them.
     <div class="relative mx-20 mt-8 aspect-[335/80] w-[calc(100%-40px)] shrink-0 overflow-hidden rounded-16 bg-white/12">
-      <CarouselSlides carousel={ring} turnMs={1500} draw={({ icon }) => <AppImage class="size-full" source={icon} />} />
-      <SwipeHandle carousel={ring} label={tr('活动')} onTap={open} />
-      <CarouselTrack carousel={ring} class="pointer-events-none absolute bottom-6 left-1/2 h-4 w-60 -translate-x-1/2" />
+      <CarouselSlides
+        carousel={carousel}
+        turnMs={1500}
+        draw={({ icon }) => <AppImage class="size-full" source={icon} />}
+      />
+      <SwipeHandle carousel={carousel} label={tr('活动')} onTap={open} />
+      <CarouselTrack
+        carousel={carousel}
+        class="pointer-events-none absolute bottom-6 left-1/2 h-4 w-60 -translate-x-1/2"
+      />
     </div>
   )
 }

@@ -9,12 +9,12 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
-import { CalmBox } from './CalmBox'
 import { AllGameTypes, GameTypeRow } from './GameTypes'
 import { openOwnPartyRoom } from './ownRoom'
 import { PartyBanners } from './PartyBanners'
 import { PartyPageController, RECOMMENDED, TOGETHER } from './PartyPageController'
 import { PartyRoomCard, WaitingCards } from './PartyRoomCard'
+import { ScrollAwareBox } from './ScrollAwareBox'
 
 export default screen(
   () => new PartyPageController(),
@@ -22,7 +22,7 @@ export default screen(
 )
 
 const PartyPage = ({ party }: { party: PartyPageController }) => (
-  <CalmBox class="relative flex min-h-0 flex-1 flex-col pt-safe">
+  <ScrollAwareBox class="relative flex min-h-0 flex-1 flex-col pt-safe">
     <header class="flex h-56 shrink-0 items-center pr-12">
       <WaveTabBar
         class="h-48 min-w-0 flex-1 pl-[calc(20*var(--scale)-8px)]"
@@ -48,7 +48,7 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
       </TabPageView>
     </AfterFrame>
     <OwnRoomButton />
-  </CalmBox>
+  </ScrollAwareBox>
 )
 
 const NO_ROOMS = '当前没有房间，开个房间和朋友一起玩小游戏吧~'

@@ -15,18 +15,19 @@ import { inOnePage } from '../../net/inOnePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
-import { ActivityRing } from '../activities/ActivityRing'
+import { ActivityCarousel } from '../activities/ActivityCarousel'
 import { findGameRoom } from '../games/findGameRoom'
 import { orderGameTypesByHistory, recordGameTypeHistory } from '../games/gameHistory'
 import { fetchRoomGames } from '../games/gamesApi'
-import { toPlay } from '../games/toPlay'
+import { playParameters } from '../games/playParameters'
 import { fetchFollowedPartyRooms, fetchPartyRooms, fetchRoomConf, type RankEntranceModel } from '../roomApi'
 import { createOwnRoomAndEnter, offerPhoneBinding } from './ownRoom'
 
+// Numbers of tabs.
 export const RECOMMENDED = 1
 export const TOGETHER = 2
-/** Of the rooms those that play. */
-const PLAYING = 1
+/** The `type` of rooms that play a game. */
+const GAME_ROOMS = 1
 const SOURCE = '派对-一起玩'
 
 /** All rooms come in one answer. */
@@ -35,19 +36,19 @@ const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =
 
 const today = () => formatEpochMillis(Date.now(), 'yyyyMMdd')
 
-/** Where people find a room. */
+/** The party tab: rooms to enter, games to play and current activities. */
 export class PartyPageController extends Controller {
   readonly tabs = this.own(new TabController(RECOMMENDED))
   readonly lists = (
     [
       { label: '关注', fetch: fetchFollowedPartyRooms },
       { label: '推荐', fetch: () => fetchPartyRooms() },
-      { label: '一起玩', fetch: () => fetchPartyRooms(PLAYING) },
+      { label: '一起玩', fetch: () => fetchPartyRooms(GAME_ROOMS) },
     ] as const
   ).map(({ label, fetch }, at) => ({ label, rooms: this.own(this.tabs.openOn(at, () => listOf(fetch))) }))
   readonly isVisible = reactive(false)
   readonly banners = this.own(
-    new ActivityRing({
+    new ActivityCarousel({
       shows: 'banners',
       place: 'partyList',
       position: '派对推荐',
@@ -58,7 +59,7 @@ export class PartyPageController extends Controller {
   )
   /** What one played last stands first; `null` while they are on their way. */
   readonly gameTypes = reactive<readonly RoomGameModel[] | null>(null)
-  /** Where the rank is, with the face of yesterday's first until one has looked today. */
+  /** Leads to the ranking. Shows yesterday's first until the person has opened it today. */
   readonly rank = reactive<RankEntranceModel | null>(null)
 
   constructor() {
@@ -84,7 +85,7 @@ export class PartyPageController extends Controller {
     return this.lists[this.tabs.index.peek()]!
   }
 
-  /** For who pulls the rooms in view down. */
+  /** For pulling down the list that is shown. */
   refresh = async () => {
     if (this.shown === this.lists[RECOMMENDED]) void this.banners.load()
     if (this.shown === this.lists[TOGETHER]) void this.loadGames()
@@ -99,11 +100,11 @@ export class PartyPageController extends Controller {
 
   showAllGames = () => this.tabs.select(TOGETHER)
 
-  /** Into a room that plays it and has a place; else one's own room opens on it. */
+  /** Enters a room with a place in this game; if there is none, the person's own room opens with it. */
   matchGame = async ({ gameId, name }: RoomGameModel) => {
     trackEvent('party_play_game_click', { click_content: name })
     const roomId = await findGameRoom(gameId)
-    if (roomId) return find('RoomManager').enterRoom(roomId, SOURCE, toPlay(gameId))
+    if (roomId) return find('RoomManager').enterRoom(roomId, SOURCE, playParameters(gameId))
     if (roomId !== 0) return // they went back
     if (!find('UserStore').myConfig.peek()?.phoneNumber) return void offerPhoneBinding()
     await createOwnRoomAndEnter(gameId)
@@ -114,7 +115,7 @@ export class PartyPageController extends Controller {
     const { roomId, gameId } = room
     recordGameTypeHistory(gameId)
     this.sortGames()
-    find('RoomManager').enterRoom(roomId, SOURCE, toPlay(gameId), room)
+    find('RoomManager').enterRoom(roomId, SOURCE, playParameters(gameId), room)
   }
 
   private sortGames() {

@@ -1,15 +1,15 @@
 import { logError } from '../../core/log'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
 
-/** The colour of a room's card, and the haze in which its words stand. */
-export interface CoverColors {
+/** The colour of a room's card, and the address of the blurred picture behind its text. */
+interface CoverColors {
   color: string
   haze: string
 }
 
 const SAMPLES = 32
 const HAZE = 8
-/** The part of the cover that lies below the words. */
+/** The part of the cover that lies behind the text. */
 const FOOT = 0.31
 const DARK = 0.2
 

@@ -11,7 +11,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
 import { recordGameTypeHistory } from '../games/gameHistory'
-import { toPlay } from '../games/toPlay'
+import { playParameters } from '../games/playParameters'
 
 const SOURCE = '派对-一起玩'
 const NORMAL = 1
@@ -23,8 +23,8 @@ const postRoomCreate = (title: string) =>
 
 const offer = (message: AppText) => showConfirmDialog('create_party_alert_deny', { message: tr(message) })
 
-/** Makes the own party room. Null: there is none, and the person knows why. */
-export async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
+/** Creates the person's own room, after binding a phone or proving who they are if that is missing. Null: not created. */
+async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
   const answer = await showLoading(() => postRoomCreate(title))
   if (answer.data) return answer.data
   if (answer.code === NO_PHONE) {
@@ -43,12 +43,12 @@ export async function createPartyRoom(title = defaultTitle()): Promise<number | 
 
 const defaultTitle = () => `${find('UserStore').mineInfo.peek()?.nickname ?? ''}的派对房`
 
-/** The way on for who has no phone number yet, and finds no room that plays this. */
+/** Offers to open a room to somebody who has no phone number yet, and found no room with the game. */
 export async function offerPhoneBinding() {
   if (await offer('当前暂无该类型游戏房间，你可以创建带领大家一起玩哦~')) void openPartyAfterBind()
 }
 
-/** Takes the number first, and then the person straight into their own room. */
+/** Binds a phone number, and then enters the person's own room. */
 async function openPartyAfterBind() {
   if (!(await showPhoneBindDialog())) return
   const known = find('UserStore').mineInfo.peek()?.roomId
@@ -58,22 +58,22 @@ async function openPartyAfterBind() {
   if (roomId) find('RoomManager').enterRoom(roomId, '创建房间')
 }
 
-/** Makes the own party room, and remembers it. */
+/** Creates the person's own room, and remembers it in their profile. */
 async function createOwnRoom(): Promise<number | null> {
   const roomId = await createPartyRoom()
   if (roomId) find('UserStore').changeMineInfo({ roomId })
   return roomId
 }
 
-/** Into the own party room, to play there if a game is named. */
+/** Creates the person's own room and enters it, with a game if one is named. */
 export async function createOwnRoomAndEnter(gameId?: bigint) {
   const roomId = await createOwnRoom()
   if (!roomId) return
-  find('RoomManager').enterRoom(roomId, SOURCE, gameId === undefined ? {} : toPlay(gameId))
+  find('RoomManager').enterRoom(roomId, SOURCE, gameId === undefined ? {} : playParameters(gameId))
   if (gameId !== undefined) recordGameTypeHistory(gameId)
 }
 
-/** Enters the own party room, and makes it first if there is none. */
+/** Enters the person's own room, and creates it first if there is none. */
 export async function openOwnPartyRoom() {
   const user = find('UserStore')
   const known = user.mineInfo.peek()?.roomId
@@ -83,7 +83,7 @@ export async function openOwnPartyRoom() {
   await createOwnRoomAndEnter()
 }
 
-/** Opens the own room on a game, to wait there for somebody from a chat. Null: there is no room to wait in. */
+/** Opens the person's own room with a game, to play with somebody invited from a chat. Null: there is no room. */
 export async function startPrivateChatGame(gameId: bigint): Promise<number | null> {
   const { mineInfo, myConfig } = find('UserStore')
   if (myConfig.peek()?.phoneNumber === '' && !mineInfo.peek()?.roomId) {
@@ -91,6 +91,6 @@ export async function startPrivateChatGame(gameId: bigint): Promise<number | nul
     return null
   }
   const roomId = mineInfo.peek()?.roomId || (await createOwnRoom())
-  if (roomId) find('RoomManager').enterRoom(roomId, '私聊邀请', toPlay(gameId, { waits: true }))
+  if (roomId) find('RoomManager').enterRoom(roomId, '私聊邀请', playParameters(gameId, { awaitsGuest: true }))
   return roomId
 }

@@ -6,7 +6,7 @@ import { formatDurationMinutes } from '../formatDurationMinutes'
 
 const MINUTES = [30, 120, 1440, 10_080]
 
-/** For how long somebody has to stay out, in minutes; nothing when the person thinks better of it. */
+/** Asks for how many minutes somebody is kicked out; undefined if cancelled. */
 export const showKickOutDurationSheet = () =>
   showSheet<number>(
     '/room_kick_time_sheet',

@@ -6,7 +6,7 @@ import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 import { Nickname } from '../../ui/people/Nickname'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { UserBadgeRow } from '../../ui/people/UserBadgeRow'
-import type { RoomSheet } from '../RoomSheet'
+import type { RoomSheetController } from '../RoomSheetController'
 import { showRoomPersonalSheet } from './RoomUserCard'
 
 const SHEET_GONE_MS = 100
@@ -14,7 +14,7 @@ const SHEET_GONE_MS = 100
 interface Props {
   user: RoomUser
   /** The sheet that lists them: it closes before their card opens. */
-  from: RoomSheet
+  from: RoomSheetController
   children?: ComponentChildren
 }
 

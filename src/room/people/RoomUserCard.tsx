@@ -22,7 +22,7 @@ const userCard = atHand(
   ),
 )
 
-/** The card of somebody in the room. */
+/** Opens the card of somebody in the room: profile, gifts and, for managers, what they may do. */
 export const showRoomPersonalSheet = (room: RoomController, userId: number) =>
   room.isClosed ? undefined : openSheet(NAME, userCard, { room, userId }, { barrierOpacity: 0.3 })
 

@@ -12,7 +12,7 @@ import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import {
   fetchRoomUserInfo,
   grantRoomAdmin,
@@ -23,10 +23,10 @@ import {
 } from '../roomApi'
 import { showKickOutDurationSheet } from './KickOutDurationSheet'
 
-const OVER = [RoomRole.owner, RoomRole.admin] as readonly number[]
+const NEVER_KICKED_OUT = [RoomRole.owner, RoomRole.admin] as readonly number[]
 
-/** Somebody in a room, and what the person can do about them. What cannot be done is null. */
-export class RoomUserCardController extends RoomSheet<{ room: RoomController; userId: number }> {
+/** The card of somebody in the room, and what the person may do there. What they may not do is null. */
+export class RoomUserCardController extends RoomSheetController<{ room: RoomController; userId: number }> {
   readonly userId = this.sheet.arguments.userId
   readonly isMe = this.userId === find('UserStore').userId
   readonly user = reactive<RoomUser | null>(null)
@@ -43,7 +43,7 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
 
   readonly micAction = computed(() => (this.canManage.value ? this.toggleMic : null))
   readonly kickOut = computed(() =>
-    this.canManage.value && !OVER.includes(this.user.value!.role) ? this.putOut : null,
+    this.canManage.value && !NEVER_KICKED_OUT.includes(this.user.value!.role) ? this.askAndKickOut : null,
   )
   readonly toggleMore = computed(() =>
     this.hasMore.value ? () => void (this.isMoreOpen.value = !this.isMoreOpen.peek()) : null,
@@ -59,9 +59,9 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
   constructor(sheet: RoomUserCardController['sheet']) {
     super(sheet)
     void this.loadUserInfo()
-    this.own(onChange(this.room.state.members, this.followMember))
+    this.own(onChange(this.room.state.members, this.takeFromMembers))
     if (this.isMe) return
-    this.room.gifts.aimAt(this.userId)
+    this.room.gifts.giveOnlyTo(this.userId)
     this.room.gifts.host.refresh()
   }
 
@@ -80,7 +80,7 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
 
   private readonly loadUserInfo = this.own(
     upToDate(async () => {
-      if (this.followMember()) return
+      if (this.takeFromMembers()) return
       const { data, errorMessage } = await fetchRoomUserInfo(this.userId, this.room.id)
       if (this.isClosed) return
       if (data) this.show(data)
@@ -88,8 +88,8 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
     }),
   )
 
-  /** Whoever is inside is known already, and so is whatever becomes of them. */
-  private followMember = () => {
+  /** Shows the person as the room's list of members has them; false if they are not in it. */
+  private takeFromMembers = () => {
     const known = this.room.state.members.peek().get(this.userId)
     if (known) this.user.value = known
     return known !== undefined
@@ -97,7 +97,7 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
 
   private show(user: RoomUser) {
     this.user.value = user
-    this.room.state.describe(user)
+    this.room.state.updateMember(user)
   }
 
   private toggleMic = async () => {
@@ -107,7 +107,7 @@ export class RoomUserCardController extends RoomSheet<{ room: RoomController; us
     showToast(tr('抱下麦位成功'))
   }
 
-  private putOut = async () => {
+  private askAndKickOut = async () => {
     const { room, userId } = this
     trackEvent('audio_chat_room_kick_off_click')
     this.sheet.close()

@@ -7,11 +7,11 @@ import { openSheet } from '../../ui/layers/open'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { PagedListView } from '../../ui/list/PagedListView'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { fetchRoomMembers } from '../roomApi'
 import { MemberRow } from './MemberRow'
 
-class RoomUsers extends RoomSheet {
+class RoomUsers extends RoomSheetController {
   readonly list = this.own(
     new PagedListController<RoomUser>(
       async (after) =>
@@ -28,7 +28,7 @@ class RoomUsers extends RoomSheet {
     this.own(onChange(this.room.state.members, () => this.list.freshen()))
   }
 
-  placeOf({ role, userId }: RoomUser): string {
+  roleText({ role, userId }: RoomUser): string {
     if (role === RoomRole.owner) return tr('房主')
     if (role === RoomRole.admin) return tr('管理员')
     return this.room.seats.seatOfUser(userId) ? tr('在麦上') : ''
@@ -42,7 +42,7 @@ const roomUsers = atHand(
   ),
 )
 
-/** Who is here. */
+/** Lists everybody in the room. */
 export const showRoomUsersSheet = (room: RoomController) =>
   openSheet('/room_users_sheet', roomUsers, { room }, { barrierOpacity: 0 })
 
@@ -55,7 +55,7 @@ const RoomUsersSheet = ({ users }: { users: RoomUsers }) => (
         idOf={(user) => user.userId}
         row={(user) => (
           <MemberRow user={user} from={users}>
-            <span class="text-12 text-white/60">{users.placeOf(user)}</span>
+            <span class="text-12 text-white/60">{users.roleText(user)}</span>
           </MemberRow>
         )}
       />

@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** What somebody was given on their seat. */
+/** How much charm gifts have brought somebody on their seat. */
 export const CharmValueTag = ({ value }: { value: number }) => (
   <span
     class="order-2 flex h-14 items-center gap-2 rounded-7 bg-black/40 px-6 font-number text-11 leading-none text-[#ff8cd1]"

@@ -11,10 +11,10 @@ import { PagedListView } from '../../ui/list/PagedListView'
 import { showToast } from '../../ui/toast'
 import { MemberRow } from '../people/MemberRow'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
-class MicApplications extends RoomSheet {
+class MicApplications extends RoomSheetController {
   readonly list = this.own(
     new PagedListController<RoomUser>(inOnePage(() => fetchMicApplications(this.room.id))).keepUpToDate(),
   )
@@ -46,7 +46,7 @@ const applications = atHand(
   ),
 )
 
-/** Who waits for a seat, for those who run the room. */
+/** Lets managers answer those who have applied for a seat. */
 export const showMicApplicationsSheet = (room: RoomController) =>
   openSheet('/mic_applies_sheet', applications, { room }, { barrierOpacity: 0 })
 

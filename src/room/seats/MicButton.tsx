@@ -7,11 +7,11 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomController } from '../RoomController'
 import { showMicApplicationsSheet } from './MicApplicationsSheet'
 
-export type MicButtonType = 'micJoin' | 'micLeave' | 'micApplying' | 'micManager'
+type MicButtonType = 'micJoin' | 'micLeave' | 'micApplying' | 'micManager'
 
 const AGAIN_MS = 1500
 
-/** Where seats have to be asked for, those who run the room answer, and the others wait. */
+/** Which button the person sees. Where people apply for a seat, managers answer them and the others wait. */
 export function micButtonOf({ state, seats }: RoomController): MicButtonType {
   if (state.info.value?.micMode === MicMode.request) {
     if (state.hasManagerRights.value) return 'micManager'
@@ -20,10 +20,10 @@ export function micButtonOf({ state, seats }: RoomController): MicButtonType {
   return seats.mySeat ? 'micLeave' : 'micJoin'
 }
 
-/** One key for both ways: the second tap of a hasty finger would undo the first, and who has left would be heard again. */
+/** One key for taking and leaving a seat: a quick second tap would undo the first, and open the microphone again. */
 const once = (run: () => unknown) => throttle('change_mic', AGAIN_MS, () => void run())
 
-/** The way to a seat and back. */
+/** Takes a seat or leaves it, cancels an application, or opens the list of applications. */
 export function MicButton({ room }: { room: RoomController }) {
   const { seats } = room
   switch (micButtonOf(room)) {

@@ -8,13 +8,13 @@ import { openSheet } from '../../ui/layers/open'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
-import { RoomSheet } from '../RoomSheet'
+import { RoomSheetController } from '../RoomSheetController'
 import { agreeMicInvite } from '../roomApi'
 import { roomProperties } from '../roomModes'
 
 const AGAIN_MS = 1500
 
-class MicInvitation extends RoomSheet<{ room: RoomController; admin: RoomUser }> {
+class MicInvitation extends RoomSheetController<{ room: RoomController; admin: RoomUser }> {
   accept = () => void throttle('agree_invite_up_mic', AGAIN_MS, () => void this.sitDown())
 
   private async sitDown() {

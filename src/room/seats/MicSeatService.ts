@@ -18,7 +18,7 @@ const DROP = 'voice_chat_room_mic_drop'
 
 const isMe = (user: RoomUser | null) => user?.userId === find('UserStore').userId
 
-/** The nine seats: only who sits on one is heard. */
+/** The nine seats: who sits where, and taking or leaving one. Only people on a seat are heard. */
 export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
@@ -53,13 +53,13 @@ export class MicSeatService extends Controller {
     if (data && fresh()) this.placeUsers(data)
   }
 
-  /** What the room tells is newer than any answer that is still on its way. */
-  takeSeats(users: readonly (RoomUser | null)[]) {
+  /** Takes over who sits where. An answer that `loadSeats` still waits for is older, and dropped. */
+  setSeatUsers(users: readonly (RoomUser | null)[]) {
     this.latest('seats')
     this.placeUsers(users)
   }
 
-  /** Sits down, or asks to where the room wants it. Without a seat the server chooses one. Says whether it worked. */
+  /** Takes a seat, or applies for one if the room wants that. Without `seat` the server chooses. True if it worked. */
   takeMic = async (seat?: MicSeat): Promise<boolean> => {
     const { state, id } = this.room
     noteInteraction()
@@ -67,7 +67,7 @@ export class MicSeatService extends Controller {
       logError('❌ 麦位已有人', TAG)
       return false
     }
-    if (!(await this.mayRecord())) return false
+    if (!(await this.askForMicrophone())) return false
     const fresh = this.latest('application')
     const { isSuccess, data, errorMessage } = await postMicUp(id, seat ? seat.position + 1 : 0)
     if (this.isClosed) return false
@@ -85,19 +85,19 @@ export class MicSeatService extends Controller {
     return true
   }
 
-  /** Gives the seat back. Says whether it worked. */
+  /** Leaves the seat. True if it worked. */
   leaveMic = async (): Promise<boolean> => {
     if (!this.mySeat) return false
     const { isSuccess, errorMessage } = await postMicDown(this.room.id)
     if (this.isClosed) return false
-    // Nobody is to be heard any longer because the room's word comes late.
-    if (isSuccess) this.takeSeats(this.seats.map(({ value: { user } }) => (isMe(user) ? null : user)))
+    // Not only with the room's message: until it arrives the person would still be heard.
+    if (isSuccess) this.setSeatUsers(this.seats.map(({ value: { user } }) => (isMe(user) ? null : user)))
     else showToast(errorMessage)
     return isSuccess
   }
 
-  /** Somebody who runs the room has taken a person off their seat. */
-  takeOff(userId: number) {
+  /** A manager has taken somebody off their seat. */
+  onTakenOffMic(userId: number) {
     if (userId === find('UserStore').userId && this.mySeat) {
       this.standUp('被动下麦')
       showToast(tr('你已被抱下麦'))
@@ -113,13 +113,13 @@ export class MicSeatService extends Controller {
     else showToast(errorMessage)
   }
 
-  /** It was answered, or there is nothing to ask for any more. */
+  /** The application was answered or cancelled, or is needless by now. */
   endApplication() {
     this.latest('application')
     this.room.state.isApplying.value = false
   }
 
-  /** The microphone follows once the server has agreed. */
+  /** Changes the microphone only once the server has agreed. */
   setMuted = async (isMuted: boolean) => {
     const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
@@ -129,7 +129,7 @@ export class MicSeatService extends Controller {
     logDebug(`🔇 麦位${isMuted ? '静音' : '取消静音'}成功 - 房间ID: ${this.room.id}`, TAG)
   }
 
-  /** Says whether the person was asked. */
+  /** True if the invitation was sent. */
   inviteToMic = async (userId: number): Promise<boolean> => {
     if (!this.room.state.members.peek().has(userId)) {
       showToast(tr('当前用户已离开房间'))
@@ -141,7 +141,7 @@ export class MicSeatService extends Controller {
     return isSuccess
   }
 
-  /** Told several times a second of everybody who talks: most of it is no news. */
+  /** Called several times a second for everybody who talks: only a change draws the seat again. */
   setTalking(userId: number, isTalking: boolean) {
     const seat = this.seatOfUser(userId)
     if (seat && seat.isTalking !== isTalking) this.change(userId, { isTalking })
@@ -158,7 +158,7 @@ export class MicSeatService extends Controller {
     if (seat) seat.value = { ...seat.peek(), ...changes }
   }
 
-  private async mayRecord() {
+  private async askForMicrophone() {
     const isGranted = await requestPermission('microphone')
     if (!isGranted) showToast(tr('请开启麦克风权限后操作'))
     return isGranted && !this.isClosed

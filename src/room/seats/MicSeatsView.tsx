@@ -13,7 +13,7 @@ import type { MicSeat } from './MicSeat'
 interface Props {
   room: RoomController
   seat: ReadonlySignal<MicSeat>
-  /** Without frame and charm, where the room is for something else. */
+  /** Without frame and charm, for a room that plays a game. */
   isSmall?: boolean
 }
 

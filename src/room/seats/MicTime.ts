@@ -5,7 +5,7 @@ import { postMicDuration } from '../roomApi'
 
 const REPORT_MS = 30_000
 
-/** How long the person sits on a seat. The server hears of it piece by piece, and of each second once. */
+/** Reports to the server how long the person sits on a seat, every half minute, and each second once. */
 export class MicTime extends Controller {
   private timer: ReturnType<typeof setInterval> | null = null
 

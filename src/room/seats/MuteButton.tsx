@@ -6,7 +6,7 @@ import type { RoomController } from '../RoomController'
 const KEY = 'mic_mute_click'
 const AGAIN_MS = 1500
 
-/** For who sits: whether the others hear them. It shows what the microphone does, not what was tapped. */
+/** Mutes the person on their seat, or unmutes them. It shows what the microphone does, not what was tapped. */
 export function MuteButton({ room: { audio, seats } }: { room: RoomController }) {
   if (!seats.mySeat) return null
   const isMuted = audio.isMicMuted.value

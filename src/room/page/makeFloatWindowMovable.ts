@@ -1,17 +1,25 @@
 import { ScreenMetrics } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
-import { type Bounds, dragged, type Place, rested, restored, seen, stored } from './floatPlace'
+import {
+  type Bounds,
+  draggedPlace,
+  type Place,
+  placeAtNearerSide,
+  readPlace,
+  visiblePlace,
+  writePlace,
+} from './floatPlace'
 
 /** Before that a touch may still be a tap. */
 const SLOP = 6
 const GLIDE: KeyframeAnimationOptions = { duration: 300, easing: 'cubic-bezier(0.215, 0.61, 0.355, 1)' }
 
-/** Puts the small window where it stood last, and lets a finger move it. The answer ends it. */
-export function followFloatWindow(element: HTMLElement): () => void {
+/** Puts the float window where it stood last, and lets a finger move it. Returns what removes the listeners. */
+export function makeFloatWindowMovable(element: HTMLElement): () => void {
   const app = element.offsetParent!
   const bounds = (): Bounds => ({ ...ScreenMetrics, width: app.clientWidth, height: app.clientHeight })
   /** Where the person has put it. A keyboard may push it off for a while. */
-  let home = restored(LocalStore.get('room_float_position'), bounds())
+  let home = readPlace(LocalStore.get('room_float_position'), bounds())
   let place = home
   let finger: { id: number; x: number; y: number; from: Place; isDragging: boolean } | null = null
   let glide: Animation | null = null
@@ -22,12 +30,12 @@ export function followFloatWindow(element: HTMLElement): () => void {
   }
   const comeToRest = () => {
     const from = element.style.translate
-    home = rested(place, bounds())
+    home = placeAtNearerSide(place, bounds())
     show(home)
     glide = element.animate([{ translate: from }, { translate: element.style.translate }], GLIDE)
     glide.onfinish = () => {
       glide = null
-      LocalStore.put('room_float_position', stored(home))
+      LocalStore.put('room_float_position', writePlace(home))
     }
   }
 
@@ -36,11 +44,11 @@ export function followFloatWindow(element: HTMLElement): () => void {
   }
   const move = ({ pointerId, clientX, clientY }: PointerEvent) => {
     if (finger?.id !== pointerId) return
-    const [right, lower] = [clientX - finger.x, clientY - finger.y]
-    if (!finger.isDragging && Math.hypot(right, lower) < SLOP) return
+    const [dx, dy] = [clientX - finger.x, clientY - finger.y]
+    if (!finger.isDragging && Math.hypot(dx, dy) < SLOP) return
     if (!finger.isDragging) element.setPointerCapture(pointerId)
     finger.isDragging = true
-    show(dragged({ x: finger.from.x + right, y: finger.from.y + lower }, bounds()))
+    show(draggedPlace({ x: finger.from.x + dx, y: finger.from.y + dy }, bounds()))
   }
   const up = ({ pointerId }: PointerEvent) => {
     if (finger?.id !== pointerId) return
@@ -60,9 +68,9 @@ export function followFloatWindow(element: HTMLElement): () => void {
   element.addEventListener('pointermove', move, { signal })
   element.addEventListener('pointerup', up, { signal })
   element.addEventListener('pointercancel', up, { signal })
-  const sizes = new ResizeObserver(() => finger || glide || show(seen(home, bounds())))
+  const sizes = new ResizeObserver(() => finger || glide || show(visiblePlace(home, bounds())))
   sizes.observe(app)
-  show(seen(home, bounds()))
+  show(visiblePlace(home, bounds()))
   return () => {
     life.abort()
     sizes.disconnect()

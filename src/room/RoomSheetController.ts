@@ -4,8 +4,8 @@ import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import type { RoomController } from './RoomController'
 
-/** A sheet about a room. It goes when the room does, whatever page it stands over. */
-export class RoomSheet<Input extends { room: RoomController } = { room: RoomController }> extends Controller {
+/** Base of the controllers of sheets about a room: closes the sheet when the person leaves the room. */
+export class RoomSheetController<Input extends { room: RoomController } = { room: RoomController }> extends Controller {
   readonly room = this.sheet.arguments.room
 
   constructor(readonly sheet: Layer<Input>) {

@@ -10,7 +10,7 @@ import { fetchFunctionEntrances } from '../roomApi'
 
 interface Options {
   shows: 'banners' | 'widgets'
-  /** Where they are, for the count of who has seen them; in the statistics it has another name. */
+  /** Key under which a shown activity is counted once. The statistics name the place by `position`. */
   place: string
   position: string
   type: string
@@ -18,12 +18,12 @@ interface Options {
   isSeen: () => boolean
 }
 
-/** What is on: pictures in a ring, and each leads somewhere. */
-export class ActivityRing extends Controller {
+/** The current activities: a carousel of pictures, each with a link. */
+export class ActivityCarousel extends Controller {
   private readonly all = reactive<readonly RoomEntranceItem[]>([])
-  readonly ring = this.own(new Carousel(this.all, this.options))
-  /** Nobody knows yet what is on: a page keeps the place free. */
-  readonly isExpected = reactive(true)
+  readonly carousel = this.own(new Carousel(this.all, this.options))
+  /** True until the first answer: pages keep the space free meanwhile. */
+  readonly isLoading = reactive(true)
 
   constructor(private options: Options) {
     super()
@@ -32,7 +32,7 @@ export class ActivityRing extends Controller {
     let before = 0
     this.own(
       effect(() => {
-        const at = this.ring.index.value
+        const at = this.carousel.index.value
         const shown = this.all.peek()[at]
         // The first one counts when it comes round again.
         if (at !== before && shown) trackActivityEntryShownOnce(options.place, shown.linkUrl, this.eventOf(shown))
@@ -46,11 +46,11 @@ export class ActivityRing extends Controller {
     if (this.isClosed) return
     if (data) this.all.value = data[this.options.shows]
     else this.own(onceReached(this.load))
-    this.isExpected.value = false
+    this.isLoading.value = false
   }
 
   open = () => {
-    const shown = this.all.peek()[this.ring.index.peek()]!
+    const shown = this.all.peek()[this.carousel.index.peek()]!
     trackEvent('click_act_entry', this.eventOf(shown))
     void find('JumpManager').handleLink(shown.linkUrl)
   }

@@ -6,28 +6,28 @@ import type { RoomController } from '../RoomController'
 
 const SETTLED_MS = 10_000
 
-/** Whoever has been here for a while and has no seat: the owner is offered to invite them. */
-export class MicOffers extends Controller {
+/** Suggests to the owner of the room to invite those who have been here for a while and have no seat. */
+export class MicInviteSuggestions extends Controller {
   private waiting = new Map<number, () => void>()
 
   constructor(private room: RoomController) {
     super()
   }
 
-  expect(user: RoomUser) {
-    this.forget(user.userId)
+  schedule(user: RoomUser) {
+    this.cancel(user.userId)
     this.waiting.set(
       user.userId,
-      this.later(SETTLED_MS, () => this.offer(user)),
+      this.later(SETTLED_MS, () => this.suggest(user)),
     )
   }
 
-  forget(userId: number) {
+  cancel(userId: number) {
     this.waiting.get(userId)?.()
     this.waiting.delete(userId)
   }
 
-  private offer(user: RoomUser) {
+  private suggest(user: RoomUser) {
     this.waiting.delete(user.userId)
     if (this.room.seats.seatOfUser(user.userId)) return
     trackEvent('audio_chat_room_invite_to_mic_sent')

@@ -4,10 +4,10 @@ import { useEffect, useRef } from 'preact/hooks'
 const REST_MS = 150
 
 /**
- * While something scrolls inside it wears the class `is-scrolling`. The small things that move in each card are not
- * seen then, and would cost the page a layer each.
+ * Has the class `is-scrolling` while something scrolls inside. The small animations in each card stop then: nobody sees
+ * them, and each would cost a layer.
  */
-export function CalmBox({ class: look, children }: { class: string; children: ComponentChildren }) {
+export function ScrollAwareBox({ class: look, children }: { class: string; children: ComponentChildren }) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const { classList } = box.current!
