@@ -11,7 +11,7 @@ import { initTracking } from '../core/tracking'
 import { tr } from '../core/translations'
 import { deviceLanguage } from '../core/translations/language'
 import { provideUserStore } from '../core/UserStore'
-import { GiftNews } from '../gift/GiftNews'
+import { GiftMessageListener } from '../gift/GiftMessageListener'
 import { ImConversationService } from '../im/ImConversationService'
 import { ImManager } from '../im/ImManager'
 import { provideImMessageHub } from '../im/ImMessageHub'
@@ -81,7 +81,7 @@ export async function initServices(device: HostDevice) {
   provide('DressUp', dressUp)
   provide('BagNews', new BagNews())
   new PaymentNews()
-  new GiftNews()
+  new GiftMessageListener()
   new RelationNews()
   provide('LevelConfigService', new LevelConfigService())
   provide('IntimacyConfigService', new IntimacyConfigService())

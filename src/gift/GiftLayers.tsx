@@ -5,7 +5,7 @@ import { GiftEffectPlayerView } from './effects/GiftEffectPlayerView'
 import type { GiftPanelHost } from './GiftPanelHost'
 import { GiftPanelView } from './panel/GiftPanelView'
 
-/** The panel, and the effects above it. */
+/** The gift panel of a page, and the gift effects above it. */
 export default plainScreen((host: GiftPanelHost) => (
   <>
     <BottomPanelOverlay label={tr('礼物')} isVisible={host.isPanelShown.value} onDismiss={host.close}>

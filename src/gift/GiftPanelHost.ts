@@ -13,61 +13,61 @@ import { GiftService } from './GiftService'
 import type { GiftSceneType } from './giftApi'
 import { GiftPanelController, type GiftPanelOptions } from './panel/GiftPanelController'
 
-interface Place extends Omit<GiftPanelOptions, 'service'> {
+interface HostOptions extends Omit<GiftPanelOptions, 'service'> {
   /** The page that the panel lies over; null for none yet. */
   page: Layer | null
   sceneType: GiftSceneType
   sceneId: number
-  /** Where who tops up came from. */
+  /** Tells the statistics from where somebody went to top up. */
   topUpScene: string
 }
 
-/** Where gifts go to one person, and nobody else sees them. */
-export const privateGifts = (
+/** For gifts to one person, which nobody else sees. */
+export const privateGiftPanel = (
   page: Layer,
   receiver: number,
-  names: Pick<Place, 'pageName' | 'topUpScene'>,
+  names: Pick<HostOptions, 'pageName' | 'topUpScene'>,
   onSent?: () => void,
 ) => new GiftPanelHost({ page, sceneType: 'private', sceneId: receiver, receivers: [receiver], ...names, onSent })
 
 const giftLayers = () => import('./GiftLayers')
 
 /**
- * What a place owns where gifts are given: the panel and the effects. `GiftLayers` in its `layers` draws both over the
- * place, and comes when that has come to rest.
+ * The gift panel and the gift effects of a page or a room. `GiftLayers` draws both over the page; its code is fetched
+ * into `layers` once the page stands.
  */
 export class GiftPanelHost extends Controller {
   readonly effectPlayer = this.own(new GiftEffectPlayer())
   readonly panel = this.own(
     new GiftPanelController({
-      ...this.place,
-      service: new GiftService(this.place.sceneType, this.place.sceneId, this),
+      ...this.options,
+      service: new GiftService(this.options.sceneType, this.options.sceneId, this),
     }),
   )
   readonly isPanelShown = reactive(false)
   readonly layers = reactive<Slot<Controller, GiftPanelHost> | null>(null)
-  readonly topUpScene = this.place.topUpScene
-  private readonly page = reactive(this.place.page)
+  readonly topUpScene = this.options.topUpScene
+  private readonly page = reactive(this.options.page)
   /** No other page covers this one: effects are played to be seen. */
   readonly isInView = computed(() => this.page.value !== null && layers.value.findLast(isPage) === this.page.value)
 
-  /** Nothing at all lies over it: a question would disturb nobody. */
+  /** Nothing lies over the page, not even a sheet: a dialog may come up by itself. */
   get isInFront(): boolean {
     return layers.peek().at(-1) === this.page.peek()
   }
 
-  constructor(private place: Place) {
+  constructor(private options: HostOptions) {
     super()
     const statistics = findOrNull('UserMotionStatistics')
-    if (statistics) statistics.shortOfDiamonds.value = false // that was somewhere else
+    if (statistics) statistics.shortOfDiamonds.value = false // that was on another page
     this.later(0, () => {
       this.layers.value = this.own(new Slot<Controller, GiftPanelHost>(giftLayers, this))
       void this.panel.load()
     })
-    this.own(effect(() => this.tellOfMissingCode()))
+    this.own(effect(() => this.closeWithoutCode()))
   }
 
-  private tellOfMissingCode() {
+  private closeWithoutCode() {
     const content = this.layers.value?.content.value
     if (content?.at !== 'failed' || !this.isPanelShown.value) return
     this.close()
@@ -95,7 +95,7 @@ export class GiftPanelHost extends Controller {
     stop()
   }
 
-  /** Somebody looks at the panel anew: what there is to spend may have changed since. */
+  /** Asks again for what may have changed since the panel was last shown: the backpack and the balance. */
   refresh() {
     this.panel.chooseCount(null)
     if (this.panel.hasFailed.peek()) void this.panel.load()
@@ -103,7 +103,7 @@ export class GiftPanelHost extends Controller {
     void refreshDiamondBalance()
   }
 
-  /** For a place that outlives its pages: it has another one now, or none. */
+  /** For a room, which outlives its pages: shows the panel on this one from now on, or on none. */
   moveTo(page: Layer | null) {
     this.isPanelShown.value = false
     this.page.value = page

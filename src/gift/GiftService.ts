@@ -18,24 +18,24 @@ interface Giving {
   /** For each receiver. */
   count: number
   receivers: readonly number[]
-  /** Where it is given: the top-up page hears it. */
+  /** Where it is given. The top-up page passes it to the statistics. */
   pageName: string
 }
 
-interface Place {
-  /** The person has left: what happens to a gift still on its way is shown to nobody. */
+interface Host {
+  /** The person has left the page: a gift that fails by then shows nothing. */
   readonly isClosed: boolean
   readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
 }
 
 const refusal = (message: AppText): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
 
-/** What can be given at one place, and the giving itself. It says on its own what went wrong. */
+/** Loads the gifts for one chat, room or gift wall, and gives them. It shows by itself why something failed. */
 export class GiftService {
   constructor(
     private sceneType: GiftSceneType,
     private sceneId: number,
-    private place: Place,
+    private host: Host,
   ) {}
 
   async fetchPanel() {
@@ -45,7 +45,7 @@ export class GiftService {
     return answer
   }
 
-  /** What lies in the backpack; null when nobody can tell. */
+  /** The gifts in the backpack; null if the request failed. */
   async fetchBackpack(): Promise<readonly GiftInfoModel[] | null> {
     const { data } = await fetchGiftPacket(this.sceneType, this.sceneId)
     return data?.map((gift) => gift.asBackpackGift) ?? null
@@ -54,10 +54,10 @@ export class GiftService {
   async send({ gift, count, receivers, pageName }: Giving): Promise<Sent> {
     const total = count * receivers.length
     const { session, diamonds } = find('UserStore')
-    if (gift.isFromPacket && gift.count < total) return this.say(refusal('礼物数量不足'))
+    if (gift.isFromPacket && gift.count < total) return this.toastFailure(refusal('礼物数量不足'))
     if (!gift.isFromPacket) {
       const cost = gift.price * total
-      // Some may have been paid for a moment ago, by another payer's page or in another tab.
+      // Some may have been bought a moment ago, on a payment page or in another tab.
       if ((diamonds.peek() ?? 0) < cost) await refreshDiamondBalance()
       if ((diamonds.peek() ?? Infinity) < cost) return this.offerTopUp(pageName)
     }
@@ -70,23 +70,23 @@ export class GiftService {
       await refreshDiamondBalance()
       return this.offerTopUp(pageName)
     }
-    if (!answer.isSuccess) return this.say(answer)
+    if (!answer.isSuccess) return this.toastFailure(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}
     updateDiamondBalance(diamondBalance)
-    if (play) this.place.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
+    if (play) this.host.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }
 
-  private async say(answer: Sent): Promise<Sent> {
-    if (!this.place.isClosed) showToast(answer.message || tr('赠送失败'))
-    // Before the next tap counts, the person sees what they have left: another tab may have spent it.
+  private async toastFailure(answer: Sent): Promise<Sent> {
+    if (!this.host.isClosed) showToast(answer.message || tr('赠送失败'))
+    // Shows what is left before the person can try again: another tab may have spent some.
     if (answer.status === 'unclear' || answer.status === 'error') await refreshDiamondBalance()
     return answer
   }
 
   private offerTopUp(scene: string): Sent {
     const refused = refusal('钻石不足')
-    if (this.place.isClosed) return refused
+    if (this.host.isClosed) return refused
     const statistics = findOrNull('UserMotionStatistics')
     if (statistics) statistics.shortOfDiamonds.value = true
     void showConfirmDialog('not_enough_diamond_alert', {

@@ -8,7 +8,7 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
-import { privateGifts } from '../../gift/GiftPanelHost'
+import { privateGiftPanel } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { seenRelations } from '../../relation/section/seenRelations'
@@ -87,7 +87,7 @@ export class PersonalPageController extends Controller {
   }
 
   private openGifts() {
-    return privateGifts(this.page, this.userId, { pageName: '个人主页', topUpScene: '守护' }, () => {
+    return privateGiftPanel(this.page, this.userId, { pageName: '个人主页', topUpScene: '守护' }, () => {
       void this.loadCounts()
       void this.sections.reload()
     })

@@ -12,27 +12,27 @@ export interface DownloadTask {
   md5: string
 }
 
-/** Brings files that stay on this device, and gives only whole ones. */
+/** Downloads files and keeps them on this device. Each is checked by its MD5. */
 export class DownloadManager {
   private running = new Map<string, Promise<Blob | null>>()
 
-  /** The file, from this device or from the network; null when it cannot be had. Who asks meanwhile waits with it. */
+  /** The file, from this device or from the network; null when it cannot be had. A second call meanwhile waits for the first. */
   download(task: DownloadTask): Promise<Blob | null> {
     const running = this.running.get(task.path)
     if (running) return running
-    const download = this.bring(task).finally(() => this.running.delete(task.path))
+    const download = this.load(task).finally(() => this.running.delete(task.path))
     this.running.set(task.path, download)
     return download
   }
 
-  /** One after the other. How many are there now. */
+  /** Downloads one after the other. Returns how many are on this device now. */
   async downloadBatch(tasks: readonly DownloadTask[]): Promise<number> {
     let count = 0
     for (const task of tasks) if (await this.download(task)) count++
     return count
   }
 
-  private async bring({ url, path, md5 }: DownloadTask): Promise<Blob | null> {
+  private async load({ url, path, md5 }: DownloadTask): Promise<Blob | null> {
     try {
       if (await verifyMd5(path, md5)) return (await find('Files').read(path))!.content
       const answer = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS), priority: 'low' })
@@ -48,7 +48,7 @@ export class DownloadManager {
   }
 }
 
-/** Without room on the device it is fetched anew the next time. */
+/** If the device is full, the file is downloaded again the next time. */
 async function keep(path: string, file: Blob) {
   try {
     await find('Files').write(path, file)

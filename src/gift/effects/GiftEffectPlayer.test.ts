@@ -11,7 +11,7 @@ const [rose, ring, car, gone] = [1, 2, 3, 4].map((id) => EffectInfoModel.of({ id
   EffectInfoModel,
 ]
 
-/** Films are told apart by their size. */
+/** Videos are told apart by their size. */
 const files = {
   getEffect: async (id: number) => [rose, ring, car].find((effect) => effect.id === id) ?? null,
   async getEffectFile(id: number) {
@@ -20,17 +20,17 @@ const files = {
   },
 }
 
-/** A view whose films end when the test says so. */
+/** A view whose videos end when the test says so. */
 class TestView implements EffectPlayer {
   played: number[] = []
-  private film = new OneShot()
+  private video = new OneShot()
 
-  play(film: Blob) {
-    this.played.push(film.size)
-    this.film = new OneShot()
-    return this.film.done
+  play(video: Blob) {
+    this.played.push(video.size)
+    this.video = new OneShot()
+    return this.video.done
   }
-  stop = () => this.film.complete()
+  stop = () => this.video.complete()
   dispose = () => this.stop()
 }
 
@@ -75,7 +75,7 @@ test('what plays ends with its view; the rest waits for the next one', async () 
   player.dispose()
 })
 
-test('a film that never ends makes room within 20 seconds', async () => {
+test('a video that never ends makes room within 20 seconds', async () => {
   vi.useFakeTimers()
   const player = openPlayer()
   const view = new TestView()

@@ -6,13 +6,13 @@ import type { EffectPlayer } from '../../platform/effects/EffectPlayer'
 import { type GiftManager, giftManager } from './GiftManager'
 
 const TAG = 'GiftEffectPlayer'
-/** Whatever holds up a film, the next one gets its turn. */
+/** A video that has not ended by then is stopped, so that the next one can play. */
 const LIMIT_MS = 20_000
 
-/** What plays over one place, one after the other. The place may be looked at, left and looked at again meanwhile. */
+/** Plays the gift effects of one page or room, one after the other. Its view may close and open again meanwhile. */
 export class GiftEffectPlayer extends Controller {
   readonly playing = reactive(false)
-  /** While one plays, it is the first. */
+  /** The first one is playing, if any is. */
   private queue: EffectInfoModel[] = []
   private view: EffectPlayer | null = null
 
@@ -21,7 +21,7 @@ export class GiftEffectPlayer extends Controller {
     this.own(() => this.clear())
   }
 
-  /** The effect of a gift, by its number; `isNext` for one's own, and for what was asked to be seen again. */
+  /** Plays the effect of a gift, by the effect's id. `isNext` puts it before those that wait. */
   async playGift(animId: number, { times = 1, isNext = false } = {}) {
     if (times < 1) return
     const effect = await this.files().getEffect(animId)
@@ -32,7 +32,7 @@ export class GiftEffectPlayer extends Controller {
 
   add = (effect: EffectInfoModel) => this.insert(effect, this.queue.length)
 
-  /** It comes next: nobody waits for their own gift. */
+  /** Puts it before those that wait: nobody waits for their own gift. */
   addFirst = (effect: EffectInfoModel) => this.insert(effect, this.playing.peek() ? 1 : 0)
 
   private insert(effect: EffectInfoModel, at: number) {
@@ -41,7 +41,7 @@ export class GiftEffectPlayer extends Controller {
     void this.playNext()
   }
 
-  /** There is a view of this place. The answer is called when it goes: what it shows ends with it, the rest waits. */
+  /** Plays in this view. Call what it returns when the view closes: the effect that plays ends, the others wait. */
   onViewReady(view: EffectPlayer): () => void {
     this.view = view
     void this.playNext()
@@ -61,8 +61,8 @@ export class GiftEffectPlayer extends Controller {
     if (!effect || !this.view || this.playing.peek()) return
     this.playing.value = true
     try {
-      const film = await this.files().getEffectFile(effect.id)
-      if (this.queue[0] === effect) await this.play(film)
+      const video = await this.files().getEffectFile(effect.id)
+      if (this.queue[0] === effect) await this.play(video)
     } catch (error) {
       logError(`Failed to play effect: ${effect.animUrl} - ${error}`, TAG)
     }
@@ -71,10 +71,10 @@ export class GiftEffectPlayer extends Controller {
     void this.playNext()
   }
 
-  private async play(film: Blob) {
+  private async play(video: Blob) {
     const { view } = this
     if (!view) return
     const stopWaiting = this.later(LIMIT_MS, () => view.stop())
-    await view.play(film).finally(stopWaiting)
+    await view.play(video).finally(stopWaiting)
   }
 }

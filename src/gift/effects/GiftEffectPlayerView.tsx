@@ -5,8 +5,8 @@ import { VapPlayer } from '../../platform/effects/VapPlayer'
 import type { GiftEffectPlayer } from './GiftEffectPlayer'
 
 /**
- * Where the effects of one place are seen: over the whole app, as a gift may be given from a sheet over that place.
- * Touches go through it.
+ * The canvas on which gift effects play. It lies over the whole app, since a gift may be given from a sheet over the
+ * page. Touches go through it.
  */
 export function GiftEffectPlayerView({ player }: { player: GiftEffectPlayer }) {
   useLayoutEffect(() => {
@@ -16,9 +16,9 @@ export function GiftEffectPlayerView({ player }: { player: GiftEffectPlayer }) {
     canvas.ariaHidden = 'true'
     document.getElementById('app')!.append(canvas)
     const stopShowing = effect(() => void canvas.classList.toggle('invisible', !player.playing.value))
-    const leave = showOn(canvas, player)
+    const stopPlaying = startPlaying(canvas, player)
     return () => {
-      leave?.()
+      stopPlaying?.()
       stopShowing()
       canvas.remove()
     }
@@ -26,7 +26,7 @@ export function GiftEffectPlayerView({ player }: { player: GiftEffectPlayer }) {
   return null
 }
 
-function showOn(canvas: HTMLCanvasElement, player: GiftEffectPlayer) {
+function startPlaying(canvas: HTMLCanvasElement, player: GiftEffectPlayer) {
   try {
     return player.onViewReady(new VapPlayer(canvas))
   } catch (error) {

@@ -17,7 +17,7 @@ const RELOAD_MS = 60_000
 /** An empty list is asked for this often; then there are no effects until the next start. */
 const MOST_EMPTY_RELOADS = 3
 
-/** The films that gifts play: which there are, and their files on this device. */
+/** The animations of all gifts: their list, and their video files on this device. */
 export class GiftManager {
   private effects = new Map<number, EffectInfoModel>()
   private downloads = new DownloadManager()
@@ -42,7 +42,7 @@ export class GiftManager {
     return this.effects.get(id) ?? null
   }
 
-  /** Asks which effects there are. Their files follow one after the other. */
+  /** Loads the list of effects, and then downloads their files one after the other. */
   reload = () => {
     this.pendingLoad ??= this.loadResources().finally(() => {
       this.pendingLoad = null
@@ -83,7 +83,7 @@ const taskOf = (effect: EffectInfoModel): DownloadTask => ({
   md5: effect.animMd5,
 })
 
-/** The one of this app; it begins when somebody first needs it. */
+/** The one `GiftManager` of the app, created when it is first needed. */
 export function giftManager(): GiftManager {
   const known = findOrNull('GiftManager')
   if (known) return known

@@ -10,7 +10,7 @@ interface Props {
   panel: GiftPanelController
 }
 
-/** A tap draws the two cells anew that it changes, not the whole grid. */
+/** One gift of the panel. It reads the selection itself, so that a tap draws two cells again and not the whole grid. */
 export function GiftGridCell({ gift, panel }: Props) {
   const isSelected = useComputed(() => panel.selectedGift.value?.id === gift.id)
   const wait = gift.isFree ? (panel.room?.freeGiftWait.value ?? 0) : 0

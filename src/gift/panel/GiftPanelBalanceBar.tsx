@@ -16,7 +16,7 @@ interface Props {
   topUpScene: string
 }
 
-/** What there is to spend, how many shall be given, and the giving. */
+/** The foot of the gift panel: the balance, topping up, how many to give, and the button that gives. */
 export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
   <footer class="relative flex min-h-32 items-center bg-sheet px-16 pt-2 pb-safe">
     <AppImage source="assets/icons/diamond.png" width={20} height={20} />

@@ -117,14 +117,14 @@ const [host, guest, late] = [seat(0, residentIds[1]!), seat(3, residentIds[2]!),
 
 test('in a room the host is chosen first, then whoever is tapped; who left their seat gets nothing', () => {
   const receivers = new GiftReceivers([])
-  receivers.offer([host, guest])
+  receivers.setSeats([host, guest])
   expect(receivers.ids.value).toEqual([host.user.userId])
   receivers.toggleAll()
   expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[host.user.userId, guest.user.userId], true])
-  receivers.offer([guest, late])
+  receivers.setSeats([guest, late])
   expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[guest.user.userId], false])
   // Nobody takes the place of who has gone.
-  receivers.offer([late])
+  receivers.setSeats([late])
   expect(receivers.ids.value).toEqual([])
 })
 
@@ -139,7 +139,7 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
     room: { freeGiftWait, openLuckyTree() {}, async openBackpackBox() {} },
   })
   await panel.load()
-  panel.receivers.offer([host, guest])
+  panel.receivers.setSeats([host, guest])
   panel.toggleAllReceivers()
   panel.chooseCount(10)
   const [free, first] = panel.gifts.value

@@ -20,15 +20,15 @@ const NEXT_SORT = { none: 'asc', asc: 'desc', desc: 'none' } as const
 
 /** The tab whose gifts can be put in order. */
 export const SORTABLE_TAB_ID = 0
-/** Its gifts change while one looks elsewhere, like those of the backpack. */
+/** Loaded again each time it is chosen, like the backpack: its gifts change. */
 const CHANGING_TAB_ID = 2000
 
-/** How many can be given at once, as they stand above each other. */
+/** How many can be given at once, from top to bottom of the picker. */
 export const COUNTS = [10, 5, 1]
 
 export interface GiftPanelOptions {
   service: GiftService
-  /** Who gets what is chosen. */
+  /** Who gets the gift. Empty in a room, where the person chooses. */
   receivers: readonly number[]
   pageName: string
   room?: RoomGiftPanelHost
@@ -42,8 +42,8 @@ export interface SentGift {
   receivers: readonly number[]
 }
 
-/** What a room adds to its panel. */
-export interface RoomGiftPanelHost {
+/** What only the panel of a room can do. */
+interface RoomGiftPanelHost {
   /** Seconds until the free gift can be given. */
   freeGiftWait: ReadonlySignal<number>
   openLuckyTree(): void
@@ -54,10 +54,10 @@ const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE &&
 
 const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabName: tr('背包') })
 
-/** What can be given, and what is chosen of it. It outlives the panel that shows it: who comes back finds it as it was. */
+/** The gifts that can be given, and what is chosen. It outlives the open panel, which shows the same choice again. */
 export class GiftPanelController extends Controller {
   readonly model = reactive<GiftPanelModel | null>(null)
-  /** Nothing is there yet, and the last attempt has failed. */
+  /** The last load has failed, and there is nothing older to show. */
   readonly hasFailed = reactive(false)
   readonly tabId = reactive<number | null>(null)
   /** The gift chosen on each tab. */
@@ -75,10 +75,10 @@ export class GiftPanelController extends Controller {
   })
   readonly gifts = computed(() => {
     const { gifts = [] } = this.tab.value ?? {}
-    const turn = { none: 0, asc: 1, desc: -1 }[this.sortState.value]
-    return turn ? [...gifts].sort((one, other) => turn * (one.sort - other.sort)) : gifts
+    const direction = { none: 0, asc: 1, desc: -1 }[this.sortState.value]
+    return direction ? [...gifts].sort((one, other) => direction * (one.sort - other.sort)) : gifts
   })
-  /** What would be given now. */
+  /** The gift that a tap on "send" gives. */
   readonly selectedGift = computed(() => {
     const { value: tab } = this.tab
     return tab?.gifts.find((gift) => gift.id === this.selection.value.get(tab.tabId)) ?? null
@@ -120,7 +120,7 @@ export class GiftPanelController extends Controller {
     this.setPanelModel(model.with({ tabs: model.tabs.map((tab) => (tab.isBackpackTab ? tab.with({ gifts }) : tab)) }))
   }
 
-  /** The first model brings its own choices. Later ones never move what is chosen: the next tap pays for it. */
+  /** Only the first model sets the selection. Later ones keep it: the next tap pays for what is selected. */
   private setPanelModel(model: GiftPanelModel) {
     const isFirst = this.model.peek() === null
     this.model.value = model
@@ -156,10 +156,10 @@ export class GiftPanelController extends Controller {
     this.selection.value = new Map(this.selection.peek()).set(tab.tabId, gift.id)
   }
 
-  /** Brings a gift to the front, wherever it lies. */
-  showGift = (isMeant: (gift: GiftInfoModel) => boolean) => {
+  /** Selects the first gift that matches, and opens its tab. */
+  showGift = (matches: (gift: GiftInfoModel) => boolean) => {
     for (const { tabId, gifts } of this.model.peek()?.tabs ?? []) {
-      const gift = gifts.find(isMeant)
+      const gift = gifts.find(matches)
       if (!gift) continue
       this.tabId.value = tabId
       return this.selectGift(gift)
@@ -181,7 +181,7 @@ export class GiftPanelController extends Controller {
     else this.isCountPickerOpen.value = true
   }
 
-  /** Null leaves it as it is. */
+  /** Closes the picker. Null keeps the count. */
   chooseCount = (count: number | null) => {
     this.isCountPickerOpen.value = false
     if (count) this.count.value = count
@@ -211,7 +211,7 @@ export class GiftPanelController extends Controller {
       if (this.isClosed) return
       if (answer.isSuccess) {
         if (gift.isFromPacket && answer.data) this.takeFromBackpack(answer.data)
-        // It has to be waited for anew: the next tap gives something else.
+        // The next free gift has to be waited for: selects one that can be given now.
         if (gift.isFree) this.showGift(isPaid)
         onSent?.(sent)
       } else if (answer.status === 'unclear') await this.refreshBackpack()

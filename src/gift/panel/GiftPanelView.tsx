@@ -11,11 +11,11 @@ import { GiftReceiverBar } from './GiftReceiverBar'
 interface Props {
   panel: GiftPanelController
   topUpScene: string
-  /** For a place that has a ground of its own. */
+  /** Replaces the background and corners, where the panel is part of something else. */
   class?: string
 }
 
-/** What can be given here. Where there is less room, fewer gifts are in sight. */
+/** The gift panel. On a low screen the grid of gifts gets lower. */
 export const GiftPanelView = ({
   panel,
   topUpScene,
@@ -71,7 +71,7 @@ const GiftSortArrows = ({ state }: { state: SortState }) => (
   </span>
 )
 
-/** What the other gains by it. */
+/** What the receiver gains by the selected gift. */
 const GainLine = ({ panel }: { panel: GiftPanelController }) => {
   const gift = panel.selectedGift.value
   return (
@@ -89,19 +89,19 @@ const TabContent = ({ panel }: { panel: GiftPanelController }) => {
   return panel.gifts.value.length === 0 ? <EmptyBackpack panel={panel} /> : <GiftGrid panel={panel} />
 }
 
-/** More than fit into the panel. The others follow once it has come to rest. */
-const IN_SIGHT = 20
-const REST_MS = 350
+/** More than fit into the panel. The others are drawn once it has slid in. */
+const DRAWN_FIRST = 20
+const SLIDE_MS = 350
 
 function GiftGrid({ panel }: { panel: GiftPanelController }) {
   const [isWhole, setWhole] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => setWhole(true), REST_MS)
+    const timer = setTimeout(() => setWhole(true), SLIDE_MS)
     return () => clearTimeout(timer)
   }, [])
   return (
     <div class="grid grid-cols-4 gap-x-[calc(12*var(--scale))] gap-y-[calc(4*var(--scale))] px-[calc(16*var(--scale))] pt-[calc(8*var(--scale))] pb-[calc(40*var(--scale))]">
-      {panel.gifts.value.slice(0, isWhole ? undefined : IN_SIGHT).map((gift) => (
+      {panel.gifts.value.slice(0, isWhole ? undefined : DRAWN_FIRST).map((gift) => (
         <GiftGridCell key={gift.id} gift={gift} panel={panel} />
       ))}
     </div>

@@ -7,20 +7,20 @@ export interface GiftSeat {
   readonly user: RoomUser | null
 }
 
-/** Who gets what is chosen. In a room they are chosen among those on its seats. */
+/** Who gets the gift. In a room the person chooses among those with a seat. */
 export class GiftReceivers {
-  /** None outside of rooms. */
+  /** Empty outside of rooms. */
   readonly seats = reactive<readonly GiftSeat[]>([])
-  readonly ids = reactive<readonly number[]>(this.known)
+  readonly ids = reactive<readonly number[]>(this.initialIds)
   private readonly seated = computed(() => this.seats.value.flatMap(({ user }) => (user?.userId ? [user.userId] : [])))
   readonly areAllChosen = computed(
     () => this.seated.value.length > 0 && this.seated.value.every((id) => this.ids.value.includes(id)),
   )
 
-  constructor(private known: readonly number[]) {}
+  constructor(private initialIds: readonly number[]) {}
 
-  /** Those who sit now, the host first, who is chosen unless somebody was. Who has left their seat drops out. */
-  offer(seats: readonly GiftSeat[]) {
+  /** Takes over who has a seat. The first of them is chosen unless somebody is; who has left their seat no longer is. */
+  setSeats(seats: readonly GiftSeat[]) {
     const isFirst = this.seats.peek().length === 0
     this.seats.value = seats
     const stayed = this.ids.peek().filter((id) => this.seated.peek().includes(id))
@@ -36,7 +36,7 @@ export class GiftReceivers {
     this.ids.value = this.areAllChosen.peek() ? [] : this.seated.peek()
   }
 
-  /** Not everything can be given to several. */
+  /** Without `id` the first one who has a seat. */
   chooseOne(id = this.seated.peek()[0]) {
     this.ids.value = id ? [id] : []
   }

@@ -16,13 +16,13 @@ import { GiftService } from '../GiftService'
 import { fetchGiftNamerInfo, fetchGiftWall } from '../giftApi'
 import { showGiftNamingDialog } from './showGiftNamingDialog'
 
-/** All gifts there are, and which of them somebody got and gave: on their page, and on one's own. */
+/** The gift wall on a person's page: all gifts, and which of them the person received and sent. */
 export class GiftWallController extends Controller {
   /** How the last load ended; null until it has. */
   readonly wall = reactive<ApiResponse<GiftWallModel> | null>(null)
   /** What they received, and what they sent. */
   readonly sides = this.own(new TabController())
-  /** Who gives them most; null until it is known. */
+  /** Who gives them most; null until loaded. */
   readonly guardians = reactive<readonly UserInfoModel[] | null>(null)
   readonly isLitShown = reactive(true)
   private readonly service = new GiftService('giftWall', this.owner.userId, this)
@@ -37,7 +37,7 @@ export class GiftWallController extends Controller {
       const fresh = this.latest('wall')
       void this.loadGuardians()
       const answer = await fetchGiftWall(this.owner.userId)
-      // What is known stays when it could not be asked anew.
+      // A failed reload keeps what is shown.
       if (fresh() && (answer.isSuccess || !this.wall.peek()?.data)) this.wall.value = answer
     }),
   )
@@ -50,7 +50,7 @@ export class GiftWallController extends Controller {
 
   reload = this.load
 
-  /** Tells whose name a gift bears, and what makes it one's own. */
+  /** Opens the dialog that says who has named this gift, and how many one has to send to name it oneself. */
   openNaming = async (gift: GiftInfoModel) => {
     const { userId, isOwn } = this.owner
     const answer = await runAction(this, () => fetchGiftNamerInfo(userId, gift.id))
@@ -64,7 +64,7 @@ export class GiftWallController extends Controller {
     })
   }
 
-  /** Whether it went well. The wall shows it without asking anew. */
+  /** True if it was sent. Changes the wall without loading it again. */
   sendForNaming = async (gift: GiftInfoModel, count: number) => {
     const giving = { gift, count, receivers: [this.owner.userId], pageName: '守护' }
     const answer = await showLoading(() => this.service.send(giving), this)

@@ -15,7 +15,7 @@ import { GiftWallController } from './GiftWallController'
 /** The tabs of the page, which stay when its header has folded. */
 const PINNED_HEIGHT = 48
 
-/** The tab of who guards somebody: the wall of their gifts. */
+/** The tab of a person's page with their guardians and their gift wall. */
 export default screen(
   (owner: ProfileSectionInput) => new GiftWallController(owner),
   (wall) => (
@@ -98,7 +98,7 @@ const GiftWallGrid = ({ wall, side }: GridProps) => {
   )
 }
 
-/** Small enough that what helps stands in sight, above the page's bar. */
+/** Small enough that the button to try again is not covered by the page's bar. */
 const Status = (props: Parameters<typeof StatusView>[0]) => (
   <div class="pt-8 pb-40">
     <StatusView compact imageSize={96} {...props} />

@@ -12,16 +12,16 @@ interface Naming {
   gift: GiftInfoModel
   info: GiftNamerInfoModel | null
   isOwnWall: boolean
-  /** It was tapped among the gifts that the owner sent: those bear no names. */
+  /** It was tapped among the gifts that the owner sent: those have no namer. */
   isOfSent: boolean
-  /** Whether it went well. */
+  /** True if it was sent. */
   send: (count: number) => Promise<boolean>
 }
 
 export const showGiftNamingDialog = (naming: Naming) =>
   showDialog('gift_wall_name_dialog', (dialog) => <GiftNamingDialog dialog={dialog} {...naming} />)
 
-/** A gift of somebody's wall, whose name it bears, and how many more make it one's own. */
+/** A gift of somebody's wall: who has named it, and how many one has to send to name it oneself. */
 function GiftNamingDialog({ dialog, gift, info, isOwnWall, isOfSent, send }: Naming & { dialog: Layer }) {
   const namer = info?.namer ?? null
   const isNamer = namer?.userId === find('UserStore').userId

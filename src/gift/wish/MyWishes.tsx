@@ -5,11 +5,11 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
 import { showWishCreateSheet } from './showWishCreateSheet'
 import type { WishController } from './WishController'
-import { BackHeader, Progress, WishGiftLook } from './wishLooks'
+import { BackHeader, WishGiftLook, WishProgress } from './wishLooks'
 
 const PLACES = [1, 2, 3, 4, 5, 6]
 
-/** One's own six places. */
+/** The person's own wishes: six places to fill. */
 export const MyWishes = ({ wishes }: { wishes: WishController }) => (
   <>
     <BackHeader title={tr('我的心愿任务')} onBack={wishes.openMain} />
@@ -47,7 +47,7 @@ function MyWish({ wish, wishes }: { wish: WishGiftModel; wishes: WishController 
       <AppButton class="mt-auto h-32 w-full rounded-12 bg-page/10 text-12" onTap={ask}>
         {tr('删除')}
       </AppButton>
-      <Progress wish={wish} />
+      <WishProgress wish={wish} />
     </div>
   )
 }

@@ -11,12 +11,12 @@ import { showWishPage } from './WishPage'
 
 const REST_MS = 3000
 
-/** The wishes of a room, in turn, on its page. A tap opens them all. */
+/** Shows the room's wishes in turn on its page. A tap opens them all. */
 export function RoomWishEntry({ wishes }: { wishes: WishController }) {
-  const [turn] = useState(() => new Carousel(wishes.wishes, { restMs: REST_MS }))
-  useEffect(() => () => turn.dispose(), [turn])
+  const [carousel] = useState(() => new Carousel(wishes.wishes, { restMs: REST_MS }))
+  useEffect(() => () => carousel.dispose(), [carousel])
   const { value: all } = wishes.wishes
-  const { value: at } = turn.at
+  const { value: at } = carousel.at
   const open = () => {
     void wishes.loadWishes()
     void showWishPage(wishes)

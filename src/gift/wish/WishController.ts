@@ -20,29 +20,29 @@ import {
   type HelpSide,
 } from './wishApi'
 
-/** What a room lends to the wishes of those who are in it. */
-export interface WishPlace {
+/** What the wishes need from their room. */
+interface WishPlace {
   roomId: number
   /** What can be wished for. */
   gifts(): readonly GiftInfoModel[]
-  /** Opens the room's panel on a gift, for whoever wished for it. */
+  /** Opens the room's gift panel with this gift, for the host who wished for it. */
   openGift(gift: GiftInfoModel, hostId: number): void
 }
 
-export type WishPageContentType = 'mainType' | 'recordType' | 'myWishType'
+type WishPageContentType = 'mainType' | 'recordType' | 'myWishType'
 export const HELP_SIDES: readonly HelpSide[] = ['helpedMe', 'helped']
 
 /** The wishes of a room: it lives as long as the room is open. */
 export class WishController extends Controller {
-  /** Of all hosts. */
+  /** One for each host in the room. */
   readonly wishes = reactive<readonly WishModel[]>([])
   readonly myWish = reactive<WishModel | null>(null)
-  /** Those of the host that is being looked at, or why they did not come. */
+  /** The wishes of the host whose sheet is open, or why they could not be loaded. */
   readonly hostWish = reactive<ApiResponse<WishModel> | null>(null)
-  /** What the page of wishes shows; it opens with what it showed last. */
+  /** What the sheet of wishes shows; it opens again with the same. */
   readonly content = reactive<WishPageContentType>('mainType')
   readonly recordTabs = this.own(new TabController())
-  /** Null until they were asked for. */
+  /** Null until loaded. */
   readonly records = {
     helpedMe: reactive<ApiResponse<readonly WishHistoryModel[]> | null>(null),
     helped: reactive<ApiResponse<readonly WishHistoryModel[]> | null>(null),
@@ -82,7 +82,7 @@ export class WishController extends Controller {
   loadHelpRecords = async (at = this.recordTabs.index.peek()) => {
     const side = HELP_SIDES[at]!
     const answer = await fetchWishHelpRecords(side)
-    // What is there stays where nothing newer comes.
+    // A failed reload keeps what is shown.
     if (!this.isClosed && (answer.data || !this.records[side].peek()?.data)) this.records[side].value = answer
   }
 
@@ -97,9 +97,10 @@ export class WishController extends Controller {
     this.content.value = 'recordType'
   }
 
-  thank = (userId: number) => navigateTo('/chatDetails', { arguments: userId, parameters: { scene: '心愿任务点击' } })
+  openChat = (userId: number) =>
+    navigateTo('/chatDetails', { arguments: userId, parameters: { scene: '心愿任务点击' } })
 
-  /** Whether it stands there now. */
+  /** True if it was created. */
   createWish = async (gift: GiftInfoModel, sort: number, count: number): Promise<boolean> => {
     if (this.myWish.peek()?.wishGifts?.some((wish) => wish.gift.id === gift.id)) {
       showToast(tr('该礼物已经设置过了，请换其他礼物吧'))
@@ -117,13 +118,13 @@ export class WishController extends Controller {
     showToast(tr('删除心愿成功'))
   }
 
-  /** The room tells of a new list. */
+  /** The room has sent a new list. */
   onTasksUpdate(wishes: readonly WishModel[]) {
     this.latest('wishes')
     this.wishes.value = wishes
   }
 
-  /** Somebody was helped: `event` carries the wish as it is now, and the one that follows. */
+  /** Somebody gave a gift that was wished for: `event` has the wish as it is now, and the one that follows. */
   onGiftProcess(event: WishModel) {
     const { user, wishGift: changed, nextWishGift, wishTask } = event
     const helped = (known: WishModel) => {

@@ -11,9 +11,9 @@ import { MyWishes } from './MyWishes'
 import { showUserWishSheet } from './showUserWishSheet'
 import type { WishController } from './WishController'
 import { WishRecords } from './WishRecords'
-import { Progress, WISH_STATUS } from './wishLooks'
+import { WISH_STATUS, WishProgress } from './wishLooks'
 
-/** The wishes of a room, one's own, and who helped whom. */
+/** Opens the sheet with the wishes of a room, the person's own, and who helped whom. */
 export function showWishPage(wishes: WishController) {
   trackEvent('wish_task_page')
   return showSheet('wish_page', (sheet) => (
@@ -77,7 +77,7 @@ function WishTask({ wish, wishes, close }: Props & { wish: WishModel }) {
         <span class="min-w-0 flex-1">
           <b class="block truncate text-14 font-semibold">{user.nickname}</b>
           <span class="text-12 text-page/50">
-            {wishTask.status === 'underway' ? <Progress wish={wishGift} /> : tr(WISH_STATUS[wishTask.status])}
+            {wishTask.status === 'underway' ? <WishProgress wish={wishGift} /> : tr(WISH_STATUS[wishTask.status])}
           </span>
         </span>
         {wishGift && <AppImage class="rounded-8" source={wishGift.gift.icon} width={56} height={56} />}

@@ -48,7 +48,7 @@ const Records = ({ side, wishes }: { side: HelpSide; wishes: WishController }) =
           key={`${record.createTimestamp} ${record.user.userId}`}
           record={record}
           hasHelpedMe={side === 'helpedMe'}
-          onTap={() => wishes.thank(record.user.userId)}
+          onTap={() => wishes.openChat(record.user.userId)}
         />
       ))}
     </div>

@@ -14,7 +14,7 @@ import { runAction } from '../../ui/runAction'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { countdownText } from './countdownText'
 import type { WishController } from './WishController'
-import { Progress, WISH_STATUS, WishGiftLook } from './wishLooks'
+import { WISH_STATUS, WishGiftLook, WishProgress } from './wishLooks'
 
 interface Input {
   wishes: WishController
@@ -23,7 +23,7 @@ interface Input {
 
 const TICK_MS = 1000
 
-/** The wishes of one host, and how long they can still be helped. */
+/** The wishes of one host, and how long others can still help with them. */
 class UserWishController extends Controller {
   private readonly now = reactive(Date.now())
   readonly wish = this.sheet.arguments.wishes.hostWish
@@ -37,7 +37,7 @@ class UserWishController extends Controller {
 
   constructor(readonly sheet: Layer<Input>) {
     super()
-    void this.loadOrSay()
+    void this.loadOrToast()
     const ticker = setInterval(() => {
       this.now.value = Date.now()
     }, TICK_MS)
@@ -47,7 +47,7 @@ class UserWishController extends Controller {
   private readonly load = this.own(
     upToDate(() => this.sheet.arguments.wishes.loadWishInfo(this.sheet.arguments.hostId)),
   )
-  loadOrSay = () => runAction(this, this.load)
+  loadOrToast = () => runAction(this, this.load)
 
   help = (wish: WishGiftModel) => {
     this.sheet.close()
@@ -79,7 +79,7 @@ const UserWishSheet = ({ host }: { host: UserWishController }) => {
       {answer?.data && <Reward wish={answer.data} host={host} />}
       <h3 class="text-16 font-semibold">{tr('助TA达成心愿')}</h3>
       {answer?.failure ? (
-        <StatusView kind={failureKind()} text={answer.errorMessage} onTap={host.loadOrSay} compact />
+        <StatusView kind={failureKind()} text={answer.errorMessage} onTap={host.loadOrToast} compact />
       ) : (
         <div class="grid grid-cols-3 gap-12">
           {answer?.data?.wishGifts?.map((wish) => (
@@ -120,6 +120,6 @@ const HostWish = ({ wish, onHelp }: { wish: WishGiftModel; onHelp: () => void })
     <AppButton class="mt-auto min-h-32 w-full rounded-12 bg-page px-4 text-12 text-white" onTap={onHelp}>
       {wish.isFulfilled ? tr('赠送') : tr('帮Ta完成')}
     </AppButton>
-    <Progress wish={wish} />
+    <WishProgress wish={wish} />
   </div>
 )

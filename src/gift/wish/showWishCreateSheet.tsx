@@ -15,16 +15,16 @@ import { WishGiftLook } from './wishLooks'
 const COUNTS = [1, 5, 10, 52, 99, 520, 999, 1314]
 const MOST = 1500
 
-/** Whether it can stand in the field; what cannot changes nothing there. */
-export const isCount = (text: string) => /^(0|[1-9]\d*)?$/.test(text) && Number(text) <= MOST
+/** Whether the field takes this text; otherwise it keeps what it has. */
+const isAllowedCount = (text: string) => /^(0|[1-9]\d*)?$/.test(text) && Number(text) <= MOST
 
 interface Input {
   wishes: WishController
   sort: number
 }
 
-/** What is chosen for one of the six places. */
-export class WishCreateController extends Controller {
+/** Adds a wish at one of the six places: which gift, and how many. */
+class WishCreateController extends Controller {
   readonly gift = reactive<GiftInfoModel | null>(null)
   readonly count = reactive('')
   readonly isSending = reactive(false)
@@ -49,24 +49,24 @@ export class WishCreateController extends Controller {
 const wishCreate = atHand(
   screen(
     (sheet: Layer<Input>) => new WishCreateController(sheet),
-    (add) => <WishCreateSheet add={add} />,
+    (form) => <WishCreateSheet form={form} />,
   ),
 )
 
 export const showWishCreateSheet = (wishes: WishController, sort: number) =>
   openSheet('add_wish', wishCreate, { wishes, sort })
 
-const WishCreateSheet = ({ add }: { add: WishCreateController }) => (
+const WishCreateSheet = ({ form }: { form: WishCreateController }) => (
   <section class="wish-sheet scroll-area flex max-h-full flex-col gap-12 px-16 pt-24 pb-safe">
     <h2 class="text-center text-16 font-semibold">{tr('添加我的心愿任务')}</h2>
     <h3 class="text-14 font-medium">{tr('选择心愿礼物')}</h3>
     <div class="grid grid-cols-4 gap-8">
-      {add.sheet.arguments.wishes.place.gifts().map((gift) => (
+      {form.sheet.arguments.wishes.place.gifts().map((gift) => (
         <AppButton
           key={gift.id}
-          class={`wish-card flex-col gap-2 border-2 py-6 ${add.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
+          class={`wish-card flex-col gap-2 border-2 py-6 ${form.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
           onTap={() => {
-            add.gift.value = gift
+            form.gift.value = gift
           }}
         >
           <WishGiftLook gift={gift} size={48} />
@@ -78,9 +78,9 @@ const WishCreateSheet = ({ add }: { add: WishCreateController }) => (
       {COUNTS.map((count) => (
         <AppButton
           key={count}
-          class={`wish-card h-40 border font-number text-16 ${Number(add.count.value) === count ? 'border-page' : 'border-transparent'}`}
+          class={`wish-card h-40 border font-number text-16 ${Number(form.count.value) === count ? 'border-page' : 'border-transparent'}`}
           onTap={() => {
-            add.count.value = String(count)
+            form.count.value = String(count)
           }}
         >
           {count}
@@ -91,10 +91,10 @@ const WishCreateSheet = ({ add }: { add: WishCreateController }) => (
       class="wish-card h-40 text-center font-number text-14"
       inputMode="numeric"
       placeholder={tr('输入数量（不超过1500）')}
-      value={add.count}
-      shape={(text) => (isCount(text) ? text : add.count.peek())}
+      value={form.count}
+      shape={(text) => (isAllowedCount(text) ? text : form.count.peek())}
     />
-    <MainButton class="bg-page!" onTap={add.isSending.value ? null : add.submit}>
+    <MainButton class="bg-page!" onTap={form.isSending.value ? null : form.submit}>
       {tr('确定')}
     </MainButton>
   </section>

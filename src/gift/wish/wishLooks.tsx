@@ -3,7 +3,7 @@ import type { GiftInfoModel } from '../../models/gift'
 import { ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** A gift on paper: its picture, its name, and what it costs. */
+/** A gift on the light cards of wishes: its picture, its name, and what it costs. */
 export const WishGiftLook = ({ gift, size = 56 }: { gift: GiftInfoModel; size?: number }) => (
   <>
     <AppImage class="rounded-6" source={gift.icon} width={size} height={size} />
@@ -17,8 +17,8 @@ export const WishGiftLook = ({ gift, size = 56 }: { gift: GiftInfoModel; size?: 
 
 export const WISH_STATUS = { underway: '进行中', completed: '已完成', expired: '已过期' } as const
 
-/** How many have come, of how many. */
-export const Progress = ({ wish }: { wish: { currentCnt: number; targetCnt: number } | null }) =>
+/** How many of the wished gifts were given. */
+export const WishProgress = ({ wish }: { wish: { currentCnt: number; targetCnt: number } | null }) =>
   wish && (
     <span class="font-number text-12">
       <b class="font-semibold text-accent">{wish.currentCnt}</b>

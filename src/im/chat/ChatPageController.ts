@@ -8,7 +8,7 @@ import { computed, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
 import { upToDate } from '../../core/upToDate'
-import { privateGifts } from '../../gift/GiftPanelHost'
+import { privateGiftPanel } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
 import type { RoomInfo } from '../../models/room'
@@ -49,7 +49,7 @@ export class ChatPageController extends MessagePageController {
   )
   readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
   override readonly voices = this.own(new MessageVoices())
-  readonly gifts = this.own(privateGifts(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
+  readonly gifts = this.own(privateGiftPanel(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
   /** How close the two are; null while that is not known. */
   readonly intimacy = reactive<IntimacyModel | null>(null)
   /** The voice room that the other is in. */

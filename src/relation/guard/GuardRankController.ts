@@ -7,7 +7,7 @@ import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { upToDate } from '../../core/upToDate'
-import { privateGifts } from '../../gift/GiftPanelHost'
+import { privateGiftPanel } from '../../gift/GiftPanelHost'
 import type { GuardRankModel } from '../../models/guard'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { fetchRoomConf } from '../../room/roomApi'
@@ -35,7 +35,7 @@ export class GuardRankController extends Controller {
   }
 
   private openGifts() {
-    return privateGifts(this.page, this.userId, { pageName: '守护榜', topUpScene: '守护' }, () => void this.load())
+    return privateGiftPanel(this.page, this.userId, { pageName: '守护榜', topUpScene: '守护' }, () => void this.load())
   }
 
   readonly load = this.own(

@@ -60,7 +60,7 @@ export class RoomGiftService extends Controller implements TreePlace {
       effect(() => {
         if (!this.host.isPanelShown.value && !this.onlyReceiver.value) return
         const { value: seats } = this.offered
-        untracked(() => this.host.panel.receivers.offer(seats))
+        untracked(() => this.host.panel.receivers.setSeats(seats))
       }),
     )
     let isFirst = true
@@ -83,7 +83,7 @@ export class RoomGiftService extends Controller implements TreePlace {
   /** Offers everybody with a seat, the host first. */
   openPanel = () => {
     this.onlyReceiver.value = null
-    this.host.panel.receivers.offer(this.offered.peek())
+    this.host.panel.receivers.setSeats(this.offered.peek())
     this.host.open(NAME)
   }
 

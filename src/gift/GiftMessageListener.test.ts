@@ -4,7 +4,7 @@ import { giveGift } from '../../cloud/gifts/giveGift'
 import { residentIds } from '../../cloud/people/seededPeople'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { find } from '../core/services'
-import { GiftNews } from './GiftNews'
+import { GiftMessageListener } from './GiftMessageListener'
 
 test('who gets a gift finds its diamonds in the balance, wherever they are in the app', async () => {
   const { world, signIn, user } = await startTestCloud()
@@ -12,7 +12,7 @@ test('who gets a gift finds its diamonds in the balance, wherever they are in th
   const [friend] = residentIds as [number]
   const cake = catalogue.find(({ name }) => name.includes('蛋糕'))!
   world.step(() => world.people.change(friend, { diamonds: 1000 }))
-  new GiftNews()
+  new GiftMessageListener()
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   world.step(() => giveGift(world, { from: friend, to: me.id, gift: cake, count: 2 }))

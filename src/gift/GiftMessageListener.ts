@@ -4,13 +4,13 @@ import { SendGiftInfo } from '../models/gift'
 import type { ImMessage } from '../models/im'
 import { updateDiamondBalance } from '../wallet/updateDiamondBalance'
 
-/** Gifts bring diamonds to whoever gets them, in a chat and in a room: the balance shows them wherever the person is. */
-export class GiftNews {
+/** Updates the balance when the person gets a gift, in a chat or in a room: gifts bring diamonds. */
+export class GiftMessageListener {
   constructor(hub = find('ImMessageHub')) {
-    hub.register({ cmds: ['give_gift', 'room_give_gift'], onNewMessage: this.hear })
+    hub.register({ cmds: ['give_gift', 'room_give_gift'], onNewMessage: this.onMessage })
   }
 
-  private hear = (_: ImMessage, { data }: Payload) => {
+  private onMessage = (_: ImMessage, { data }: Payload) => {
     const me = find('UserStore').userId
     if (SendGiftInfo.fromJson(data).receivers?.some(({ userId }) => userId === me)) updateDiamondBalance()
   }
