@@ -10,7 +10,7 @@ import type { AppText } from '../core/translations'
 import { isSeenHere } from '../core/upToDate'
 import { prepareBalloonDialog } from '../home/letters/openBalloonDialog'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
-import { FirstChargeOccasions } from '../wallet/firstCharge/FirstChargeOccasions'
+import { FirstChargePopups } from '../wallet/firstCharge/FirstChargePopups'
 import { prepareBanners } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 import { tabPictures } from './tabPictures'
@@ -92,7 +92,7 @@ export class MainPageController extends Controller {
     const greetings = this.own(new LaunchDialogQueue())
     this.show('home')
     this.later(0, () => {
-      this.own(new FirstChargeOccasions())
+      this.own(new FirstChargePopups())
       void greetings.start()
     })
     this.later(AHEAD_MS, () => void this.fetchNextCode())

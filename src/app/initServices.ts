@@ -39,9 +39,9 @@ import { provideFollowStatusStore } from '../relation/FollowStatusStore'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
 import { RelationNews } from '../relation/RelationNews'
 import { RoomManager } from '../room/RoomManager'
-import { BagNews } from '../wallet/BagNews'
+import { BackpackRedDot } from '../wallet/BackpackRedDot'
 import { dressUp } from '../wallet/dressUp/dressUp'
-import { PaymentNews } from '../wallet/PaymentNews'
+import { PaymentMessageListener } from '../wallet/PaymentMessageListener'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
 import { followOtherTabs } from './followOtherTabs'
@@ -79,8 +79,8 @@ export async function initServices(device: HostDevice) {
   provide('JumpManager', new JumpManager())
   provide('SessionRoutines', { runPostLoginTasks, logout })
   provide('DressUp', dressUp)
-  provide('BagNews', new BagNews())
-  new PaymentNews()
+  provide('BackpackRedDot', new BackpackRedDot())
+  new PaymentMessageListener()
   new GiftMessageListener()
   new RelationNews()
   provide('LevelConfigService', new LevelConfigService())

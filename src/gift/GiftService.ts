@@ -6,7 +6,7 @@ import { TOO_FEW_DIAMONDS } from '../models/payment'
 import { ApiResponse } from '../net/ApiResponse'
 import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
 import { showToast } from '../ui/toast'
-import { listenForDiamonds, refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
+import { beginBalanceUpdate, refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
 import { updateDiamondBalance } from '../wallet/updateDiamondBalance'
 import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
 import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift, giveRoomGift } from './giftApi'
@@ -39,9 +39,9 @@ export class GiftService {
   ) {}
 
   async fetchPanel() {
-    const hearBalance = listenForDiamonds()
+    const setBalance = beginBalanceUpdate()
     const answer = await fetchGiftPanel(this.sceneType, this.sceneId)
-    if (answer.data) hearBalance(answer.data.diamondBalance)
+    if (answer.data) setBalance(answer.data.diamondBalance)
     return answer
   }
 

@@ -84,7 +84,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     for (const { prizeId, num } of prizes) if (prizeId !== crystal.id) add(bag, prizeId, num)
   }
 
-  /** Payers say it several times, and until they were heard. Now and then they take ten seconds. */
+  /** Providers report a payment several times, until the cloud has answered. Now and then they take ten seconds. */
   async function report(number: string) {
     const when = any(['now', 'now', 'now', 'late'])
     const say = () => fetch(`${cloud.url}/outside/payer/${number}/${when}`, { method: 'POST' }).catch(() => null)
@@ -98,7 +98,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     async function topUp() {
       const product = any(products)
       const { orderNo } = await sure(() => createPaymentOrder(product.id))
-      if (Math.random() < 0.3) return // the payer's tab was closed
+      if (Math.random() < 0.3) return // the payment tab was closed
       await report(orderNo)
       own.diamonds += Number(product.name)
     },

@@ -5,19 +5,19 @@ import { showTopupSheet } from './topup/showTopupSheet'
 import { showVipBuySheet } from './vip/showVipBuySheet'
 
 /**
- * Passes an answer on. Where it refuses for this reason, something is offered once the words for it are on the screen.
+ * Passes the answer of a request on. If it failed with this code, an offer follows once the caller has said why.
  */
-async function offerOn<T>(reason: number, asked: Promise<ApiResponse<T>>, offer: () => unknown) {
-  const answer = await asked
+async function offerOnFailure<T>(code: number, request: Promise<ApiResponse<T>>, offer: () => unknown) {
+  const answer = await request
   const { session } = find('UserStore')
-  if (answer.code === reason) setTimeout(() => void (session?.isClosed || offer()))
+  if (answer.code === code) setTimeout(() => void (session?.isClosed || offer()))
   return answer
 }
 
-/** Whoever has too few diamonds for something can buy some where they are. The scene tells the statistics. */
-export const orOfferTopup = <T>(asked: Promise<ApiResponse<T>>, scene = '') =>
-  offerOn(TOO_FEW_DIAMONDS, asked, () => showTopupSheet(scene))
+/** Opens the sheet to buy diamonds if the request failed for want of them. `scene` is for the statistics. */
+export const orOfferTopup = <T>(request: Promise<ApiResponse<T>>, scene = '') =>
+  offerOnFailure(TOO_FEW_DIAMONDS, request, () => showTopupSheet(scene))
 
-/** A day's limit leads to a membership. Members have reached a limit of their own, and are offered nothing. */
-export const orOfferVip = <T>(asked: Promise<ApiResponse<T>>, limit: number, scene: string) =>
-  offerOn(limit, asked, () => find('UserStore').mineInfo.peek()?.isVipActive || showVipBuySheet(scene))
+/** Offers a membership if the request failed at a day's limit. Members have higher limits, and are offered nothing. */
+export const orOfferVip = <T>(request: Promise<ApiResponse<T>>, limit: number, scene: string) =>
+  offerOnFailure(limit, request, () => find('UserStore').mineInfo.peek()?.isVipActive || showVipBuySheet(scene))

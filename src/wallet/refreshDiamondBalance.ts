@@ -9,9 +9,9 @@ const ownBalance = ofLogin((session) =>
   session.keep(
     upToDate(
       async () => {
-        const hear = listenForDiamonds()
+        const setBalance = beginBalanceUpdate()
         const answer = await AppRequest.get('/api/v1/wallet/balance', { as: WalletBalance })
-        if (answer.data) hear(answer.data.diamondBalance)
+        if (answer.data) setBalance(answer.data.diamondBalance)
         return answer
       },
       { on: ['balance'] },
@@ -20,31 +20,31 @@ const ownBalance = ofLogin((session) =>
 )
 
 /**
- * Call it before a request whose answer tells how many diamonds there are, and what it gives with that number. Older
- * news than another answer's, or than a payment's, is dropped.
+ * Call it before a request whose answer has the balance, and the function that it returns with that balance. If a newer
+ * request has begun meanwhile, the balance is dropped as outdated.
  */
-export function listenForDiamonds() {
+export function beginBalanceUpdate() {
   const { session, diamonds } = find('UserStore')
   const fresh = session?.round('diamonds') ?? (() => false)
   return (balance: number) => {
     if (!fresh()) return
     diamonds.value = balance
-    // From now on it is shown, and kept up to date.
+    // Counts as a load: from now on the balance is kept up to date.
     void ownBalance().note(Promise.resolve())
     setAnalyticsUserProperties({ current_gold: balance })
   }
 }
 
-/** Asks how many diamonds are left. */
+/** Asks the server for the balance. */
 export const refreshDiamondBalance = () => ownBalance()()
 
-/** The person has earned some: the other tabs of this device ask as well. */
-export function renewDiamondBalance() {
+/** Call it when the person has earned diamonds: the other tabs of this device ask for the balance as well. */
+export function refreshDiamondBalanceInAllTabs() {
   tellOtherTabs('balance')
   if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
 }
 
-/** For who needs it and may be the first: a link can open any page. */
-export async function knowDiamondBalance() {
+/** Loads the balance unless it is known: a link can open any page first. */
+export async function ensureDiamondBalance() {
   if (find('UserStore').diamonds.peek() === null) await refreshDiamondBalance()
 }

@@ -2,13 +2,13 @@ import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { provide } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
-import { BagNews } from '../../wallet/BagNews'
+import { BackpackRedDot } from '../../wallet/BackpackRedDot'
 import { MinePageController } from './MinePageController'
 
 async function start() {
   const cloud = await startTestCloud()
   const me = await cloud.signIn({ diamonds: 70 })
-  provide('BagNews', new BagNews())
+  provide('BackpackRedDot', new BackpackRedDot())
   trackedEvents.value = []
   const mine = new MinePageController()
   onTestFinished(() => mine.dispose())

@@ -19,7 +19,7 @@ const scene = '我的页面'
 export class MinePageController extends Controller {
   readonly info = find('UserStore').mineInfo
   readonly diamonds = find('UserStore').diamonds
-  readonly hasBagNews = find('BagNews').isThere
+  readonly hasBagNews = find('BackpackRedDot').isShown
   /** Handed to the mission centre, so that it opens with content. */
   readonly taskList = reactive<MissionModel | null>(null)
   readonly profile = this.own(
@@ -64,7 +64,7 @@ export class MinePageController extends Controller {
   openFeedback = () => navigateTo('/feedback')
   openShop = () => navigateTo('/shop', { parameters: { scene } })
   openBag = () => {
-    find('BagNews').onBagOpened()
+    find('BackpackRedDot').onBagOpened()
     return navigateTo('/shop', { parameters: { scene, initTab: '1' } })
   }
   openTopup = () => navigateTo('/topup', { parameters: { scene } })

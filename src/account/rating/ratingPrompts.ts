@@ -1,7 +1,7 @@
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { openDialog } from '../../ui/layers/open'
-import { knowDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { ensureDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { canShowRatingPrompt, recordRatingPromptShown } from './ratingDays'
 
 /** What someone did who may like the app. */
@@ -28,7 +28,7 @@ export const ratingReminder = {
     const user = find('UserStore')
     await user.session?.postLogin.done
     if (!isRatingDue()) return null
-    await knowDiamondBalance()
+    await ensureDiamondBalance()
     return async () => {
       const hasPaid = user.mineInfo.peek()?.vip?.isVip === 1 || (user.diamonds.peek() ?? 0) > 0
       if (hasPaid) await maybeShowRatingPrompt('有过充值')

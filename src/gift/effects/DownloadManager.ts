@@ -16,7 +16,7 @@ export interface DownloadTask {
 export class DownloadManager {
   private running = new Map<string, Promise<Blob | null>>()
 
-  /** The file, from this device or from the network; null when it cannot be had. A second call meanwhile waits for the first. */
+  /** The file, from this device or from the network; null if that fails. A second call waits for the first. */
   download(task: DownloadTask): Promise<Blob | null> {
     const running = this.running.get(task.path)
     if (running) return running

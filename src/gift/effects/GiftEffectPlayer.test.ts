@@ -75,7 +75,7 @@ test('what plays ends with its view; the rest waits for the next one', async () 
   player.dispose()
 })
 
-test('a video that never ends makes room within 20 seconds', async () => {
+test('a video that never ends is stopped after 20 seconds', async () => {
   vi.useFakeTimers()
   const player = openPlayer()
   const view = new TestView()

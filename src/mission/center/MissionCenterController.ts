@@ -7,7 +7,7 @@ import { upToDate } from '../../core/upToDate'
 import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
-import { knowDiamondBalance, renewDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { ensureDiamondBalance, refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
 import { SigningController } from '../checkIn/SigningController'
 import { showSigningSuccessDialog } from '../checkIn/showSigningSuccessDialog'
 import { fetchTaskList, receiveTaskReward } from '../missionApi'
@@ -26,7 +26,7 @@ export class MissionCenterController extends Controller {
     super()
     if (page.arguments instanceof MissionModel) this.show(page.arguments)
     void this.reload()
-    void knowDiamondBalance()
+    void ensureDiamondBalance()
     trackEvent('signin_page_show', { enter_type: '我的-任务中心' })
     this.own(addRouteListener(this.onRouteChanged))
   }
@@ -67,7 +67,7 @@ export class MissionCenterController extends Controller {
     if (!canReceive) return find('JumpManager').handleLink(task.deeplink)
     const answer = await runAction(this, () => receiveTaskReward(task.id), '领取奖励失败')
     void this.reload()
-    renewDiamondBalance()
+    refreshDiamondBalanceInAllTabs()
     if (answer) void showSigningSuccessDialog(answer.data ?? 0)
   }
 }

@@ -4,7 +4,7 @@ import { trackEvent } from '../../core/tracking'
 import { upToDate } from '../../core/upToDate'
 import type { SigningModel } from '../../models/mission'
 import { runAction } from '../../ui/runAction'
-import { renewDiamondBalance } from '../../wallet/refreshDiamondBalance'
+import { refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
 import { checkIn, fetchCheckinInfo } from '../missionApi'
 
 /** The week of check-ins, and today's: for the dialog at the first start of a day, and for the mission centre. */
@@ -32,7 +32,7 @@ export class SigningController extends Controller {
     const answer = await runAction(this, checkIn, '签到失败')
     // After a failure too: another device may have checked in before.
     void this.load()
-    renewDiamondBalance()
+    refreshDiamondBalanceInAllTabs()
     return answer && (answer.data ?? 0)
   }
 }

@@ -23,7 +23,7 @@ const postRoomCreate = (title: string) =>
 
 const offer = (message: AppText) => showConfirmDialog('create_party_alert_deny', { message: tr(message) })
 
-/** Creates the person's own room, after binding a phone or proving who they are if that is missing. Null: not created. */
+/** Creates the person's own room, once they have bound a phone or proved who they are if asked to. Null: not created. */
 async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
   const answer = await showLoading(() => postRoomCreate(title))
   if (answer.data) return answer.data

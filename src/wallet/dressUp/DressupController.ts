@@ -10,10 +10,10 @@ import { runAction, runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../offerOn'
-import { knowDiamondBalance, listenForDiamonds } from '../refreshDiamondBalance'
+import { beginBalanceUpdate, ensureDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
+import { CategoryTabs } from './CategoryTabs'
 import { refreshDressConfig } from './dressUp'
-import { ShopSide } from './ShopSide'
 import {
   buyDressupItem,
   fetchDressupProps,
@@ -24,33 +24,33 @@ import {
 } from './shopApi'
 
 async function fetchProducts(kind: number) {
-  const hear = listenForDiamonds()
+  const setBalance = beginBalanceUpdate()
   const answer = await fetchMallProducts(kind)
-  if (answer.data) hear(answer.data.diamondBalance)
+  if (answer.data) setBalance(answer.data.diamondBalance)
   return answer.map(({ products }) => products)
 }
 
-/** The shop for looks, and the backpack with what was bought there. */
+/** The mall, which sells avatar frames, chat bubbles and the like, and the backpack with what the person has. */
 export class DressupController extends Controller {
   readonly tabs: TabController
-  readonly mall: ShopSide<ShopProductModel>
-  readonly bag: ShopSide<ShopPropModel>
+  readonly mall: CategoryTabs<ShopProductModel>
+  readonly bag: CategoryTabs<ShopPropModel>
 
   constructor({ parameters: { scene = '', initTab, shopCategory } }: Layer) {
     super()
     this.tabs = this.own(new TabController(Number.parseInt(initTab ?? '', 10) > 0 ? 1 : 0))
     const kind = Number.parseInt(shopCategory ?? '', 10)
-    this.mall = this.own(this.tabs.openOn(0, () => new ShopSide(fetchMallTabs, fetchProducts, kind)))
-    this.bag = this.own(this.tabs.openOn(1, () => new ShopSide(fetchDressupTabs, fetchDressupProps)))
+    this.mall = this.own(this.tabs.openOn(0, () => new CategoryTabs(fetchMallTabs, fetchProducts, kind)))
+    this.bag = this.own(this.tabs.openOn(1, () => new CategoryTabs(fetchDressupTabs, fetchDressupProps)))
     this.own(onChanged('backpack', () => this.bag.freshen()))
     void refreshDressConfig()
-    void knowDiamondBalance()
+    void ensureDiamondBalance()
     const trackPage = (at: number) => trackEvent('dressup_page', { subpage_name: at ? '我的背包' : '装扮商城', scene })
     if (this.tabs.index.peek() > 0) trackPage(1)
     this.own(onChange(this.tabs.index, trackPage))
   }
 
-  /** Says whether it is theirs now. */
+  /** True if it was bought. */
   buy = async (kind: number, skuId: number): Promise<boolean> => {
     const answer = await runPaidAction(this, () => orOfferTopup(buyDressupItem(skuId), '装扮商城'))
     // Without an answer it may have been bought all the same: the backpack tells.
@@ -66,16 +66,16 @@ export class DressupController extends Controller {
     if (!(await runAction(this, () => useDressupProp(type, id, isOn), '操作失败，请重试'))) return
     changeLook(type, id, isOn)
     tellOtherTabs('backpack')
-    const isAlone = type === DressupKind.avatarFrame || type === DressupKind.chatBubble
+    const isExclusive = type === DressupKind.avatarFrame || type === DressupKind.chatBubble
     this.bag.listOf(type)?.mapItems((item) => {
       if (item.prop.id === id) return item.with({ isUse: isOn })
-      return isOn && isAlone ? item.with({ isUse: false }) : item
+      return isOn && isExclusive ? item.with({ isUse: false }) : item
     })
     showToast(isOn ? tr('已佩戴') : tr('已卸下'))
   }
 }
 
-/** Every face and bubble of one's own changes at once. */
+/** Changes what the person wears everywhere on this device, without asking the server again. */
 function changeLook(kind: number, id: number, isOn: boolean) {
   const user = find('UserStore')
   const known = user.cachedUserInfo(user.userId)

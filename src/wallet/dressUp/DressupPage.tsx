@@ -11,9 +11,9 @@ import { failureKind, StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { showTopupSheet } from '../topup/showTopupSheet'
+import type { CategoryTabs } from './CategoryTabs'
 import { DressupController } from './DressupController'
 import { ProductCell, PropCell } from './ShopCells'
-import type { ShopSide } from './ShopSide'
 import { showProductSheet, showPropSheet } from './shopSheets'
 
 export default screen(
@@ -28,14 +28,14 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
       <WaveTabBar tabs={shop.tabs} labels={[tr('装扮商城'), tr('我的背包')]} align="center" class="h-52" />
     </header>
     <TabPageView tabs={shop.tabs}>
-      <Side
-        side={shop.mall}
+      <CategoryTabsView
+        content={shop.mall}
         idOf={(product) => product.id}
         cell={(product, kind) => <ProductCell product={product} onTap={() => showProductSheet(shop, kind, product)} />}
         empty={<StatusView kind="empty" text={tr('暂无商品')} />}
       />
-      <Side
-        side={shop.bag}
+      <CategoryTabsView
+        content={shop.bag}
         idOf={({ prop }) => prop.id}
         cell={(item, kind) => <PropCell item={item} onTap={() => showPropSheet(shop, kind, item)} />}
         empty={
@@ -70,22 +70,22 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
   </div>
 )
 
-interface SideProps<T> {
-  side: ShopSide<T>
+interface ViewProps<T> {
+  content: CategoryTabs<T>
   idOf: (item: T) => number
   cell: (item: T, kind: number) => ComponentChildren
   empty: ComponentChildren
 }
 
-function Side<T>({ side, idOf, cell, empty }: SideProps<T>) {
-  const state = side.state.value
+function CategoryTabsView<T>({ content, idOf, cell, empty }: ViewProps<T>) {
+  const state = content.state.value
   if (state.at === 'loading') return <StatusView kind="loading" />
-  if (state.at === 'failed') return <StatusView kind={failureKind()} onTap={side.load} />
+  if (state.at === 'failed') return <StatusView kind={failureKind()} onTap={content.load} />
   return (
     <div class="flex h-full flex-col">
-      <WaveTabBar tabs={state.tabs} labels={state.shelves.map(({ name }) => name)} size={14} class="h-44 px-12" />
+      <WaveTabBar tabs={state.tabs} labels={state.categories.map(({ name }) => name)} size={14} class="h-44 px-12" />
       <TabPageView tabs={state.tabs}>
-        {state.shelves.map(({ kind, items }) => (
+        {state.categories.map(({ kind, items }) => (
           <PagedListView
             key={kind}
             list={items}

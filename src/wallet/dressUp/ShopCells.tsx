@@ -43,10 +43,10 @@ export const PropCell = ({ item, onTap }: { item: ShopPropModel; onTap: () => un
   </Cell>
 )
 
-/** Later than this is for good. */
+/** An expiry later than this means never. */
 const LAST_END = 4733481599999
 
-export const propExpiryText = ({ expireTime }: ShopPropModel) =>
+const propExpiryText = ({ expireTime }: ShopPropModel) =>
   expireTime < 1 || expireTime > LAST_END
     ? tr('永久')
     : tr('#过期').replace('#', formatEpochMillis(expireTime, 'yyyy/MM/dd '))

@@ -16,7 +16,7 @@ export async function refreshDressConfig(): Promise<void> {
   if (config) dressConfig.value = config
 }
 
-// What is new in the shop is worn before this copy of the catalogue knows it. Every view that misses it asks here.
+// Others may wear items that are newer than this copy of the catalogue. Every view that misses one calls this.
 function reloadDressConfigIfDue() {
   const minute = new Date().getMinutes()
   if (minute === (LocalStore.get('dress_config_retry_min') ?? 0)) return
@@ -25,7 +25,7 @@ function reloadDressConfigIfDue() {
   void refreshDressConfig()
 }
 
-function pick<T extends { id: number }>(id: number, listOf: (config: DressConfigModel) => readonly T[]): T | null {
+function findItem<T extends { id: number }>(id: number, listOf: (config: DressConfigModel) => readonly T[]): T | null {
   if (id < 1) return null
   const config = find('UserStore').dressConfig.value
   const item = config && listOf(config).find((one) => one.id === id)
@@ -34,10 +34,10 @@ function pick<T extends { id: number }>(id: number, listOf: (config: DressConfig
 }
 
 export const dressUp: DressUp = {
-  findAvatarFrameIcon: (id) => pick(id, (config) => config.avatarFrames)?.icon || null,
-  findMedalIcon: (id) => pick(id, (config) => config.medals)?.icon || null,
-  findChatBubble: (id) => pick(id, (config) => config.chatBubbles),
-  findIntimateRelationProp: (id) => pick(id, (config) => config.intimateRelationProps),
+  findAvatarFrameIcon: (id) => findItem(id, (config) => config.avatarFrames)?.icon || null,
+  findMedalIcon: (id) => findItem(id, (config) => config.medals)?.icon || null,
+  findChatBubble: (id) => findItem(id, (config) => config.chatBubbles),
+  findIntimateRelationProp: (id) => findItem(id, (config) => config.intimateRelationProps),
   get anchorMedalIcon() {
     return find('UserStore').dressConfig.value?.anchorMedalIcon || null
   },

@@ -28,7 +28,7 @@ export const showProductSheet = (shop: DressupController, kind: number, product:
   showSheet('dressup_shop_sheet', ({ close }) => (
     <BottomSheetFrame background="var(--color-sheet)">
       <Head {...product} />
-      <Terms
+      <DurationPicker
         product={product}
         onBuy={async (skuId) => {
           if (await shop.buy(kind, skuId)) close()
@@ -37,8 +37,14 @@ export const showProductSheet = (shop: DressupController, kind: number, product:
     </BottomSheetFrame>
   ))
 
-/** For how long, and the button that says what it costs. */
-function Terms({ product: { skus }, onBuy }: { product: ShopProductModel; onBuy: (skuId: number) => unknown }) {
+/** Chooses for how long to buy it, with the button that says the price. */
+function DurationPicker({
+  product: { skus },
+  onBuy,
+}: {
+  product: ShopProductModel
+  onBuy: (skuId: number) => unknown
+}) {
   const [chosen, choose] = useState(skus[0])
   return (
     <>
@@ -77,7 +83,7 @@ const isRing = (kind: number) => kind === DressupKind.cpProp || kind === Dressup
 export const showPropSheet = (shop: DressupController, kind: number, item: ShopPropModel) =>
   isRing(kind) ? showRelationPropSheet(item) : showWearSheet(shop, item)
 
-/** What is given away with a question is only looked at here. */
+/** Rings can only be looked at here: they are given away when asking somebody into a relation. */
 const showRelationPropSheet = ({ prop, count }: ShopPropModel) =>
   showSheet('relation_prop_sheet', () => (
     <BottomSheetFrame background="var(--color-sheet)">

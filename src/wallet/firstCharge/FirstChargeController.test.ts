@@ -10,8 +10,8 @@ import { FirstChargeController } from './FirstChargeController'
 const TABS = 1
 const SIDE_BY_SIDE = 2
 
-const sold = (id: number, payers: PaymentMethodName[]) =>
-  payers.map((payer, at) => PaymentProduct.of({ id: id + at, name: '礼包', paymentChannel: PaymentMethod[payer] }))
+const sold = (id: number, methods: PaymentMethodName[]) =>
+  methods.map((method, at) => PaymentProduct.of({ id: id + at, name: '礼包', paymentChannel: PaymentMethod[method] }))
 
 function open(uiType: number, cheap: PaymentMethodName[], regular: PaymentMethodName[]) {
   const user = provideUserStore()
@@ -23,8 +23,8 @@ function open(uiType: number, cheap: PaymentMethodName[], regular: PaymentMethod
 }
 
 test.each([
-  ['the cheap one where it is not sold by this payer', SIDE_BY_SIDE, ['alipay'], ['wechat'], 'wechat', true, null],
-  ['the cheap one by its only payer', SIDE_BY_SIDE, ['alipay'], ['wechat'], 'alipay', true, 10],
+  ['the cheap one where it is not sold by this method', SIDE_BY_SIDE, ['alipay'], ['wechat'], 'wechat', true, null],
+  ['the cheap one by its only method', SIDE_BY_SIDE, ['alipay'], ['wechat'], 'alipay', true, 10],
   ['the regular one beside it', SIDE_BY_SIDE, ['wechat', 'alipay'], ['wechat', 'alipay'], 'alipay', false, 61],
   ['nothing where there is nothing cheap', TABS, [], ['wechat'], 'wechat', true, null],
 ] as const)(
@@ -38,7 +38,7 @@ test.each([
   },
 )
 
-test('a tab goes on with a payer that it has; a payment ends the offer, a change of mind does not', async () => {
+test('a tab chooses a method that it has; a payment ends the offer, a change of mind does not', async () => {
   const { charge, pay, user, dialog } = open(TABS, ['alipay'], ['wechat'])
   expect(charge.method.value).toBe('alipay')
   charge.selectTab(false)

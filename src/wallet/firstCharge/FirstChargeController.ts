@@ -12,14 +12,14 @@ import { firstChargeOffer } from './firstChargeOffer'
 
 const TABS = 1
 
-/** Why it failed was said by then. */
-const words: Readonly<Partial<Record<PaymentOutcome, AppText>>> = {
+/** `pay` has already said why it failed. */
+const toasts: Readonly<Partial<Record<PaymentOutcome, AppText>>> = {
   paySuccess: '购买成功',
   startSuccess: '购买已发起',
   canceled: '购买已取消',
 }
 
-/** The offer has two groups of packages, a cheap one and a regular one; each package is there for every payer. */
+/** The offer has two packages, a cheap one and a regular one, and each of them once for every payment method. */
 export class FirstChargeController extends Controller {
   readonly offer = this.dialog.arguments
   /** Each group on a tab of its own; otherwise both side by side. */
@@ -34,12 +34,12 @@ export class FirstChargeController extends Controller {
   ) {
     super()
     trackEvent('first_recharge_page_show')
-    this.keepMethodOnOffer()
-    // Taken up in another tab, or on another device.
+    this.keepMethodAvailable()
+    // Closes when the offer was bought in another tab, or on another device.
     this.own(effect(() => void (firstChargeOffer() || this.isPaying.value || this.close())))
   }
 
-  /** What can be bought on what is shown. */
+  /** The packages on the tab that is shown, or all of them. */
   get products(): readonly PaymentProduct[] {
     const { cheapProducts, products } = this.offer
     if (!this.hasTabs) return [...cheapProducts, ...products]
@@ -54,7 +54,7 @@ export class FirstChargeController extends Controller {
     trackEvent('first_recharge_tab_click', { click_content: isCheap ? '1元' : '6元' })
     batch(() => {
       this.isCheapTab.value = isCheap
-      this.keepMethodOnOffer()
+      this.keepMethodAvailable()
     })
   }
 
@@ -64,7 +64,7 @@ export class FirstChargeController extends Controller {
 
   close = () => this.dialog.close()
 
-  /** Call it in the tap itself: a payer's tab opens for nothing else. Nobody pays for another package than this one. */
+  /** Call it in the tap's own handler: otherwise the browser blocks the payment tab. */
   buy = async (isCheap: boolean) => {
     if (this.isPaying.peek()) return
     const group = isCheap ? this.offer.cheapProducts : this.offer.products
@@ -75,12 +75,12 @@ export class FirstChargeController extends Controller {
     const outcome = await this.payments.pay(this.method.peek(), product.id, this)
     if (outcome === 'paySuccess') find('UserStore').firstChargeOffer.value = null
     if (this.isClosed) return
-    if (words[outcome]) showToast(tr(words[outcome]))
+    if (toasts[outcome]) showToast(tr(toasts[outcome]))
     if (outcome === 'startSuccess') this.close()
     this.isPaying.value = false
   }
 
-  private keepMethodOnOffer() {
+  private keepMethodAvailable() {
     if (!this.methods.includes(this.method.peek())) this.method.value = this.methods[0] ?? 'wechat'
   }
 }

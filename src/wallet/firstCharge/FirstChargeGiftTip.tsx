@@ -11,7 +11,7 @@ const swings = Array.from({ length: STEPS + 1 }, (_, at) => {
   return { transform: `translateX(${(Math.sin(6 * Math.PI * part) * 10 * (1 - part)).toFixed(2)}px)` }
 })
 
-/** Stands where one tops up, and catches the eye now and then. */
+/** Takes the place of the top-up button while there is an offer for a first top-up. It swings now and then. */
 export const FirstChargeGiftTip = ({ onTap }: { onTap: () => unknown }) => {
   const tag = useRef<HTMLSpanElement>(null)
   useEffect(() => {

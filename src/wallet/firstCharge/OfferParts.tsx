@@ -4,7 +4,7 @@ import { Spinner } from '../../ui/Spinner'
 import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
 import type { FirstChargeController } from './FirstChargeController'
 
-/** A place on the picture, in the units of its design. */
+/** A rectangle on the banner, in the units of its design. */
 export type Place = readonly [left: number, top: number, width: number, height: number]
 
 export const placeStyle = ([left, top, width, height]: Place) =>
@@ -18,8 +18,8 @@ interface ButtonProps {
   at: Place
 }
 
-/** Lies over a button that the picture shows, and hides it while a payment is under way. */
-export const BuyZone = ({ charge, isCheap, at }: ButtonProps) => {
+/** The tap area over a button that is part of the banner. Covers it with a spinner while a payment is under way. */
+export const BuyArea = ({ charge, isCheap, at }: ButtonProps) => {
   const isPaying = charge.isPaying.value
   const price = (isCheap ? charge.offer.cheapProducts : charge.offer.products)[0]?.priceDescription
   return (
@@ -37,7 +37,7 @@ export const BuyZone = ({ charge, isCheap, at }: ButtonProps) => {
   )
 }
 
-/** Stores go by no name here. */
+/** The icon and name of a payment method. App stores are called "other". */
 export const MethodName = ({ method }: { method: PaymentMethodName }) => {
   const isStore = method === 'google' || method === 'apple'
   return (

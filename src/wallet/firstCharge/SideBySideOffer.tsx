@@ -2,9 +2,9 @@ import { useState } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { FirstChargeController } from './FirstChargeController'
-import { BuyZone, MethodName, placeStyle } from './OfferParts'
+import { BuyArea, MethodName, placeStyle } from './OfferParts'
 
-/** Both prices at once, and below them who is to be paid, where there is a choice. */
+/** Shows both packages at once, and below them the payment methods, if there is a choice. */
 export const SideBySideOffer = ({ charge }: { charge: FirstChargeController }) => {
   const hasChoice = charge.products.length >= 2
   const height = hasChoice ? 504 : 474
@@ -12,8 +12,8 @@ export const SideBySideOffer = ({ charge }: { charge: FirstChargeController }) =
   return (
     <section class="first-charge" style={{ height: `calc(${height} * var(--scale))` }}>
       <AppImage class="absolute inset-0 size-full" source={charge.offer.banner} noThumbnail fit="fill" />
-      <BuyZone charge={charge} isCheap at={[60, top, 114, 40]} />
-      <BuyZone charge={charge} isCheap={false} at={[201, top, 114, 40]} />
+      <BuyArea charge={charge} isCheap at={[60, top, 114, 40]} />
+      <BuyArea charge={charge} isCheap={false} at={[201, top, 114, 40]} />
       {hasChoice && <MethodPicker charge={charge} top={height - 48} />}
     </section>
   )

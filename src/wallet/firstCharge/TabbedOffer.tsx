@@ -1,11 +1,11 @@
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { FirstChargeController } from './FirstChargeController'
-import { BuyZone, MethodName, placeStyle } from './OfferParts'
+import { BuyArea, MethodName, placeStyle } from './OfferParts'
 
 const TABS = [true, false]
 
-/** One price at a time: the picture shows the tabs and the button, the app lets them be tapped. */
+/** Shows one package at a time. Tabs and button are part of the banner; here are the tap areas over them. */
 export const TabbedOffer = ({ charge }: { charge: FirstChargeController }) => {
   const { banner, cheapBanner } = charge.offer
   const hasChoice = charge.products.length >= 2
@@ -60,7 +60,7 @@ export const TabbedOffer = ({ charge }: { charge: FirstChargeController }) => {
           })}
         </div>
       )}
-      <BuyZone charge={charge} isCheap={charge.isCheapTab.value} at={[87, height - 52, 201, 52]} />
+      <BuyArea charge={charge} isCheap={charge.isCheapTab.value} at={[87, height - 52, 201, 52]} />
     </section>
   )
 }

@@ -1,16 +1,16 @@
 import { find } from '../../core/services'
 import { firstChargeOffer } from './firstChargeOffer'
 import { maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
-import { FIRST_CHARGE_DIALOG, firstChargeCode } from './showFirstChargeDialog'
+import { FIRST_CHARGE_DIALOG, importFirstChargeDialog } from './showFirstChargeDialog'
 
-/** A start is an occasion for the offer as well. */
+/** Shows the offer for a first top-up after the app has started. */
 export const firstChargeReminder = {
   id: FIRST_CHARGE_DIALOG,
 
   async prepare() {
-    await find('FirstChargeOccasions').known
+    await find('FirstChargePopups').offerLoaded
     if (!firstChargeOffer()) return null
-    await firstChargeCode() // waited for later, it would come over whatever has been opened meanwhile
+    await importFirstChargeDialog() // loaded later, it could open over a page that was opened meanwhile
     return () => maybeShowFirstChargeDialog('appLaunch')
   },
 }

@@ -8,12 +8,12 @@ import { FirstChargeProduct, PaymentProduct } from '../../models/payment'
 import { UserTokenModel } from '../../models/session'
 import { MemoryBox } from '../../platform/KeyValueBox'
 import { type FirstChargePopupTrigger, maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
-import { firstChargeCode } from './showFirstChargeDialog'
+import { importFirstChargeDialog } from './showFirstChargeDialog'
 
 let user: UserStore
 let statistics: UserMotionStatistics
 
-beforeAll(firstChargeCode)
+beforeAll(importFirstChargeDialog)
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-28T09:00') }) // a Monday

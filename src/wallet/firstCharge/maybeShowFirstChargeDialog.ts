@@ -2,7 +2,7 @@ import { isTeenModeLocked } from '../../account/teenager/teenMode'
 import { find } from '../../core/services'
 import { firstChargeOffer } from './firstChargeOffer'
 import { canPopFirstChargeDialog, countFirstChargePopup } from './popupLimits'
-import { firstChargeCode, isFirstChargeOpen, showFirstChargeDialog } from './showFirstChargeDialog'
+import { importFirstChargeDialog, isFirstChargeOpen, showFirstChargeDialog } from './showFirstChargeDialog'
 
 export type FirstChargePopupTrigger = 'appLaunch' | 'messageSent' | 'roomTime' | 'giftNoMoney'
 
@@ -26,7 +26,7 @@ function isDue(trigger: FirstChargePopupTrigger): boolean {
 export async function maybeShowFirstChargeDialog(trigger: FirstChargePopupTrigger): Promise<boolean | null> {
   if (!firstChargeOffer() || !find('UserStore').isLoggedIn || isTeenModeLocked() || isFirstChargeOpen()) return null
   if (!isDue(trigger) || !canPopFirstChargeDialog()) return false
-  await firstChargeCode() // what comes unasked comes whole
+  await importFirstChargeDialog() // loaded first, so that the dialog opens complete
   countFirstChargePopup()
   await showFirstChargeDialog()
   return true

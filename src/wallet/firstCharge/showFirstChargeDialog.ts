@@ -5,7 +5,7 @@ import { openDialog } from '../../ui/layers/open'
 import { showToast } from '../../ui/toast'
 import { askForFirstChargeOffer, firstChargeOffer } from './firstChargeOffer'
 
-export const firstChargeCode = () => import('./FirstChargeDialog')
+export const importFirstChargeDialog = () => import('./FirstChargeDialog')
 export const FIRST_CHARGE_DIALOG = 'first_charge_dialog'
 
 export const isFirstChargeOpen = () => isRouteOnStack(FIRST_CHARGE_DIALOG)
@@ -18,7 +18,7 @@ export async function showFirstChargeDialog() {
   }
   const offer = firstChargeOffer()
   if (!offer || isFirstChargeOpen()) return
-  await openDialog<FirstChargeProduct, void>(FIRST_CHARGE_DIALOG, firstChargeCode, offer, {
+  await openDialog<FirstChargeProduct, void>(FIRST_CHARGE_DIALOG, importFirstChargeDialog, offer, {
     isDismissible: false,
     comesUnasked: true,
   })

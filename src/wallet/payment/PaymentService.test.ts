@@ -5,7 +5,7 @@ import { Controller } from '../../core/Controller'
 import { cancelDebounce } from '../../core/throttle'
 import { type Subject, shareChanges } from '../../core/upToDate'
 import type { Store, StorePurchase } from '../../platform/payments/Store'
-import { listenForDiamonds, refreshDiamondBalance } from '../refreshDiamondBalance'
+import { beginBalanceUpdate, refreshDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { PaymentService } from './PaymentService'
 
@@ -92,7 +92,7 @@ test('what is spent in one tab is missing in the other', async () => {
   const told: string[] = []
   let hear: (subject: Subject) => void = () => {}
   shareChanges({ tell: (subject) => void told.push(subject), listen: (run) => void (hear = run) })
-  listenForDiamonds()(me.diamonds) // with the answer to something else
+  beginBalanceUpdate()(me.diamonds) // with the answer to something else
   world.step(() => void world.people.change(me.id, { diamonds: 5 }))
   hear('balance')
   await expect.poll(() => user.diamonds.peek()).toBe(5)

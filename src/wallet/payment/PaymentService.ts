@@ -12,55 +12,55 @@ import { openPayerTab, type PayerTab } from '../../platform/payments/payerTab'
 import { payWithWeChat, type WeChatPayRequest } from '../../platform/payments/payWithWeChat'
 import { BrowserStore, type Store, type StorePurchase } from '../../platform/payments/Store'
 import { showToast } from '../../ui/toast'
-import { listenForDiamonds, refreshDiamondBalance } from '../refreshDiamondBalance'
+import { beginBalanceUpdate, refreshDiamondBalance } from '../refreshDiamondBalance'
 import { createPaymentOrder, fetchPaymentProducts, finishStoreOrder } from './paymentApi'
 import type { PaymentMethodName } from './paymentMethods'
 
-/** `startSuccess`: a payer's page has opened, and how it ends the server alone will tell. */
+/** `startSuccess`: a payment page has opened. Only the server will tell how that ends. */
 export type PaymentOutcome = 'startSuccess' | 'paySuccess' | 'canceled' | 'failed'
 
 const TAG = 'payment'
 
-const browserPayers = () => ({
+const browserProviders = () => ({
   openPayerTab,
   payWithWeChat: payWithWeChat(outsideUrl('payer')),
-  /** Copies that came another way have none. */
+  /** Only a copy of the app that came from a store has one. */
   store: isDomesticChannel() ? null : (new BrowserStore(outsideUrl('store'), outsideUrl('payer')) as Store),
   listenLifecycle,
 })
 
 /**
- * Orders from the server and hands the order to who is to be paid. The outcome is for the button alone: what was paid
- * arrives by the server's word. Why something failed is said here.
+ * Places an order with the server, and hands it to the payment provider. The outcome is only for the button: the server
+ * tells by a message what was paid. Toasts by itself why something failed.
  */
 export class PaymentService extends Controller {
-  /** Diamonds on offer, as they were last heard of. */
+  /** The packages of diamonds, as last loaded. */
   products: readonly PaymentProduct[] = []
-  private isAskingWhenBack = false
+  private isListeningForReturn = false
 
-  constructor(private payers: ReturnType<typeof browserPayers> = browserPayers()) {
+  constructor(private providers: ReturnType<typeof browserProviders> = browserProviders()) {
     super()
-    if (payers.store) this.own(payers.store.listen(this.onPurchaseUpdate))
+    if (providers.store) this.own(providers.store.listen(this.onPurchaseUpdate))
   }
 
-  /** Null: they could not be had. */
+  /** Null if that fails. */
   loadProducts = async (): Promise<readonly PaymentProduct[] | null> => {
-    const hear = listenForDiamonds()
+    const setBalance = beginBalanceUpdate()
     const { data } = await fetchPaymentProducts()
     if (!data || this.isClosed) return null
-    if (data.diamondBalance !== null) hear(data.diamondBalance)
-    // What is still the same is not drawn anew.
+    if (data.diamondBalance !== null) setBalance(data.diamondBalance)
+    // The same list as before is not drawn again.
     if (!deepEquals(this.products, data.products)) this.products = data.products
     return this.products
   }
 
   /**
-   * Call it in the tap itself: a payer's tab opens for nothing else. Who has left the page that asks before the order
-   * was there is not led to a payer.
+   * Call it in the tap's own handler: otherwise the browser blocks the payment tab. Nothing opens if `page` has closed
+   * before the order was placed.
    */
   pay = async (method: PaymentMethodName, productId: number, page: Controller): Promise<PaymentOutcome> => {
-    if (method === 'google' || (method === 'apple' && !this.payers.store)) return this.fail('暂不支持此支付渠道')
-    const tab = method === 'alipay' ? this.payers.openPayerTab(tr('正在前往支付宝...')) : null
+    if (method === 'google' || (method === 'apple' && !this.providers.store)) return this.fail('暂不支持此支付渠道')
+    const tab = method === 'alipay' ? this.providers.openPayerTab(tr('正在前往支付宝...')) : null
     if (method === 'alipay' && !tab) return this.fail('支付宝支付发起失败')
     const { data: order } = await createPaymentOrder(productId)
     const hasLeft = this.isClosed || page.isClosed
@@ -78,20 +78,20 @@ export class PaymentService extends Controller {
       tab.close()
       return this.fail('支付宝支付发起失败')
     }
-    this.askWhenBack()
+    this.refreshBalanceOnReturn()
     return 'startSuccess'
   }
 
   private async payWithWeChat({ paymentData }: PaymentOrder): Promise<PaymentOutcome> {
-    const { errCode, errStr = '' } = await this.payers.payWithWeChat(readRequest(paymentData), this.signal)
+    const { errCode, errStr = '' } = await this.providers.payWithWeChat(readRequest(paymentData), this.signal)
     logInfo(`wxpayResponseHandler ${errCode} ${errStr}`, TAG)
     if (this.isClosed) return 'canceled'
     if (errCode === -2) {
-      void refreshDiamondBalance() // who left may have paid before
+      void refreshDiamondBalance() // it may have been paid before the page was left
       return 'canceled'
     }
     if (errCode === 1) {
-      showToast(tr('处理中...')) // who sees nothing happen would pay again
+      showToast(tr('处理中...')) // otherwise the person might pay again
       return 'startSuccess'
     }
     if (errCode !== 0) return this.fail('支付失败: ', errStr)
@@ -101,11 +101,11 @@ export class PaymentService extends Controller {
   }
 
   private async buyStoreProduct({ orderNo }: PaymentOrder): Promise<PaymentOutcome> {
-    const isOpen = await this.payers.store!.buy(orderNo, this.signal)
+    const isOpen = await this.providers.store!.buy(orderNo, this.signal)
     return isOpen ? 'startSuccess' : this.fail('商品信息请求失败')
   }
 
-  /** What the store has sold is completed only once the server has taken it: until then the store tells of it again. */
+  /** A purchase is completed only once the server has taken it: until then the store reports it again. */
   private onPurchaseUpdate = async (purchase: StorePurchase) => {
     const { status, orderNo, purchaseId, error = '' } = purchase
     logInfo(`PurchaseStatus update ${orderNo} ${purchaseId} ${status}`, TAG)
@@ -116,28 +116,28 @@ export class PaymentService extends Controller {
     if (this.isClosed) return
     if (!answer.isSuccess) {
       const isRefused = answer.status === 'error' && (answer.code ?? 0) < 500
-      if (!isRefused) this.hearAgain()
+      if (!isRefused) this.askStoreToReportAgain()
       return showToast(tr('购买验证失败: ') + answer.errorMessage)
     }
     showToast(tr('购买成功'))
     void refreshDiamondBalance()
-    await this.payers.store!.complete(purchase).catch((trouble) => {
+    await this.providers.store!.complete(purchase).catch((trouble) => {
       logError(`completePurchase ${trouble}`, TAG)
-      this.hearAgain()
+      this.askStoreToReportAgain()
     })
   }
 
-  /** What was paid for is not to wait for the next start. */
-  private hearAgain() {
+  /** As soon as the server can be reached: otherwise the purchase would wait for the next start of the app. */
+  private askStoreToReportAgain() {
     doubtReach()
-    this.own(onceReached(() => this.payers.store!.tellAgain()))
+    this.own(onceReached(() => this.providers.store!.tellAgain()))
   }
 
-  /** Who comes back from a payer's page sees at once what they have, even where the server's word was lost. */
-  private askWhenBack() {
-    if (this.isAskingWhenBack) return
-    this.isAskingWhenBack = true
-    this.own(this.payers.listenLifecycle((state) => state === 'resumed' && void refreshDiamondBalance()))
+  /** Whoever returns from a payment page sees the new balance, even if the server's message was lost. */
+  private refreshBalanceOnReturn() {
+    if (this.isListeningForReturn) return
+    this.isListeningForReturn = true
+    this.own(this.providers.listenLifecycle((state) => state === 'resumed' && void refreshDiamondBalance()))
   }
 
   private fail(why: AppText, details = ''): PaymentOutcome {
@@ -159,5 +159,5 @@ function readRequest(data: Readonly<Record<string, unknown>>): WeChatPayRequest 
   }
 }
 
-/** The one of this login: a payment that is still open when it ends is cancelled with it. */
+/** The one `PaymentService` of this login. When the login ends, so does a payment that is still open. */
 export const findPaymentService = ofLogin((session) => session.keep(new PaymentService()))

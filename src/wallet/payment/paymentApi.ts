@@ -7,7 +7,7 @@ export const fetchPaymentProducts = () => AppRequest.get('/api/v1/payment/produc
 export const createPaymentOrder = (productId: number) =>
   AppRequest.post('/api/v1/payment/order', { data: { product_id: productId }, as: PaymentOrder, countsOnce: true })
 
-/** The store has sold what was ordered. */
+/** Tells the server that the store has sold what was ordered. */
 export const finishStoreOrder = (purchaseId: string, orderNo: string) =>
   AppRequest.post('/api/v1/payment/order/apple/finish', {
     data: { app_account_token: orderNo, transaction_id: purchaseId, original_transaction_id: purchaseId },

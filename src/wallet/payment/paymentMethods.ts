@@ -1,17 +1,17 @@
 import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 
-/** The server's number for each payer, in the order in which they are looked for. */
+/** The server's number for each payment method. */
 export const PaymentMethod = { wechat: 3, alipay: 4, google: 1, apple: 2 } as const
 export type PaymentMethodName = keyof typeof PaymentMethod
 
 const METHODS = Object.keys(PaymentMethod) as PaymentMethodName[]
 
-/** What no other payer takes is the store's. */
+/** Everything that has no other method is sold by the store. */
 export const paymentMethodOfProduct = ({ paymentChannel }: PaymentProduct): PaymentMethodName =>
   METHODS.find((method) => PaymentMethod[method] === paymentChannel) ?? 'apple'
 
-/** Each payer of a list once, in the list's order. */
+/** The payment methods of these products, each once. */
 export const paymentMethodsOf = (products: readonly PaymentProduct[]) => [
   ...new Set(products.map(paymentMethodOfProduct)),
 ]

@@ -10,19 +10,19 @@ async function open() {
   await cloud.signIn()
   const tab = { goTo: vi.fn(() => true), close: vi.fn() }
   let answer = (_: PayerAnswer) => {}
-  const payers = {
+  const providers = {
     openPayerTab: vi.fn((): typeof tab | null => tab),
     payWithWeChat: () => new Promise<PayerAnswer>((end) => (answer = end)),
     store: null,
     listenLifecycle: () => () => {},
   }
-  const payments = cloud.user.session!.keep(new PaymentService(payers))
+  const payments = cloud.user.session!.keep(new PaymentService(providers))
   const topup = cloud.user.session!.keep(new TopupController('', payments))
   await expect.poll(() => topup.state.value).toBe('ready')
-  return { ...cloud, topup, tab, payers, answer: (errCode: number) => answer({ errCode }) }
+  return { ...cloud, topup, tab, providers, answer: (errCode: number) => answer({ errCode }) }
 }
 
-test('another payer keeps the size that was chosen, and only where it is on offer', async () => {
+test('another payment method keeps the chosen package, but only if it is on offer', async () => {
   const { topup } = await open()
   topup.select(topup.products.value[2]!)
   topup.selectMethod('alipay')
@@ -49,11 +49,11 @@ test('two quick taps make one order, and who left can try again', async () => {
   await expect.poll(() => world.orders.count()).toBe(2)
 })
 
-test("a payer's tab opens with the tap, and closes when there is no order for it", async () => {
-  const { topup, tab, payers, world } = await open()
+test('the payment tab opens with the tap, and closes if the order fails', async () => {
+  const { topup, tab, providers, world } = await open()
   topup.selectMethod('alipay')
   const paying = topup.buy()
-  expect(payers.openPayerTab).toHaveBeenCalledOnce()
+  expect(providers.openPayerTab).toHaveBeenCalledOnce()
   await paying
   expect(tab.goTo).toHaveBeenCalledWith(expect.stringContaining(String(world.orders.keys()[0])))
   topup.products.value = topup.products.value.map((product) => product.with({ id: product.id + 1_000_000 }))

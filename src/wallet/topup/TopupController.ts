@@ -8,7 +8,7 @@ import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentService } from '../payment/PaymentService'
 import { type PaymentMethodName, paymentMethodOfProduct } from '../payment/paymentMethods'
 
-/** Choosing diamonds and who is to be paid, on the page and on the sheet. */
+/** Chooses a package of diamonds and a payment method, and buys: for the page and the sheet. */
 export class TopupController extends Controller {
   readonly state = reactive<'loading' | 'failed' | 'ready'>('loading')
   readonly products = reactive<readonly PaymentProduct[]>([])
@@ -21,7 +21,7 @@ export class TopupController extends Controller {
     private payments: Pick<PaymentService, 'pay' | 'products' | 'loadProducts'> = findPaymentService(),
   ) {
     super()
-    // What is known shows at once, and what is on offer now takes its place.
+    // Shows what was last loaded at once, and loads it again behind.
     if (payments.products.length > 0) this.show(payments.products)
     else void this.load()
     this.later(0, () => {
@@ -59,7 +59,7 @@ export class TopupController extends Controller {
     this.selectedId.value = id
   }
 
-  /** Another payer keeps the size that was chosen, where it is on offer there. */
+  /** Keeps the chosen package, if it can be bought by this method too. */
   selectMethod = (method: PaymentMethodName) => {
     if (method === this.method.peek()) return
     const before = this.selectedProduct

@@ -18,7 +18,7 @@ import type { TopupController } from './TopupController'
 const priceText = ({ currencyMark, price }: PaymentProduct) =>
   `${currencyMark} ${price % 100 === 0 ? (price / 100).toFixed(1) : price / 100}`
 
-/** What can be bought, and who can be paid for it. */
+/** The packages of diamonds, and the payment methods. */
 export const TopupChoice = ({ topup }: { topup: TopupController }) => {
   const state = topup.state.value
   if (state === 'loading') return <StatusView kind="loading" compact />

@@ -2,5 +2,5 @@ import { openSheet } from '../../ui/layers/open'
 
 const topupSheet = () => import('./TopupSheet')
 
-/** Lets the person buy diamonds where they are. Settles when the sheet has gone. */
+/** Opens the sheet to buy diamonds. Settles when it has closed. */
 export const showTopupSheet = (scene = '') => openSheet('topup_sheet', topupSheet, scene)

@@ -4,7 +4,7 @@ import type { VipCardBenefitModel } from '../../models/vip'
 import { ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** One privilege stands in front. The browser moves them under the finger, and lets each come to rest in the middle. */
+/** A row of privileges to swipe through, with one in the middle. It moves by scroll snapping alone. */
 export const VipBenefits = ({ benefits }: { benefits: readonly VipCardBenefitModel[] }) => {
   const row = useRef<HTMLUListElement>(null)
   const [front, setFront] = useState(0)

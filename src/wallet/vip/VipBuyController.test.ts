@@ -11,7 +11,7 @@ async function open() {
   return { ...cloud, pay, vip: cloud.user.session!.keep(new VipBuyController('连续打招呼', { pay })) }
 }
 
-test('who has chosen a payer and a length keeps both when the offers come anew', async () => {
+test('a chosen payment method and length stay chosen when the offers are loaded again', async () => {
   const { vip, pay } = await open()
   await expect.poll(() => vip.card.value).not.toBeNull()
   vip.selectProduct(vip.products[2]!)

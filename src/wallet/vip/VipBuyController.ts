@@ -15,9 +15,9 @@ const SUBSCRIPTION = 4
 const RELOAD_MS = 1000
 
 export const monthsOf = ({ extra }: PaymentProduct) => Number(extra?.months ?? 1)
-export const renewsItself = (product: PaymentProduct | null) => product?.productType === SUBSCRIPTION
+export const isSubscription = (product: PaymentProduct | null) => product?.productType === SUBSCRIPTION
 
-/** Choosing a membership and who is to be paid, on the page and on the sheet. */
+/** Chooses a membership and a payment method, and buys: for the page and the sheet. */
 export class VipBuyController extends Controller {
   readonly card = reactive<VipCardModel | null>(null)
   readonly hasFailed = reactive(false)
@@ -60,7 +60,7 @@ export class VipBuyController extends Controller {
   private show(card: VipCardModel) {
     batch(() => {
       this.card.value = card
-      // Who has chosen keeps it, while it is on offer.
+      // Keeps what the person has chosen, if it is still on offer.
       if (!this.availablePaymentMethods.includes(this.method.peek()))
         this.method.value = this.availablePaymentMethods[0] ?? 'wechat'
       const known = this.products.find(({ id }) => id === this.selected.peek()?.id)
@@ -73,7 +73,7 @@ export class VipBuyController extends Controller {
     this.selected.value = product
   }
 
-  /** Another payer keeps what was chosen. */
+  /** Keeps the chosen membership, if it can be bought by this method too. */
   setPaymentMethod = (method: PaymentMethodName) => {
     if (method === this.method.peek()) return
     const before = this.selected.peek()
@@ -88,7 +88,7 @@ export class VipBuyController extends Controller {
     this.isAgreed.value = !this.isAgreed.peek()
   }
 
-  /** Call it in the tap itself: a payer's tab opens for nothing else. */
+  /** Call it in the tap's own handler: otherwise the browser blocks the payment tab. */
   buy = async () => {
     trackEvent('free_chat_button_click')
     const product = this.selected.peek()

@@ -9,7 +9,7 @@ import { AppNavBar } from '../../ui/AppNavBar'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
-import { renewsItself, VipBuyController } from './VipBuyController'
+import { isSubscription, VipBuyController } from './VipBuyController'
 import { confirmVip, VipPanel } from './VipPanel'
 import { VipProducts } from './VipProducts'
 
@@ -21,7 +21,7 @@ export default screen(
 const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
   const card = vip.card.value
   const buy = () => {
-    if (!renewsItself(vip.selected.peek()) || vip.isAgreed.peek()) return vip.buy()
+    if (!isSubscription(vip.selected.peek()) || vip.isAgreed.peek()) return vip.buy()
     return confirmVip(vip, () => {
       vip.isAgreed.value = true
       return vip.buy()

@@ -7,7 +7,7 @@ import { inDays } from '../../core/translations/inDays'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
 import { VipBenefits } from './VipBenefits'
-import { renewsItself, VipBuyController } from './VipBuyController'
+import { isSubscription, VipBuyController } from './VipBuyController'
 import { confirmVip, VipPanel } from './VipPanel'
 import { VipProducts } from './VipProducts'
 
@@ -49,7 +49,7 @@ function subtitle(benefits: number): string {
 const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
   const benefits = vip.card.value?.entitlements ?? []
   const buy = () => {
-    if (renewsItself(vip.selected.peek()) && !vip.isAgreed.peek()) return showToast(tr('请先同意相关协议'))
+    if (isSubscription(vip.selected.peek()) && !vip.isAgreed.peek()) return showToast(tr('请先同意相关协议'))
     return confirmVip(vip)
   }
   return (

@@ -6,12 +6,12 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
-import { LightMark } from './LightMark'
+import { LightCheckmark } from './LightCheckmark'
 import { showPaymentMethodPicker } from './showPaymentMethodPicker'
-import { renewsItself, type VipBuyController } from './VipBuyController'
+import { isSubscription, type VipBuyController } from './VipBuyController'
 import { amountText } from './VipProducts'
 
-/** The payer, the price and what one agrees to: at the foot of the page and of the sheet. */
+/** The foot of the page and of the sheet: payment method, price and terms. */
 export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => unknown }) => {
   const product = vip.selected.value
   const saved = product ? Math.trunc((product.originPrice - product.price) / 100) : 0
@@ -31,7 +31,7 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
           <span class="size-8 rotate-45 border-t-[1.5px] border-r-[1.5px] border-muted" />
         </AppButton>
       ) : (
-        // Until the offers are here, the payer's place is kept.
+        // Keeps the space of the payment method while the offers load.
         <div class={vip.card.value ? 'h-16' : 'h-48'} />
       )}
       <AppButton
@@ -66,7 +66,7 @@ const openTerms = (page: string) =>
   navigateTo('/web', { arguments: { url: `${mediaUrl()}/term/cn/${page}.html`, show_app_nav_bar: true } })
 
 const Agreement = ({ vip }: { vip: VipBuyController }) => {
-  const renews = renewsItself(vip.selected.value)
+  const renews = isSubscription(vip.selected.value)
   return (
     <div class="flex min-h-40 flex-wrap items-center justify-center text-11 text-[#6b6b76]">
       {renews && (
@@ -78,7 +78,7 @@ const Agreement = ({ vip }: { vip: VipBuyController }) => {
           class="app-button size-40"
           onClick={vip.toggleAgreement}
         >
-          <LightMark isOn={vip.isAgreed.value} />
+          <LightCheckmark isOn={vip.isAgreed.value} />
         </button>
       )}
       {tr('开通前确认')}
@@ -99,7 +99,7 @@ export const confirmVip = (vip: VipBuyController, onConfirm: () => unknown = vip
   showConfirmDialog('vip_buy_alert', {
     lightStyle: true,
     title: tr('确认开通'),
-    message: renewsItself(vip.selected.peek())
+    message: isSubscription(vip.selected.peek())
       ? tr('我已阅读并同意《用户协议》、《Lumiq自动订阅服务协议》确认开通该服务')
       : tr('我已阅读并同意《用户协议》、《Lumiq会员服务协议》确认开通该服务'),
     confirmText: tr('继续开通'),

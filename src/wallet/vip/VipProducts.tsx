@@ -3,11 +3,11 @@ import { inDays } from '../../core/translations/inDays'
 import type { PaymentProduct } from '../../models/payment'
 import { monthsOf, type VipBuyController } from './VipBuyController'
 
-/** Whole units alone. */
+/** The price in whole units of its currency. */
 export const amountText = ({ currencyMark }: PaymentProduct, amount: unknown) =>
   currencyMark + Math.trunc((Number(amount) || 0) / 100)
 
-/** A row of cards; the chosen one grows. */
+/** The memberships on offer, a row of cards. The chosen one is larger. */
 export const VipProducts = ({ vip }: { vip: VipBuyController }) => (
   <div class="scroll-row flex h-127 shrink-0 gap-8 px-20" role="radiogroup" aria-label={tr('选择时长')}>
     {vip.products.map((product) => (

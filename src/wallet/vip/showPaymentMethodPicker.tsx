@@ -4,9 +4,9 @@ import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '../payment/paymentMethods'
-import { LightMark } from './LightMark'
+import { LightCheckmark } from './LightCheckmark'
 
-/** Settles with another payer than the current one, or with nothing. */
+/** Lets the person choose a payment method. Settles with the new one, or with undefined if it stays the same. */
 export const showPaymentMethodPicker = (current: PaymentMethodName, methods: readonly PaymentMethodName[]) =>
   showSheet<PaymentMethodName>('vip_buy_platform_sheet', ({ close }) => (
     <BottomSheetFrame background="#fff" class="text-page">
@@ -19,7 +19,7 @@ export const showPaymentMethodPicker = (current: PaymentMethodName, methods: rea
         >
           <AppImage source={paymentMethodIcon[method]} width={20} height={20} />
           <span class="flex-1 text-left">{paymentMethodName(method)}</span>
-          <LightMark isOn={method === current} />
+          <LightCheckmark isOn={method === current} />
         </AppButton>
       ))}
       <AppButton class="mt-16 h-48 w-full text-16 text-muted" onTap={() => close()}>

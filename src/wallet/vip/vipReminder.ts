@@ -4,7 +4,7 @@ import { showVipBuySheet } from './showVipBuySheet'
 
 const DAY_MS = 24 * 3600_000
 
-// In the order of their group: who has seen one needs none of those before it.
+// Each group in order of time: showing one reminder also marks those before it as shown.
 const BEFORE = ['vip_expire_first_shown', 'vip_expire_second_shown'] as const
 const AFTER = ['vip_expired_first_shown', 'vip_expired_second_shown', 'vip_expired_third_shown'] as const
 
@@ -29,7 +29,7 @@ export function computeVipNotice(end: number, now = Date.now()): Notice | null {
   return at < 0 ? null : { scene: '会员到期', keys: AFTER.slice(0, at + 1) }
 }
 
-/** Tells of a membership that runs out and does not renew itself. */
+/** Reminds of a membership that ends soon or has ended, unless it renews itself. */
 export const vipReminder = {
   id: 'vip_remind',
 

@@ -1,7 +1,7 @@
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Whether something is chosen, on a light ground. */
-export const LightMark = ({ isOn }: { isOn: boolean }) =>
+/** Shows whether something is chosen, on a light background. */
+export const LightCheckmark = ({ isOn }: { isOn: boolean }) =>
   isOn ? (
     <AppImage source="assets/icons/login_checked.png" width={16} height={16} />
   ) : (

@@ -9,17 +9,17 @@ import { TabController } from '../../ui/tabs/TabController'
 
 const KINDS: readonly number[] = Object.values(DressupKind)
 
-export interface Shelf<T> {
+interface Category<T> {
   kind: number
   name: string
   items: PagedListController<T>
 }
 
 type State<T> =
-  { at: 'loading' } | { at: 'failed' } | { at: 'ready'; shelves: readonly Shelf<T>[]; tabs: TabController }
+  { at: 'loading' } | { at: 'failed' } | { at: 'ready'; categories: readonly Category<T>[]; tabs: TabController }
 
-/** The mall or the backpack: a tab for each kind of things, and one list behind each. */
-export class ShopSide<T> extends Controller {
+/** The content of the mall or of the backpack: a tab for each category, with a list of its items. */
+export class CategoryTabs<T> extends Controller {
   readonly state = reactive<State<T>>({ at: 'loading' })
   private readonly isSeen = isSeenHere()
 
@@ -44,22 +44,22 @@ export class ShopSide<T> extends Controller {
     const first = known.findIndex(({ type }) => type === this.firstKind)
     const tabs = this.own(openSeenWhile(this.isSeen, () => new TabController(Math.max(0, first))))
     const listOf = (kind: number) => new PagedListController<T>(inOnePage(() => this.fetchItems(kind))).keepUpToDate()
-    const shelves = known.map(({ type, name }, at) => ({
+    const categories = known.map(({ type, name }, at) => ({
       kind: type,
       name,
       items: this.own(tabs.openOn(at, () => listOf(type))),
     }))
-    this.state.value = { at: 'ready', tabs, shelves }
+    this.state.value = { at: 'ready', tabs, categories }
   }
 
-  /** Something came or went: what stands there is asked for again. */
+  /** Loads the lists again: something was added or removed. */
   freshen() {
     const state = this.state.peek()
-    if (state.at === 'ready') for (const { items } of state.shelves) items.freshen()
+    if (state.at === 'ready') for (const { items } of state.categories) items.freshen()
   }
 
   listOf(kind: number) {
     const state = this.state.peek()
-    return state.at === 'ready' ? state.shelves.find((shelf) => shelf.kind === kind)?.items : undefined
+    return state.at === 'ready' ? state.categories.find((category) => category.kind === kind)?.items : undefined
   }
 }

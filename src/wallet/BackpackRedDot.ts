@@ -8,32 +8,32 @@ import { Business, businessOf } from './businessOf'
 
 declare module '../core/services' {
   interface Services {
-    BagNews: BagNews
+    BackpackRedDot: BackpackRedDot
   }
 }
 
-/** Whether something new lies in the backpack. A red dot leads there until it has been opened. */
-export class BagNews {
+/** The red dot of the backpack: shown from when something new arrives until the backpack is opened. */
+export class BackpackRedDot {
   private readonly changes = reactive(0)
-  readonly isThere = computed(() => {
+  readonly isShown = computed(() => {
     void this.changes.value
     return LocalStore.get('show_bag_red_dot', ofAccount()) ?? false
   })
 
   constructor(hub = find('ImMessageHub')) {
-    hub.register({ cmds: ['system_notice'], onNewMessage: this.hear })
+    hub.register({ cmds: ['system_notice'], onNewMessage: this.onMessage })
   }
 
-  onBagOpened = () => this.note(false)
+  onBagOpened = () => this.show(false)
 
-  private hear = (message: ImMessage) => {
+  private onMessage = (message: ImMessage) => {
     if (businessOf(message).business_type !== Business.newDress) return
-    this.note(true)
+    this.show(true)
     noteChanged('backpack')
   }
 
-  private note(isThere: boolean) {
-    LocalStore.put('show_bag_red_dot', isThere, ofAccount())
+  private show(isShown: boolean) {
+    LocalStore.put('show_bag_red_dot', isShown, ofAccount())
     this.changes.value++
   }
 }

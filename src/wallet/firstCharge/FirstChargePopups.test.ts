@@ -5,11 +5,11 @@ import { layers } from '../../core/layers'
 import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../../core/navigation'
 import { atHand, plainScreen } from '../../core/Slot'
 import { provide } from '../../core/services'
-import { FirstChargeOccasions } from './FirstChargeOccasions'
-import { firstChargeCode } from './showFirstChargeDialog'
+import { FirstChargePopups } from './FirstChargePopups'
+import { importFirstChargeDialog } from './showFirstChargeDialog'
 
 test('the offer follows a room that was left, not one that led to the next, and once for all reasons', async () => {
-  await firstChargeCode()
+  await importFirstChargeDialog()
   const { signIn } = await startTestCloud()
   await signIn()
   const statistics = new UserMotionStatistics()
@@ -17,12 +17,12 @@ test('the offer follows a room that was left, not one that led to the next, and 
   const plain = { load: atHand(plainScreen(() => null as never)) }
   installRoutes({ '/main': plain, '/room': plain })
   void clearStackTo('/main')
-  const occasions = new FirstChargeOccasions()
+  const popups = new FirstChargePopups()
   onTestFinished(() => {
-    occasions.dispose()
+    popups.dispose()
     statistics.dispose()
   })
-  await occasions.known
+  await popups.offerLoaded
   statistics.roomSeconds.value = 60
   statistics.shortOfDiamonds.value = true
   const top = () => layers.peek().at(-1)!

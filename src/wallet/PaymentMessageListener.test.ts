@@ -9,7 +9,7 @@ import { writeJson } from '../models/json'
 import { FirstChargeProduct } from '../models/payment'
 import { MineInfoModel, MineVipModel } from '../models/session'
 import { MemoryBox } from '../platform/KeyValueBox'
-import { PaymentNews } from './PaymentNews'
+import { PaymentMessageListener } from './PaymentMessageListener'
 
 let hub: ImMessageHub
 let user: UserStore
@@ -19,7 +19,7 @@ beforeEach(() => {
   hub = new ImMessageHub()
   user = provideUserStore()
   user.mineInfo.value = MineInfoModel.of({ vip: MineVipModel.of({ isContSub: 1 }) })
-  new PaymentNews(hub)
+  new PaymentMessageListener(hub)
   return () => cancelDebounce('refreshBalance')
 })
 

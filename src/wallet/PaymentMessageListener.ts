@@ -9,28 +9,28 @@ import { updateDiamondBalance } from './updateDiamondBalance'
 
 class TopUp extends Model('TopUp', { currency_mark: text, currency_number: int }) {}
 
-/** What was paid changes the own page, wherever the person is. */
-export class PaymentNews {
+/** Updates the balance, the membership and the first top-up offer when the server tells of a payment. */
+export class PaymentMessageListener {
   constructor(hub = find('ImMessageHub')) {
-    hub.register({ cmds: ['system_notice', 'finish_first_charge_package'], onNewMessage: this.hear })
+    hub.register({ cmds: ['system_notice', 'finish_first_charge_package'], onNewMessage: this.onMessage })
   }
 
-  private hear = (message: ImMessage, _: unknown, cmd: string | null) => {
+  private onMessage = (message: ImMessage, _: unknown, cmd: string | null) => {
     if (cmd === 'finish_first_charge_package' && isFromSystem(message)) find('UserStore').firstChargeOffer.value = null
     const business = businessOf(message)
-    if (business.business_type === Business.topUp) noteOrder(TopUp.fromJson(business))
-    else if (business.business_type === Business.vip) changeVip(business)
+    if (business.business_type === Business.topUp) trackFirstPayment(TopUp.fromJson(business))
+    else if (business.business_type === Business.vip) updateVip(business)
     else return
     updateDiamondBalance()
   }
 }
 
-/** Advertisers hear of the first one. */
-function noteOrder({ currencyMark, currencyNumber }: TopUp) {
+/** Reports the account's first payment to the advertising statistics. */
+function trackFirstPayment({ currencyMark, currencyNumber }: TopUp) {
   if (currencyNumber > 0 && isFirstForAccount('did_first_pay')) trackFirstOrder(currencyMark, currencyNumber)
 }
 
-function changeVip({ vip_type: isVip, expire_timestamp: expireTimestamp }: Readonly<Record<string, unknown>>) {
+function updateVip({ vip_type: isVip, expire_timestamp: expireTimestamp }: Readonly<Record<string, unknown>>) {
   if (typeof isVip !== 'number' || typeof expireTimestamp !== 'number') throw new TypeError('no membership')
   const store = find('UserStore')
   const vip = store.mineInfo.peek()?.vip ?? new MineVipModel()

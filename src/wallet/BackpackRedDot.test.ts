@@ -6,7 +6,7 @@ import { ElementType, ImMessage, ServiceAccount } from '../models/im'
 import { writeJson } from '../models/json'
 import { UserTokenModel } from '../models/session'
 import { MemoryBox } from '../platform/KeyValueBox'
-import { BagNews } from './BagNews'
+import { BackpackRedDot } from './BackpackRedDot'
 
 function start() {
   useBox(new MemoryBox())
@@ -20,26 +20,26 @@ function start() {
         data: writeJson({ cmd, data }),
       }),
     )
-  return { hub, user, tell, news: new BagNews(hub) }
+  return { hub, user, tell, dot: new BackpackRedDot(hub) }
 }
 
 test('a new dress shows until the bag is opened, also after a restart', () => {
-  const { hub, tell, news } = start()
+  const { hub, tell, dot } = start()
   tell('system_notice', { extra: { business_type: 3 } })
-  expect([news.isThere.value, new BagNews(hub).isThere.value]).toEqual([true, true])
-  news.onBagOpened()
-  expect([news.isThere.value, new BagNews(hub).isThere.value]).toEqual([false, false])
+  expect([dot.isShown.value, new BackpackRedDot(hub).isShown.value]).toEqual([true, true])
+  dot.onBagOpened()
+  expect([dot.isShown.value, new BackpackRedDot(hub).isShown.value]).toEqual([false, false])
 })
 
 test('whoever signs in next on this device has a backpack of their own', () => {
-  const { user, tell, news } = start()
+  const { user, tell, dot } = start()
   const signIn = (userId: number) => user.restore(UserTokenModel.of({ userId }))
   signIn(7)
   tell('system_notice', { extra: { business_type: 3 } })
   signIn(8)
-  expect(news.isThere.value).toBe(false)
+  expect(dot.isShown.value).toBe(false)
   signIn(7)
-  expect(news.isThere.value).toBe(true)
+  expect(dot.isShown.value).toBe(true)
   user.clearSession()
 })
 
@@ -48,8 +48,8 @@ test.each([
   ['no details', 'system_notice', { extra: 'new' }],
   ['no data', 'system_notice', null],
   ['another command', 'family_notice', { extra: { business_type: 3 } }],
-])('%s is no news', (_, cmd, data) => {
-  const { tell, news } = start()
+])('%s shows no dot', (_, cmd, data) => {
+  const { tell, dot } = start()
   tell(cmd, data)
-  expect(news.isThere.value).toBe(false)
+  expect(dot.isShown.value).toBe(false)
 })
