@@ -20,7 +20,7 @@ test('a film is fetched once, also after a restart; a damaged one is fetched ane
   const count = countFetches()
   const manager = new GiftManager()
   await manager.getEffect(rose!.id)
-  // The list brings all films; who needs one at once shares its way.
+  // Loading the list downloads all videos; who needs one meanwhile waits for the same download.
   const films = await Promise.all([manager.getEffectFile(rose!.id), manager.getEffectFile(rose!.id)])
   expect([films.map((film) => film.size), count()]).toEqual([[size, size], 1])
 

@@ -55,7 +55,7 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
   </div>
 )
 
-/** Stands over the count. A tap beside it leaves the count as it is. */
+/** Opens above the count. A tap beside it closes it, and keeps the count. */
 const CountPicker = ({ panel }: { panel: GiftPanelController }) => (
   <>
     <div class="fixed inset-0" onClick={() => panel.chooseCount(null)} />

@@ -221,7 +221,7 @@ export class GiftPanelController extends Controller {
   }
 
   private takeFromBackpack(result: SendGiftResultModel) {
-    this.latest('backpack') // an answer still on its way knows nothing of it
+    this.latest('backpack') // drops an older answer, in which the gift is still there
     this.model.value = reduceSentGiftInPanel(this.model.peek(), result)
   }
 }

@@ -6,13 +6,13 @@ import { AppImage } from '../../ui/picture/AppImage'
 
 interface Props {
   gift: GiftInfoModel
-  /** How many there are; none: it is not lit. */
+  /** How many were received or sent. With 0 the gift is grey. */
   count: number
   hasNamer: boolean
   onTap: () => void
 }
 
-/** One gift of the wall. */
+/** One gift of the gift wall. */
 export const GiftWallCell = ({ gift, count, hasNamer, onTap }: Props) => (
   <AppButton class="aspect-[0.8814] flex-col gap-2 rounded-16 bg-white/5 text-12" onTap={onTap}>
     <AppImage class="h-scaled-60 w-scaled-60" source={gift.icon} grayscale={!count} />

@@ -74,7 +74,7 @@ export class GiftWallController extends Controller {
     const wall = this.wall.peek()
     if (!me || !wall?.data) return true
     const namer = GiftNamerModel.of({ userId: me.userId, avatar: me.avatar, nickname: me.nickname })
-    this.latest('wall') // an answer still on its way knows nothing of it
+    this.latest('wall') // drops an older answer, in which the gift is missing
     this.wall.value = ApiResponse.success(wall.data.withGift(gift.id, count, namer))
     return true
   }

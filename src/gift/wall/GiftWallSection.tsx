@@ -12,7 +12,7 @@ import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { GiftWallCell } from './GiftWallCell'
 import { GiftWallController } from './GiftWallController'
 
-/** The tabs of the page, which stay when its header has folded. */
+/** Height of the page's tab bar, which stays in view when the header has scrolled away. */
 const PINNED_HEIGHT = 48
 
 /** The tab of a person's page with their guardians and their gift wall. */
@@ -33,7 +33,7 @@ export default screen(
 
 const Guardians = ({ wall }: { wall: GiftWallController }) => {
   const guardians = wall.guardians.value
-  // Until they come their place is kept: nothing below moves.
+  // Keeps the space until they have loaded, so that nothing below moves.
   return guardians ? <GuardEntranceCard owner={wall.owner} guardians={guardians} /> : <div class="h-122" />
 }
 

@@ -19,7 +19,7 @@ import { fetchRoomGames } from './gamesApi'
 type Sheet = Layer<{ room: RoomController }>
 
 class GameCenterController extends RoomSheetController {
-  /** Null while they are on their way. */
+  /** Null while they load. */
   readonly games = reactive<ApiResponse<readonly RoomGameModel[]> | null>(null)
 
   constructor(sheet: Sheet) {

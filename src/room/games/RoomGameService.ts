@@ -41,7 +41,7 @@ export class RoomGameService extends Controller {
 
   constructor(
     private readonly room: RoomController,
-    // They come with the room: the login page has no use for them.
+    // Created here, so that their code is loaded with the room and not with the app.
     private readonly platform = findOrNull('GamePlatform') ?? webGames(baseUrlFor('prod')),
   ) {
     super()

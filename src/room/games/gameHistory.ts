@@ -11,7 +11,7 @@ export function recordGameTypeHistory(gameId: bigint) {
   LocalStore.put('history_game_types', ids.slice(0, MOST).join(','))
 }
 
-/** What one played last stands first. */
+/** Puts the games last played first. */
 export function orderGameTypesByHistory(games: readonly RoomGameModel[]): readonly RoomGameModel[] {
   const ids = playedIds()
   const played = ids.flatMap((id) => games.find(({ gameId }) => String(gameId) === id) ?? [])

@@ -55,7 +55,7 @@ export class RoomGiftService extends Controller implements TreePlace {
   constructor(private room: RoomController) {
     super()
     logDebug(`🎁 礼物服务初始化完成 - 房间ID: ${room.id}`, 'room')
-    // Who stands up can't be given to any more, and who sits down can.
+    // Keeps the receivers in step with the seats while the panel is open.
     this.own(
       effect(() => {
         if (!this.host.isPanelShown.value && !this.onlyReceiver.value) return

@@ -5,7 +5,7 @@ import { AppButton, ImageButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Tells, once on this device, that time in a room earns a gift to give. */
+/** Says, once on this device, that staying in a room earns a free gift to give. */
 export function showFreeGiftTips(gift: GiftInfoModel, claim: () => void) {
   if (LocalStore.get('free_gift_tips_dialog_shown')) return
   LocalStore.put('free_gift_tips_dialog_shown', true)

@@ -4,7 +4,7 @@ import { GoldSpan, LineBox, NameSpan } from '../messages/parts'
 import type { DrawLine } from '../messages/RoomLine'
 import { roomMessage } from './roomMessage'
 
-/** A wish has come true, by whose gift. Each language has an order of its own. */
+/** Says whose wish was fulfilled, and by whom. Written out for each language, since the order of names differs. */
 const WishCompleteLine: DrawLine<WishModel> = ({ data: { user, sender, wishGift, nextWishGift } }) => {
   const [host, supporter] = [<NameSpan user={user} />, <NameSpan user={sender} />]
   const gift = wishGift?.gift.name

@@ -123,7 +123,7 @@ export class RoomMessageService extends Controller {
     const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
     const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })
     this.addText(comment.with({ status: 'sending' }))
-    this.showWaiting() // who has written waits for nobody
+    this.showWaiting() // one's own comment shows at once
     this.nextAt = Math.max(this.nextAt, Date.now() + OWN_MS)
     const { isSuccess, data, message } = await this.sendToGroup(comment)
     if (this.isClosed) return isSuccess

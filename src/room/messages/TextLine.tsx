@@ -5,7 +5,7 @@ import { Spinner } from '../../ui/Spinner'
 import type { DrawLine } from './RoomLine'
 import { SenderHeader } from './SenderHeader'
 
-/** What somebody wrote, in the bubble that they wear. */
+/** A comment, in the chat bubble that its writer has chosen. */
 export const TextLine: DrawLine<ImMessage> = ({ room, data: message }) => {
   const { sender, nickname, avatar, data, cloudCustomData, status } = message
   const info = readSenderInfo(cloudCustomData)

@@ -9,7 +9,7 @@ export const LineBox = ({ class: look = '', children }: { class?: string; childr
   </div>
 )
 
-/** Somebody's name among words. It leads to their page, unless a line knows better. */
+/** Somebody's name within a text. A tap opens their page, unless `onTap` says otherwise. */
 export const NameSpan = ({
   user,
   onTap,

@@ -10,7 +10,7 @@ import type { RoomController } from '../RoomController'
 import { MicButton } from '../seats/MicButton'
 import { MuteButton } from '../seats/MuteButton'
 
-/** What the person does in the room, at the thumb. A narrow phone keeps room for the words. */
+/** The buttons at the foot of a room. On a narrow phone they stand closer, so that their texts fit. */
 export const RoomBottomBar = ({ room }: { room: RoomController }) => (
   <footer class="flex h-36 items-center gap-8 px-16 @max-[374px]:gap-4 @max-[374px]:px-10">
     <MicButton room={room} />

@@ -5,7 +5,7 @@ import type { RoomController } from '../RoomController'
 
 interface Props {
   room: RoomController
-  /** They stay beside what is written, and leave the rest to a game. */
+  /** Small enough to stand beside the comments, and to leave the rest to a game. */
   isSmall?: boolean
 }
 

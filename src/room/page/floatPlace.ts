@@ -1,4 +1,4 @@
-/** Where the small window stands: its upper left corner. */
+/** Where the float window stands: its upper left corner. */
 export interface Place {
   x: number
   y: number
@@ -14,9 +14,9 @@ export interface Bounds {
 
 const FLOAT_SIZE = 92
 const MARGIN = 14
-/** Below it lie the tabs. */
+/** Height of the tab bar, which the window stays above. */
 const TABS = 54
-/** What one can do on the home tab, with its hints, stands this high: a short screen has it half way up. */
+/** Height of the buttons of the home tab and their hints. On a short screen they reach half way up. */
 const HOME_BUTTONS = 300
 
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), Math.max(least, most))
@@ -47,7 +47,7 @@ export function readPlace(text: string | null, { width, height }: Bounds): Place
   }
 }
 
-/** As near to its place as it can be seen: the screen may be smaller by now, or a keyboard stands on it. */
+/** The nearest place where all of it is visible: the screen may be smaller by now, or show a keyboard. */
 export const visiblePlace = ({ x, y }: Place, bounds: Bounds): Place => ({
   x: clamp(x, 0, bounds.width - FLOAT_SIZE),
   y: clampTop(y, bounds),

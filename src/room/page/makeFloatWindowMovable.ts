@@ -10,7 +10,7 @@ import {
   writePlace,
 } from './floatPlace'
 
-/** Before that a touch may still be a tap. */
+/** A finger that moves less is still tapping. */
 const SLOP = 6
 const GLIDE: KeyframeAnimationOptions = { duration: 300, easing: 'cubic-bezier(0.215, 0.61, 0.355, 1)' }
 
@@ -59,7 +59,7 @@ export function makeFloatWindowMovable(element: HTMLElement): () => void {
     }
     finger = null
   }
-  // The end of a drag is no tap.
+  // The browser sends a click after a drag as well.
   const ignore = (event: Event) => event.stopPropagation()
 
   const life = new AbortController()

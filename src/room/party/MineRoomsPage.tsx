@@ -28,7 +28,7 @@ const roleIn = ({ myInfo }: MineRoomModel) => ROLES[myInfo.role] ?? null
 const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').userId ? '我的房间' : null)
 
 type Fetch = () => Promise<ApiResponse<Page<MineRoomModel>>>
-/** The first rooms are all that is shown. */
+/** A list of the first page alone. */
 const listOf = (fetch: Fetch) =>
   new PagedListController<MineRoomModel>(async () =>
     (await fetch()).map(({ items }) => ({ items, next: null })),

@@ -9,7 +9,7 @@ import type { ActivityCarousel } from '../activities/ActivityCarousel'
 export function PartyBanners({ banners: { carousel, isLoading, open } }: { banners: ActivityCarousel }) {
   if (carousel.items.value.length === 0 && !isLoading.value) return null
   return (
-    // Stretched beside its margins, it would be too high in Safari: that forgets them.
+    // With a width: Safari ignores the margins when it computes the height of a stretched box, which gets too high.
     <div class="relative mx-20 mt-8 aspect-[335/80] w-[calc(100%-40px)] shrink-0 overflow-hidden rounded-16 bg-white/12">
       <CarouselSlides
         carousel={carousel}

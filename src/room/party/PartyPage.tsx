@@ -106,7 +106,7 @@ const RankEntry = ({ party }: { party: PartyPageController }) => {
   )
 }
 
-/** The list ends softly behind it. */
+/** Opens the person's own room. The list fades out behind the button. */
 const OwnRoomButton = () => (
   <div class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center bg-linear-to-t from-page from-40% to-transparent pt-24 pb-16">
     <AppButton

@@ -57,7 +57,7 @@ export class PartyPageController extends Controller {
       isSeen: () => this.isVisible.peek() && this.tabs.index.peek() === RECOMMENDED && layers.peek().length === 1,
     }),
   )
-  /** What one played last stands first; `null` while they are on their way. */
+  /** The games last played come first. Null until loaded. */
   readonly gameTypes = reactive<readonly RoomGameModel[] | null>(null)
   /** Leads to the ranking. Shows yesterday's first until the person has opened it today. */
   readonly rank = reactive<RankEntranceModel | null>(null)
@@ -105,7 +105,7 @@ export class PartyPageController extends Controller {
     trackEvent('party_play_game_click', { click_content: name })
     const roomId = await findGameRoom(gameId)
     if (roomId) return find('RoomManager').enterRoom(roomId, SOURCE, playParameters(gameId))
-    if (roomId !== 0) return // they went back
+    if (roomId !== 0) return // the person went back
     if (!find('UserStore').myConfig.peek()?.phoneNumber) return void offerPhoneBinding()
     await createOwnRoomAndEnter(gameId)
     this.sortGames()

@@ -8,7 +8,7 @@ import { coverColors } from './coverColors'
 
 interface Props {
   room: PartyModel
-  /** Nobody looks at it: it stands still. */
+  /** The card is out of sight: its animation stops. */
   isPaused: boolean
   onTap: () => unknown
 }
@@ -36,7 +36,7 @@ export function PartyRoomCard({ room, isPaused, onTap }: Props) {
   )
 }
 
-/** As many as are seen at once, while the rooms are on their way. */
+/** Placeholders while the rooms load, as many as fit on a screen. */
 export const WaitingCards = () => (
   <div class="grid grid-cols-2 gap-10" aria-hidden="true">
     {Array.from({ length: 6 }, (_, at) => (

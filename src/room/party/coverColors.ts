@@ -17,8 +17,8 @@ type Look = ReadonlySignal<CoverColors | null>
 const looks = new Map<string, Look>()
 
 /**
- * Null until the cover has been looked at, and when it has no colour to speak of or can't be had. Each is looked at
- * once: a card that comes back is drawn in its colours at once, not a second time for them.
+ * The colours for the card of a room with this cover. Null until the cover has loaded, and if that fails or it is all
+ * grey. Remembered, so that a card that scrolls back into view has its colours at once.
  */
 export function coverColors(cover: string): Look {
   const known = looks.get(cover)
@@ -52,8 +52,8 @@ function drawn(picture: HTMLImageElement, size: number) {
 }
 
 /**
- * The foot of a cover, darker and so blurred that eight pixels each way hold it. It comes out of nothing at its top. A
- * mask in the page would do the same, at a cost for each card that scrolls by.
+ * The lower part of a cover, darkened, fading in from the top, and so blurred that 8 × 8 pixels are enough. Blur and mask
+ * in CSS would look the same, but cost time for each card that scrolls by.
  */
 function hazeOf(picture: HTMLImageElement, color: string): string {
   const { width, height } = picture
@@ -72,7 +72,7 @@ function hazeOf(picture: HTMLImageElement, color: string): string {
   return pen.canvas.toDataURL()
 }
 
-/** The colour that a picture has on the whole, as dark as a card. Black, white and grey have no say. */
+/** The average colour of a picture, darkened for a card. Black, white and grey pixels do not count. */
 export function averageColor(pixels: ArrayLike<number>): string | null {
   const sum = [0, 0, 0]
   let count = 0

@@ -21,7 +21,7 @@ class MicApplications extends RoomSheetController {
 
   constructor(sheet: MicApplications['sheet']) {
     super(sheet)
-    // Others ask for a seat, or think better of it, while the list is open.
+    // Others may apply, or cancel, while the list is open.
     this.own(onChange(this.room.state.micApplyCount, () => void this.list.reloadFirstPage()))
   }
 

@@ -36,7 +36,7 @@ const micInvite = atHand(
   ),
 )
 
-/** Somebody who runs the room asks the person to take a seat. */
+/** Shows that a manager invites the person to take a seat. */
 export const showMicInviteSheet = (room: RoomController, admin: RoomUser) =>
   openSheet('/room_mic_invite_sheet', micInvite, { room, admin }, { barrierOpacity: 0, comesUnasked: true })
 

@@ -9,7 +9,7 @@ const LOAD = 'dressConfig'
 
 const fetchDressConfig = () => AppRequest.get('/api/v1/dressup/list', { as: DressConfigModel })
 
-/** The catalogue of all that people can wear. The last one stays until a new one has come. */
+/** Loads the catalogue of all that people can wear. The last one stays in use until then. */
 export async function refreshDressConfig(): Promise<void> {
   const { session, dressConfig } = find('UserStore')
   const config = session && (await loadWithRetries(session, LOAD, fetchDressConfig))

@@ -16,7 +16,7 @@ export const FirstChargeEntrance = () =>
     </AppButton>
   )
 
-/** The same at the right side of a page, over what stands there. */
+/** The same, floating at the right side of a page. */
 export const FloatingFirstCharge = ({ class: place }: { class: string }) =>
   firstChargeOffer() && (
     <div class={`first-charge-floating ${place}`}>

@@ -14,7 +14,7 @@ declare module '../../core/services' {
 }
 
 const AFTERWARDS_MS = 500
-/** Who has just seen it is not shown it again for another reason. */
+/** So long after the dialog was shown it does not come up again. */
 const PAUSE_MS = 600_000
 
 /** Which triggers are tried, in this order, once a page has closed. */

@@ -13,7 +13,7 @@ export const TabbedOffer = ({ charge }: { charge: FirstChargeController }) => {
   return (
     <section class="first-charge" style={{ height: `calc(${height} * var(--scale))` }}>
       {TABS.map((isCheap) => (
-        // Both are there from the beginning: a tab answers at once.
+        // Both are loaded from the beginning, so that a tab switches at once.
         <AppImage
           key={String(isCheap)}
           class={`absolute inset-0 size-full ${isCheap === charge.isCheapTab.value ? '' : 'invisible'}`}

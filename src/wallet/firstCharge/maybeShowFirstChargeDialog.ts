@@ -11,7 +11,7 @@ const LEAST_ROOM_SECONDS = 30
 
 function isDue(trigger: FirstChargePopupTrigger): boolean {
   const { appLaunchCount, messageSentCount, roomSeconds, shortOfDiamonds, doneOnce } = find('UserMotionStatistics')
-  // Once in a run of the app, whether or not the day still has room for it.
+  // Once in a run of the app, even if the day's limit then keeps the dialog away.
   const isFirst = () => !doneOnce.has(trigger) && Boolean(doneOnce.add(trigger))
   if (trigger === 'appLaunch') return appLaunchCount.peek() >= 1
   if (trigger === 'messageSent') return messageSentCount.peek() >= LEAST_MESSAGES
@@ -20,8 +20,8 @@ function isDue(trigger: FirstChargePopupTrigger): boolean {
 }
 
 /**
- * Offers a first top-up where the occasion is good, and not too often. Null: there is nothing to offer now; false: not
- * on this occasion. Settles once the dialog has gone.
+ * Shows the offer for a first top-up if this trigger is due, and it has not come too often. Null: there is nothing to
+ * offer; false: not for this trigger. Settles once the dialog has closed.
  */
 export async function maybeShowFirstChargeDialog(trigger: FirstChargePopupTrigger): Promise<boolean | null> {
   if (!firstChargeOffer() || !find('UserStore').isLoggedIn || isTeenModeLocked() || isFirstChargeOpen()) return null

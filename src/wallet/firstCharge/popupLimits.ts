@@ -14,7 +14,7 @@ function popupWeekStartText(day: Date): string {
 
 const count = (key: 'first_charge_daily_popup_count' | 'first_charge_weekly_popup_count') => LocalStore.get(key) ?? 0
 
-/** A new day and a new week begin at nothing. */
+/** Sets the counts back to 0 on a new day, and in a new week. */
 function resetStalePopupCounters(today: Date) {
   if (LocalStore.get('first_charge_last_popup_date') !== popupDateText(today))
     LocalStore.put('first_charge_daily_popup_count', 0)
@@ -24,7 +24,7 @@ function resetStalePopupCounters(today: Date) {
   LocalStore.put('first_charge_week_start_date', monday)
 }
 
-/** The offer comes by itself twice a day and five times a week at most. */
+/** True if the dialog may come up by itself: at most twice a day and five times a week. */
 export function canPopFirstChargeDialog(): boolean {
   resetStalePopupCounters(new Date())
   return count('first_charge_daily_popup_count') < MOST_A_DAY && count('first_charge_weekly_popup_count') < MOST_A_WEEK

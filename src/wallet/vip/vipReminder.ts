@@ -10,7 +10,7 @@ const AFTER = ['vip_expired_first_shown', 'vip_expired_second_shown', 'vip_expir
 
 interface Notice {
   scene: string
-  /** What counts as shown with it. */
+  /** The reminders that count as shown with this one. */
   keys: readonly ((typeof BEFORE)[number] | (typeof AFTER)[number])[]
 }
 
