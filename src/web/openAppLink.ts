@@ -3,7 +3,7 @@ import { logDebug, logWarning } from '../core/log'
 import { backToMain, navigateTo, type RouteName } from '../core/navigation'
 import { findOrNull } from '../core/services'
 import { writeJson } from '../models/json'
-import { openUserCardLink, openRoomLink } from '../room/openRoomLink'
+import { openRoomLink, openUserCardLink } from '../room/openRoomLink'
 import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
 import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
 
