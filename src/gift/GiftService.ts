@@ -22,7 +22,8 @@ interface Giving {
   pageName: string
 }
 
-interface Host {
+/** The page or room that gives. */
+interface Owner {
   /** The person has left the page: a gift that fails by then shows nothing. */
   readonly isClosed: boolean
   readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
@@ -35,7 +36,7 @@ export class GiftService {
   constructor(
     private sceneType: GiftSceneType,
     private sceneId: number,
-    private host: Host,
+    private owner: Owner,
   ) {}
 
   async fetchPanel() {
@@ -73,12 +74,12 @@ export class GiftService {
     if (!answer.isSuccess) return this.toastFailure(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}
     updateDiamondBalance(diamondBalance)
-    if (play) this.host.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
+    if (play) this.owner.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }
 
   private async toastFailure(answer: Sent): Promise<Sent> {
-    if (!this.host.isClosed) showToast(answer.message || tr('赠送失败'))
+    if (!this.owner.isClosed) showToast(answer.message || tr('赠送失败'))
     // Shows what is left before the person can try again: another tab may have spent some.
     if (answer.status === 'unclear' || answer.status === 'error') await refreshDiamondBalance()
     return answer
@@ -86,7 +87,7 @@ export class GiftService {
 
   private offerTopUp(scene: string): Sent {
     const refused = refusal('钻石不足')
-    if (this.host.isClosed) return refused
+    if (this.owner.isClosed) return refused
     const statistics = findOrNull('UserMotionStatistics')
     if (statistics) statistics.shortOfDiamonds.value = true
     void showConfirmDialog('not_enough_diamond_alert', {

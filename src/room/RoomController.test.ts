@@ -80,7 +80,7 @@ test('who is put out is led out of all that stands over the room, reads why, and
   expect(showToast).toHaveBeenLastCalledWith('你已被踢出，剩余2小时解封')
 })
 
-test('a room obeys its own group alone', async () => {
+test('messages of other groups change nothing in a room', async () => {
   const { entered, me } = await openTestRoom()
   const room = await entered()
   const forged = { cmd: 'seats_change', data: { seats: [{ user: { user_id: me.id } }] } }

@@ -4,7 +4,7 @@ import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { noteChanged } from '../core/upToDate'
 import type { ImMessage } from '../models/im'
-import { Business, businessOf } from './businessOf'
+import { BusinessType, systemNoticeExtra } from './systemNoticeExtra'
 
 declare module '../core/services' {
   interface Services {
@@ -27,7 +27,7 @@ export class BackpackRedDot {
   onBagOpened = () => this.show(false)
 
   private onMessage = (message: ImMessage) => {
-    if (businessOf(message).business_type !== Business.newDress) return
+    if (systemNoticeExtra(message).business_type !== BusinessType.newDress) return
     this.show(true)
     noteChanged('backpack')
   }

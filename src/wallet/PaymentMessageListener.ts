@@ -4,7 +4,7 @@ import { trackFirstOrder } from '../core/tracking'
 import type { ImMessage } from '../models/im'
 import { int, Model, text } from '../models/Model'
 import { MineVipModel } from '../models/session'
-import { Business, businessOf, isFromSystem } from './businessOf'
+import { BusinessType, isFromSystem, systemNoticeExtra } from './systemNoticeExtra'
 import { updateDiamondBalance } from './updateDiamondBalance'
 
 class TopUp extends Model('TopUp', { currency_mark: text, currency_number: int }) {}
@@ -17,9 +17,9 @@ export class PaymentMessageListener {
 
   private onMessage = (message: ImMessage, _: unknown, cmd: string | null) => {
     if (cmd === 'finish_first_charge_package' && isFromSystem(message)) find('UserStore').firstChargeOffer.value = null
-    const business = businessOf(message)
-    if (business.business_type === Business.topUp) trackFirstPayment(TopUp.fromJson(business))
-    else if (business.business_type === Business.vip) updateVip(business)
+    const business = systemNoticeExtra(message)
+    if (business.business_type === BusinessType.topUp) trackFirstPayment(TopUp.fromJson(business))
+    else if (business.business_type === BusinessType.vip) updateVip(business)
     else return
     updateDiamondBalance()
   }

@@ -15,7 +15,7 @@ function countFetches() {
   return () => fetched.mock.calls.filter(([address]) => String(address).endsWith('rose.mp4')).length
 }
 
-test('a film is fetched once, also after a restart; a damaged one is fetched anew', async () => {
+test('a video is downloaded once, also after a restart; a damaged one is downloaded again', async () => {
   await startTestCloud()
   const count = countFetches()
   const manager = new GiftManager()
@@ -34,7 +34,7 @@ test('a film is fetched once, also after a restart; a damaged one is fetched ane
   expect(count()).toBe(2)
 })
 
-test('a full device costs the file, not the film', async () => {
+test('on a full device the video is not stored, but plays', async () => {
   await startTestCloud()
   const manager = new GiftManager()
   await manager.reload()

@@ -11,7 +11,7 @@ import { TestVoiceLinks } from '../../../testing/TestVoiceLinks'
 import type { AudioService } from '../../platform/audio'
 import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 
-/** `SEED=5 npx vitest run voices` goes another way. */
+/** `SEED=5 npx vitest run voices` tries another sequence. */
 const SEED = Number(process.env.SEED) || 1
 const STEPS = 200
 /** From when all lines are back until everybody hears whom they should. */

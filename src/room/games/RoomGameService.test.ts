@@ -72,7 +72,7 @@ test('a game that nobody wants any more ends at once; one that does not load can
   expect(room.games.status.value).toBe('loading')
 })
 
-test('who does not run the room reads why it goes on as it is', async () => {
+test('somebody who may not change the game reads why', async () => {
   const { entered } = await openTestRoom()
   const room = await entered()
   expect(await room.games.switchRoomGame(FIVE)).toBe(false)

@@ -15,13 +15,13 @@ const top = () => layers.value.at(-1)!
 test('the first wait for the free gift ends with an offer, once on this device, and leads to that gift', async () => {
   const { entered } = await openTestRoom()
   const { gifts, state } = await entered()
-  const { panel } = gifts.host
+  const { panel } = gifts.panelHost
   await expect.poll(() => gifts.freeGift.seconds.value).toBeGreaterThan(50)
   await expect.poll(() => state.hostSeat.value).not.toBeNull()
   gifts.freeGift.start(0)
   expect(top().name).toBe('free_gift_tips_dialog')
   top().close(true)
-  await expect.poll(() => gifts.host.isPanelShown.value).toBe(true)
+  await expect.poll(() => gifts.panelHost.isPanelShown.value).toBe(true)
   expect(panel.selectedGift.value?.isFree).toBe(true)
   // The host, though their seat is empty.
   expect(panel.receivers.ids.value).toEqual([state.info.value!.ownerId])
@@ -31,7 +31,7 @@ test('the first wait for the free gift ends with an offer, once on this device, 
 test('a wish opens the panel on its gift, for its owner alone, and for nobody who has no seat', async () => {
   const { entered, live, others, world } = await openTestRoom()
   const room = await entered()
-  const { panel } = room.gifts.host
+  const { panel } = room.gifts.panelHost
   await expect.poll(() => panel.gifts.value.length).toBeGreaterThan(0)
   const [, guest, standing] = others as [number, number, number]
   live.stand(standing)
@@ -50,7 +50,7 @@ test('a wish opens the panel on its gift, for its owner alone, and for nobody wh
 test('an open panel knows who stands up and who sits down', async () => {
   const { entered, live, others, world } = await openTestRoom()
   const room = await entered()
-  const { receivers } = room.gifts.host.panel
+  const { receivers } = room.gifts.panelHost.panel
   const [, leaves, comes] = others as [number, number, number]
   const seat = (change: () => void) => {
     change()
@@ -73,7 +73,7 @@ test('an open panel knows who stands up and who sits down', async () => {
   expect(receivers.seats.value.map(({ user }) => user?.userId)).toContain(comes)
 })
 
-test('banners follow one another; one’s own gift plays no second film', async () => {
+test('banners follow one another; one’s own gift plays no second animation', async () => {
   vi.useFakeTimers()
   provideUserStore()
   const played: number[] = []

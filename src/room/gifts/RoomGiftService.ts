@@ -26,7 +26,7 @@ const WEEK_MS = 7 * 24 * 3600 * 1000
 /** Giving in a room: the gift panel, the banners and animations, and the free gift that one waits for. */
 export class RoomGiftService extends Controller implements TreePlace {
   readonly freeGift = this.own(new FreeGiftCountdown())
-  readonly host = this.own(
+  readonly panelHost = this.own(
     new GiftPanelHost({
       page: null,
       sceneType: 'room',
@@ -42,7 +42,7 @@ export class RoomGiftService extends Controller implements TreePlace {
       onSent: (sent) => this.onSent(sent),
     }),
   )
-  readonly effects = this.own(new RoomEffectService(this.host.effectPlayer))
+  readonly effects = this.own(new RoomEffectService(this.panelHost.effectPlayer))
   /** The only person to choose when giving from their card; null: everybody with a seat. */
   private readonly onlyReceiver = reactive<number | null>(null)
   private readonly offered = computed(() =>
@@ -58,15 +58,15 @@ export class RoomGiftService extends Controller implements TreePlace {
     // Keeps the receivers in step with the seats while the panel is open.
     this.own(
       effect(() => {
-        if (!this.host.isPanelShown.value && !this.onlyReceiver.value) return
+        if (!this.panelHost.isPanelShown.value && !this.onlyReceiver.value) return
         const { value: seats } = this.offered
-        untracked(() => this.host.panel.receivers.setSeats(seats))
+        untracked(() => this.panelHost.panel.receivers.setSeats(seats))
       }),
     )
     let isFirst = true
     this.own(
       effect(() => {
-        const gifts = this.host.panel.model.value?.tabs.flatMap((tab) => tab.gifts)
+        const gifts = this.panelHost.panel.model.value?.tabs.flatMap((tab) => tab.gifts)
         if (!gifts || !isFirst) return
         isFirst = false
         const free = gifts.find((gift) => gift.isFree)
@@ -77,14 +77,14 @@ export class RoomGiftService extends Controller implements TreePlace {
 
   /** The gifts that people in this room can wish for. */
   get wishable(): readonly GiftInfoModel[] {
-    return this.host.panel.model.peek()?.tabs[0]?.gifts.filter((gift) => gift.price > 0) ?? []
+    return this.panelHost.panel.model.peek()?.tabs[0]?.gifts.filter((gift) => gift.price > 0) ?? []
   }
 
   /** Offers everybody with a seat, the host first. */
   openPanel = () => {
     this.onlyReceiver.value = null
-    this.host.panel.receivers.setSeats(this.offered.peek())
-    this.host.open(NAME)
+    this.panelHost.panel.receivers.setSeats(this.offered.peek())
+    this.panelHost.open(NAME)
   }
 
   get roomId(): number {
@@ -92,34 +92,34 @@ export class RoomGiftService extends Controller implements TreePlace {
   }
 
   openBackpack() {
-    this.host.panel.selectTab(BACKPACK_TAB_ID)
+    this.panelHost.panel.selectTab(BACKPACK_TAB_ID)
     this.openPanel()
-    return this.host.whenClosed()
+    return this.panelHost.whenClosed()
   }
 
   private openLuckyTree() {
-    this.host.close()
+    this.panelHost.close()
     trackEvent('lucky_tree_entery_click', { enter_type: GIFT_PANEL })
     void showLuckyTreeSheet(this, GIFT_PANEL)
   }
 
   private async openBackpackBox({ id }: GiftInfoModel) {
     const answer = await runAction(this, () => breakLuckyBox(id, 1, this.roomId), '请求失败')
-    void this.host.panel.refreshBackpack()
+    void this.panelHost.panel.refreshBackpack()
     if (answer) void showLuckTreeRewardDialog(this.roomId, { prizes: answer.data ?? [] })
   }
 
   /** Makes the panel give to this person alone, if they have a seat. */
   giveOnlyTo(userId: number) {
     this.onlyReceiver.value = userId
-    this.host.panel.receivers.chooseOne()
+    this.panelHost.panel.receivers.chooseOne()
   }
 
   openPanelFor(userId: number, gift: GiftInfoModel) {
     this.giveOnlyTo(userId)
-    if (!this.host.panel.receivers.ids.peek().includes(userId)) showToast(tr('当前用户不在麦上'))
-    this.host.panel.showGift(({ id }) => id === gift.id)
-    this.host.open(NAME)
+    if (!this.panelHost.panel.receivers.ids.peek().includes(userId)) showToast(tr('当前用户不在麦上'))
+    this.panelHost.panel.showGift(({ id }) => id === gift.id)
+    this.panelHost.open(NAME)
   }
 
   /** When the first countdown ends, a tip tells of it, if nothing covers the room. */
@@ -129,14 +129,14 @@ export class RoomGiftService extends Controller implements TreePlace {
       effect(() => {
         if (this.freeGift.seconds.value > 0) return
         stop()
-        if (this.host.isInFront) showFreeGiftTips(gift, this.openOnFreeGift)
+        if (this.panelHost.isInFront) showFreeGiftTips(gift, this.openOnFreeGift)
       }),
     )
   }
 
   private openOnFreeGift = () => {
     this.openPanel()
-    this.host.panel.showGift((gift) => gift.isFree)
+    this.panelHost.panel.showGift((gift) => gift.isFree)
   }
 
   private onSent({ gift, count, receivers }: SentGift) {

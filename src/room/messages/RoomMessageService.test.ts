@@ -54,7 +54,7 @@ test('what is written while the line is cut stands there, and goes out by itself
   expect(comment().status).not.toBe('sending')
 })
 
-test('in a loud room a page of lines stands for a while, but who writes sees it at once', async () => {
+test('in a busy room lines come in batches, but a comment shows its writer at once', async () => {
   const room = await (await openTestRoom()).entered()
   const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))
   const wait = (ms: number) => new Promise((soon) => setTimeout(soon, ms))
@@ -73,7 +73,7 @@ test('in a loud room a page of lines stands for a while, but who writes sees it 
   await expect.poll(() => written(room).at(-1)).toBe('等一下')
 })
 
-test('a loud room forgets its oldest lines, but not while somebody reads back', async () => {
+test('a busy room drops its oldest lines, but not while the person has scrolled back', async () => {
   const room = await (await openTestRoom()).entered()
   const { addLocalMessage, place, sendComment } = room.messages
   const writeMany = async () => {

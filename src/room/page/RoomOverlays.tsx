@@ -5,7 +5,7 @@ import type { RoomController } from '../RoomController'
 /** What lies over a room: the gift panel, and the animations and banners of gifts. */
 export const RoomOverlays = ({ room: { gifts } }: { room: RoomController }) => (
   <>
-    <GiftLayersSlot host={gifts.host} />
+    <GiftLayersSlot host={gifts.panelHost} />
     <RoomGiftBannerLayer effects={gifts.effects} />
   </>
 )

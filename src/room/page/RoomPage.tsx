@@ -31,8 +31,8 @@ class RoomPageController extends Controller {
     const roomId = /^[1-9]\d{0,14}$/.test(id) ? Number(id) : null
     this.room = roomId ? manager.onPageOpened(page, roomId, scene, () => new RoomController(roomId, scene)) : null
     this.own(() => manager.onPageClosed(page))
-    this.room?.gifts.host.moveTo(page)
-    this.own(() => this.room?.gifts.host.moveTo(null))
+    this.room?.gifts.panelHost.moveTo(page)
+    this.own(() => this.room?.gifts.panelHost.moveTo(null))
     this.runOperation(page.parameters)
     page.onAskedAgain = this.runOperation
   }

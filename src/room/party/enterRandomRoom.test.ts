@@ -6,7 +6,7 @@ import { enterRandomRoom } from './enterRandomRoom'
 
 const showToast = vi.spyOn(toasts, 'showToast')
 
-test('the way into any room leads to where people are, past the doors that are closed', async () => {
+test('a random room is one that the person may enter; without one a toast says so', async () => {
   const { world, me } = await openTestRoom()
   const [open, ...closed] = world.rooms.keys()
   const close = (room: number) => world.step(() => void world.roomBlacklist.put([room, me.id], Date.now()))

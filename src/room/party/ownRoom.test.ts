@@ -11,7 +11,7 @@ import { openOwnPartyRoom } from './ownRoom'
 
 const top = (name: string) => expect.poll(() => layers.peek().at(-1)!.path).toBe(name)
 
-test('who wants a room certifies their name on the way, and is in it', async () => {
+test('whoever opens a room of their own has to certify their name first, and then enters it', async () => {
   const { signIn, user } = await startTestCloud()
   await signIn()
   await Promise.all([refreshSelfInfo(), refreshMyConfig()])

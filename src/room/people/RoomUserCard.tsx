@@ -71,7 +71,7 @@ const RoomUserCard = ({ card }: { card: RoomUserCardController }) => {
 }
 
 const CardGifts = ({ room: { gifts } }: { room: RoomController }) => (
-  <GiftPanelView panel={gifts.host.panel} topUpScene={gifts.host.topUpScene} class="" />
+  <GiftPanelView panel={gifts.panelHost.panel} topUpScene={gifts.panelHost.topUpScene} class="" />
 )
 
 const HeadButton = ({ text, onTap }: { text: string; onTap: () => unknown }) => (

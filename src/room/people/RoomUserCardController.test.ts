@@ -43,7 +43,7 @@ test.each([
   card.dispose()
 })
 
-test('a look at somebody who has left lets nobody in', async () => {
+test('opening the card of somebody who has left does not add them to the members', async () => {
   const { entered, world, live, others } = await openTestRoom()
   const room = await entered()
   const [gone] = others

@@ -62,7 +62,7 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
     this.own(onChange(this.room.state.members, this.takeFromMembers))
     if (this.isMe) return
     this.room.gifts.giveOnlyTo(this.userId)
-    this.room.gifts.host.refresh()
+    this.room.gifts.panelHost.refresh()
   }
 
   hasRole = (role: number) => this.user.value?.role === role

@@ -62,7 +62,7 @@ test('each occasion has its own reason, and the one of a gift comes once in a ru
   expect(await ask('messageSent')).toBe(true)
 })
 
-test('an occasion that a full day refuses does not come back; without an offer there is none', async () => {
+test('a trigger that met the daily limit does not come back; without an offer nothing shows', async () => {
   statistics.roomSeconds.value = 29
   expect(await ask('roomTime')).toBe(false)
   statistics.roomSeconds.value = 30

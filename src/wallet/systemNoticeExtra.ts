@@ -2,10 +2,10 @@ import { dataOf } from '../im/kinds/dataOf'
 import { type ImMessage, ServiceAccount } from '../models/im'
 
 /** What a system notice is about: the `business_type` in its extra data. */
-export const Business = { topUp: 1, vip: 2, newDress: 3 } as const
+export const BusinessType = { topUp: 1, vip: 2, newDress: 3 } as const
 
 export const isFromSystem = ({ sender }: ImMessage) => sender === ServiceAccount.system
 
 /** The extra data of a system notice. Empty for all other messages: nobody but the system can change the app. */
-export const businessOf = (message: ImMessage): Readonly<Record<string, unknown>> =>
+export const systemNoticeExtra = (message: ImMessage): Readonly<Record<string, unknown>> =>
   (isFromSystem(message) && dataOf('system_notice', message)?.extra) || {}
