@@ -13,8 +13,12 @@ test('a letter that was answered in another window has nothing more to ask, unle
   let finish = () => {}
   const open = () => {
     const look = invitationLook(RelationLetter.of({ recordId: 5 }), false, '')
-    const acts = { agree: () => new Promise<void>((go) => (finish = go)) }
-    const dialog = new Layer('letter', { look, user: null, recordId: 5, acts }, { load: null as never, look: 'dialog' })
+    const actions = { agree: () => new Promise<void>((go) => (finish = go)) }
+    const dialog = new Layer(
+      'letter',
+      { look, user: null, recordId: 5, actions },
+      { load: null as never, look: 'dialog' },
+    )
     Layer.put(dialog, [], 'push')
     return letterView.open(dialog)
   }
