@@ -1,6 +1,6 @@
 import { fetchAhead, type Load } from '../core/Slot'
 import { find } from '../core/services'
-import { LateView } from '../ui/layers/LateView'
+import { LazyView } from '../ui/layers/LazyView'
 import type { Flight } from './FlyBannerQueue'
 
 const load: Load<Flight> = () => import('./FlyBanner')
@@ -11,5 +11,5 @@ export const prepareBanners = () => fetchAhead(load)
 /** Broadcasts fly over every page. */
 export function FlyBannerLayer() {
   const flight = find('FlyBannerQueue').flying.value
-  return flight ? <LateView key={flight.id} load={load} input={flight} /> : null
+  return flight ? <LazyView key={flight.id} load={load} input={flight} /> : null
 }

@@ -18,7 +18,7 @@ import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { keepApp } from '../platform/offline/keepApp'
 import { unlockPlayers } from '../platform/players'
-import { bringLatinFont, bringLatinFontFirst } from '../ui/fonts/bringLatinFont'
+import { loadLatinFont, loadLatinFontFirst } from '../ui/fonts/loadLatinFont'
 import { showToast } from '../ui/toast'
 import { showAgreementGate } from './agreementGate'
 import { useCrashClient } from './crashScope'
@@ -42,7 +42,7 @@ export async function startApp() {
   const [language] = await Promise.all([
     loadTranslations(),
     loadDistributionChannel(device),
-    deviceLanguage() === 'en' && bringLatinFontFirst(),
+    deviceLanguage() === 'en' && loadLatinFontFirst(),
   ])
   document.documentElement.lang = language
   installRoutes(routes)
@@ -57,7 +57,7 @@ export async function startApp() {
     void initBackgroundServices()
     listenAppLinks(new BrowserAppLinks(), splashGone)
     void splashGone.then(keepApp)
-    void bringLatinFont(splashGone)
+    void loadLatinFont(splashGone)
   })
 }
 

@@ -8,11 +8,11 @@ interface Props {
   stroke?: number
   color?: string
   trackColor?: string
-  /** How long it takes to reach a new value. */
+  /** How long the arc takes to move to a new value. */
   glideMs?: number
 }
 
-/** An arc that fills. */
+/** Progress drawn as an arc or a ring. */
 export function ArcProgress({
   value,
   size,

@@ -3,17 +3,17 @@ import { useEffect, useRef } from 'preact/hooks'
 
 const HELD_MS = 500
 /** A finger that moves farther scrolls. */
-const STILL = 10
+const SLOP = 10
 
 interface Props {
   onTap?: () => unknown
-  /** A finger stays on it, or a mouse asks for its menu. */
+  /** A long press, or a right click. */
   onHold?: (() => unknown) | null
   class?: string
   children: ComponentChildren
 }
 
-/** A place that answers a tap in one way, and a finger that stays in another. Buttons inside answer for themselves. */
+/** Tells a tap from a long press. Buttons inside answer for themselves. */
 export function HoldArea({ onTap, onHold, class: look, children }: Props) {
   const touch = useRef({ x: 0, y: 0, timer: 0, wasHeld: false }).current
   const stop = () => clearTimeout(touch.timer)
@@ -32,7 +32,7 @@ export function HoldArea({ onTap, onHold, class: look, children }: Props) {
         stop()
         Object.assign(touch, { x, y, wasHeld: false, timer: setTimeout(hold, HELD_MS) })
       }}
-      onPointerMove={({ clientX, clientY }) => Math.hypot(clientX - touch.x, clientY - touch.y) > STILL && stop()}
+      onPointerMove={({ clientX, clientY }) => Math.hypot(clientX - touch.x, clientY - touch.y) > SLOP && stop()}
       onPointerUp={stop}
       onPointerCancel={stop}
       onContextMenu={(event) => {

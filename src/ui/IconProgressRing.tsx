@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { ArcProgress } from './ArcProgress'
 
-/** A small round button with a thin ring that tells how far something is. */
+/** A small round icon with a thin ring around it that shows progress. */
 export const IconProgressRing = ({ progress, children }: { progress: number; children: ComponentChildren }) => (
   <div class="relative grid size-36 place-items-center overflow-hidden">
     <div class="absolute inset-0">

@@ -6,7 +6,7 @@ interface Props {
   /** How wide the light is. */
   size?: number
   isOn?: boolean
-  /** Again and again, as long as it is on. */
+  /** Again and again, as long as `isOn`. */
   isRepeated?: boolean
   /** The corners of what lies below: the light keeps within them. */
   class?: string
@@ -25,7 +25,7 @@ export const ShineSweepEffect = ({
   <div class={`shine ${look}`}>
     {children}
     {isOn && (
-      <div class="shine-way" style={{ animationIterationCount: isRepeated ? 'infinite' : 1 }}>
+      <div class="shine-path" style={{ animationIterationCount: isRepeated ? 'infinite' : 1 }}>
         <div class="shine-light" style={{ width: `${size}px`, '--light': color }} />
       </div>
     )}

@@ -12,7 +12,7 @@ const KINDS = {
   error: { image: 'assets/images/common/status_no_net.png', text: '加载失败' },
   good: { image: 'assets/images/common/status_good.png', text: '' },
 } as const
-export type StatusViewType = keyof typeof KINDS
+type StatusViewType = keyof typeof KINDS
 
 interface Props {
   kind: StatusViewType
@@ -20,14 +20,14 @@ interface Props {
   text?: ComponentChildren
   /** Stands under the text: a button. */
   action?: ComponentChildren
-  /** Tries again. */
+  /** Tries again; also called by itself once the server can be reached again. */
   onTap?: () => void
   imageSize?: number
-  /** Takes no more room than it needs. */
+  /** Only as high as its content, in place of filling the page. */
   compact?: boolean
 }
 
-/** Fills the place of content that is not there, and says what to do. */
+/** Stands in place of content that is loading, empty or failed, and says what to do. */
 export function StatusView({ kind, text, action, onTap, imageSize = 130, compact }: Props) {
   const { image, text: words } = KINDS[kind]
   const isFailure = kind === 'error' || kind === 'noNet'
@@ -48,7 +48,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
   )
 }
 
-/** Why something could not load. Where the server has spoken, the network is not to blame. */
+/** The `kind` for an answer that failed. Where the server has answered, the network is not to blame. */
 export function failureKind(answer?: { status: string }): StatusViewType {
   if (answer?.status === 'error') return 'empty'
   return isReachable.value ? 'error' : 'noNet'

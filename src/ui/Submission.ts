@@ -6,25 +6,25 @@ import { uploadThenSubmit } from './uploadThenSubmit'
 class Attempt extends Controller {}
 
 /**
- * What a page sends together with files. "Back" gives up an attempt, and the page stays with all that was done. What
- * arrived before an attempt failed is not uploaded again.
+ * Sends what a page has together with its files, and can be tried again. "Back" cancels the attempt and leaves the page
+ * as it was. Files that arrived before an attempt failed are not uploaded again.
  */
 export class Submission extends Controller {
   private readonly attempt = reactive<Attempt | null>(null)
-  private readonly arrived = new Map<string, string>()
+  private readonly uploaded = new Map<string, string>()
 
-  /** `trouble` stands before the reason why an upload failed. */
-  constructor(private trouble?: string) {
+  /** `failurePrefix` stands before the reason why an upload failed. */
+  constructor(private failurePrefix?: string) {
     super()
   }
 
-  get isOnItsWay(): boolean {
+  get isSending(): boolean {
     return this.attempt.value !== null
   }
 
   /**
-   * The answer is null when there is nothing more to do. `submit` gets the addresses in the order of `paths`, and the
-   * signal that gives its request up.
+   * Uploads the files, and then calls `submit` with their addresses in the order of `paths`, and with the signal that
+   * cancels its request. Null: it failed, and the person has been told, or it was cancelled.
    */
   async send<T>(
     paths: readonly string[],
@@ -32,14 +32,14 @@ export class Submission extends Controller {
   ) {
     const attempt = this.own(new Attempt())
     this.attempt.value = attempt
-    const files = paths.filter((path) => !this.arrived.has(path))
+    const files = paths.filter((path) => !this.uploaded.has(path))
     const answer = await uploadThenSubmit(attempt, {
       files,
-      trouble: this.trouble,
+      failurePrefix: this.failurePrefix,
       submit: (urls) => {
-        for (const [at, url] of urls.entries()) this.arrived.set(files[at]!, url)
+        for (const [at, url] of urls.entries()) this.uploaded.set(files[at]!, url)
         return submit(
-          paths.map((path) => this.arrived.get(path)!),
+          paths.map((path) => this.uploaded.get(path)!),
           attempt.signal,
         )
       },
@@ -48,7 +48,7 @@ export class Submission extends Controller {
     return answer
   }
 
-  /** False: there was nothing to give up. */
+  /** False: nothing was being sent. */
   cancel(): boolean {
     const attempt = this.attempt.peek()
     if (attempt) this.end(attempt)

@@ -9,15 +9,15 @@ const overlay = reactive<{ isBlocking: boolean } | null>(null)
 const progress = reactive<number | null>(null)
 
 /**
- * Runs a task behind an overlay that takes every touch, and passes on how it ended. Who goes back does not wait for a
- * slow answer: the overlay leaves with `page`.
+ * Runs a task behind an overlay that takes every touch, and returns its result. The overlay goes as well when `page`
+ * closes: who goes back does not wait for a slow answer.
  */
 export function showLoading<T>(task: () => Promise<T>, page?: Controller | null): Promise<T> {
   overlay.value = { isBlocking: true }
   return runUntilLeft(task, page, removeLoadingOverlay)
 }
 
-/** The same with a ring that the task moves from 0 to 1. */
+/** The same with a progress ring, which the task moves from 0 to 1. */
 export function showProgressLoading<T>(
   task: (onProgress: (part: number) => void) => Promise<T>,
   page?: Controller | null,
@@ -40,7 +40,7 @@ export function showProgressLoading<T>(
 
 async function runUntilLeft<T>(task: () => Promise<T>, page: Controller | null | undefined, hide: () => void) {
   let isShown = true
-  // Once: what shows later belongs to others.
+  // Once: an overlay that shows later belongs to another task.
   const end = () => {
     if (isShown) hide()
     isShown = false
@@ -97,7 +97,7 @@ function Barrier({ onTap, children }: { onTap?: () => void; children: ComponentC
   )
 }
 
-/** What has the focus keeps it, and with it the phone its keyboard; but a key must not send the same thing again. */
+/** The focus stays where it is, or the phone would close its keyboard; but Enter must not send the same thing again. */
 function holdKeys() {
   const hold = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' && event.key !== ' ') return

@@ -16,7 +16,7 @@ interface Asking {
   onGranted?: () => void
 }
 
-/** True when the feature may go on. */
+/** Asks for a permission unless the app has it. True: the feature may go on. */
 export async function requestPermission(
   type: PermissionType,
   { explanation, onGranted }: Asking = {},
@@ -39,7 +39,7 @@ export async function requestPermission(
 }
 
 /** The person has to open the settings; the feature goes on at the next tap, once the permission is there. */
-export async function showPermissionSettingsDialog(): Promise<false> {
+async function showPermissionSettingsDialog(): Promise<false> {
   const { openSettings } = permissions
   await showConfirmDialog('permission_settings_alert', {
     title: tr('权限被拒绝'),

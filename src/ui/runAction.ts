@@ -6,8 +6,8 @@ import { showLoading } from './loading'
 import { showToast } from './toast'
 
 /**
- * The sentence that most actions are: run under the overlay, stop if the page has gone, say what went wrong, go on.
- * The answer is null when there is nothing more to do. `fallback` speaks where the server has no words.
+ * What most buttons do: sends a request behind the loading overlay, and shows a toast if it failed. Null: it failed, or
+ * the page has closed meanwhile, and there is nothing more to do. `fallback` is shown where the server gives no reason.
  */
 export async function runAction<T>(
   page: Controller | null,
@@ -18,8 +18,8 @@ export async function runAction<T>(
 }
 
 /**
- * The same for what costs something. Who goes back does not wait for it, but hears and pays all the same, also when the
- * page has gone.
+ * The same for what costs something. Going back ends the overlay, not the request: the person has paid, so the answer
+ * and its toast come also when the page has closed.
  */
 export async function runPaidAction<T>(
   page: Controller,
@@ -32,7 +32,7 @@ export async function runPaidAction<T>(
   return successOrToast(null, answer, fallback)
 }
 
-/** The answer, if there is a page left to use it and it went well. A page that has gone says nothing. */
+/** The answer if it succeeded and the page is still open. Shows a toast if it failed, unless the page has closed. */
 export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: AppText = '请求错误') {
   if (page?.isClosed) return null
   if (answer.isSuccess) return answer

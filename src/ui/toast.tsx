@@ -15,7 +15,7 @@ export function showToast(text: string) {
   timer = setTimeout(dismissToast, SHOWN_MS)
 }
 
-export function hideToast() {
+function hideToast() {
   clearTimeout(timer)
   toast.value = null
 }

@@ -10,20 +10,20 @@ import { successOrToast } from './runAction'
 const UPLOAD_SHARE = 0.9
 const FULL_MS = 300
 
-interface Submission<T> {
-  /** The paths of what goes up first. They may still have to be found. */
+interface Task<T> {
+  /** The paths of what is uploaded first. */
   files: readonly string[] | Promise<readonly string[]>
-  /** Sends what names the uploaded files. Their addresses come in the order of `files`. */
+  /** Sends the request that names the uploaded files. `urls` are in the order of `files`. */
   submit: (urls: readonly string[]) => Promise<ApiResponse<T>>
   /** Stands before the reason why an upload failed. */
-  trouble?: string
+  failurePrefix?: string
 }
 
 /**
- * Uploads files and sends what names them, behind one ring. Nothing is sent before all have arrived, or once the page
- * has gone. The answer is null when there is nothing more to do: the person knows what went wrong.
+ * Uploads files and then sends the request that names them, behind one progress ring. Nothing is sent before all have
+ * arrived, or once the page has closed. Null: it failed, and the person has been told, or the page has closed.
  */
-export async function uploadThenSubmit<T>(page: Controller, { submit, ...sent }: Submission<T>) {
+export async function uploadThenSubmit<T>(page: Controller, { submit, ...sent }: Task<T>) {
   const answer = await showProgressLoading(async (onProgress) => {
     const uploaded = await upload(page, sent, (share) => onProgress(UPLOAD_SHARE * share))
     if (page.isClosed || !uploaded.data) return uploaded as ApiResponse<never>
@@ -38,14 +38,14 @@ export async function uploadThenSubmit<T>(page: Controller, { submit, ...sent }:
 
 async function upload(
   page: Controller,
-  { files, trouble = `${tr('上传失败')}: ` }: Omit<Submission<never>, 'submit'>,
+  { files, failurePrefix = `${tr('上传失败')}: ` }: Omit<Task<never>, 'submit'>,
   onProgress: (share: number) => void,
 ) {
   const failed = (reason = '') =>
     new ApiResponse<readonly UploadedImage[]>({
       status: 'error',
       // Nothing is said twice, and no colon is left alone.
-      message: trouble.startsWith(reason) ? trouble.replace(/[:：] ?$/, '') : trouble + reason,
+      message: failurePrefix.startsWith(reason) ? failurePrefix.replace(/[:：] ?$/, '') : failurePrefix + reason,
     })
   try {
     const uploaded = await uploadImages(await files, { signal: page.signal, onProgress })

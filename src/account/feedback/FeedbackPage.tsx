@@ -46,7 +46,7 @@ const FeedbackForm = ({ feedback, topics }: { feedback: FeedbackController; topi
     <p class="mt-20 text-12 font-semibold text-white/60">{feedback.option.value?.tips}</p>
     <TextArea
       value={feedback.text}
-      most={500}
+      maxLength={500}
       placeholder={tr('建议根据上述提示进行反馈哦～')}
       class="rounded-20 bg-field p-16 text-16 [&_textarea]:placeholder:text-14"
     />

@@ -34,7 +34,7 @@ const ReportPage = ({ report }: { report: ReportController }) => (
         <AttachmentTray attachments={report.evidence} />
       </Section>
       <Section title={tr('举报描述')} isRequired>
-        <TextArea value={report.description} most={200} placeholder={tr('请详细描述举报原因...')} />
+        <TextArea value={report.description} maxLength={200} placeholder={tr('请详细描述举报原因...')} />
       </Section>
     </div>
   </Page>

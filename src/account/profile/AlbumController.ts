@@ -30,7 +30,7 @@ export class AlbumController extends Controller {
   /** Null: the album is full. */
   readonly add = computed(() => (this.photos.value.length < ALBUM_SIZE ? this.pick : null))
   /** Null: there is nothing to save. */
-  readonly save = computed(() => (this.isChanged.value && !this.saving.isOnItsWay ? this.upload : null))
+  readonly save = computed(() => (this.isChanged.value && !this.saving.isSending ? this.upload : null))
 
   constructor(private page: Layer) {
     super()

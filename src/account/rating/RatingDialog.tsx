@@ -30,7 +30,7 @@ function RatingDialog({ rating }: { rating: RatingController }) {
             <div class="min-h-0 overflow-hidden pt-12">
               <TextArea
                 value={rating.suggestion}
-                most={200}
+                maxLength={200}
                 lengthOf={weightedTextLength}
                 placeholder={tr('请输入你的建议')}
                 isOneParagraph

@@ -19,7 +19,7 @@ const VerifyCodePage = ({ verify }: { verify: VerifyCodeController }) => (
         {verify.hasFailed.value ? tr('未能发送至手机') : tr('已发送至手机')} {verify.phoneNumber}
         <Resend verify={verify} />
       </p>
-      <CodeBoxes code={verify.code} length={CODE_LENGTH} label={tr('请输入验证码')} onWhole={verify.submit} />
+      <CodeBoxes code={verify.code} length={CODE_LENGTH} label={tr('请输入验证码')} onComplete={verify.submit} />
     </div>
   </Page>
 )

@@ -1,7 +1,7 @@
 import './letter.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
-import { keepKeyboard } from '../../ui/input/keyboard'
+import { keepKeyboardOpen } from '../../ui/input/keyboard'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
 import { ReadLetter } from './ReadLetter'
 import { WriteLetter } from './WriteLetter'
@@ -16,7 +16,7 @@ const BalloonLetterDialog = ({ letter }: { letter: BalloonLetterController }) =>
     class="balloon-letter"
     data-exit={letter.exit.value ?? undefined}
     // Else a tap beside the paper finds nobody writing any more, and throws away what is written.
-    onMouseDown={letter.mode.value === 'read' ? undefined : keepKeyboard}
+    onMouseDown={letter.mode.value === 'read' ? undefined : keepKeyboardOpen}
   >
     <div class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onClick={letter.tapOutside} />
     {letter.mode.value === 'read' ? <ReadLetter letter={letter} /> : <WriteLetter letter={letter} />}

@@ -14,7 +14,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
   const isAnswer = letter.mode.value === 'reply'
   const limited = {
     value: letter.text,
-    most: isAnswer ? LONGEST_BALLOON_ANSWER : LONGEST_BALLOON,
+    maxLength: isAnswer ? LONGEST_BALLOON_ANSWER : LONGEST_BALLOON,
     lengthOf: weightedTextLength,
   }
   return (

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
-import { whenSeen } from '../../ui/whenSeen'
+import { runWhenVisible } from '../../ui/runWhenVisible'
 import { GuideHand } from '../guides/GuideHand'
 import { BalloonAnimations } from './BalloonAnimations'
 import type { FieldBalloon } from './BalloonField'
@@ -20,7 +20,7 @@ export function HomeBalloonBubble({ balloon, isPointedAt, onTap }: Props) {
   const { x, y, width, height, opacity, image, isLeaving } = balloon
   const animations = useRef<BalloonAnimations | null>(null)
   useLayoutEffect(() => {
-    const stopWaiting = whenSeen(box.current!, () => {
+    const stopWaiting = runWhenVisible(box.current!, () => {
       animations.current = new BalloonAnimations(box.current!, balloon)
     })
     return () => {

@@ -71,7 +71,7 @@ const WrittenHello = ({ hello }: { hello: NewcomerSayHiController }) => (
     <p class="pb-16 text-16 leading-snug font-semibold">{tr('一句好招呼，能让对方更有兴趣回复你，提高互动机会哦~')}</p>
     <TextArea
       value={hello.text}
-      most={LONGEST_HELLO}
+      maxLength={LONGEST_HELLO}
       lengthOf={weightedTextLength}
       placeholder={tr('输入你的文字打招呼内容')}
       isOneParagraph

@@ -145,7 +145,7 @@ export class ChatPageController extends MessagePageController {
   }
   showTextInput = () => {
     this.voice.state.value = 'idle'
-    this.bar.write()
+    this.bar.openKeyboard()
   }
   toggleMore = () => {
     this.voice.state.value = 'idle'

@@ -35,7 +35,7 @@ class CustomerServiceController extends MessagePageController {
 
   override rewrite = (text: string) => {
     this.bar.text.value = text
-    this.bar.write()
+    this.bar.openKeyboard()
   }
 }
 

@@ -176,7 +176,7 @@ export class MessagePageController extends Controller implements ImMessageListen
 
   async send(message: ImMessage): Promise<boolean> {
     noteInteraction()
-    this.place.toEnd()
+    this.place.scrollToEnd()
     const answer = await this.service.sendMessage(message, this.preSendCheck)
     if (answer?.message && !this.isClosed) showToast(answer.message)
     return answer?.isSuccess ?? false

@@ -6,7 +6,7 @@ import { MemoryFiles } from '../../platform/files'
 import { CropController, type CropShape } from './CropController'
 
 const PICTURE = { width: 4000, height: 3000 }
-const ROOM = { width: 300, height: 600 }
+const AVAILABLE = { width: 300, height: 600 }
 
 beforeEach(() => void provide('Files', new MemoryFiles()))
 
@@ -18,7 +18,7 @@ function open() {
     cut.push(area)
     return new Blob(['part'])
   })
-  crop.begin(PICTURE, ROOM)
+  crop.onImageLoaded(PICTURE, AVAILABLE)
   const finish = async () => {
     await crop.finish.value!()
     return cut.at(-1)!
@@ -35,7 +35,7 @@ test.each<[string, (crop: CropController) => void, Area]>([
     'dragged to the right, what lies left',
     (crop) => {
       crop.onStep({ dx: 20, dy: 0, zoom: 1, x: 0, y: 0 })
-      crop.onRest(0, 0)
+      crop.onRelease(0, 0)
     },
     { x: 300, y: 0, width: 3000, height: 3000 },
   ],
@@ -43,7 +43,7 @@ test.each<[string, (crop: CropController) => void, Area]>([
     'twice as near at the corner, which stays under the fingers',
     (crop) => {
       crop.onStep({ dx: 0, dy: 0, zoom: 2, x: -150, y: -150 })
-      crop.onRest(0, 0)
+      crop.onRelease(0, 0)
     },
     { x: 500, y: 0, width: 1500, height: 1500 },
   ],
@@ -51,7 +51,7 @@ test.each<[string, (crop: CropController) => void, Area]>([
     'twice as near, then another shape as near',
     (crop) => {
       crop.onStep({ dx: 0, dy: 0, zoom: 2, x: 0, y: 0 })
-      crop.onRest(0, 0)
+      crop.onRelease(0, 0)
       crop.pickShape('original')
     },
     { x: 1000, y: 750, width: 2000, height: 1500 },
@@ -80,7 +80,7 @@ test('whatever the fingers do, the frame is full and keeps its shape', async () 
     if (round % 7 === 0) crop.resize({ width: 300 + 200 * random(), height: 300 + 200 * random() })
     const step = { dx: random() * 900, dy: random() * 900, zoom: 4 ** random(), x: random() * 150, y: random() * 300 }
     crop.onStep(step)
-    crop.onRest(random() * 9, random() * 9)
+    crop.onRelease(random() * 9, random() * 9)
     const { x, y, width, height } = await finish()
     expect(width / height).toBeCloseTo(ratio)
     expect(Math.min(x, y)).toBeGreaterThan(-0.001)

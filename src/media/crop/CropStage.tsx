@@ -15,23 +15,23 @@ export function CropStage({ crop }: { crop: CropController }) {
   const frame = useRef<HTMLDivElement>(null)
   const address = useMemo(() => URL.createObjectURL(crop.page.arguments), [crop])
 
-  const room = () => ({
+  const available = () => ({
     width: stage.current!.clientWidth - 2 * MARGIN,
     height: stage.current!.clientHeight - 2 * MARGIN,
   })
-  const begin = () => {
+  const onLoad = () => {
     const { naturalWidth, naturalHeight } = picture.current!
-    crop.begin({ width: naturalWidth, height: naturalHeight }, room())
+    crop.onImageLoaded({ width: naturalWidth, height: naturalHeight }, available())
   }
 
-  // Ends with its elements: an observer that outlives them would measure nothing.
+  // A layout effect ends before its elements go: the observer would still measure them, as 0 by 0.
   useLayoutEffect(() => {
     const [shown, cut] = [picture.current!, frame.current!]
     const glide = new Glide<CropController['drawn']['value']>(({ width, height, x, y, scale }) => {
       cut.style.cssText = `width: ${width}px; height: ${height}px`
       shown.style.transform = `translate(${-x * scale}px, ${-y * scale}px) scale(${scale})`
     })
-    const turning = new ResizeObserver(() => crop.finish.peek() && crop.resize(room()))
+    const turning = new ResizeObserver(() => crop.finish.peek() && crop.resize(available()))
     turning.observe(stage.current!)
     const ends = [
       () => turning.disconnect(),
@@ -41,7 +41,7 @@ export function CropStage({ crop }: { crop: CropController }) {
       followFingers(stage.current!, {
         onHold: () => glide.now && crop.hold(glide.now),
         onStep: crop.onStep,
-        onRest: crop.onRest,
+        onRelease: crop.onRelease,
       }),
       () => glide.dispose(),
       () => URL.revokeObjectURL(address),
@@ -59,7 +59,7 @@ export function CropStage({ crop }: { crop: CropController }) {
         src={address}
         alt=""
         draggable={false}
-        onLoad={begin}
+        onLoad={onLoad}
         onError={() => showToast(tr('加载失败'))}
       />
       <div

@@ -1,5 +1,5 @@
 import type { Area, Size } from '../../platform/drawJpeg'
-import { kept, type PictureView } from '../../ui/picture/pictureView'
+import { keepInFrame, type PictureView } from '../../ui/picture/pictureView'
 
 const MOST_ZOOM = 5
 
@@ -7,13 +7,14 @@ const MOST_ZOOM = 5
 export const leastScale = (frame: Size, picture: Size) =>
   Math.max(frame.width / picture.width, frame.height / picture.height)
 
-/** The nearest view in which the picture fills the frame. */
-export function filling(view: PictureView, frame: Size, picture: Size): PictureView {
+/** The nearest view in which the picture leaves no gap in the frame. */
+export function keepFilled(view: PictureView, frame: Size, picture: Size): PictureView {
   const least = leastScale(frame, picture)
-  return kept(view, frame, picture, least, least * MOST_ZOOM)
+  return keepInFrame(view, frame, picture, least, least * MOST_ZOOM)
 }
 
-export function areaIn(frame: Size, { x, y, scale }: PictureView): Area {
+/** The part of the picture that lies in the frame, in its own pixels. */
+export function areaInFrame(frame: Size, { x, y, scale }: PictureView): Area {
   const [width, height] = [frame.width / scale, frame.height / scale]
   return { x: x - width / 2, y: y - height / 2, width, height }
 }

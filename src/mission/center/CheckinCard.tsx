@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
 import { AppButton } from '../../ui/AppButton'
-import { useRowFrom } from '../../ui/list/useRowFrom'
+import { useCenteredChild } from '../../ui/list/useCenteredChild'
 import { CheckinDayCell } from '../checkIn/CheckinDayCell'
 import { buildCheckinDays, checkinDayState } from '../checkIn/checkinDays'
 import type { MissionCenterController } from './MissionCenterController'
@@ -11,7 +11,7 @@ export const CheckinCard = ({ center }: { center: MissionCenterController }) => 
   const info = center.signing.info.value
   const days = info?.continuousDays ?? 0
   const [before, after] = inDays(tr('已连续#天签到并领取福利'), days).split('#')
-  const row = useRowFrom<HTMLUListElement>((info?.todayCheckinDay ?? 1) - 1)
+  const row = useCenteredChild<HTMLUListElement>((info?.todayCheckinDay ?? 1) - 1)
   return (
     <section class="mx-16 shrink-0 rounded-20 bg-linear-to-b from-[#ffd9b8] to-white py-16 text-page">
       <p class="px-16 text-12">

@@ -23,7 +23,7 @@ const PublishMomentPage = ({ moment }: { moment: PublishMomentController }) => (
         class="min-h-200 text-16"
         isGrowing
         value={moment.text}
-        most={LONGEST_MOMENT}
+        maxLength={LONGEST_MOMENT}
         placeholder={tr('记录下这个瞬间，你的心情和想法吧～')}
       />
       <AttachmentTray attachments={moment.pictures} />

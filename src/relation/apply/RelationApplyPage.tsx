@@ -27,7 +27,7 @@ export default screen(
 
 function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
   const color = relationColor(letter.relationConfig)
-  const counted = { value: letter.reason, most: MAX_LENGTH, lengthOf: weightedTextLength }
+  const counted = { value: letter.reason, maxLength: MAX_LENGTH, lengthOf: weightedTextLength }
   return (
     <div class="flex h-full flex-col bg-white bg-linear-to-br from-[#4a2a7a] to-[#b8437f] text-page">
       <AppNavBar

@@ -12,7 +12,7 @@ import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
-import { useRowFrom } from '../../ui/list/useRowFrom'
+import { useCenteredChild } from '../../ui/list/useCenteredChild'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
@@ -146,7 +146,7 @@ function Known({ pair: { startTime, endTime } }: { pair: IntimacyModel }) {
 /** The bands of levels side by side. The row opens at the band of the two. */
 function Bands({ pair, levels }: { pair: IntimacyModel; levels: IntimacyLevelController }) {
   const bands = find('IntimacyConfigService').levelConfigs ?? []
-  const row = useRowFrom<HTMLDivElement>(bandIndexAt(bands, pair.intimacyLevel), bands)
+  const row = useCenteredChild<HTMLDivElement>(bandIndexAt(bands, pair.intimacyLevel), bands)
   if (bands.length === 0) return <p class="grid h-104 place-items-center text-14 text-white/80">{tr('暂无等级数据')}</p>
   return (
     <div ref={row} class="scroll-row relative flex w-full snap-x snap-mandatory gap-12 px-[calc(25*var(--scale))]">

@@ -118,7 +118,7 @@ export class RoomMessageService extends Controller {
   sendComment = async (text: string): Promise<boolean> => {
     if (!text) return false
     noteInteraction()
-    this.place.toEnd()
+    this.place.scrollToEnd()
     const { info, myInfo } = this.room.state
     const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
     const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })

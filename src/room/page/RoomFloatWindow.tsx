@@ -1,6 +1,6 @@
 import { fetchAhead, type Load } from '../../core/Slot'
 import { find } from '../../core/services'
-import { LateView } from '../../ui/layers/LateView'
+import { LazyView } from '../../ui/layers/LazyView'
 import type { RoomController } from '../RoomController'
 
 const load: Load<RoomController> = () => import('./FloatWindow')
@@ -11,5 +11,5 @@ export const prepareFloatWindow = () => fetchAhead(load)
 /** The small window of a room that goes on while the person looks at other pages. */
 export function RoomFloatWindow() {
   const { room, isMinimized } = find('RoomManager')
-  return room.value && isMinimized.value ? <LateView load={load} input={room.value} /> : null
+  return room.value && isMinimized.value ? <LazyView load={load} input={room.value} /> : null
 }

@@ -15,10 +15,10 @@ test.each([
   ['pulled on, but thrown back', 3, -0.6, 0.5, 0],
   ['thrown back from the first: the ring closes', 3, 0.1, 0.5, 2],
   ['on their own', 1, -0.8, -0.5, 0],
-])('photos that are %s', (_, count, way, speed, front) => {
+])('photos that are %s', (_, count, distance, speed, front) => {
   const photos = open(count)
   photos.hold()
-  photos.move(way)
+  photos.move(distance)
   photos.letGo(speed)
   expect(photos.index.value).toBe(front)
   photos.dispose()

@@ -1,21 +1,21 @@
 import { Controller } from '../../core/Controller'
 import { batch, computed, type ReadonlySignal, reactive } from '../../core/reactive'
 
-/** Widths a millisecond: a finger that leaves this fast has thrown the slide on. */
-const THROWN = 0.0006
+/** In widths a millisecond: let go this fast, a slide goes on to the next, however far it came. */
+const FLING_SPEED = 0.0006
 
 const wrap = (at: number, count: number) => ((at % count) + count) % count
 
 interface Options {
-  /** How long each stands still. */
+  /** How long each item stays. */
   restMs?: number
-  /** False: something covers them, and they wait. */
+  /** False while something covers the carousel: it does not turn then. */
   isSeen?: () => boolean
 }
 
-/** Photos or banners in a ring. They turn by themselves while they are seen and no finger holds them. */
+/** Photos or banners in a ring, which turns by itself while it can be seen and no finger holds it. */
 export class Carousel<T> extends Controller {
-  /** What is in front, counted on beyond the last item; between two while a finger moves them. */
+  /** The item in front, counted on beyond the last one: 3.5 is half-way between two. `index` stays within the items. */
   readonly at = reactive(0)
   readonly isHeld = reactive(false)
   readonly index = computed(() => wrap(Math.round(this.at.value), this.items.value.length || 1))
@@ -40,9 +40,9 @@ export class Carousel<T> extends Controller {
     this.isHeld.value = true
   }
 
-  /** The finger has come this far, in widths. */
-  move(way: number) {
-    if (this.items.peek().length > 1) this.at.value -= way
+  /** `distance`: how far the finger has moved to the right, in widths. */
+  move(distance: number) {
+    if (this.items.peek().length > 1) this.at.value -= distance
   }
 
   /** `speed`: in widths a millisecond. */
@@ -50,7 +50,7 @@ export class Carousel<T> extends Controller {
     const at = this.at.peek()
     batch(() => {
       this.isHeld.value = false
-      this.at.value = speed > THROWN ? Math.floor(at) : speed < -THROWN ? Math.ceil(at) : Math.round(at)
+      this.at.value = speed > FLING_SPEED ? Math.floor(at) : speed < -FLING_SPEED ? Math.ceil(at) : Math.round(at)
     })
     this.waitToTurn()
   }

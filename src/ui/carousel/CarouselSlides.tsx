@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { effect } from '../../core/reactive'
 import type { Carousel } from './Carousel'
-import { SlideWay } from './SlideWay'
+import { SlideAnimation } from './SlideAnimation'
 
 interface Props<T> {
   carousel: Carousel<T>
@@ -11,25 +11,25 @@ interface Props<T> {
   turnMs?: number
 }
 
-/** A finger has let go, and waits for the next one. */
+/** How long a slide takes to settle once a finger has let go. */
 const LET_GO_MS = 300
 
 /** Fills the box around it with the item in front. Fingers reach it through a `SwipeHandle`. */
 export function CarouselSlides<T>({ carousel, draw, turnMs = LET_GO_MS }: Props<T>) {
   const stage = useRef<HTMLDivElement>(null)
-  const way = useMemo(() => new SlideWay(() => stage.current, carousel.offsetOf), [carousel])
+  const animation = useMemo(() => new SlideAnimation(() => stage.current, carousel.offsetOf), [carousel])
 
   useEffect(() => {
     let wasHeld = false
     return effect(() => {
       const isHeld = carousel.isHeld.value
-      way.go(carousel.at.value, isHeld ? 0 : wasHeld ? LET_GO_MS : turnMs)
+      animation.moveTo(carousel.at.value, isHeld ? 0 : wasHeld ? LET_GO_MS : turnMs)
       wasHeld = isHeld
     })
-  }, [carousel, way, turnMs])
+  }, [carousel, animation, turnMs])
 
   const items = carousel.items.value
-  useLayoutEffect(() => way.go(carousel.at.peek(), 0), [items, carousel, way])
+  useLayoutEffect(() => animation.moveTo(carousel.at.peek(), 0), [items, carousel, animation])
 
   const front = carousel.index.value
   return (

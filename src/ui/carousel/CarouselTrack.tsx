@@ -2,11 +2,11 @@ import type { Carousel } from './Carousel'
 
 interface Props {
   carousel: Carousel<unknown>
-  /** How long and how high. */
+  /** Its width and height. */
   class: string
 }
 
-/** Shows how many there are, and which of them is in front. */
+/** The thin bar under a carousel that shows how many items there are, and which is in front. */
 export function CarouselTrack({ carousel, class: look }: Props) {
   const count = carousel.items.value.length
   if (count < 2) return null

@@ -29,20 +29,20 @@ export function SwipeHandle({ carousel, label, onTap }: Props) {
         finger = { id, x, y, ms, speed: 0 }
       }
       if (finger?.id !== id || type === 'pointerdown') return
-      const way = (x - finger.x) / element.clientWidth
+      const distance = (x - finger.x) / element.clientWidth
       if (type !== 'pointermove') {
         if (wasSwiped.current) carousel.letGo(ms - finger.ms > STILL_AFTER_MS ? 0 : finger.speed)
         finger = null
         return
       }
-      if (wasSwiped.current) carousel.move(way)
+      if (wasSwiped.current) carousel.move(distance)
       else if (Math.abs(x - finger.x) < Math.max(SLOP, Math.abs(y - finger.y))) return
       else {
         wasSwiped.current = true
         element.setPointerCapture(id)
         carousel.hold()
       }
-      finger = { id, x, y, ms, speed: way / Math.max(1, ms - finger.ms) }
+      finger = { id, x, y, ms, speed: distance / Math.max(1, ms - finger.ms) }
     }
     for (const name of HEARD) element.addEventListener(name, hear, { signal: life.signal })
     return () => life.abort()

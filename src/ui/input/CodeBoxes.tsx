@@ -7,23 +7,23 @@ interface Props {
   code: Reactive<string>
   length: number
   label: string
-  /** Runs once the last digit is there. Until it has answered, the digits stay as they are. */
-  onWhole: () => unknown
+  /** Called once the last digit is typed. Until its promise settles, the digits cannot be changed. */
+  onComplete: () => unknown
 }
 
 // The boxes show no caret: a tap on any of them goes on after the last digit.
 const toEnd = ({ target }: Event) =>
   target instanceof HTMLInputElement && target.setSelectionRange(target.value.length, target.value.length)
 
-/** One box for each digit, over a single hidden field. */
-export function CodeBoxes({ code, length, label, onWhole }: Props) {
+/** The field for a verification code: one box for each digit, over a single hidden text field. */
+export function CodeBoxes({ code, length, label, onComplete }: Props) {
   const isSent = useRef(false)
   const shape = (text: string) => (isSent.current ? code.peek() : shapeCode(text, length, code.peek()))
   const send = async () => {
     if (isSent.current) return
     isSent.current = true
     try {
-      await onWhole()
+      await onComplete()
     } finally {
       isSent.current = false
     }

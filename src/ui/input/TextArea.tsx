@@ -1,12 +1,12 @@
 import type { Reactive } from '../../core/reactive'
 import { limitTyped } from './typed'
-import { useGrowing } from './useGrowing'
+import { useAutoHeight } from './useAutoHeight'
 import { useTyping } from './useTyping'
 
 interface Limited {
   value: Reactive<string>
   /** The longest text, as `lengthOf` counts. */
-  most: number
+  maxLength: number
   lengthOf?: (text: string) => number
 }
 
@@ -17,17 +17,17 @@ interface BareProps extends Limited {
   autoFocus?: boolean
   /** Takes the place of a new line. */
   onEnter?: (box: HTMLTextAreaElement) => void
-  /** Something was written that found no room. */
+  /** Something was typed beyond `maxLength`, and has been cut. */
   onTooLong?: () => void
   /** Becomes as high as its text; the page around it scrolls. */
   isGrowing?: boolean
   class?: string
 }
 
-/** Several lines of text that end at a limit. */
+/** Several lines of text with a limit, without the box and the count of `TextArea`. */
 export function BareTextArea({
   value,
-  most,
+  maxLength,
   lengthOf = byLetters,
   placeholder,
   label = placeholder,
@@ -38,12 +38,12 @@ export function BareTextArea({
   class: look,
 }: BareProps) {
   const shape = (typed: Parameters<typeof limitTyped>[0]) => {
-    const kept = limitTyped(typed, most, lengthOf)
+    const kept = limitTyped(typed, maxLength, lengthOf)
     if (kept.text !== typed.text) onTooLong?.()
     return kept
   }
   const typing = useTyping<HTMLTextAreaElement>({ value, shape, autoFocus })
-  useGrowing(typing.ref, typing.value, isGrowing)
+  useAutoHeight(typing.ref, typing.value, isGrowing)
   return (
     <textarea
       {...typing}
@@ -61,10 +61,10 @@ export function BareTextArea({
   )
 }
 
-/** How much of the room a text takes. */
-export const TextCount = ({ value, most, lengthOf = byLetters }: Limited) => (
+/** How long the text is, beside how long it may be. */
+export const TextCount = ({ value, maxLength, lengthOf = byLetters }: Limited) => (
   <span class="self-end font-number text-12 text-muted">
-    {Math.floor(lengthOf(value.value))}/{most}
+    {Math.floor(lengthOf(value.value))}/{maxLength}
   </span>
 )
 
@@ -75,11 +75,11 @@ interface Props extends Limited {
   /** Enter ends the writing in place of a new line. */
   isOneParagraph?: boolean
   isGrowing?: boolean
-  /** The box. Without a height of its own it has room for six lines. */
+  /** Of the box. Without a height of its own it is six lines high. */
   class?: string
 }
 
-/** Several lines of text in a box, and how much of the room is taken. */
+/** Several lines of text in a box, with its length and limit below. */
 export const TextArea = ({
   placeholder,
   isOneParagraph,

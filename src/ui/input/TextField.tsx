@@ -16,7 +16,7 @@ interface Props {
   autocomplete?: InputHTMLAttributes['autocomplete']
   label?: string
   autoFocus?: boolean
-  /** Hears each change, and whether it was made at the end of the text. */
+  /** Called at each change, with whether it was made at the end of the text. */
   onTyped?: (text: string, isAtEnd: boolean) => void
   onEnter?: () => void
 }

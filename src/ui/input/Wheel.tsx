@@ -1,10 +1,10 @@
 import './wheel.css'
 import { useEffect, useId, useLayoutEffect, useRef } from 'preact/hooks'
 
-const ROW = 40
+const ROW_HEIGHT = 40
 const RESTED_MS = 120
 
-/** How far the keys turn it. */
+/** How many values each key turns it by. */
 const STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1, PageUp: -10, PageDown: 10 }
 
 interface Props {
@@ -16,14 +16,14 @@ interface Props {
   onChange: (value: number) => void
 }
 
-/** A column that turns under the finger and rests on one value. */
+/** A column of values to choose one from: it scrolls under the finger and stops on a value. */
 export function Wheel({ label, values, value, name, onChange }: Props) {
   const column = useRef<HTMLDivElement>(null)
   const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined)
   const at = values.indexOf(value)
 
   useLayoutEffect(() => {
-    const top = at * ROW
+    const top = at * ROW_HEIGHT
     if (Math.abs(column.current!.scrollTop - top) > 1) column.current!.scrollTop = top
   }, [at])
   useEffect(() => () => clearTimeout(timer.current), [])
@@ -31,7 +31,7 @@ export function Wheel({ label, values, value, name, onChange }: Props) {
   const rest = () => {
     clearTimeout(timer.current)
     timer.current = setTimeout(() => {
-      const picked = values[Math.round(column.current!.scrollTop / ROW)]
+      const picked = values[Math.round(column.current!.scrollTop / ROW_HEIGHT)]
       if (picked !== undefined && picked !== value) onChange(picked)
     }, RESTED_MS)
   }

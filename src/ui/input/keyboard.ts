@@ -3,8 +3,8 @@ import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { KeyboardGauge } from './KeyboardGauge'
 
 const height = reactive(0)
-/** Until a keyboard was seen on this device. */
-const USUAL = 280
+/** Assumed until a keyboard was seen on this device. */
+const DEFAULT_HEIGHT = 280
 
 /**
  * How high the phone's keyboard stands; 0 while it is down. The app ends where the keyboard begins: sheets, dialogs and
@@ -12,20 +12,20 @@ const USUAL = 280
  */
 export const keyboardHeight: ReadonlySignal<number> = height
 
-/** How high it stood last: a panel that swaps places with it is as high. */
-export const lastKeyboardHeight = () => height.peek() || LocalStore.get('keyboard_height') || USUAL
+/** Its height when it was last up: a panel that swaps places with it is as high. */
+export const lastKeyboardHeight = () => height.peek() || LocalStore.get('keyboard_height') || DEFAULT_HEIGHT
 
 /** Whether a keyboard comes up here at all: at a desk none does. */
 export const hasSeenKeyboard = () => LocalStore.get('keyboard_height') !== null
 
-/** For buttons beside a text field: one that takes the focus would close the keyboard. */
-export function keepKeyboard(event: MouseEvent) {
+/** `onMouseDown` for what lies around a text field: a button that takes the focus would close the keyboard. */
+export function keepKeyboardOpen(event: MouseEvent) {
   if (!(event.target as Element).closest('input, textarea')) event.preventDefault()
 }
 
 const isTyping = () => document.activeElement?.matches('input, textarea, iframe') ?? false
 
-/** Follows the keyboard, and makes the app as high as what it leaves free. */
+/** Keeps `keyboardHeight` true, and makes the app as high as what the keyboard leaves free. Returns what ends it. */
 export function watchKeyboard(): () => void {
   const [view, app] = [window.visualViewport, document.getElementById('app')]
   if (!view || !app || !matchMedia('(pointer: coarse)').matches) return () => {}

@@ -6,11 +6,11 @@ interface Typing {
   value: Reactive<string>
   shape: (typed: Typed) => Typed
   autoFocus?: boolean
-  /** Hears each change, and whether it was made at the end of the text. */
+  /** Called at each change, with whether it was made at the end of the text. */
   onTyped?: (text: string, isAtEnd: boolean) => void
 }
 
-/** What a text box does while someone writes. What an input method is still composing is left alone. */
+/** The props of a text box that keeps `value`. What an input method is still composing is not shaped yet. */
 export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>(typing: Typing) {
   const { value, shape, autoFocus, onTyped } = typing
   const box = useRef<Box>(null)

@@ -1,21 +1,21 @@
 import './panel.css'
 import type { ComponentChildren } from 'preact'
 import { useLayoutEffect, useRef } from 'preact/hooks'
-import { followPull } from './followPull'
+import { pullToClose } from './pullToClose'
 import { useModal } from './useModal'
 
 interface Props {
   /** What a screen reader calls it. */
   label: string
   isVisible: boolean
-  /** The person has tapped beside the panel, or pulled it down. */
+  /** Called when the person taps beside the panel, or pulls it down. */
   onDismiss: () => void
   children: ComponentChildren
 }
 
-/** A panel that slides up over a page. It is drawn when it first opens, and keeps its state when it closes. */
+/** A panel that slides up over a page and is no layer. Drawn when it first opens, it keeps its state when closed. */
 export function BottomPanelOverlay({ label, isVisible, onDismiss, children }: Props) {
-  const dark = useRef<HTMLDivElement>(null)
+  const barrier = useRef<HTMLDivElement>(null)
   const panel = useRef<HTMLDivElement>(null)
   const dismiss = useRef(onDismiss)
   dismiss.current = onDismiss
@@ -24,10 +24,10 @@ export function BottomPanelOverlay({ label, isVisible, onDismiss, children }: Pr
   const wasOpened = useRef(false)
   wasOpened.current ||= isVisible
 
-  useLayoutEffect(() => followPull(panel.current!, dark.current!, 1, () => dismiss.current()), [])
+  useLayoutEffect(() => pullToClose(panel.current!, barrier.current!, 1, () => dismiss.current()), [])
   useLayoutEffect(() => {
-    // Wherever a finger has let it go, it moves on from there.
-    if (!isVisible) panel.current!.style.transform = dark.current!.style.opacity = ''
+    // Closing goes on from where a finger has let the panel go.
+    if (!isVisible) panel.current!.style.transform = barrier.current!.style.opacity = ''
   }, [isVisible])
 
   return (
@@ -39,7 +39,7 @@ export function BottomPanelOverlay({ label, isVisible, onDismiss, children }: Pr
       aria-label={label}
       tabIndex={-1}
     >
-      <div ref={dark} class="panel-barrier" onClick={onDismiss} />
+      <div ref={barrier} class="panel-barrier" onClick={onDismiss} />
       <div ref={panel} class="panel">
         {wasOpened.current && children}
       </div>

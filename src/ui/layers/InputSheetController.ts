@@ -17,7 +17,7 @@ export interface InputSheetOptions {
   initialText?: string
   /** Asked when the person confirms: true closes the sheet. Without it nothing can be confirmed. */
   confirmCheck?: (text: string) => boolean | Promise<boolean>
-  /** Gives the sheet a dice. No text: what stands in the box stays. */
+  /** With it the sheet has a dice, which puts this text into the box; without a text the box stays as it is. */
   randomText?: (now: string) => Promise<string | null | undefined>
   /** Stands under the box. */
   extraView?: View
@@ -30,11 +30,11 @@ export interface InputSheetOptions {
   backgroundLayer?: VNode
 }
 
-/** Asks for one text. */
+/** The state of `showInputSheet`, a sheet that asks for one text. */
 export class InputSheetController extends Controller {
   readonly options = this.sheet.arguments
   readonly text = reactive(this.options.initialText ?? '')
-  /** In display units. What is longer already keeps its end: only the person shortens it. */
+  /** In display units. A longer initial text is not cut: only the person shortens it. */
   readonly limit = Math.max(this.options.maxLength, textDisplayLength(this.text.peek()))
   private readonly isChecking = reactive(false)
   /** Null: nothing can be confirmed, or not now. */

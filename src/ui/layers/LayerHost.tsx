@@ -11,7 +11,7 @@ import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
 import { useDialogName, useLayerFocus, usePageFocus } from './useLayerFocus'
 
-/** On a desk. A page stays, with what is written on it. */
+/** Escape closes sheets and dialogs, but no page: what is written there would be lost. */
 function closeOnEscape({ key, isComposing }: KeyboardEvent) {
   const top = layers.peek().at(-1)
   if (key === 'Escape' && !isComposing && top && !isPage(top)) goBack()

@@ -10,13 +10,13 @@ interface Option {
 }
 
 interface Props {
-  /** What it means to do so. */
+  /** Says above the options what they lead to. */
   warning?: string
   options: readonly Option[]
   onCancel: () => void
 }
 
-/** A sheet of what can be done, and the way out of it. */
+/** The content of a sheet that offers a list of options, and "cancel". */
 export const OptionsFrame = ({ warning, options, onCancel }: Props) => (
   <BottomSheetFrame background="#1d1525">
     {warning && <p class="p-24 text-center text-12 text-white/60">{warning}</p>}

@@ -2,24 +2,24 @@ import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Layer } from '../../core/layers'
 import { SlotView } from './SlotView'
 
-/** A sheet, a dialog or a drawer, and the dark around it. */
+/** Draws a sheet, a dialog or a drawer over its barrier: the dark around it, which a tap closes it by. */
 export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog' | 'drawer' }) {
-  const dark = useRef<HTMLDivElement>(null)
+  const barrier = useRef<HTMLDivElement>(null)
   const body = useRef<HTMLDivElement>(null)
   const { isDismissible = true, barrierOpacity = 0.5 } = layer.route
-  // What cannot be shown keeps nobody.
+  // One whose content failed to load can always be closed.
   const mayClose = isDismissible || layer.slot.content.value.at === 'failed'
 
-  useLayoutEffect(() => takeOverDark(dark.current!), [])
+  useLayoutEffect(() => takeOverBarrier(barrier.current!), [])
   useLayoutEffect(() => {
     if (look !== 'sheet' || !mayClose) return
-    const [sheet, dimmed] = [body.current!, dark.current!]
+    const [sheet, dark] = [body.current!, barrier.current!]
     let end = () => {}
     let isOver = false
-    // It comes with the first sheet: the login page has none.
-    import('./followPull').then(
-      ({ followPull }) => {
-        if (!isOver) end = followPull(sheet, dimmed, barrierOpacity, () => layer.close())
+    // Loaded with the first sheet: the login page has none, and starts faster without it.
+    import('./pullToClose').then(
+      ({ pullToClose }) => {
+        if (!isOver) end = pullToClose(sheet, dark, barrierOpacity, () => layer.close())
       },
       () => {}, // a tap beside the sheet closes it all the same
     )
@@ -32,7 +32,7 @@ export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog
   return (
     <>
       <div
-        ref={dark}
+        ref={barrier}
         class="layer-barrier"
         style={{ opacity: barrierOpacity }}
         onClick={mayClose ? () => layer.close() : undefined}
@@ -44,11 +44,11 @@ export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog
   )
 }
 
-/** One sheet follows another: the dark of the first becomes that of the second, and the page does not flash. */
-function takeOverDark(dark: HTMLElement) {
+/** When one sheet follows another, the new barrier starts as dark as the old one was, or the page would flash. */
+function takeOverBarrier(barrier: HTMLElement) {
   const ended = document.querySelectorAll<HTMLElement>(':is(.is-leaving, .is-replaced) > .layer-barrier')
   for (const before of ended) {
-    dark.style.setProperty('--dark-before', getComputedStyle(before).opacity)
+    barrier.style.setProperty('--dark-before', getComputedStyle(before).opacity)
     before.style.visibility = 'hidden'
   }
 }

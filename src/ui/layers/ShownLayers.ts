@@ -11,7 +11,7 @@ export interface ShownLayer {
   phase: 'entering' | 'here' | 'leaving' | 'replaced'
 }
 
-/** The stack as the eye sees it: what was closed stays until it has moved away. */
+/** The stack of layers as it is drawn: a closed layer stays until it has moved off the screen. */
 export class ShownLayers extends Controller {
   readonly all = reactive<readonly ShownLayer[]>([])
 
@@ -20,7 +20,7 @@ export class ShownLayers extends Controller {
     this.own(effect(() => this.follow(layers.value)))
   }
 
-  /** Nothing of it can be seen: a page has come to rest above it. */
+  /** True once a page that hides all of it has arrived above it. */
   isCovered(shown: ShownLayer): boolean {
     return this.all.value.some((other) => other.height > shown.height && other.phase === 'here' && covers(other.layer))
   }
@@ -36,7 +36,7 @@ export class ShownLayers extends Controller {
       return { layer, height, phase: top && top.height > height ? 'replaced' : 'leaving' }
     })
     const arriving = stack.filter((layer) => !before.some((shown) => shown.layer === layer))
-    // In the order of their birth, whatever lies on top: a web page that is moved in the document begins anew.
+    // In the order of opening, whatever lies on top: an iframe that is moved in the document loads again.
     this.all.value = [...known, ...arriving.map((layer) => this.enter(layer))].sort(
       (one, other) => one.layer.id - other.layer.id,
     )

@@ -4,13 +4,13 @@ import { tr } from '../../core/translations'
 import { Spinner } from '../Spinner'
 
 /**
- * What stands in a slot: its view, a spinner that comes late, or a way to try again. A view that can't be drawn takes
- * nothing with it but its own slot.
+ * Draws a slot: its view, a spinner if loading takes long, or a button to try again. A view that throws while it is
+ * drawn fails alone, and the rest of the page goes on.
  */
 export function SlotView({ slot }: { slot: Slot<any, any> }) {
   useErrorBoundary((error) => {
     slot.fail(error)
-    reportError(error) // caught or not, it is a crash to whoever mends it
+    reportError(error) // it is caught here, and belongs in the crash reports all the same
   })
   const content = slot.content.value
   if (content.at === 'ready') return <Drawn draw={content.draw} />
@@ -19,7 +19,7 @@ export function SlotView({ slot }: { slot: Slot<any, any> }) {
       {content.at === 'loading' ? (
         <Spinner isLate />
       ) : (
-        // A sheet or a dialog would have brought its own ground.
+        // The content of a sheet or a dialog brings its own background: without it this needs one.
         <button
           type="button"
           class="p-24 text-14 text-muted not-in-data-[look=page]:rounded-16 not-in-data-[look=page]:bg-sheet"
@@ -32,5 +32,5 @@ export function SlotView({ slot }: { slot: Slot<any, any> }) {
   )
 }
 
-// A component of its own: what the view reads draws the view again, not the slot.
+// A component of its own: signals that the view reads redraw the view, not the slot.
 export const Drawn = ({ draw }: { draw: Extract<Slot['content']['value'], { at: 'ready' }>['draw'] }) => draw()

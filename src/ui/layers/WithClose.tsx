@@ -9,7 +9,7 @@ interface Props {
   children: ComponentChildren
 }
 
-/** A card in the middle of the screen, and the way out below it. */
+/** A card in the middle of the screen with a close button below it. */
 export const WithClose = ({
   onClose,
   icon = 'assets/icons/close_circular_translucent.png',

@@ -1,6 +1,6 @@
 const QUICK_MS = 350
 const NEAR = 24
-/** So long a page takes to come in. */
+/** How long a page takes to slide in. */
 const ENTERING_MS = 300
 
 const layerOf = (target: EventTarget | null) => (target as Element).closest<HTMLElement>('.panel-overlay, .layer')
@@ -9,10 +9,11 @@ const isOver = (layer: HTMLElement | null, other: HTMLElement | null) =>
   Boolean(layer && other && (other.contains(layer) || Number(layer.style.zIndex) > Number(other.style.zIndex)))
 
 /**
- * Taps that were meant for something else. A finger that holds a comment until a menu opens below it presses nothing
- * there when it lifts. The second tap of a quick finger was meant for the sheet or panel that the first has closed, and
- * not for what lies below it; nor does it buy the same thing again. Nor was it meant for what the first has opened, which
- * a slow phone shows before it passes the second one on. Who taps a page's arrow twice goes back twice.
+ * Drops taps that were meant for something else:
+ * - lifting a finger that was held until a menu opened under it;
+ * - the second tap of a quick finger, where the first has closed the sheet or panel that both were meant for, or has
+ *   opened something over it, or has bought something (`data-spends`).
+ * Who taps a page's arrow twice still goes back twice.
  */
 export function ignoreStrayTaps(): () => void {
   let last: { x: number; y: number; ms: number; layer: HTMLElement | null } | null = null
@@ -20,7 +21,7 @@ export function ignoreStrayTaps(): () => void {
   const press = ({ target }: PointerEvent) => {
     pressed = layerOf(target)
   }
-  const hear = (event: MouseEvent) => {
+  const click = (event: MouseEvent) => {
     const { clientX: x, clientY: y, timeStamp: ms } = event
     const layer = layerOf(event.target)
     const isByFinger = event.detail > 0 // a key presses nothing
@@ -38,6 +39,6 @@ export function ignoreStrayTaps(): () => void {
   }
   const life = new AbortController()
   addEventListener('pointerdown', press, { capture: true, signal: life.signal })
-  addEventListener('click', hear, { capture: true, signal: life.signal })
+  addEventListener('click', click, { capture: true, signal: life.signal })
   return () => life.abort()
 }

@@ -17,16 +17,16 @@ interface Question {
   confirmColor?: string
   /** One button in place of two; it confirms. */
   singleButtonText?: string
-  /** A button of its own, which is told what confirming does. */
+  /** Draws another button in place of the one that confirms; it calls `confirm`. */
   confirmButton?: (confirm: () => void) => VNode
   lightStyle?: boolean
-  /** The buttons run what they are given, and the dialog stays. */
+  /** The dialog stays open after a tap on a button. */
   keepOpen?: boolean
   onConfirm?: () => unknown
   onCancel?: () => unknown
 }
 
-/** Asks one question. True: confirmed; false: cancelled; nothing: closed otherwise, and then nothing is run. */
+/** Asks a question. True: confirmed; false: cancelled; undefined: closed in another way, without calling either. */
 export const showConfirmDialog = (name: string, question: Question) =>
   showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />, { barrierOpacity: 0.3 })
 

@@ -2,7 +2,7 @@ import { atHand, screen } from '../../core/Slot'
 import { weightedTextLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
 import { AppButton } from '../AppButton'
-import { keepKeyboard } from '../input/keyboard'
+import { keepKeyboardOpen } from '../input/keyboard'
 import { SpinningIconButton } from '../input/SpinningIconButton'
 import { BareTextArea, TextCount } from '../input/TextArea'
 import { TextField } from '../input/TextField'
@@ -17,7 +17,7 @@ const inputSheet = atHand(
   ),
 )
 
-/** Asks for one text and settles with it, or with nothing when the sheet was closed otherwise. */
+/** Asks for one text and settles with it, or with undefined when the sheet was closed without one. */
 export const showInputSheet = (options: InputSheetOptions) => openSheet('/input_sheet', inputSheet, options)
 
 function InputSheet({ input }: { input: InputSheetController }) {
@@ -29,7 +29,7 @@ function InputSheet({ input }: { input: InputSheetController }) {
       class="relative isolate max-h-[calc(100cqh-clamp(20px,100cqh-240px,100px))]"
     >
       {backgroundLayer && <div class="absolute inset-x-0 top-0 -z-1">{backgroundLayer}</div>}
-      <div onMouseDown={keepKeyboard}>
+      <div onMouseDown={keepKeyboardOpen}>
         {headerView ? headerView(input) : <Header input={input} />}
         <TextBox input={input} />
         {extraView && <div class="mt-16">{extraView(input)}</div>}
@@ -75,7 +75,7 @@ function TextBox({ input }: { input: InputSheetController }) {
     autoFocus: true,
     onEnter: confirm,
   }
-  const counted = { value: input.text, most: Math.floor(maxLength / 2), lengthOf: weightedTextLength }
+  const counted = { value: input.text, maxLength: Math.floor(maxLength / 2), lengthOf: weightedTextLength }
   return (
     <div class="mx-20 my-12 flex flex-col gap-8">
       <div class={`flex items-center rounded-24 bg-[#2e2836] pl-20 text-16 ${input.roll ? '' : 'pr-20'}`}>
@@ -83,7 +83,7 @@ function TextBox({ input }: { input: InputSheetController }) {
           <BareTextArea
             {...field}
             {...counted}
-            most={Math.ceil(input.limit / 2)}
+            maxLength={Math.ceil(input.limit / 2)}
             class="my-12 field-sizing-content max-h-144 min-h-72 min-w-0 flex-1 leading-24 placeholder:text-[#999]"
           />
         ) : (

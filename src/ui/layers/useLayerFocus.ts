@@ -2,7 +2,7 @@ import type { RefObject } from 'preact'
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
 
-/** What a screen reader calls a sheet or a dialog: its title, or its first words. One of choices alone has neither. */
+/** Names a sheet or a dialog for screen readers: by its title, its first words, or else as 更多. */
 export function useDialogName(place: RefObject<HTMLElement | null>, isPage: boolean) {
   useEffect(() => {
     if (isPage) return
@@ -12,14 +12,14 @@ export function useDialogName(place: RefObject<HTMLElement | null>, isPage: bool
       dialog.setAttribute('aria-label', title?.textContent || tr('更多'))
     }
     tell()
-    // Whose letter it is comes with the answer.
+    // The title may change once the server has answered.
     const changes = new MutationObserver(tell)
     changes.observe(dialog, { childList: true, characterData: true, subtree: true })
     return () => changes.disconnect()
   }, [isPage, place])
 }
 
-/** A screen reader goes on at the title of the page that has come. Whoever types there already is left alone. */
+/** Moves the focus to the title of a new page, for screen readers, unless somebody types there already. */
 export function usePageFocus(place: RefObject<HTMLElement | null>, isReady: boolean) {
   useEffect(() => {
     const page = place.current!
@@ -33,7 +33,7 @@ export function usePageFocus(place: RefObject<HTMLElement | null>, isReady: bool
   }, [isReady, place])
 }
 
-/** Where the keyboard and a screen reader stand: in the sheet or dialog that opens, and back again when it has gone. */
+/** Moves the focus into a sheet or dialog that opens, and back to where it was once that has closed. */
 export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boolean, isPage: boolean) {
   const comeBack = useRef(() => {})
 
@@ -48,7 +48,7 @@ export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boole
     const left = document.activeElement
     // A text box would bring the phone's keyboard along.
     if (!(left instanceof HTMLButtonElement) || !place.current!.contains(left)) return
-    // Who tapped a row sees no frame around it, whatever was typed meanwhile.
+    // Whoever tapped a button, and did not reach it by key, sees no frame around it later.
     const focusVisible = left.matches(':focus-visible')
     comeBack.current = () => left.focus({ preventScroll: true, focusVisible })
   }, [isTop, place])

@@ -2,8 +2,8 @@ import type { RefObject } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 
 /**
- * For what covers a page without being a layer. While it is open the keyboard and a screen reader reach nothing else on
- * the page, Escape closes it, and then they are back where they were.
+ * For what covers a page without being a layer. While it is open, keys and screen readers reach nothing else on the
+ * page, and Escape closes it. Then the focus goes back to where it was.
  */
 export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, close: () => void) {
   const leave = useRef(close)
@@ -13,7 +13,7 @@ export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, 
     if (!isOpen) return
     const box = place.current!
     const before = document.activeElement
-    const covered = besides(box).filter((element) => !element.inert)
+    const covered = othersOnPage(box).filter((element) => !element.inert)
     for (const element of covered) element.inert = true
     box.focus({ preventScroll: true })
     const closeOnEscape = ({ key, isComposing }: KeyboardEvent) => {
@@ -30,9 +30,9 @@ export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, 
   }, [isOpen, place])
 }
 
-/** What else stands on its page. */
-function besides(element: HTMLElement): HTMLElement[] {
+/** Everything else on the same page. */
+function othersOnPage(element: HTMLElement): HTMLElement[] {
   const parent = element.parentElement!
   const others = [...parent.children].filter((child): child is HTMLElement => child !== element)
-  return parent.matches('.layer') ? others : [...others, ...besides(parent)]
+  return parent.matches('.layer') ? others : [...others, ...othersOnPage(parent)]
 }

@@ -2,14 +2,14 @@ import './refresh.css'
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 import { AppImage } from '../picture/AppImage'
-import { PullGesture } from './PullGesture'
+import { PullToRefresh } from './PullToRefresh'
 
 interface Props {
   /** Runs when the content is pulled down and let go; its promise keeps the indicator. */
   onRefresh?: (() => Promise<unknown>) | null
-  /** Where the indicator stands: below a header that lies over the content. */
+  /** The top of the indicator, in pixels: below a header that lies over the content. */
   offset?: number
-  /** Hears how far the content is pulled: what lies behind may stretch. */
+  /** Called with how far the content is pulled: what lies behind may stretch. */
   onPull?: (pulled: number) => void
   class?: string
   children: ComponentChildren
@@ -20,16 +20,16 @@ export function AppRefreshView({ onRefresh, onPull, offset = 0, class: look = ''
   const view = useRef<HTMLDivElement>(null)
   const refresh = useRef(onRefresh)
   refresh.current = onRefresh
-  const hearPull = useRef(onPull)
-  hearPull.current = onPull
+  const pullListener = useRef(onPull)
+  pullListener.current = onPull
   const canRefresh = Boolean(onRefresh)
 
   useEffect(() => {
     if (!canRefresh) return
-    const pull = new PullGesture(
+    const pull = new PullToRefresh(
       view.current!,
       () => refresh.current!(),
-      (pulled) => hearPull.current?.(pulled),
+      (pulled) => pullListener.current?.(pulled),
     )
     return () => pull.dispose()
   }, [canRefresh])

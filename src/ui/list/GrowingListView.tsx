@@ -12,7 +12,7 @@ import { AppButton } from '../AppButton'
 import { AppImage } from '../picture/AppImage'
 import { ListFoot } from './ListFoot'
 import { distanceFromEnd, ListPlace, NEAR_END } from './ListPlace'
-import { NewestRowVoice } from './NewestRowVoice'
+import { NewestRowAnnouncer } from './NewestRowAnnouncer'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
 import { oneByOne, type Rows, useVirtualRows } from './useVirtualRows'
@@ -26,24 +26,24 @@ interface Props<T> {
   row: (item: T) => ComponentChildren
   /** Brings older items, as one comes near the first; `items` grow by what it has loaded. */
   older?: PagedListController<any, any>
-  /** Where one stands in the list, for the page around it. */
+  /** Tells the page around it how far the list is scrolled. */
   place?: ListPlace
   /** About how high a row is; it may be any height. */
   rowHeight?: number
   gap?: number
-  /** More comes than one can read: for who follows it, no row is drawn that has already run out of sight. */
+  /** For a list that grows faster than one can read: new rows that are out of sight already are not drawn. */
   isLively?: boolean
   /** Stands in place of a list without items. */
   empty?: ComponentChildren
   class?: string
 }
 
-/** The height of `ListFoot`, here a head: older items are on their way, or didn't come. */
+/** The height of `ListFoot`, which stands above the rows here while older items load or have failed to. */
 const HEAD = 48
 
 /**
- * A list that opens at its end, such as a chat. What one reads stays in place as items come in above and below; new
- * ones are followed by who stands at the end.
+ * A list that opens at its end, such as a chat. The row that one reads stays in place as items come in above and below;
+ * at its end, the list scrolls on to new ones.
  */
 export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
   const { items, older, empty } = props
@@ -75,7 +75,7 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
     initialRect: screen,
     initialOffset: (unseen) => unseen.getTotalSize() - screen.height,
     observeElementRect: useMemo(() => keepingBottom(place), [place]),
-    foresee: (all) => {
+    beforeRange: (all) => {
       // Who follows the end sees the last rows next: those on the way there need not be drawn.
       if (all.scrollRect && isAtVeryEnd(place)) all.scrollOffset = endOf(all)
     },
@@ -101,12 +101,12 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
         {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
       </RowBox>
       <NewBelow place={place} last={idOf(items.at(-1)!)} />
-      <NewestRowVoice rows={box} at={items.length - 1} id={idOf(items.at(-1)!)} />
+      <NewestRowAnnouncer rows={box} at={items.length - 1} id={idOf(items.at(-1)!)} />
     </>
   )
 }
 
-/** Whoever reads back sees that something has come, and gets there. */
+/** The button "new messages", for who has scrolled back: it scrolls to the end. */
 function NewBelow({ place, last }: { place: ListPlace; last: unknown }) {
   const seen = useRef(last)
   if (place.isAtEnd.value) seen.current = last
@@ -115,7 +115,7 @@ function NewBelow({ place, last }: { place: ListPlace; last: unknown }) {
     <div class="sticky bottom-12 z-1 flex h-0 shrink-0 items-end justify-center">
       <AppButton
         class="h-32 gap-4 rounded-16 bg-white px-12 text-12 font-medium text-page [--touch:44px]"
-        onTap={place.toEnd}
+        onTap={place.scrollToEnd}
       >
         {tr('新消息')}
         <AppImage class="rotate-90" source="assets/icons/nav_push.png" width={12} height={12} color="#10101a" />
@@ -129,7 +129,7 @@ const beginsAbove = ({ start }: VirtualItem, _: number, rows: Rows) => start < (
 const endOf = (rows: Rows) => Math.max(0, rows.getTotalSize() - rows.scrollRect!.height)
 const isAtVeryEnd = ({ fromEnd }: ListPlace) => fromEnd <= 2
 
-/** Whoever stands at the very end stays there, whatever grows: rows above, the last one, or the page around the list. */
+/** A list at its very end stays there, whatever changes its height: rows above, the last one, or the page around it. */
 function useStayAtEnd(rows: Rows, place: ListPlace) {
   const total = rows.getTotalSize()
   useLayoutEffect(() => {

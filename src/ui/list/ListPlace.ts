@@ -1,18 +1,18 @@
 import { reactive } from '../../core/reactive'
 import type { Rows } from './useVirtualRows'
 
-/** Whoever stands that near the end follows what comes. */
+/** In pixels. Scrolled this near to the end, the list stays at its end when new rows come. */
 export const NEAR_END = 40
 
-/** Counted, not measured: a list asks at each frame of a scroll. */
+/** How many pixels of the list lie below what is seen. Counted, not measured: it is needed at each frame. */
 export const distanceFromEnd = (rows: Rows) =>
   rows.getTotalSize() - (rows.scrollRect?.height ?? 0) - (rows.scrollOffset ?? 0)
 
-/** Where one stands in a growing list. Its page holds it, and the list tells it. */
+/** How far a `GrowingListView` is scrolled. A page that wants to know hands one to the list, which updates it. */
 export class ListPlace {
-  /** False: what comes in below is not seen. */
+  /** False: new rows come in below what is seen. */
   readonly isAtEnd = reactive(true)
-  /** How much of the list lies below what is seen. */
+  /** How many pixels of the list lie below what is seen. */
   fromEnd = 0
   private rows: Rows | null = null
 
@@ -21,17 +21,17 @@ export class ListPlace {
     return this.rows !== null && this.rows.getTotalSize() > this.rows.scrollElement!.clientHeight
   }
 
-  toEnd = () => {
-    this.fromEnd = 0 // what is added now is followed as well
+  scrollToEnd = () => {
+    this.fromEnd = 0 // rows that are added now are scrolled to as well
     this.rows?.scrollToEnd()
   }
 
-  /** For the list: the rows to follow, until the answer is called. */
+  /** For the list itself: follows these rows until the returned function is called. */
   follow(rows: Rows) {
     this.rows = rows
     const area = rows.scrollElement!
     const look = () => {
-      // A list that has just grown higher is moved by the browser, before it knows its height: nobody scrolled.
+      // When the list has just become higher, the browser moves it before its new height is known: nobody scrolled.
       if (Math.abs(area.clientHeight - (rows.scrollRect?.height ?? 0)) > 1) return
       this.fromEnd = rows.getTotalSize() - (rows.scrollRect?.height ?? 0) - area.scrollTop
       this.isAtEnd.value = this.fromEnd <= NEAR_END

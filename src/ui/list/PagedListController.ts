@@ -7,13 +7,13 @@ import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 
 /** What follows the last loaded item. */
-export type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: string } | { at: 'over' }
+type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: string } | { at: 'over' }
 
 type FetchPage<T, Cursor> = (after: Cursor | null) => Promise<ApiResponse<Page<T, Cursor>>>
 
-/** A long list that comes page by page. Its view asks for the pages as they are needed. */
+/** A long list that is loaded page by page, as its view needs them. */
 export class PagedListController<T, Cursor = string> extends Controller {
-  /** All pages in one. Who adds or changes an item assigns a new list. */
+  /** The items of all pages. To add or change one, assign a new list. */
   readonly loadedItems = reactive<readonly T[]>([])
   readonly end = reactive<ListEnd>({ at: 'more' })
   private next: Cursor | null = null
@@ -21,22 +21,22 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   constructor(
     private fetchPage: FetchPage<T, Cursor>,
-    /** For a list whose items come by other ways as well: a page brings none of them twice. */
+    /** For a list that gets items from elsewhere as well: those that are there already are left out of a new page. */
     private idOf?: (item: T) => unknown,
   ) {
     super()
   }
 
   /**
-   * Has its first page asked anew by itself, as `upToDate` says; what follows it stays, and so does who reads there. Who
-   * changes `on` in the list itself finds the row in its place until they come back.
+   * Loads the first page again whenever `upToDate` says so. The pages after it stay, and so does the scroll position. A
+   * row that its person removes on the page itself, by a change of a subject in `on`, stays until they come back to it.
    */
   keepUpToDate(...on: Subject[]): this {
     this.renewal = this.own(upToDate(() => this.renew(), { on, isCalm: true }))
     return this
   }
 
-  /** Asks anew for what is there, unless it has just come. */
+  /** Loads the first page again, unless it has just come. */
   freshen() {
     if (this.end.peek().at !== 'more' || this.loadedItems.peek().length > 0) this.renewal?.freshen()
   }
@@ -81,7 +81,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     } else this.put(this.loadedItems.peek(), answer.data)
   }
 
-  /** Forgets everything and begins anew. */
+  /** Empties the list and loads it from the start. */
   refresh = () => {
     this.latest('reload')
     this.latest('page')
@@ -93,7 +93,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     return this.loadMore()
   }
 
-  /** Brings the first page anew while the old ones still show. They stay when it fails. */
+  /** Loads the first page again while the old ones still show. They stay if it fails. */
   reloadFirstPage = async () => {
     const fresh = this.latest('reload')
     const answer = await this.fetchFirst()
@@ -102,7 +102,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   }
 
   replacePages(page: Page<T, Cursor> | null) {
-    // A page on its way would follow what is gone.
+    // A page that is still loading would be put behind items that are gone.
     this.latest('page')
     this.put([], page)
   }
@@ -115,7 +115,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     this.loadedItems.value = this.loadedItems.peek().map(change)
   }
 
-  private unknownOf(items: readonly T[], before: readonly T[]): readonly T[] {
+  private withoutKnown(items: readonly T[], before: readonly T[]): readonly T[] {
     const { idOf } = this
     if (!idOf) return items
     const known = new Set(before.map(idOf))
@@ -126,7 +126,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     const items = page?.items ?? []
     batch(() => {
       this.next = page?.next ?? null
-      this.loadedItems.value = [...before, ...this.unknownOf(items, before)]
+      this.loadedItems.value = [...before, ...this.withoutKnown(items, before)]
       this.end.value = { at: items.length > 0 && this.next !== null ? 'more' : 'over' }
     })
   }

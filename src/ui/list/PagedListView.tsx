@@ -10,7 +10,7 @@ import { type Rows, useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   list: PagedListController<T, any>
-  /** Stand in place of what the list has loaded: its owner keeps them, and they grow with it. */
+  /** Shown in place of `list.loadedItems`, for a page that keeps the items itself. */
   items?: readonly T[]
   /** Tells the items apart: a row keeps its state when others come or go. */
   idOf: (item: T) => string | number | bigint
@@ -43,7 +43,7 @@ export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
   )
 }
 
-/** The same as a part of a page that scrolls as a whole. */
+/** The same list as a part of a page that scrolls as a whole. */
 export function PagedListSection<T>({
   list,
   items = list.loadedItems.value,
@@ -59,7 +59,7 @@ export function PagedListSection<T>({
 }: Omit<Props<T>, 'canRefresh'>) {
   const box = useRef<HTMLDivElement>(null)
   const drawn = useRef<{ rows: Rows; items: readonly T[] } | null>(null)
-  // Who has scrolled down keeps the row they read where it is, whatever comes and goes above it.
+  // Once one has scrolled down, the row that one reads stays in place, whatever comes and goes above it.
   const keepsPlace = drawn.current?.items !== items && isBelowStart(drawn.current?.rows)
   const rows = useVirtualRows(box, {
     anchorTo: keepsPlace ? 'end' : 'start',

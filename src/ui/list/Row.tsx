@@ -48,9 +48,8 @@ interface ItemProps {
 }
 
 /**
- * Others come and go around an item: it is drawn again only when it is another one, or wants to
- * know its new place. One that can't be drawn is left out,
- * and the list goes on.
+ * Drawn again only when the item has changed, or when `draw` takes its index and that has changed. An item that throws
+ * while it is drawn is left out, and the list goes on.
  */
 class Item extends Component<ItemProps, { broken?: unknown }> {
   override shouldComponentUpdate({ draw, item, at }: ItemProps, next: { broken?: unknown }) {
@@ -60,7 +59,7 @@ class Item extends Component<ItemProps, { broken?: unknown }> {
 
   override componentDidCatch(error: unknown) {
     this.setState({ broken: this.props.item })
-    reportError(error) // caught or not, it is a crash to whoever mends it
+    reportError(error) // it is caught here, and belongs in the crash reports all the same
   }
 
   override render({ draw, item, at }: ItemProps, { broken }: { broken?: unknown }) {
@@ -68,5 +67,5 @@ class Item extends Component<ItemProps, { broken?: unknown }> {
   }
 }
 
-// A component of its own: what an item reads draws that item again, not its neighbours.
+// A component of its own: signals that an item reads redraw that item, not its neighbours.
 const Drawn = ({ draw, item, at }: ItemProps) => <>{draw(item, at)}</>

@@ -13,7 +13,7 @@ interface Props<T> {
   children?: ComponentChildren
 }
 
-/** As high as the whole list; it holds the rows that can be seen. */
+/** A box as high as the whole list, in which only the rows that can be seen are drawn. */
 export function RowBox<T>({ box, rows, items, draw, columns = 1, gap, children }: Props<T>) {
   const seen = rows.getVirtualItems()
   return (

@@ -3,10 +3,10 @@ import { Controller } from '../../core/Controller'
 /** Before that a touch may still be a tap. */
 const SLOP = 8
 const SETTLED_AFTER_MS = 200
-/** Thrown faster than this, a row goes where the finger went, however far it came. */
+/** Let go faster than this, a row opens or closes in the direction of the finger, however far it has moved. */
 const FAST_PX_PER_MS = 0.3
 
-/** Lets a finger slide a row aside. It stays open until something else is touched. */
+/** Lets a finger slide a `SlidableRow` aside. It stays open until something else is touched. */
 export class SlideGesture extends Controller {
   private body = this.row.querySelector<HTMLElement>(':scope > .slidable-body')!
   private finger: { id: number; x: number; y: number; lastX: number; ms: number; speed: number } | null = null
@@ -17,19 +17,19 @@ export class SlideGesture extends Controller {
 
   constructor(private row: HTMLElement) {
     super()
-    this.hear(row, 'pointerdown', this.start)
-    this.hear(row, 'pointermove', this.move)
-    this.hear(row, 'pointerup', this.letGo)
-    this.hear(row, 'pointercancel', this.letGo)
-    this.hear(row, 'click', this.closeInstead)
-    this.hear(document, 'pointerdown', ({ target }: PointerEvent) => {
+    this.listen(row, 'pointerdown', this.start)
+    this.listen(row, 'pointermove', this.move)
+    this.listen(row, 'pointerup', this.letGo)
+    this.listen(row, 'pointercancel', this.letGo)
+    this.listen(row, 'click', this.closeInstead)
+    this.listen(document, 'pointerdown', ({ target }: PointerEvent) => {
       if (this.isOpen && !row.contains(target as Node)) this.close()
     })
   }
 
   close = () => this.settle(false)
 
-  private hear(on: EventTarget, name: string, run: (event: any) => void) {
+  private listen(on: EventTarget, name: string, run: (event: any) => void) {
     on.addEventListener(name, run, { capture: true })
     this.own(() => on.removeEventListener(name, run, { capture: true }))
   }
@@ -46,9 +46,9 @@ export class SlideGesture extends Controller {
     const { finger } = this
     if (finger?.id !== pointerId) return
     if (!this.isSliding) {
-      const [wayX, wayY] = [Math.abs(x - finger.x), Math.abs(y - finger.y)]
-      if (Math.max(wayX, wayY) <= SLOP) return
-      if (wayY > wayX) return void (this.finger = null)
+      const [distanceX, distanceY] = [Math.abs(x - finger.x), Math.abs(y - finger.y)]
+      if (Math.max(distanceX, distanceY) <= SLOP) return
+      if (distanceY > distanceX) return void (this.finger = null)
       this.isSliding = true
       this.stopSettling()
       this.row.classList.add('is-held', 'is-moved')

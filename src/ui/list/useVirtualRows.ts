@@ -16,10 +16,10 @@ interface Props extends Partial<Options> {
   count: number
   /** Must change when the rows do, and only then. */
   getItemKey: (at: number) => string | number | bigint
-  /** What a row is taken for until it has been seen. */
+  /** The assumed height of a row until it has been measured. */
   rowHeight: number
-  /** Called when the list knows its rows, and before it says which of them are seen. */
-  foresee?: (rows: Rows) => void
+  /** Called once the list knows its rows, and before it works out which of them are seen. */
+  beforeRange?: (rows: Rows) => void
 }
 
 /**
@@ -38,14 +38,14 @@ const fourAtATime = drawnRange(4)
 /** Rows from this height on hold so much, a picture or two cards, that four of them make a slow phone miss a frame. */
 const HIGH_ROW = 150
 
-/** Changes when the rows have to be drawn again. */
-function whatIsSeen(rows: Rows) {
+/** The rows have to be drawn again when one of these values changes. */
+function drawnState(rows: Rows) {
   const seen = rows.getVirtualItems()
   return [seen[0]?.index, seen[0]?.start, seen.length, rows.measurementsCache]
 }
 
-/** Which rows of a list can be seen in the scroll area around it. */
-export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, foresee, ...props }: Props): Rows {
+/** Works out which rows of a list can be seen in the scroll area around it, and redraws the list when they change. */
+export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, beforeRange, ...props }: Props): Rows {
   const [, redraw] = useReducer((round: number) => round + 1, 0)
   const [scrollMargin, setScrollMargin] = useState(0)
   const drawn = useRef<unknown[]>([])
@@ -71,14 +71,14 @@ export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, 
         tell(offset, isScrolling)
       }),
     onChange: (rows) => {
-      if (whatIsSeen(rows).some((part, nth) => part !== drawn.current[nth])) redraw(undefined)
+      if (drawnState(rows).some((part, nth) => part !== drawn.current[nth])) redraw(undefined)
     },
     ...props,
   }
   const [rows] = useState(() => new Virtualizer(options))
   rows.setOptions(options)
-  foresee?.(rows)
-  drawn.current = whatIsSeen(rows)
+  beforeRange?.(rows)
+  drawn.current = drawnState(rows)
   useLayoutEffect(() => {
     measureTop()
     return rows._didMount()

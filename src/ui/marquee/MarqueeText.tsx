@@ -10,7 +10,7 @@ interface Props {
   children: ComponentChildren
 }
 
-/** One line of words, and of pictures among them. What is too long for its place runs through it. */
+/** One line of text, which may contain pictures. If it is too long for its box, it scrolls through it. */
 export function MarqueeText({ speed = 20, startDelayMs = 1000, class: look = '', children }: Props) {
   const line = useRef<HTMLSpanElement>(null)
   const [isLong, setLong] = useState(false)

@@ -1,15 +1,15 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef, useState } from 'preact/hooks'
-import { type Course, runMarquee } from './runMarquee'
+import { type MarqueeOptions, runMarquee } from './runMarquee'
 
-interface Props extends Partial<Course> {
+interface Props extends Partial<MarqueeOptions> {
   speed: number
-  /** What is shown again and again. Its own padding parts it from the next. */
+  /** Shown again and again. Its own padding separates it from the next copy. */
   children: ComponentChildren
   class?: string
 }
 
-/** Content that runs through its box without end. */
+/** Content that scrolls through its box without end. */
 export function MarqueeTicker({
   speed,
   direction = 'left',
@@ -21,14 +21,17 @@ export function MarqueeTicker({
 }: Props) {
   const box = useRef<HTMLDivElement>(null)
   const [copies, setCopies] = useState(2)
-  const isFlat = direction === 'left' || direction === 'right'
+  const isHorizontal = direction === 'left' || direction === 'right'
   useEffect(
     () => runMarquee(box.current!, { speed, direction, isDraggable, startDelayMs, resumeDelayMs }, setCopies),
     [speed, direction, isDraggable, startDelayMs, resumeDelayMs],
   )
   return (
-    <div ref={box} class={`overflow-hidden ${isDraggable ? (isFlat ? 'touch-pan-y' : 'touch-pan-x') : ''} ${look}`}>
-      <div class={`flex ${isFlat ? 'w-max' : 'flex-col'}`}>
+    <div
+      ref={box}
+      class={`overflow-hidden ${isDraggable ? (isHorizontal ? 'touch-pan-y' : 'touch-pan-x') : ''} ${look}`}
+    >
+      <div class={`flex ${isHorizontal ? 'w-max' : 'flex-col'}`}>
         {Array.from({ length: copies }, (_, at) => (
           <div key={at} class="shrink-0" aria-hidden={at > 0}>
             {children}

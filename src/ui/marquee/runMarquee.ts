@@ -1,24 +1,27 @@
-export interface Course {
+export interface MarqueeOptions {
   /** Pixels a second. */
   speed: number
-  /** Where the content goes. */
+  /** The direction in which the content moves. */
   direction: 'left' | 'right' | 'up' | 'down'
-  /** People may drag it. It goes on some time later, the way it was dragged. */
+  /** People may drag it. After `resumeDelayMs` it goes on in the direction in which it was dragged. */
   isDraggable: boolean
   startDelayMs: number
   resumeDelayMs: number
 }
 
-const STILL = 6
-/** It begins after so many rounds: there is always a way back. */
+const SLOP = 6
+/** The animation starts after this many rounds, so that it can be dragged backwards. */
 const ROUNDS_BEHIND = 10_000
 
-/** Moves a row of equal copies by one copy, over and over. The compositor does it: no frame runs any code. */
-export function runMarquee(box: HTMLElement, course: Course, onCopies: (needed: number) => void): () => void {
+/**
+ * Moves a row of equal copies by the length of one copy, over and over, as an animation that needs no script while it
+ * runs. `onCopies` is told how many copies fill the box.
+ */
+export function runMarquee(box: HTMLElement, options: MarqueeOptions, onCopies: (needed: number) => void): () => void {
   const row = box.firstElementChild as HTMLElement
-  const isFlat = course.direction === 'left' || course.direction === 'right'
-  const isForward = course.direction === 'left' || course.direction === 'up'
-  const msOf = (pixels: number) => (pixels / course.speed) * 1000
+  const isHorizontal = options.direction === 'left' || options.direction === 'right'
+  const isForward = options.direction === 'left' || options.direction === 'up'
+  const msOf = (pixels: number) => (pixels / options.speed) * 1000
   const run = row.animate(null, { iterations: Number.POSITIVE_INFINITY })
   run.pause()
 
@@ -26,14 +29,14 @@ export function runMarquee(box: HTMLElement, course: Course, onCopies: (needed: 
   const measure = () => {
     // Unlike a measured box, this does not shrink while a dialog is still growing.
     const copy = getComputedStyle(row.firstElementChild!)
-    const room = isFlat ? box.clientWidth : box.clientHeight
-    const now = Number.parseFloat(isFlat ? copy.width : copy.height)
+    const boxLength = isHorizontal ? box.clientWidth : box.clientHeight
+    const now = Number.parseFloat(isHorizontal ? copy.width : copy.height)
     if (!(now > 0)) return // not a number while nothing of it can be seen
-    onCopies(Math.ceil(room / now) + 1)
+    onCopies(Math.ceil(boxLength / now) + 1)
     if (now === length) return
     const gone = length ? Number(run.currentTime) % msOf(length) : 0
     length = now
-    const places = ['none', isFlat ? `translateX(-${length}px)` : `translateY(-${length}px)`]
+    const places = ['none', isHorizontal ? `translateX(-${length}px)` : `translateY(-${length}px)`]
     const effect = run.effect as KeyframeEffect
     effect.setKeyframes({ transform: isForward ? places : places.reverse() })
     effect.updateTiming({ duration: msOf(length) })
@@ -43,13 +46,13 @@ export function runMarquee(box: HTMLElement, course: Course, onCopies: (needed: 
   sizes.observe(box)
   sizes.observe(row.firstElementChild!)
 
-  let timer = setTimeout(() => run.play(), course.startDelayMs)
+  let timer = setTimeout(() => run.play(), options.startDelayMs)
   const life = new AbortController()
-  if (course.isDraggable) followDrag()
+  if (options.isDraggable) followDrag()
 
   function followDrag() {
     let held: { id: number; from: number; last: number } | null = null
-    const at = (event: PointerEvent) => (isFlat ? event.clientX : event.clientY)
+    const at = (event: PointerEvent) => (isHorizontal ? event.clientX : event.clientY)
     const down = (event: PointerEvent) => {
       if (!event.isPrimary) return
       clearTimeout(timer)
@@ -59,17 +62,17 @@ export function runMarquee(box: HTMLElement, course: Course, onCopies: (needed: 
     const move = (event: PointerEvent) => {
       if (held?.id !== event.pointerId) return
       // Only a drag takes the finger: what it just touches can still be tapped.
-      if (Math.abs(at(event) - held.from) > STILL) box.setPointerCapture(event.pointerId)
-      const way = (at(event) - held.last) * (isForward ? -1 : 1)
+      if (Math.abs(at(event) - held.from) > SLOP) box.setPointerCapture(event.pointerId)
+      const distance = (at(event) - held.last) * (isForward ? -1 : 1)
       held.last = at(event)
-      if (way === 0) return
-      run.currentTime = Number(run.currentTime) + msOf(way)
-      run.playbackRate = Math.sign(way)
+      if (distance === 0) return
+      run.currentTime = Number(run.currentTime) + msOf(distance)
+      run.playbackRate = Math.sign(distance)
     }
     const up = (event: PointerEvent) => {
       if (held?.id !== event.pointerId) return
       held = null
-      timer = setTimeout(() => run.play(), course.resumeDelayMs)
+      timer = setTimeout(() => run.play(), options.resumeDelayMs)
     }
     box.addEventListener('pointerdown', down, { signal: life.signal })
     box.addEventListener('pointermove', move, { signal: life.signal })

@@ -23,7 +23,7 @@ const openLevelsPage = () => navigateTo('/web', { arguments: { url: '/levels', s
 // Only a colour with its "#" counts here.
 const colorOr = (text: string, none: string) => (text.startsWith('#') && parseHexColor(text)) || none
 
-/** Somebody's level. It takes no room until the levels are there. */
+/** Somebody's level. Takes no space until the levels have loaded. */
 export function LevelBadge({ level, height = 22 }: { level: number; height?: number }) {
   const info = find('LevelConfigService').findLevelInfo(level)
   if (!info) return null

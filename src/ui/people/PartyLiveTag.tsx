@@ -7,7 +7,7 @@ interface Props {
   isPaused?: boolean
 }
 
-/** The sign of a party that is going on, or of a voice that is heard: in the colour of the text around it. */
+/** Three dancing bars that mark a live party or a voice that plays, in the colour of the text around them. */
 export const PartyLiveTag = ({ size, isYellow, isPaused }: Props) => (
   <span
     class={`live-tag ${isPaused ? 'is-paused' : ''}`}

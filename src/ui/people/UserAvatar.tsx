@@ -14,7 +14,7 @@ interface FaceProps {
   borderColor?: string
 }
 
-/** A round picture of somebody, or the face of nobody in particular. */
+/** Somebody's picture in a circle, or a default one, without a tap, a frame or marks: for all that see `UserAvatar`. */
 export function Face({ source, size, borderWidth = 0, borderColor = '#fff' }: FaceProps) {
   const inside = size - 2 * borderWidth
   const nobody = <AppImage source="assets/icons/default_avator.png" width={inside} height={inside} />
@@ -70,7 +70,7 @@ export function UserAvatar({ user, frameId = 0, isOnline, isLive, isCalm, scene,
   )
 }
 
-/** On the rim: on the chin it would be a beard. */
+/** On the lower rim of the circle, or it would cover the chin. */
 const LiveMark = ({ size }: { size: number }) => (
   <span class="absolute inset-0 translate-y-[18%]">
     <AppImage class="absolute inset-0" source="assets/images/room/float_window_fg.png" width={size} height={size} />

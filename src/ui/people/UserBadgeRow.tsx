@@ -8,7 +8,7 @@ interface Props {
   height?: number
 }
 
-/** What somebody has earned or wears beside their name. It takes no room when there is nothing. */
+/** What somebody has earned or wears beside their name. Takes no space when there is nothing. */
 export function UserBadgeRow({ user, height = 20 }: Props) {
   const badges = buildUserBadges(user)
   if (badges.length === 0) return null

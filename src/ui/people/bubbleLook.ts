@@ -13,7 +13,7 @@ const CORNER_WIDTH = 18
 
 const sizes = new Map<string, Reactive<Size | null>>()
 
-/** How large a picture is, once it has come: what lies behind its stretched middle is counted from its far edges. */
+/** The size of a picture, once it has loaded: what lies behind its stretched middle is counted from its far edges. */
 function sizeOf(picture: string): Reactive<Size | null> {
   const known = sizes.get(picture)
   if (known) return known
@@ -29,7 +29,7 @@ function sizeOf(picture: string): Reactive<Size | null> {
 }
 
 /** The edges of a picture, from the top clockwise, that keep their size while its middle is stretched. */
-export function edgesOf(bubble: DressBubbleConfigModel, isPeer: boolean, { width, height }: Size): number[] {
+function edgesOf(bubble: DressBubbleConfigModel, isPeer: boolean, { width, height }: Size): number[] {
   const left = isPeer ? bubble.paddingLeft : bubble.paddingRight
   return [bubble.paddingTop, width - left - bubble.centerWidth, height - bubble.paddingTop - bubble.centerHeight, left]
 }
@@ -41,7 +41,7 @@ export function bubbleLook(bubble: DressBubbleConfigModel, isPeer: boolean) {
   const size = sizeOf(picture).value
   const edges = size && edgesOf(bubble, isPeer, size)
   return {
-    /** Not there before the picture has come. */
+    /** Undefined until the picture has loaded. */
     stretched: edges
       ? {
           color: parseHexColor(bubble.fontColor) ?? undefined,

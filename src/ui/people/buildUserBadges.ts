@@ -9,7 +9,7 @@ export interface Badged {
   medalIds?: readonly number[]
 }
 
-export type Badge = { icon: string } | { level: number }
+type Badge = { icon: string } | { level: number }
 
 const VIP_MEDAL = 'assets/images/vip/medal.png'
 

@@ -1,6 +1,6 @@
 import type { DressBubbleModel, DressItemModel } from '../../models/dress'
 
-/** What people wear, by its id; none for ids below 1. A view that asks is drawn again when the catalogue comes. */
+/** Finds what people wear by its id; null for ids below 1. A view that asks is drawn again once the catalogue loads. */
 export interface DressUp {
   findAvatarFrameIcon(id: number): string | null
   findMedalIcon(id: number): string | null

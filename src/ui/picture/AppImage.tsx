@@ -8,11 +8,11 @@ interface Props extends PictureLook {
   /** A web address, the path of a file on this device ("/…"), or the path of one of the app's own pictures. */
   source?: string | null
   noThumbnail?: boolean
-  /** The picture has words in it, and a form for each language. */
+  /** The picture contains words: there is one for each language. */
   localizedAsset?: boolean
 }
 
-/** Every picture of the app. */
+/** Shows any picture: from the web, from this device or from the app itself. */
 export function AppImage({ source, noThumbnail, localizedAsset, placeholder, ...look }: Props) {
   if (!source) return <Picture {...look} url={null} placeholder={placeholder} />
   if (source.startsWith('http')) {
@@ -29,7 +29,7 @@ type WebLook = PictureLook & { address: string }
 
 function WebPicture({ address, ...look }: WebLook) {
   const [isAtHand] = useState(() => findOrNull('ImageCache')?.isAtHand(address))
-  // Nothing is on its way, and nothing has to stand in its place.
+  // It shows at once: a placeholder would only flash.
   if (isAtHand) return <Picture {...look} url={address} placeholder={null} />
   return <ComingPicture {...look} address={address} />
 }
@@ -49,7 +49,7 @@ function ComingPicture({ address, placeholder, ...look }: WebLook) {
     setUrl(address)
   }
   // It comes from this device in a moment: a placeholder would only flash.
-  return <Picture {...look} url={url} onLost={askNetwork} />
+  return <Picture {...look} url={url} onFailed={askNetwork} />
 }
 
 function FilePicture({ path, ...look }: PictureLook & { path: string }) {

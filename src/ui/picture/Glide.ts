@@ -1,11 +1,11 @@
 type Numbers = { readonly [name: string]: number }
 
-/** The time in which the way left shrinks to a third. */
+/** The time in which the remaining distance shrinks to a third. */
 export const GLIDE_MS = 80
 
-/** Carries numbers to their goal, a little nearer with each frame. The goal may change on the way. */
+/** Animates numbers towards a goal, a little nearer with each frame. The goal may change meanwhile. */
 export class Glide<T extends Numbers> {
-  /** Where they are. */
+  /** The numbers as they are drawn now. */
   now: T | null = null
   private goal: T | null = null
   private frame = 0

@@ -7,15 +7,15 @@ export interface PictureLook {
   width?: number
   height?: number
   fit?: Fit
-  /** Shown while there is nothing to show. */
+  /** Shown until the picture has loaded. */
   placeholder?: ComponentChildren
-  /** Shown when the picture cannot be had. */
+  /** Shown when the picture does not load. */
   errorView?: ComponentChildren
   /** Fills the picture's shape. */
   color?: string
   grayscale?: boolean
   class?: string
-  /** Comes only when it is about to be seen: for a row that runs out of sight. */
+  /** Loads only when it is about to be seen. */
   isLazy?: boolean
   /** Words for those who do not see it. */
   alt?: string
@@ -25,8 +25,8 @@ interface Props extends PictureLook {
   /** Null while nobody knows where the picture is. */
   url: string | null
   onLoad?: () => void
-  /** Looks for the picture elsewhere. Without it, a picture that does not load is lost. */
-  onLost?: () => void
+  /** Called when the picture does not load, in place of showing `errorView`: it may be elsewhere. */
+  onFailed?: () => void
 }
 
 const OBJECT_FIT = {
@@ -39,8 +39,8 @@ const OBJECT_FIT = {
 
 const pixels = (size?: number) => size && `${size}px`
 
-/** Draws what lies at an address. Its place does not change when the picture comes. */
-export function Picture({ url, onLoad, onLost, ...look }: Props) {
+/** The part of `AppImage` that draws a picture from its URL. Its size does not change when the picture loads. */
+export function Picture({ url, onLoad, onFailed, ...look }: Props) {
   const {
     width,
     height,
@@ -53,19 +53,19 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
     alt = '',
     isLazy,
   } = look
-  const [ended, setEnded] = useState<{ url: string; isLost: boolean } | null>(null)
+  const [ended, setEnded] = useState<{ url: string; hasFailed: boolean } | null>(null)
   const isEnded = url !== null && ended?.url === url
-  const isLost = isEnded && ended.isLost
-  useEffect(() => (isLost ? onceReachedFromView(() => setEnded(null)) : undefined), [isLost])
+  const hasFailed = isEnded && ended.hasFailed
+  useEffect(() => (hasFailed ? onceReachedFromView(() => setEnded(null)) : undefined), [hasFailed])
   const box = (
     <span class={`block ${classes}`} style={{ width: pixels(width ?? height), height: pixels(height ?? width) }} />
   )
-  if (isLost) return <>{errorView ?? box}</>
+  if (hasFailed) return <>{errorView ?? box}</>
   if (url && color) return <TintedPicture {...look} url={url} color={color} />
   const isWaiting = url === null || (!!placeholder && !isEnded)
-  const show = () => setEnded({ url: url!, isLost: false })
-  const lose = () => {
-    setEnded({ url: url!, isLost: true })
+  const show = () => setEnded({ url: url!, hasFailed: false })
+  const fail = () => {
+    setEnded({ url: url!, hasFailed: true })
   }
   return (
     <>
@@ -91,7 +91,7 @@ export function Picture({ url, onLoad, onLost, ...look }: Props) {
             if (isWaiting) show()
             onLoad?.()
           }}
-          onError={onLost ?? lose}
+          onError={onFailed ?? fail}
         />
       )}
     </>

@@ -1,21 +1,21 @@
-/** One step of one or two fingers, or of the wheel. */
+/** One movement of one or two fingers, or of the wheel. */
 export interface FingerStep {
   dx: number
   dy: number
-  /** 1: the fingers kept their distance. */
+  /** By how much the fingers moved apart; 1: they kept their distance. */
   zoom: number
-  /** Where it happened, from the middle of the element. */
+  /** The point between the fingers, from the middle of the element. */
   x: number
   y: number
 }
 
-interface Follower {
+interface Listener {
   /** The first finger is down. */
   onHold(): void
   /** `fingers` is 0 for the wheel. */
   onStep(step: FingerStep, fingers: number): void
-  /** No finger is left; they moved this fast, in pixels a millisecond. */
-  onRest(speedX: number, speedY: number): void
+  /** The last finger has been lifted, at this speed in pixels a millisecond. */
+  onRelease(speedX: number, speedY: number): void
 }
 
 const WHEEL_ZOOM = 0.002
@@ -23,8 +23,8 @@ const WHEEL_ZOOM = 0.002
 const PINCH_ZOOM = 0.01
 const STILL_AFTER_MS = 60
 
-/** Follows what fingers, mouse and wheel do to an element. The answer ends it. */
-export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: Follower): () => void {
+/** Listens to fingers, mouse and wheel on an element that is dragged and zoomed. Returns what ends it. */
+export function followFingers(element: HTMLElement, { onHold, onStep, onRelease }: Listener): () => void {
   const fingers = new Map<number, { x: number; y: number }>()
   let speed = { x: 0, y: 0, at: 0 }
 
@@ -67,14 +67,14 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRest }: 
   const up = (event: PointerEvent) => {
     if (!fingers.delete(event.pointerId) || fingers.size > 0) return
     const isStill = event.timeStamp - speed.at > STILL_AFTER_MS
-    onRest(isStill ? 0 : speed.x, isStill ? 0 : speed.y)
+    onRelease(isStill ? 0 : speed.x, isStill ? 0 : speed.y)
   }
   const wheel = (event: WheelEvent) => {
     event.preventDefault()
     if (fingers.size === 0) measure()
     const zoom = Math.exp(-event.deltaY * (event.ctrlKey ? PINCH_ZOOM : WHEEL_ZOOM))
     onStep({ dx: 0, dy: 0, zoom, ...fromMiddle(event) }, fingers.size)
-    if (fingers.size === 0) onRest(0, 0)
+    if (fingers.size === 0) onRelease(0, 0)
   }
 
   const life = new AbortController()

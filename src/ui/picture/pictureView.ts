@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp'
 import type { Size } from '../../platform/drawJpeg'
 import type { FingerStep } from './followFingers'
 
@@ -8,20 +9,24 @@ export type PictureView = {
   scale: number
 }
 
-export const between = (least: number, value: number, most: number) => Math.max(least, Math.min(value, most))
-
-/** The largest size of this shape that the room holds. */
-export function largestIn(room: Size, ratio: number): Size {
-  const width = Math.min(room.width, room.height * ratio)
+/** The largest size with this ratio of width to height that fits into `available`. */
+export function fitInside(available: Size, ratio: number): Size {
+  const width = Math.min(available.width, available.height * ratio)
   return { width, height: width / ratio }
 }
 
-/** The nearest allowed view. A picture that is smaller than the frame lies in its middle. */
-export function kept(view: PictureView, frame: Size, picture: Size, least: number, most: number): PictureView {
-  const scale = between(least, view.scale, most)
+/** The nearest view that leaves no gap in the frame. A picture that is smaller than the frame lies in its middle. */
+export function keepInFrame(
+  view: PictureView,
+  frame: Size,
+  picture: Size,
+  minScale: number,
+  maxScale: number,
+): PictureView {
+  const scale = clamp(view.scale, minScale, maxScale)
   const along = (at: number, frameSide: number, side: number) => {
     const edge = Math.min(frameSide / scale, side) / 2
-    return between(edge, at, side - edge)
+    return clamp(at, edge, side - edge)
   }
   return {
     x: along(view.x, frame.width, picture.width),
@@ -30,8 +35,8 @@ export function kept(view: PictureView, frame: Size, picture: Size, least: numbe
   }
 }
 
-/** The picture follows the fingers: the point between them stays there. */
-export function moved(view: PictureView, { dx, dy, zoom, x, y }: FingerStep): PictureView {
+/** The view after a step of the fingers: the point of the picture between them stays there. */
+export function followStep(view: PictureView, { dx, dy, zoom, x, y }: FingerStep): PictureView {
   const scale = view.scale * zoom
   return {
     x: view.x + (x - dx) / view.scale - x / scale,
@@ -40,8 +45,8 @@ export function moved(view: PictureView, { dx, dy, zoom, x, y }: FingerStep): Pi
   }
 }
 
-/** Part of the way from one view to another. */
-export const mixed = (from: PictureView, to: PictureView, part: number): PictureView => ({
+/** A view between two others: `from` at 0, `to` at 1. */
+export const interpolate = (from: PictureView, to: PictureView, part: number): PictureView => ({
   x: from.x + (to.x - from.x) * part,
   y: from.y + (to.y - from.y) * part,
   scale: from.scale + (to.scale - from.scale) * part,

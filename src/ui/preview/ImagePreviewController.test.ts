@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { Layer } from '../../core/layers'
 import { type ImagePreviewArguments, ImagePreviewController } from './ImagePreviewController'
 
-const ROOM = { width: 400, height: 800 }
+const STAGE = { width: 400, height: 800 }
 
 function open(options: Partial<ImagePreviewArguments> = {}) {
   let isOpen = true
@@ -12,7 +12,7 @@ function open(options: Partial<ImagePreviewArguments> = {}) {
   }
   const layer = { arguments: { images: ['a', 'b', 'c'], initialIndex: 1, ...options }, close }
   const preview = new ImagePreviewController(layer as unknown as Layer)
-  const touch = () => preview.hold({ room: ROOM, ratio: 1, page: preview.page.value, shown: preview.shown.value })
+  const touch = () => preview.hold({ stage: STAGE, ratio: 1, page: preview.page.value, shown: preview.shown.value })
   /** The fingers go through these points, from where they touched, and let go. */
   const swipe = (points: [x: number, y: number][], fingers = 1) => {
     touch()
@@ -21,12 +21,12 @@ function open(options: Partial<ImagePreviewArguments> = {}) {
       preview.onStep({ dx: x - lastX, dy: y - lastY, zoom: 1, x, y }, fingers)
       ;[lastX, lastY] = [x, y]
     }
-    preview.onRest(0, 0)
+    preview.onRelease(0, 0)
   }
   const pinch = (zoom: number) => {
     touch()
     preview.onStep({ dx: 0, dy: 0, zoom, x: 0, y: 0 }, 2)
-    preview.onRest(0, 0)
+    preview.onRelease(0, 0)
   }
   const outcome = () => (isOpen ? preview.index.value : 'closed')
   return { preview, swipe, pinch, outcome }
@@ -112,13 +112,13 @@ test('a zoomed picture is moved as far as its edge, and only from there to the n
 test('a picture longer than the screen begins at its top, as wide as that, and is read downwards', () => {
   const { preview, outcome } = open()
   const swipeUp = (dy: number) => {
-    preview.hold({ room: ROOM, ratio: 0.05, page: 1, shown: preview.shown.value })
+    preview.hold({ stage: STAGE, ratio: 0.05, page: 1, shown: preview.shown.value })
     preview.onStep({ dx: 0, dy, zoom: 1, x: 0, y: 0 }, 1)
-    preview.onRest(0, 0)
+    preview.onRelease(0, 0)
   }
-  preview.begin(ROOM, 0.5)
+  preview.showLongFromTop(STAGE, 0.5)
   expect(preview.shown.value.scale).toBe(1)
-  preview.begin(ROOM, 0.05) // 400 × 8000
+  preview.showLongFromTop(STAGE, 0.05) // 400 × 8000
   expect(preview.shown.value).toEqual({ x: 0, y: 3600, scale: 10 })
   swipeUp(-500)
   expect(preview.shown.value.y).toBe(3100)
@@ -130,9 +130,9 @@ test('a picture longer than the screen begins at its top, as wide as that, and i
 test('a long press asks for the picture in front and is no tap', () => {
   const pressed: number[] = []
   const { preview, outcome } = open({ onLongPress: (index) => pressed.push(index) })
-  preview.hold({ room: ROOM, ratio: 1, page: 1, shown: preview.shown.value })
+  preview.hold({ stage: STAGE, ratio: 1, page: 1, shown: preview.shown.value })
   vi.advanceTimersByTime(500)
-  preview.onRest(0, 0)
+  preview.onRelease(0, 0)
   expect([pressed, outcome()]).toEqual([[1], 1])
   preview.dispose()
 })

@@ -1,11 +1,12 @@
 import { Controller } from '../../core/Controller'
+import { clamp } from '../../core/clamp'
 import type { Layer } from '../../core/layers'
 import { logDebug, logError } from '../../core/log'
 import { batch, computed, reactive } from '../../core/reactive'
 import type { Size } from '../../platform/drawJpeg'
 import type { FingerStep } from '../picture/followFingers'
 import { GLIDE_MS } from '../picture/Glide'
-import { between, kept, largestIn, mixed, moved, type PictureView } from '../picture/pictureView'
+import { fitInside, followStep, interpolate, keepInFrame, type PictureView } from '../picture/pictureView'
 
 export interface ImagePreviewArguments {
   /** Web addresses, or paths of files and of the app's own pictures. */
@@ -18,58 +19,65 @@ export interface ImagePreviewArguments {
   onLongPress?: (index: number) => void
 }
 
-/** What the fingers do. `open`: they have not gone far enough to tell. `nothing`: up leads nowhere. */
-type Hand = 'none' | 'open' | 'closing' | 'paging' | 'zooming' | 'nothing'
+/** What the fingers do. `undecided`: they have not moved far enough to tell. `ignored`: up does nothing. */
+type Gesture = 'none' | 'undecided' | 'closing' | 'paging' | 'zooming' | 'ignored'
 
-/** How the pictures stand when fingers touch them. They may still have been on their way. */
-export interface Touched {
-  room: Size
+/** How the pictures are drawn when fingers touch them, maybe in the middle of an animation. */
+interface Touched {
+  stage: Size
   /** Width to height of the picture in front. */
   ratio: number
   page: number
   shown: PictureView
 }
 
-const DECIDED = 30
-const FREE = 50
-const STILL = 10
+/** How far fingers move before it is clear what they do, in pixels. */
+const DECIDING_DISTANCE = 30
+/** Pulled down this far, the picture follows the finger sideways as well. */
+const FREE_DISTANCE = 50
+/** Up to here a touch may still be a tap. */
+const SLOP = 10
 const LONG_PRESS_MS = 500
-const THROWN = 0.3
-/** Beyond the last picture, and beyond a picture's edge, things give way only a little. */
+/** In pixels a millisecond. */
+const FLING_SPEED = 0.3
+/** Pulled beyond its limits, a picture follows the finger by this share only. */
 const SLACK = 0.35
-/** How many times as long as the screen. */
-const LONG = 1.5
+/** A picture this many times longer than the screen is read from its top. */
+const LONG_RATIO = 1.5
 const AT_REST = { x: 0, y: 0, scale: 1 }
 
-const LOGGED: Partial<Record<Hand, string>> = {
+const LOGGED: Partial<Record<Gesture, string>> = {
   closing: 'Downward gesture confirmed',
   paging: 'Horizontal gesture detected, disabling handling',
-  nothing: 'Upward gesture detected, disabling handling',
+  ignored: 'Upward gesture detected, disabling handling',
 }
 
+/** Pictures over the whole screen: turns from one to the next, zooms, and closes when they are pulled down. */
 export class ImagePreviewController extends Controller {
   readonly options: ImagePreviewArguments
   readonly index = reactive(0)
-  readonly hand = reactive<Hand>('none')
+  readonly gesture = reactive<Gesture>('none')
   readonly isLeaving = reactive(false)
-  /** How far the fingers have come since the first one touched. */
-  private readonly way = reactive({ x: 0, y: 0 })
+  /** How far the fingers have moved since the first one touched. */
+  private readonly offset = reactive({ x: 0, y: 0 })
   /** Null: the picture is fitted whole. Its own pixels are those of the screen then. */
   private readonly view = reactive<PictureView | null>(null)
-  private room: Size = { width: 1, height: 1 }
-  private picture = this.room
-  private caughtAt = 0
+  private stage: Size = { width: 1, height: 1 }
+  /** The size of the picture in front when it is fitted whole. */
+  private picture = this.stage
+  private pageOffset = 0
+  /** The picture that is pulled down follows the finger sideways as well. */
   private isFree = false
-  private wasLong = false
+  private wasLongPress = false
   private stopWaiting = () => {}
 
-  /** The place in the row of pictures, counted in pictures. */
+  /** The position in the row of pictures: 1.5 is half-way from the second to the third. */
   readonly page = computed(() => {
-    const [index, { x, y }, hand] = [this.index.value, this.way.value, this.hand.value]
-    const isPulled = hand === 'paging' || (hand === 'open' && !this.view.value && Math.abs(x) >= Math.abs(y))
+    const [index, { x, y }, gesture] = [this.index.value, this.offset.value, this.gesture.value]
+    const isPulled = gesture === 'paging' || (gesture === 'undecided' && !this.view.value && Math.abs(x) >= Math.abs(y))
     if (!isPulled) return index
-    const at = index + this.caughtAt - x / this.room.width
-    const inside = between(0, at, this.options.images.length - 1)
+    const at = index + this.pageOffset - x / this.stage.width
+    const inside = clamp(at, 0, this.options.images.length - 1)
     return inside + (at - inside) * SLACK
   })
 
@@ -77,16 +85,17 @@ export class ImagePreviewController extends Controller {
   readonly shown = computed(() => {
     const view = this.view.value
     if (!view) return AT_REST
-    const { x, y, scale } = this.hand.value === 'zooming' ? mixed(this.keep(view), view, SLACK) : this.keep(view)
+    const { x, y, scale } =
+      this.gesture.value === 'zooming' ? interpolate(this.keepOnStage(view), view, SLACK) : this.keepOnStage(view)
     return { x: (this.picture.width / 2 - x) * scale, y: (this.picture.height / 2 - y) * scale, scale }
   })
 
-  /** How the whole follows the finger that pulls it away. */
+  /** How the whole stage follows the finger that pulls it down to close it. */
   readonly pulled = computed(() => {
-    const { x, y } = this.way.value
-    if (this.hand.value !== 'closing') return AT_REST
+    const { x, y } = this.offset.value
+    if (this.gesture.value !== 'closing') return AT_REST
     const far = this.isFree ? Math.hypot(x, y) : y
-    return { x: this.isFree ? x : 0, y, scale: between(0.3, 1 - (0.8 * far + far ** 2 / 1000) / 500, 1) }
+    return { x: this.isFree ? x : 0, y, scale: clamp(1 - (0.8 * far + far ** 2 / 1000) / 500, 0.3, 1) }
   })
 
   constructor(private layer: Layer) {
@@ -96,7 +105,7 @@ export class ImagePreviewController extends Controller {
     if (!isReadable) logError(`图片预览参数错误: ${typeof options}`)
     this.options = isReadable ? options! : { images: [] }
     this.own(() => void (this.isLeaving.value = true))
-    this.index.value = between(0, this.options.initialIndex ?? 0, Math.max(0, this.options.images.length - 1))
+    this.index.value = clamp(this.options.initialIndex ?? 0, 0, this.options.images.length - 1)
   }
 
   close = () => this.layer.close()
@@ -106,95 +115,96 @@ export class ImagePreviewController extends Controller {
     return this.options.heroTags?.[this.index.peek()]
   }
 
-  /** A picture much longer than the screen is to be read: it fills the width, and begins at its top. */
-  begin(room: Size, ratio: number) {
-    if (this.view.peek() || this.hand.peek() !== 'none' || ratio * LONG > room.width / room.height) return
-    this.room = room
-    this.picture = largestIn(room, ratio)
-    const scale = room.width / this.picture.width
-    this.view.value = { x: this.picture.width / 2, y: room.height / scale / 2, scale }
+  /** Call once a picture has loaded or comes to the front: one much longer than the screen is shown from its top. */
+  showLongFromTop(stage: Size, ratio: number) {
+    if (this.view.peek() || this.gesture.peek() !== 'none' || ratio * LONG_RATIO > stage.width / stage.height) return
+    this.stage = stage
+    this.picture = fitInside(stage, ratio)
+    const scale = stage.width / this.picture.width
+    this.view.value = { x: this.picture.width / 2, y: stage.height / scale / 2, scale }
   }
 
-  hold({ room, ratio, page, shown }: Touched) {
-    this.room = room
-    this.picture = largestIn(room, ratio)
-    this.caughtAt = page - this.index.peek()
+  hold({ stage, ratio, page, shown }: Touched) {
+    this.stage = stage
+    this.picture = fitInside(stage, ratio)
+    this.pageOffset = page - this.index.peek()
     this.isFree = false
-    this.wasLong = false
+    this.wasLongPress = false
     batch(() => {
-      this.way.value = { x: 0, y: 0 }
-      this.hand.value = 'open'
+      this.offset.value = { x: 0, y: 0 }
+      this.gesture.value = 'undecided'
       if (this.view.peek()) this.view.value = this.viewOf(shown)
     })
     this.stopWaiting()
-    this.stopWaiting = this.later(LONG_PRESS_MS, this.pressLong)
+    this.stopWaiting = this.later(LONG_PRESS_MS, this.longPress)
   }
 
   onStep = (step: FingerStep, fingers: number) =>
     batch(() => {
-      const before = this.way.peek()
-      const way = { x: before.x + step.dx, y: before.y + step.dy }
-      if (this.hand.peek() === 'open') this.decide(way, fingers)
-      if (this.hand.peek() === 'closing') this.isFree ||= way.y > FREE
-      if (this.hand.peek() === 'zooming') this.view.value = moved(this.view.peek() ?? this.viewOf(AT_REST), step)
-      this.way.value = way
+      const before = this.offset.peek()
+      const offset = { x: before.x + step.dx, y: before.y + step.dy }
+      if (this.gesture.peek() === 'undecided') this.decide(offset, fingers)
+      if (this.gesture.peek() === 'closing') this.isFree ||= offset.y > FREE_DISTANCE
+      if (this.gesture.peek() === 'zooming')
+        this.view.value = followStep(this.view.peek() ?? this.viewOf(AT_REST), step)
+      this.offset.value = offset
     })
 
-  onRest = (speedX: number, speedY: number) => {
+  onRelease = (speedX: number, speedY: number) => {
     this.stopWaiting()
-    const [hand, { x, y }] = [this.hand.peek(), this.way.peek()]
-    const isTap = hand === 'open' && !this.wasLong && Math.hypot(x, y) <= STILL
-    if (isTap || hand === 'closing') this.close()
+    const [gesture, { x, y }] = [this.gesture.peek(), this.offset.peek()]
+    const isTap = gesture === 'undecided' && !this.wasLongPress && Math.hypot(x, y) <= SLOP
+    if (isTap || gesture === 'closing') this.close()
     if (this.isClosed) return
     batch(() => {
-      const isThrownBack = speedX * x < 0 && Math.abs(speedX) > THROWN
-      if (hand === 'paging' && Math.abs(x) > DECIDED && !isThrownBack) this.turn(-Math.sign(x))
-      if (hand === 'zooming') this.runOn(speedX * GLIDE_MS, speedY * GLIDE_MS)
-      this.hand.value = 'none'
+      const isThrownBack = speedX * x < 0 && Math.abs(speedX) > FLING_SPEED
+      if (gesture === 'paging' && Math.abs(x) > DECIDING_DISTANCE && !isThrownBack) this.turn(-Math.sign(x))
+      if (gesture === 'zooming') this.glideOn(speedX * GLIDE_MS, speedY * GLIDE_MS)
+      this.gesture.value = 'none'
     })
   }
 
   private decide({ x, y }: { x: number; y: number }, fingers: number) {
     const far = Math.max(Math.abs(x), Math.abs(y))
     const isSideways = Math.abs(x) >= Math.abs(y)
-    let hand: Hand = 'open'
-    if (fingers !== 1) hand = 'zooming'
+    let gesture: Gesture = 'undecided'
+    if (fingers !== 1) gesture = 'zooming'
     else if (this.view.peek()) {
-      if (far > STILL) hand = isSideways && this.isAtEdge(x) ? 'paging' : 'zooming'
-    } else if (far > DECIDED) hand = isSideways ? 'paging' : y > 0 ? 'closing' : 'nothing'
-    if (hand === 'open') return
-    this.hand.value = hand
-    const line = LOGGED[hand]
+      if (far > SLOP) gesture = isSideways && this.isAtEdge(x) ? 'paging' : 'zooming'
+    } else if (far > DECIDING_DISTANCE) gesture = isSideways ? 'paging' : y > 0 ? 'closing' : 'ignored'
+    if (gesture === 'undecided') return
+    this.gesture.value = gesture
+    const line = LOGGED[gesture]
     if (line) logDebug(line)
   }
 
-  private pressLong = () => {
-    const { x, y } = this.way.peek()
-    if (this.hand.peek() !== 'open' || Math.hypot(x, y) > STILL) return
-    this.wasLong = true
+  private longPress = () => {
+    const { x, y } = this.offset.peek()
+    if (this.gesture.peek() !== 'undecided' || Math.hypot(x, y) > SLOP) return
+    this.wasLongPress = true
     this.options.onLongPress?.(this.index.peek())
   }
 
   private turn(by: number) {
-    const index = between(0, this.index.peek() + by, this.options.images.length - 1)
+    const index = clamp(this.index.peek() + by, 0, this.options.images.length - 1)
     if (index !== this.index.peek()) this.view.value = null
     this.index.value = index
   }
 
-  private runOn(dx: number, dy: number) {
-    const view = this.keep(moved(this.view.peek()!, { dx, dy, zoom: 1, x: 0, y: 0 }))
+  private glideOn(dx: number, dy: number) {
+    const view = this.keepOnStage(followStep(this.view.peek()!, { dx, dy, zoom: 1, x: 0, y: 0 }))
     this.view.value = view.scale > 1 ? view : null
   }
 
   private isAtEdge(x: number) {
     const view = this.view.peek()!
-    return Math.abs(this.keep({ ...view, x: view.x - x / view.scale }).x - view.x) < 1
+    return Math.abs(this.keepOnStage({ ...view, x: view.x - x / view.scale }).x - view.x) < 1
   }
 
-  /** Never smaller than whole, and at most twice what covers the screen. */
-  private keep(view: PictureView) {
-    const [wide, high] = [this.room.width / this.picture.width, this.room.height / this.picture.height]
-    return kept(view, this.room, this.picture, 1, 2 * Math.max(wide, high))
+  /** At least fitted whole, and at most twice as large as what covers the screen. */
+  private keepOnStage(view: PictureView) {
+    const [wide, high] = [this.stage.width / this.picture.width, this.stage.height / this.picture.height]
+    return keepInFrame(view, this.stage, this.picture, 1, 2 * Math.max(wide, high))
   }
 
   private viewOf = ({ x, y, scale }: PictureView) => ({

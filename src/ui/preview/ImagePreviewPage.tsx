@@ -21,7 +21,7 @@ function Controls({ preview }: { preview: ImagePreviewController }) {
   const { images, hideIndicator, hideCloseButton } = preview.options
   return (
     <div
-      class={`pointer-events-none absolute inset-0 pt-safe transition-opacity duration-200 ease-linear ${preview.hand.value === 'closing' ? 'opacity-30' : ''}`}
+      class={`pointer-events-none absolute inset-0 pt-safe transition-opacity duration-200 ease-linear ${preview.gesture.value === 'closing' ? 'opacity-30' : ''}`}
     >
       {!hideCloseButton && (
         <ImageButton

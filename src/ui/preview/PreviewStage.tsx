@@ -11,7 +11,7 @@ import type { ImagePreviewController } from './ImagePreviewController'
 
 const css = ({ x, y, scale }: PictureView) => `translate(${x}px, ${y}px) scale(${scale})`
 
-// A picture's own events rise to nobody: they are heard on their way down.
+// `load` events do not bubble: only a capturing listener hears them.
 function listen(element: HTMLElement, name: string, run: () => void) {
   element.addEventListener(name, run, true)
   return () => element.removeEventListener(name, run, true)
@@ -22,9 +22,9 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
   const stage = useRef<HTMLDivElement>(null)
   const row = useRef<HTMLDivElement>(null)
 
-  // Before the first frame: the picture would be seen at its goal, and then set out for it.
+  // Before the first frame: otherwise the picture shows in its place first, and then flies there.
   useLayoutEffect(() => {
-    // Held here: a glide may still run when the references are already empty.
+    // Elements kept here: a glide may still run when the refs are already empty.
     const [whole, pictures] = [stage.current!, row.current!]
     const pictureAt = (index: number) => pictures.children[index] as HTMLElement | undefined
     const page = new Glide<{ at: number }>(({ at }) => {
@@ -36,13 +36,13 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
     })
     let front = -1
 
-    const room = () => ({ width: whole.clientWidth, height: whole.clientHeight })
+    const stageSize = () => ({ width: whole.clientWidth, height: whole.clientHeight })
     const ratioInFront = () => {
       const image = pictureAt(preview.index.peek())?.querySelector('img')
       return image?.naturalWidth ? image.naturalWidth / image.naturalHeight : whole.clientWidth / whole.clientHeight
     }
-    const hold = () => preview.hold({ room: room(), ratio: ratioInFront(), page: page.now!.at, shown: view.now! })
-    const begin = () => preview.begin(room(), ratioInFront())
+    const hold = () => preview.hold({ stage: stageSize(), ratio: ratioInFront(), page: page.now!.at, shown: view.now! })
+    const showLongFromTop = () => preview.showLongFromTop(stageSize(), ratioInFront())
     const fly = () => {
       const isLeaving = preview.isLeaving.value
       const [hero, picture] = [heroOf(preview.hero), pictureAt(preview.index.peek())]
@@ -51,11 +51,11 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
       else flyOut(whole, picture, hero)
     }
     const ends = [
-      effect(() => page[preview.hand.value === 'paging' ? 'jump' : 'go']({ at: preview.page.value })),
+      effect(() => page[preview.gesture.value === 'paging' ? 'jump' : 'go']({ at: preview.page.value })),
       effect(() => {
         const isNew = front !== preview.index.value
         front = preview.index.value
-        view[isNew || preview.hand.value === 'zooming' ? 'jump' : 'go'](preview.shown.value)
+        view[isNew || preview.gesture.value === 'zooming' ? 'jump' : 'go'](preview.shown.value)
       }),
       effect(() => {
         whole.style.transform = css(preview.pulled.value)
@@ -63,17 +63,17 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
       }),
       effect(fly),
       effect(() => {
-        // Also one that was left, and is turned back to.
-        if (preview.index.value >= 0) untracked(begin)
+        // Also for a picture that is turned back to: it loads only once.
+        if (preview.index.value >= 0) untracked(showLongFromTop)
       }),
-      listen(pictures, 'load', begin),
+      listen(pictures, 'load', showLongFromTop),
       followFingers(whole, {
         onHold: hold,
         onStep: (step, fingers) => {
           if (fingers === 0) hold()
           preview.onStep(step, fingers)
         },
-        onRest: preview.onRest,
+        onRelease: preview.onRelease,
       }),
       () => page.dispose(),
       () => view.dispose(),

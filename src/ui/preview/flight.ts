@@ -1,4 +1,4 @@
-import { largestIn, type PictureView } from '../picture/pictureView'
+import { fitInside, type PictureView } from '../picture/pictureView'
 
 const FLIGHT = { duration: 260, easing: 'cubic-bezier(0.22, 0.8, 0.26, 1)', fill: 'backwards' } as const
 const OPEN = { transform: 'none', clipPath: 'inset(0px round 0px)' }
@@ -31,16 +31,17 @@ function placeOver(
   ratio: number,
   shown: PictureView = { x: 0, y: 0, scale: 1 },
 ) {
-  const room = stage.parentElement!.getBoundingClientRect()
+  const screen = stage.parentElement!.getBoundingClientRect()
   const goal = hero.getBoundingClientRect()
-  const isSeen = goal.bottom > room.top && goal.top < room.bottom && goal.right > room.left && goal.left < room.right
+  const isSeen =
+    goal.bottom > screen.top && goal.top < screen.bottom && goal.right > screen.left && goal.left < screen.right
   if (!isSeen) return null
-  const picture = largestIn(room, ratio)
+  const picture = fitInside(screen, ratio)
   const scale = Math.max(goal.width / picture.width, goal.height / picture.height) / shown.scale
-  const x = middle(goal.left, goal.right) - middle(room.left, room.right) - shown.x * scale
-  const y = middle(goal.top, goal.bottom) - middle(room.top, room.bottom) - shown.y * scale
+  const x = middle(goal.left, goal.right) - middle(screen.left, screen.right) - shown.x * scale
+  const y = middle(goal.top, goal.bottom) - middle(screen.top, screen.bottom) - shown.y * scale
   const cut = { width: goal.width / scale, height: goal.height / scale }
-  const [above, beside] = [(room.height - cut.height) / 2, (room.width - cut.width) / 2]
+  const [above, beside] = [(screen.height - cut.height) / 2, (screen.width - cut.width) / 2]
   const sides = [above + shown.y, beside - shown.x, above - shown.y, beside + shown.x]
   const radius = Number.parseFloat(getComputedStyle(hero).borderRadius) / scale
   return {

@@ -1,7 +1,7 @@
 import './reorder.css'
 import { type ComponentChildren, toChildArray, type VNode } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
-import { followReorder } from './followReorder'
+import { makeReorderable } from './makeReorderable'
 
 interface Props {
   /** The tiles. Each needs a key. */
@@ -18,7 +18,7 @@ export function ReorderableGrid({ children, first, onMove, class: look = 'grid g
   const grid = useRef<HTMLDivElement>(null)
   const move = useRef(onMove)
   move.current = onMove
-  useEffect(() => followReorder(grid.current!, (from, to) => move.current(from, to)), [])
+  useEffect(() => makeReorderable(grid.current!, (from, to) => move.current(from, to)), [])
   return (
     <div ref={grid} class={`reorder-grid ${look}`}>
       {first}

@@ -1,20 +1,22 @@
 import { Controller } from '../../core/Controller'
-import { PageShelf } from './PageShelf'
+import { SharedScroll } from './SharedScroll'
 import type { TabController } from './TabController'
 
 const RESTED_MS = 100
 
 interface Options {
-  /** These pages come into sight. */
+  /** Called with the pages that come into sight. */
   onSeen: (...pages: number[]) => void
   pinnedHeight?: number
 }
 
-/** Tells the tabs where their pages are, and takes the pages where the tabs want them. */
+/** Keeps a `TabController` and the scroll position of its pages in step, whichever of the two changes. */
 export class PageMotion extends Controller {
   private resting = this.tabs.index.peek()
-  private shelf =
-    this.options.pinnedHeight === undefined ? null : new PageShelf(this.view, this.options.pinnedHeight, this.resting)
+  private sharedScroll =
+    this.options.pinnedHeight === undefined
+      ? null
+      : new SharedScroll(this.view, this.options.pinnedHeight, this.resting)
   private isSwiped = false
   private stopWaiting = () => {}
 
@@ -50,7 +52,7 @@ export class PageMotion extends Controller {
     if (clientWidth === 0) return // hidden meanwhile: it comes back where it was
     // An iPhone pulls the first and the last page further than they go.
     const position = Math.min(Math.max(0, scrollLeft / clientWidth), children.length - 1)
-    if (this.tabs.position.peek() === this.resting) this.shelf?.shift(this.resting)
+    if (this.tabs.position.peek() === this.resting) this.sharedScroll?.shift(this.resting)
     this.tabs.position.value = position
     // A tap on a far tab passes others by without drawing them.
     if (this.isSwiped) this.options.onSeen(Math.floor(position), Math.ceil(position))
@@ -63,7 +65,7 @@ export class PageMotion extends Controller {
     const at = Math.round(position)
     if (Math.abs(position - at) > 0.01) return
     this.tabs.position.value = at
-    this.shelf?.rest(this.resting, at)
+    this.sharedScroll?.rest(this.resting, at)
     this.resting = at
     this.tabs.index.value = at
   }

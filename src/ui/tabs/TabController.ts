@@ -8,7 +8,7 @@ export class TabController extends Controller {
   readonly index = reactive(0)
   /** Where the pages stand now: 1.5 is half-way from the second to the third. */
   readonly position = reactive(0)
-  /** Set by the pages while they are drawn. */
+  /** Scrolls to a page; set by the pages while they are drawn. */
   slideTo: ((at: number) => void) | null = null
   private readonly isSeen = isSeenHere()
 
@@ -18,7 +18,7 @@ export class TabController extends Controller {
     this.position.value = initial
   }
 
-  /** Opens what stands on one of the pages: it is seen while that page is chosen. */
+  /** Opens a controller for one of the pages: what it keeps up to date counts as seen while that page is chosen. */
   openOn<T>(at: number, open: () => T): T {
     return openSeenWhile(
       computed(() => this.isSeen.value && this.index.value === at),

@@ -6,7 +6,7 @@ import type { TabController } from './TabController'
 
 interface Props {
   tabs: TabController
-  /** One for each tab. It is drawn once it is looked at, and kept from then on. */
+  /** One page for each tab. It is drawn when it is first seen, and kept from then on. */
   children: ComponentChildren
   /**
    * For pages that scroll together with the header above them: how much of it stays when it has folded.
@@ -28,7 +28,7 @@ export function TabPageView({ tabs, children, pinnedHeight }: Props) {
   }, [tabs, pinnedHeight])
 
   return (
-    <div ref={view} class={`tab-pages ${pinnedHeight === undefined ? '' : 'is-shelf'}`}>
+    <div ref={view} class={`tab-pages ${pinnedHeight === undefined ? '' : 'shares-scroll'}`}>
       {toChildArray(children).map((page, at) => (
         <div key={at} class="tab-page" role="tabpanel" inert={at !== tabs.index.value}>
           {seen.includes(at) && page}

@@ -5,7 +5,7 @@ import { effect } from '../../core/reactive'
 import { AppImage } from '../picture/AppImage'
 import type { TabController } from './TabController'
 
-/** How small labels become, in place of one that is cut. */
+/** Labels shrink to this share of their size before the row scrolls. */
 const SMALLEST = 0.65
 
 interface Props {
@@ -86,7 +86,7 @@ export function WaveTabBar({
       style={{
         '--size': `${size}px`,
         '--growth': selectedSize / size,
-        // A label that grows does so to the right, over room that is kept for it.
+        // A chosen label grows to the right, into space that is kept for it.
         '--side': selectedSize > size ? 'start' : 'center',
       }}
     >

@@ -3,17 +3,17 @@ import { tr } from '../../../core/translations'
 import { AppImage } from '../../picture/AppImage'
 
 const HELD_MS = 400
-const NEXT_MS = 80
+const REPEAT_MS = 80
 
-/** Takes one character back for a tap, and goes on while a finger stays on it. */
+/** Deletes one character at a tap, and goes on while it is held. */
 export function DeleteKey({ onDelete }: { onDelete: () => void }) {
   const touch = useRef({ timer: 0, wasHeld: false }).current
   const stop = () => clearTimeout(touch.timer)
   useEffect(() => stop, [])
 
-  const goOn = () => {
+  const repeat = () => {
     touch.wasHeld = true
-    touch.timer = window.setTimeout(goOn, NEXT_MS)
+    touch.timer = window.setTimeout(repeat, REPEAT_MS)
     onDelete()
   }
   return (
@@ -24,7 +24,7 @@ export function DeleteKey({ onDelete }: { onDelete: () => void }) {
       onPointerDown={() => {
         stop()
         touch.wasHeld = false
-        touch.timer = window.setTimeout(goOn, HELD_MS)
+        touch.timer = window.setTimeout(repeat, HELD_MS)
       }}
       onPointerUp={stop}
       onPointerLeave={stop}

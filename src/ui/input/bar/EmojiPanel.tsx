@@ -11,10 +11,10 @@ import emoji from './emoji.json'
 import type { InputBarController } from './InputBarController'
 
 const groups = emoji.map((group) => group.split(' '))
-const faces = groups.map(([first]) => first!)
-const RECENT = 16
+const tabLabels = groups.map(([first]) => first!)
+const MAX_RECENT = 16
 
-class EmojiController extends Controller {
+class EmojiPanelController extends Controller {
   readonly tabs = this.own(new TabController())
   /** As they were when the panel was opened: none moves away under the finger. */
   readonly recent = reactive<readonly string[]>([])
@@ -27,42 +27,42 @@ class EmojiController extends Controller {
   pick = (one: string) => {
     this.bar.insert(one)
     const others = recentEmoji().filter((other) => other !== one)
-    LocalStore.put('recent_emoji', [one, ...others].slice(0, RECENT).join(' '))
+    LocalStore.put('recent_emoji', [one, ...others].slice(0, MAX_RECENT).join(' '))
   }
 }
 
 const recentEmoji = () => LocalStore.get('recent_emoji')?.split(' ') ?? []
 
 export default screen(
-  (bar: InputBarController<any>) => new EmojiController(bar),
-  (all) => <EmojiPanel all={all} />,
+  (bar: InputBarController<any>) => new EmojiPanelController(bar),
+  (panel) => <EmojiPanel panel={panel} />,
 )
 
-const EmojiPanel = ({ all }: { all: EmojiController }) => (
+const EmojiPanel = ({ panel }: { panel: EmojiPanelController }) => (
   <div class="flex size-full flex-col">
-    <TabPageView tabs={all.tabs}>
+    <TabPageView tabs={panel.tabs}>
       {groups.map((group, at) => (
         <div key={at} class="scroll-area h-full px-8">
-          {at === 0 && all.recent.value.length > 0 && (
+          {at === 0 && panel.recent.value.length > 0 && (
             <>
               <h3 class="px-8 pt-4 text-12 text-muted">{tr('最近使用')}</h3>
-              <EmojiGrid emoji={all.recent.value} onPick={all.pick} />
+              <EmojiGrid emoji={panel.recent.value} onPick={panel.pick} />
               <hr class="mx-8 my-4 border-white/10" />
             </>
           )}
-          <EmojiGrid emoji={group} onPick={all.pick} />
+          <EmojiGrid emoji={group} onPick={panel.pick} />
         </div>
       ))}
     </TabPageView>
     <div class="flex border-white/10 border-t px-8 pb-[env(safe-area-inset-bottom)]">
       <WaveTabBar
-        tabs={all.tabs}
-        labels={faces}
+        tabs={panel.tabs}
+        labels={tabLabels}
         size={20}
         align="fill"
         class="h-44 min-w-0 flex-1 [&_.tab]:px-0! [&_.tab]:opacity-[calc(0.4+0.6*var(--near))]"
       />
-      <DeleteKey onDelete={all.bar.deleteBack} />
+      <DeleteKey onDelete={panel.bar.deleteBack} />
     </div>
   </div>
 )

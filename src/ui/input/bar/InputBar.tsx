@@ -5,8 +5,8 @@ import { fetchAhead, type Load, Slot } from '../../../core/Slot'
 import { tr } from '../../../core/translations'
 import { ImageButton } from '../../AppButton'
 import { SlotView } from '../../layers/SlotView'
-import { keepKeyboard } from '../keyboard'
-import { useGrowing } from '../useGrowing'
+import { keepKeyboardOpen } from '../keyboard'
+import { useAutoHeight } from '../useAutoHeight'
 import { useTyping } from '../useTyping'
 import type { InputBarController } from './InputBarController'
 
@@ -41,7 +41,7 @@ export const InputBar = <Panel extends string = never>({
   autoFocus,
   class: look = '',
 }: Props<Panel>) => (
-  <div class={look} onMouseDown={keepKeyboard}>
+  <div class={look} onMouseDown={keepKeyboardOpen}>
     <div class="flex items-end gap-8 px-12 py-8">
       <div class="flex min-w-0 flex-1 items-end rounded-20 bg-white/10">
         {before}
@@ -70,12 +70,12 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
   const { ref } = typing
   useLayoutEffect(() => {
     bar.field = ref.current
-    if (bar.open.peek() === 'keyboard') bar.write()
+    if (bar.open.peek() === 'keyboard') bar.openKeyboard()
     return () => {
       bar.field = null
     }
   }, [bar, ref])
-  useGrowing(ref, typing.value)
+  useAutoHeight(ref, typing.value)
   return (
     <textarea
       {...typing}

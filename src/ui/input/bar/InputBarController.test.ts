@@ -17,7 +17,7 @@ function open(onSend: (text: string) => unknown = () => {}) {
 test('the row stands still while the keyboard and a panel swap places, and "back" closes the panel first', () => {
   const { page, keyboard, bar } = open()
   const below = () => keyboard.value + Number.parseInt(bar.panelHeight.value, 10)
-  bar.write()
+  bar.openKeyboard()
   keyboard.value = USUAL
   bar.toggle('emoji')
   const heights = [below()]
@@ -35,7 +35,7 @@ test('the row stands still while the keyboard and a panel swap places, and "back
 
 test('a keyboard that the phone has closed leaves nothing open', () => {
   const { keyboard, bar } = open()
-  bar.write()
+  bar.openKeyboard()
   keyboard.value = USUAL
   keyboard.value = 0
   expect(bar.open.value).toBe('none')
@@ -69,7 +69,7 @@ test('a tap beside the box hits what it was meant for before anything moves; a c
     [true, 'keyboard'],
     [false, 'none'],
   ] as const) {
-    bar.write()
+    bar.openKeyboard()
     bar.onBlur()
     expect(bar.open.value).toBe('keyboard')
     if (isBack) bar.onFocus()

@@ -7,15 +7,15 @@ import { hasSeenKeyboard, keyboardHeight, lastKeyboardHeight } from '../keyboard
 import { sayTooLong } from '../sayTooLong'
 import { limitTyped, type Typed } from '../typed'
 
-/** A keyboard that is on its way stands by then; otherwise this person types on one of their own. */
+/** A keyboard of the phone is up by then; otherwise this person types on one of their own. */
 const KEYBOARD_COMES_MS = 600
-/** Where "send" has been, a panel's button may stand next: the second tap of a quick finger was not meant for it. */
+/** After sending, a panel's button may take the place of "send": a quick second tap was not meant for it. */
 const SECOND_TAP_MS = 400
 
 interface Options {
   /** In display units: a Chinese character or an emoji takes two. */
   maxLength: number
-  /** Is given the text without the blanks around it. Until it has answered, the text stays; false keeps it. */
+  /** Gets the trimmed text. The box is emptied once this has settled, unless with false. */
   onSend: (text: string) => unknown
 }
 
@@ -27,9 +27,9 @@ export class InputBarController<Panel extends string = never> extends Controller
   readonly text = reactive('')
   /** What the person has opened below the row. */
   readonly open = reactive<'none' | 'keyboard' | 'emoji' | Panel>('none')
-  /** What fills the space below the row: also, for a moment, a panel whose place the keyboard takes. */
+  /** The panel drawn below the row. It stays for a moment while the keyboard comes up over it. */
   readonly panel = reactive<'emoji' | Panel | null>(null)
-  /** How high that is. What the keyboard has taken is missing already: the row stands still while the two swap. */
+  /** The height below the row, less what the keyboard takes already: the row stands still while the two swap. */
   readonly panelHeight = computed(() => {
     const keyboard = this.keyboard.value
     if (this.panel.value) return `${Math.max(0, lastKeyboardHeight() - keyboard)}px`
@@ -55,14 +55,14 @@ export class InputBarController<Panel extends string = never> extends Controller
   /** Opens a panel or, where it is open, the keyboard again. */
   toggle = (panel: 'emoji' | Panel) => {
     if (Date.now() - this.sentAt < SECOND_TAP_MS) return
-    if (this.open.peek() === panel) return this.write()
+    if (this.open.peek() === panel) return this.openKeyboard()
     this.open.value = panel
     this.panel.value = panel
     this.field?.blur()
   }
 
-  /** Opens the keyboard; where something stands in place of the text, as soon as the text is back. */
-  write = () => {
+  /** Where something stands in place of the text box, the keyboard opens as soon as the box is back. */
+  openKeyboard = () => {
     this.open.value = 'keyboard'
     this.field?.focus()
   }
@@ -76,8 +76,8 @@ export class InputBarController<Panel extends string = never> extends Controller
   onFocus = () => {
     this.latest('caret')
     this.open.value = 'keyboard'
-    if (hasSeenKeyboard()) this.later(KEYBOARD_COMES_MS, this.giveWay)
-    else this.giveWay()
+    if (hasSeenKeyboard()) this.later(KEYBOARD_COMES_MS, this.hidePanel)
+    else this.hidePanel()
   }
 
   /** A tap beside the box takes the caret first: what it was meant for may move away only once it was hit. */
@@ -88,18 +88,18 @@ export class InputBarController<Panel extends string = never> extends Controller
     })
   }
 
-  /** The text as it may be. */
+  /** Cuts what is typed to the limit. */
   shape = (typed: Typed) => {
     const kept = limitTyped(typed, this.options.maxLength, textDisplayLength)
     if (kept.text !== typed.text) sayTooLong()
     return kept
   }
 
-  /** Writes at the caret. */
+  /** Inserts at the caret. */
   insert = (text: string) =>
     this.edit((field) => field.setRangeText(text, field.selectionStart, field.selectionEnd, 'end'))
 
-  /** Takes back what is selected, or else the character before the caret. */
+  /** Deletes what is selected, or else the character before the caret. */
   deleteBack = () =>
     this.edit((field) => {
       const { value, selectionStart: start, selectionEnd: end } = field
@@ -127,12 +127,12 @@ export class InputBarController<Panel extends string = never> extends Controller
     }
   }
 
-  private giveWay = () => {
+  private hidePanel = () => {
     if (this.open.peek() === 'keyboard') this.panel.value = null
   }
 
   private onKeyboard(isUp: boolean) {
-    if (isUp) this.giveWay()
+    if (isUp) this.hidePanel()
     // The phone's "back" has closed it, and left the caret.
     else if (this.open.peek() === 'keyboard') this.close()
   }

@@ -1,7 +1,7 @@
 import type { RefObject } from 'preact'
 import { useEffect, useRef, useState } from 'preact/hooks'
 
-/** Where many write at once, nobody could listen to them all. */
+/** Waits this long for the next row: where many write at once, nobody could listen to them all. */
 const CALM_MS = 500
 
 interface Props {
@@ -11,13 +11,13 @@ interface Props {
   id: unknown
 }
 
-/** Has a screen reader say what has come at the end of a list. It stands there as a name: seen texts stand once. */
-export function NewestRowVoice({ rows, at, id }: Props) {
+/** Has a screen reader say what is new at the end of a list. A label, not a text: that would stand there twice. */
+export function NewestRowAnnouncer({ rows, at, id }: Props) {
   const known = useRef(id)
   const [words, setWords] = useState('')
   useEffect(() => {
     if (known.current === id) return
-    // Only then: an older row that comes in above moves this one, and it is still to be said.
+    // Not earlier: when an older row comes in above, this runs again, and the new one is still to be said.
     const timer = setTimeout(() => {
       known.current = id
       const row = rows.current?.querySelector(`[data-index="${at}"]`)
@@ -32,7 +32,7 @@ export function NewestRowVoice({ rows, at, id }: Props) {
   )
 }
 
-/** Its texts, and the names of what says none, in their order. */
+/** The texts and labels in it, in their order. */
 function wordsOf(node: Node): string {
   if (node instanceof Text) return node.data
   const name = node instanceof Element && node.getAttribute('aria-label')

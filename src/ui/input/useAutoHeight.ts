@@ -2,7 +2,7 @@ import type { RefObject } from 'preact'
 import { useLayoutEffect } from 'preact/hooks'
 
 /** Makes a text box with `field-sizing-content` as high as its text in browsers that do not know that yet. */
-export function useGrowing(box: RefObject<HTMLTextAreaElement | null>, text: string, isGrowing = true) {
+export function useAutoHeight(box: RefObject<HTMLTextAreaElement | null>, text: string, isGrowing = true) {
   useLayoutEffect(() => {
     if (isGrowing && !CSS.supports('field-sizing: content')) growToText(box.current!)
   }, [box, text, isGrowing])

@@ -1,17 +1,22 @@
 /** Before that a touch may still be a tap. */
 const SLOP = 8
 const STILL_AFTER_MS = 60
-/** Thrown down faster than this, or let go below this part of its height, a sheet closes. */
+/** Let go faster than this, or pulled down by more than this share of its height, a sheet closes. */
 const FAST_PX_PER_MS = 0.4
-const FAR = 0.4
-/** Lists that refresh and wheels move under the finger themselves. Who looks for an emoji wants to keep the text. */
+const FAR_SHARE = 0.4
+/** These use the finger themselves; pulling the panel of emoji would close the sheet with its text. */
 const MOVES_ITSELF = '.refresh-view, .wheel, .input-panels'
 
 /**
- * Lets a finger pull a sheet down from wherever nothing in it can be scrolled back. The sheet follows, and the dark with
- * it; let go, it closes from where it stands or springs back. The answer ends it.
+ * Lets a finger pull a sheet down, unless it first has to scroll back what it touches. The barrier fades meanwhile. Let
+ * go, the sheet closes from where it stands or springs back. Returns what ends the listening.
  */
-export function followPull(sheet: HTMLElement, dark: HTMLElement, darkest: number, close: () => void): () => void {
+export function pullToClose(
+  sheet: HTMLElement,
+  barrier: HTMLElement,
+  barrierOpacity: number,
+  close: () => void,
+): () => void {
   let finger: { id: number; x: number; y: number; lastY: number; ms: number; speed: number } | null = null
   /** Where the sheet was when the finger took it, and how high it is. */
   let taken: { down: number; height: number } | null = null
@@ -24,11 +29,11 @@ export function followPull(sheet: HTMLElement, dark: HTMLElement, darkest: numbe
   const leadsDown = ({ clientX, clientY }: PointerEvent | Touch) => clientY - finger!.y > Math.abs(clientX - finger!.x)
   const show = (down: number) => {
     sheet.style.transform = down > 0 ? `translateY(${down}px)` : ''
-    dark.style.opacity = String(darkest * (1 - down / taken!.height))
+    barrier.style.opacity = String(barrierOpacity * (1 - down / taken!.height))
   }
-  // At the pace of the finger while it holds, and otherwise at their own.
+  // Held, the sheet follows the finger at once; let go, it glides.
   const hold = (isHeld: boolean) => {
-    sheet.style.transition = dark.style.transition = isHeld ? 'none' : ''
+    sheet.style.transition = barrier.style.transition = isHeld ? 'none' : ''
   }
 
   const start = ({ pointerId: id, clientX: x, clientY: y, timeStamp: ms, button, target }: PointerEvent) => {
@@ -40,7 +45,7 @@ export function followPull(sheet: HTMLElement, dark: HTMLElement, darkest: numbe
     if (!taken) {
       if (Math.hypot(clientX - finger.x, y - finger.y) <= SLOP) return
       if (!leadsDown(event)) return void (finger = null)
-      // It may still be on its way back.
+      // It may still be springing back.
       taken = { down: new DOMMatrix(getComputedStyle(sheet).transform).m42, height: sheet.offsetHeight }
       hold(true)
       sheet.setPointerCapture(finger.id) // from here on the finger is no tap on what lies under it
@@ -55,7 +60,7 @@ export function followPull(sheet: HTMLElement, dark: HTMLElement, darkest: numbe
     finger = null
     if (!taken) return
     const isStill = timeStamp - ms > STILL_AFTER_MS
-    const isFar = taken.down + lastY - y > taken.height * FAR && (isStill || speed >= 0)
+    const isFar = taken.down + lastY - y > taken.height * FAR_SHARE && (isStill || speed >= 0)
     hold(false)
     if (type === 'pointerup' && (isFar || (!isStill && speed > FAST_PX_PER_MS))) close()
     else show(0)

@@ -2,10 +2,10 @@ import { dragTile } from './dragTile'
 
 const HOLD_MS = 500
 /** A finger that goes further before the tile is lifted scrolls the page. */
-const STILL = 10
+const SLOP = 10
 
-/** Lets the tiles of a grid be held for a moment and then dragged. The answer ends it. */
-export function followReorder(grid: HTMLElement, onMove: (from: number, to: number) => void): () => void {
+/** Lets the tiles of a grid be held for a moment and then dragged to another place. Returns what ends it. */
+export function makeReorderable(grid: HTMLElement, onMove: (from: number, to: number) => void): () => void {
   let touch = new AbortController()
   let isLifted = false
 
@@ -23,7 +23,7 @@ export function followReorder(grid: HTMLElement, onMove: (from: number, to: numb
     }
     const timer = setTimeout(lift, HOLD_MS)
     const move = ({ clientX, clientY }: PointerEvent) => {
-      if (!isLifted && Math.hypot(clientX - event.clientX, clientY - event.clientY) > STILL) leave()
+      if (!isLifted && Math.hypot(clientX - event.clientX, clientY - event.clientY) > SLOP) leave()
     }
     signal.addEventListener('abort', () => {
       clearTimeout(timer)

@@ -1,10 +1,10 @@
 const EASING = 'cubic-bezier(0.4, 0, 0.2, 1)'
 
 /**
- * Where the slides of a ring stand. The browser moves them by itself: a room's signs turn all day, and drawn by script
- * they would keep the page busy half of that time.
+ * Moves the slides of a carousel. The browser animates them by itself: a room's banners turn all day, and moved by
+ * script they would keep the page busy half of that time.
  */
-export class SlideWay {
+export class SlideAnimation {
   private from = 0
   private to = 0
   private moves: Animation[] = []
@@ -15,8 +15,8 @@ export class SlideWay {
     private offsetOf: (item: number, at: number) => number,
   ) {}
 
-  /** From wherever they are, also in the middle of another move. */
-  go(to: number, ms: number) {
+  /** Starts from wherever the slides are, also in the middle of another move. */
+  moveTo(to: number, ms: number) {
     this.from = this.now
     this.to = to
     for (const move of this.moves) move.cancel()
@@ -31,7 +31,7 @@ export class SlideWay {
 
   private move(slide: HTMLElement, item: number, ms: number): Animation | null {
     const half = (this.to - this.from) / 2
-    // Half way on nobody can take the ring's last slide for its first.
+    // Half-way, nobody can take the ring's last slide for its first.
     const offset = this.offsetOf(item, this.from + half)
     const [begin, end] = [offset + half, offset - half].map((widths) => `translateX(${widths * 100}%)`)
     slide.style.transform = end!

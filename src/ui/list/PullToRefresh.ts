@@ -1,14 +1,14 @@
 import { Controller } from '../../core/Controller'
 
-/** How far the content is pulled before letting go refreshes, and how far it stays down meanwhile. */
-const ARMED = 60
+/** Let go below this, the content refreshes, and stays down here meanwhile. */
+const REFRESH_AT = 60
 const FARTHEST = 90
 const SETTLING_MS = 300
 /** Before that a touch may still be a tap. */
 const SLOP = 8
 
-/** A finger that pulls a scroll area down from its top. */
-export class PullGesture extends Controller {
+/** Lets a finger pull a scroll area down from its top to refresh it. */
+export class PullToRefresh extends Controller {
   private band: HTMLElement
   private area: HTMLElement
   private finger: { id: number; x: number; y: number } | null = null
@@ -25,16 +25,16 @@ export class PullGesture extends Controller {
     super()
     this.band = view.querySelector<HTMLElement>(':scope > .refresh-band')!
     this.area = view.querySelector<HTMLElement>(':scope > .refresh-area')!
-    // Before the list inside hears it and moves its rows: then the place is known without a new layout.
-    this.hear('scroll', this.noteTop, { capture: true })
-    this.hear('pointerdown', this.start)
-    this.hear('pointermove', this.move)
-    this.hear('pointerup', this.letGo)
-    this.hear('pointercancel', this.letGo)
+    // Capturing: once the list inside has moved its rows, reading the position would cost a new layout.
+    this.listen('scroll', this.noteTop, { capture: true })
+    this.listen('pointerdown', this.start)
+    this.listen('pointermove', this.move)
+    this.listen('pointerup', this.letGo)
+    this.listen('pointercancel', this.letGo)
     this.noteTop()
   }
 
-  private hear(name: string, run: (event: any) => void, how: AddEventListenerOptions = {}) {
+  private listen(name: string, run: (event: any) => void, how: AddEventListenerOptions = {}) {
     this.view.addEventListener(name, run, { passive: true, ...how })
     this.own(() => this.view.removeEventListener(name, run, how))
   }
@@ -60,7 +60,7 @@ export class PullGesture extends Controller {
       this.view.setPointerCapture(pointerId)
       return
     }
-    this.show(down <= ARMED ? Math.max(0, down) : Math.min(FARTHEST, ARMED + (down - ARMED) / 3))
+    this.show(down <= REFRESH_AT ? Math.max(0, down) : Math.min(FARTHEST, REFRESH_AT + (down - REFRESH_AT) / 3))
   }
 
   private letGo = async ({ pointerId, type }: PointerEvent) => {
@@ -68,9 +68,9 @@ export class PullGesture extends Controller {
     this.finger = null
     if (!this.isPulling) return
     this.isPulling = false
-    if (type === 'pointerup' && this.pulled >= ARMED) {
+    if (type === 'pointerup' && this.pulled >= REFRESH_AT) {
       this.isRefreshing = true
-      this.settleAt(ARMED)
+      this.settleAt(REFRESH_AT)
       await this.refresh()
       this.isRefreshing = false
     }
@@ -82,8 +82,8 @@ export class PullGesture extends Controller {
     this.onPull(pulled)
     this.view.classList.add('is-pulled')
     this.area.style.transform = pulled ? `translateY(${pulled}px)` : ''
-    const part = Math.min(1, pulled / ARMED)
-    this.band.style.transform = `translateY(${(pulled - ARMED) / 2}px) scale(${part})`
+    const part = Math.min(1, pulled / REFRESH_AT)
+    this.band.style.transform = `translateY(${(pulled - REFRESH_AT) / 2}px) scale(${part})`
   }
 
   private settleAt(place: number) {

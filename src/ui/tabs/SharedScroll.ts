@@ -1,8 +1,8 @@
 /**
- * Lets pages of different heights lie in one scroll area, under a header that folds. Each keeps its own place:
- * while the pages move sideways, those beside the resting one are shifted so that their place shows.
+ * For tab pages that scroll together with the header above them, in one scroll area. Each page keeps its own scroll
+ * position: while pages move sideways, those beside the current one are shifted so that they show theirs.
  */
-export class PageShelf {
+export class SharedScroll {
   private area = this.view.closest<HTMLElement>('.scroll-area')!
   private places = new Map<number, number>()
 
@@ -14,17 +14,17 @@ export class PageShelf {
     this.rest(resting, resting)
   }
 
-  /** The pages begin to move. */
+  /** Call when the pages begin to move sideways. */
   shift(resting: number) {
     this.each((page, at) => {
-      const way = at === resting ? 0 : this.area.scrollTop - this.placeOf(at)
-      page.style.transform = way ? `translateY(${way}px)` : ''
+      const offset = at === resting ? 0 : this.area.scrollTop - this.placeOf(at)
+      page.style.transform = offset ? `translateY(${offset}px)` : ''
     })
-    // The lists on them look again which rows can be seen.
+    // Has the lists on the pages work out anew which of their rows can be seen.
     this.area.dispatchEvent(new Event('scroll'))
   }
 
-  /** A page has come to rest: it alone gives the height now. */
+  /** Call when a page has come to rest: from now on it alone gives the height. */
   rest(before: number, now: number) {
     const place = now === before ? this.area.scrollTop : this.placeOf(now)
     this.places.set(before, this.area.scrollTop)

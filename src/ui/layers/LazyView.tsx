@@ -8,8 +8,8 @@ interface Props<Input> {
   input: Input
 }
 
-/** For what lies over the pages: nothing is there until its code has come, and nothing waits for it. */
-export function LateView<Input>({ load, input }: Props<Input>) {
+/** Loads the code of a view and shows nothing until it is there. For what lies over the pages. */
+export function LazyView<Input>({ load, input }: Props<Input>) {
   const slot = useMemo(() => new Slot<Controller, Input>(load, input), [load, input])
   useEffect(() => () => slot.dispose(), [slot])
   const content = slot.content.value
