@@ -3,7 +3,7 @@ import { ImageButton } from '../ui/AppButton'
 import { AppImage } from '../ui/picture/AppImage'
 import type { Attachments } from './Attachments'
 
-/** What is added to a letter or a post, side by side, and the place to add more. */
+/** Shows the attachments of a post or of feedback side by side, with a button to add more. */
 export function AttachmentTray({ attachments }: { attachments: Attachments<any> }) {
   const add = attachments.add.value
   return (

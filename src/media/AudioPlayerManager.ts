@@ -1,3 +1,4 @@
+import { clamp } from '../core/clamp'
 import { find } from '../core/services'
 import { BrowserClip, type Clip, type ClipEvent, type ClipFailure } from '../platform/BrowserClip'
 import type { FileStore } from '../platform/files'
@@ -17,16 +18,14 @@ export interface PlayOptions {
   speed?: number
   /** From 0 to 100. */
   volume?: number
-  /** Otherwise it is loaded and waits for `resume`. */
+  /** False: the clip is only loaded, and waits for `resume`. True by default. */
   autoPlay?: boolean
 }
-
-const between = (least: number, value: number, most: number) => Math.min(most, Math.max(least, value))
 
 /** Plays the app's voice clips, one at a time. Pages reach it through their `Voice`. */
 export class AudioPlayerManager {
   state: AudioPlayerState = 'idle'
-  /** Of the page that acted last. */
+  /** Those of the page that played something last. */
   listeners: PlayerListeners = {}
   private clip: Clip | null = null
 
@@ -38,7 +37,7 @@ export class AudioPlayerManager {
   /** Plays a file or a web address. False: it could not be loaded or started, or another clip took its place. */
   async play(source: string, { loop = false, speed = 1, volume = 100, autoPlay = true }: PlayOptions = {}) {
     const clip = await this.load(source)
-    clip?.set({ loop, speed: between(0.3, speed, 4), volume: Math.trunc(between(0, volume, 100)) })
+    clip?.set({ loop, speed: clamp(speed, 0.3, 4), volume: Math.trunc(clamp(volume, 0, 100)) })
     return clip !== null && (!autoPlay || this.resume())
   }
 
@@ -55,15 +54,15 @@ export class AudioPlayerManager {
     return this.clip !== null
   }
 
-  /** Ends the clip. Who listens goes on listening. */
+  /** Ends the clip, and keeps the listeners. */
   stop(): boolean {
     const hadClip = this.clip !== null
     this.release()
-    this.become('idle')
+    this.setState('idle')
     return hadClip
   }
 
-  /** Ends the clip and lets the listeners go, after they have heard of it. */
+  /** Ends the clip, tells the listeners, and drops them: another page takes the player. */
   stopAndReset() {
     const { onProgress, onState, onNetwork } = this.listeners
     this.release()
@@ -76,9 +75,9 @@ export class AudioPlayerManager {
 
   private async load(source: string): Promise<Clip | null> {
     this.release()
-    const clip = this.openClip((event) => clip === this.clip && this.hear(event))
+    const clip = this.openClip((event) => clip === this.clip && this.onClipEvent(event))
     this.clip = clip
-    this.become('loading')
+    this.setState('loading')
     const content = source.startsWith('/') ? (await this.files.read(source))?.content : source
     if (clip !== this.clip) return null
     const isLoaded = content !== undefined && (await clip.load(content))
@@ -88,7 +87,7 @@ export class AudioPlayerManager {
     return null
   }
 
-  private hear(event: ClipEvent) {
+  private onClipEvent(event: ClipEvent) {
     switch (event.is) {
       case 'progress':
         return this.listeners.onProgress?.(event.positionMs, event.durationMs)
@@ -98,7 +97,7 @@ export class AudioPlayerManager {
         return this.end('error', event.reason)
       case 'playing':
       case 'paused':
-        return this.become(event.is)
+        return this.setState(event.is)
       default:
         return this.listeners.onNetwork?.(event.is)
     }
@@ -106,12 +105,12 @@ export class AudioPlayerManager {
 
   private end(how: 'stopped' | 'error', reason?: ClipFailure) {
     this.release()
-    this.become(how, reason)
-    // Who heard of it may have begun the next clip.
-    if (!this.clip) this.become('idle')
+    this.setState(how, reason)
+    // A listener may have started the next clip meanwhile.
+    if (!this.clip) this.setState('idle')
   }
 
-  private become(state: AudioPlayerState, reason: ClipFailure | null = null) {
+  private setState(state: AudioPlayerState, reason: ClipFailure | null = null) {
     if (state === this.state) return
     this.state = state
     this.listeners.onState?.(state, reason)

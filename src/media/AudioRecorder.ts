@@ -6,7 +6,7 @@ import { browserMicrophone, type Microphone, type Recording } from '../platform/
 import { requestPermission } from '../ui/requestPermission'
 import { showToast } from '../ui/toast'
 
-export type AudioRecordState = 'idle' | 'recording' | 'stopped' | 'error'
+type AudioRecordState = 'idle' | 'recording' | 'stopped' | 'error'
 
 export interface RecordingResult {
   filePath: string | null
@@ -27,9 +27,9 @@ const askForMicrophone = () => requestPermission('microphone', { explanation: tr
 /** Records the person's voice into a file. Pages reach it through their `Voice`. */
 export class AudioRecorder {
   state: AudioRecordState = 'idle'
-  /** Of the page that acted last. */
+  /** Those of the page that recorded last. */
   listeners: RecorderListeners = {}
-  /** The recording ends by itself then. It stays as the last page set it. */
+  /** The recording ends by itself then. Stays as the last page has set it. */
   maxSeconds = 300
   private recording: Recording | null = null
   private startedAt = 0
@@ -43,12 +43,12 @@ export class AudioRecorder {
     private files: Pick<FileStore, 'write'> = find('Files'),
   ) {}
 
-  /** Whether a recording runs or is about to. */
+  /** True while a recording runs or starts. */
   get isBusy() {
     return this.beginning !== null || this.state === 'recording'
   }
 
-  /** Null: it records. Otherwise why it does not. */
+  /** Null: it records. Otherwise the reason why it does not. */
   async start(): Promise<string | null> {
     if (this.isBusy) {
       logError(tr('录制已在进行中'), 'audio')
@@ -60,31 +60,31 @@ export class AudioRecorder {
     return refusal
   }
 
-  /** Ends the recording and keeps its file. Who asks meanwhile gets the same answer. */
+  /** Ends the recording and saves its file. A second call meanwhile gets the same result. */
   async stop(): Promise<RecordingResult> {
     // The finger may be up before the microphone is open.
     await this.beginning
-    const recording = this.take()
-    if (recording) this.ending = this.keep(recording)
+    const recording = this.takeRecording()
+    if (recording) this.ending = this.save(recording)
     return (await this.ending) ?? { filePath: null, errorMessage: tr('当前不在录制状态'), durationMs: 0 }
   }
 
-  /** Ends the recording and forgets it. */
+  /** Ends the recording without saving it. */
   async cancel(): Promise<void> {
     await this.beginning
-    const recording = this.take()
+    const recording = this.takeRecording()
     if (!recording) return
     try {
       await recording.stop()
-      this.become('stopped')
+      this.setState('stopped')
     } catch (error) {
       logError(`取消录制失败: ${error}`, 'audio')
-      this.become('error', `${error}`)
+      this.setState('error', `${error}`)
     }
     this.state = 'idle'
   }
 
-  /** The page that listened has gone. */
+  /** Call when the page that listened has closed. */
   dispose() {
     this.listeners = {}
     void this.cancel()
@@ -104,12 +104,12 @@ export class AudioRecorder {
     }
     this.startedAt = Date.now()
     this.ticker = setInterval(this.tick, TICK_MS)
-    this.become('recording')
+    this.setState('recording')
     return null
   }
 
   private refuse(reason: string) {
-    this.become('error', reason)
+    this.setState('error', reason)
     return reason
   }
 
@@ -119,15 +119,15 @@ export class AudioRecorder {
     if (elapsedMs >= this.maxSeconds * 1000) void this.stop()
   }
 
-  /** Only one can end it. */
-  private take() {
+  /** Hands out the running recording once: only one caller can end it. */
+  private takeRecording() {
     clearInterval(this.ticker)
     const { recording } = this
     this.recording = null
     return recording
   }
 
-  private async keep(recording: Recording): Promise<RecordingResult> {
+  private async save(recording: Recording): Promise<RecordingResult> {
     const result: RecordingResult = { filePath: null, errorMessage: null, durationMs: Date.now() - this.startedAt }
     try {
       const content = await recording.stop()
@@ -135,11 +135,11 @@ export class AudioRecorder {
       await this.files.write(path, content)
       result.filePath = path
       if (content.size === 0) result.errorMessage = tr('录制文件无效')
-      this.become('stopped')
+      this.setState('stopped')
     } catch (error) {
       logError(`停止录制失败: ${error}`, 'audio')
       result.errorMessage = `${error}`
-      this.become('error', result.errorMessage)
+      this.setState('error', result.errorMessage)
     }
     this.listeners.onCompleted?.(result)
     this.state = 'idle'
@@ -147,7 +147,7 @@ export class AudioRecorder {
     return result
   }
 
-  private become(state: AudioRecordState, error: string | null = null) {
+  private setState(state: AudioRecordState, error: string | null = null) {
     this.state = state
     this.listeners.onState?.(state, error)
   }

@@ -10,16 +10,16 @@ const sharedRecorder = () => (recorder ??= new AudioRecorder())
 const sharedPlayer = () => (player ??= new AudioPlayerManager())
 
 export interface VoiceOptions {
-  /** The longest recording; without it the last page's limit holds. */
+  /** The longest recording. Without it, the limit of the page that recorded last holds. */
   maxSeconds?: number
-  /** For a page that needs each event, beyond the values below. */
+  /** For a page that needs each event, and not only the reactive values of `Voice`. */
   recorder?: RecorderListeners
   player?: PlayerListeners
 }
 
 /**
- * A page's hold on the microphone and the player. Whoever acts takes them over, and the page that had them falls back
- * to idle. What a page still holds ends with it.
+ * Lets a page record and play voice clips. All pages share one recorder and one player: a page that starts one takes it
+ * over, and the page that had it becomes idle. What a page still records or plays ends with it.
  */
 export class Voice extends Controller {
   readonly playerState = reactive<AudioPlayerState>('idle')
@@ -68,7 +68,7 @@ export class Voice extends Controller {
     this.own(() => this.isPlayerMine && this.player.stopAndReset())
   }
 
-  /** Silences the player and records. Null: it records. Otherwise why it does not. */
+  /** Stops the player and records. Null: it records. Otherwise the reason why it does not. */
   record = (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()

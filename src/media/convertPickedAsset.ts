@@ -11,7 +11,7 @@ interface Forms {
 }
 export type PickedForm = keyof Forms
 
-export interface PickedImage<F extends PickedForm = 'file'> {
+interface PickedImage<F extends PickedForm = 'file'> {
   value: Forms[F]
   size: Size | null
 }
@@ -29,7 +29,7 @@ const conversions: { [F in PickedForm]: Convert<F> } = {
   asset: async (asset) => ({ value: asset, size: await asset.size() }),
 
   async file(asset, limits) {
-    if (asset.isVideo || !limits.maxPixelSize) return keepWhole(asset)
+    if (asset.isVideo || !limits.maxPixelSize) return copyWhole(asset)
     const small = await shrink(asset, limits)
     return (
       small && { value: await writePickerFile(small.content, imageExtensionFromBytes(small.bytes)), size: small.size }
@@ -49,13 +49,13 @@ async function shrink(asset: GalleryAsset, { maxPixelSize = 2560, imageQuality =
   return { content, bytes, size: imageSizeFromBytes(bytes) }
 }
 
-async function keepWhole(asset: GalleryAsset): Promise<PickedImage | null> {
+async function copyWhole(asset: GalleryAsset): Promise<PickedImage | null> {
   const content = await asset.file()
   if (!content) return null
   const extension = /\.\w+$/.exec(asset.title)?.[0] ?? ''
   return { value: await writePickerFile(content, extension), size: await asset.size() }
 }
 
-/** Null: the picture is gone or cannot be read. */
+/** Gives a picked picture in the form that is asked for. Null: it has been deleted or cannot be read. */
 export const convertPickedAsset = <F extends PickedForm>(asset: GalleryAsset, form: F, limits: Limits = {}) =>
   conversions[form](asset, limits)

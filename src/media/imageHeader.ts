@@ -7,7 +7,7 @@ const isJpeg = (bytes: Uint8Array) => startsWith(bytes, 0xff, 0xd8, 0xff)
 const isPng = (bytes: Uint8Array) => startsWith(bytes, 0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a)
 const isWebp = (bytes: Uint8Array) => textAt(bytes, 0, 4) === 'RIFF' && textAt(bytes, 8, 12) === 'WEBP'
 
-/** The ending for a picture's file, by its first bytes; empty for what is none. */
+/** The file extension for a picture, by its first bytes; empty if it is none of these kinds. */
 export function imageExtensionFromBytes(bytes: Uint8Array): '.jpg' | '.gif' | '.png' | '.webp' | '' {
   if (isJpeg(bytes)) return '.jpg'
   if (/^GIF8[79]a$/.test(textAt(bytes, 0, 6))) return '.gif'
@@ -24,7 +24,7 @@ export function imageSizeFromBytes(bytes: Uint8Array): Size | null {
 
 const viewOf = (bytes: Uint8Array) => new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
 
-export function jpegSizeFromBytes(bytes: Uint8Array): Size | null {
+function jpegSizeFromBytes(bytes: Uint8Array): Size | null {
   const view = viewOf(bytes)
   let at = 2
   while (at < bytes.length - 1) {
@@ -41,13 +41,13 @@ export function jpegSizeFromBytes(bytes: Uint8Array): Size | null {
   return null
 }
 
-export function pngSizeFromBytes(bytes: Uint8Array): Size | null {
+function pngSizeFromBytes(bytes: Uint8Array): Size | null {
   if (bytes.length < 24) return null
   const view = viewOf(bytes)
   return { width: view.getUint32(16), height: view.getUint32(20) }
 }
 
-export function webpSizeFromBytes(bytes: Uint8Array): Size | null {
+function webpSizeFromBytes(bytes: Uint8Array): Size | null {
   if (bytes.length < 30) return null
   const view = viewOf(bytes)
   const chunk = textAt(bytes, 12, 16)

@@ -23,15 +23,15 @@ export interface ImagePickOptions {
   imageQuality?: number
 }
 
-/** A picture or a video, left as it is until it is sent. */
+/** A picked picture or video, which is copied at full size only when it is sent. */
 export interface PickedMedia {
   /** The path of a small picture of it. Null: this browser cannot draw it. */
   thumbnail: string | null
-  /** The path of the whole. Null: it has gone from the gallery meanwhile. */
+  /** The path of the full file. Null: it has been deleted from the gallery meanwhile. */
   file(): Promise<string | null>
 }
 
-/** Lets the person choose one picture; with `showCamera` also take one. Null: there is none. */
+/** Lets the person choose one picture; with `showCamera` also take one. Null: none was picked. */
 export async function pickSingleImage<F extends PickedForm>(form: F, { showCamera = false } = {}) {
   const picked = await pick(
     1,
@@ -41,7 +41,7 @@ export async function pickSingleImage<F extends PickedForm>(form: F, { showCamer
   return picked?.[0] ?? null
 }
 
-/** Lets the person choose pictures and gives them as files, in the order of choice. Null: there are none. */
+/** Lets the person choose pictures and gives them as files, in the order of choice. Null: none was picked. */
 export const pickImageFiles = ({ maxCount, ...limits }: ImagePickOptions) =>
   pick(
     maxCount,
@@ -49,7 +49,7 @@ export const pickImageFiles = ({ maxCount, ...limits }: ImagePickOptions) =>
     (asset) => convertPickedAsset(asset, 'file', limits),
   )
 
-/** Lets the person choose pictures and videos. Null: there are none. */
+/** Lets the person choose pictures and videos. Null: none was picked. */
 export const pickMedia = (maxCount: number) =>
   pick(maxCount, () => find('Gallery').choose({ isMultiple: maxCount > 1, withVideos: true }), toMedia)
 
@@ -78,7 +78,7 @@ async function pick<T>(
   }
 }
 
-// One after the other: a phone has no room for nine photos at full size.
+// One after the other: a phone has not the memory for nine photos at full size.
 async function convertAll<T>(assets: readonly GalleryAsset[], convert: (asset: GalleryAsset) => Promise<T | null>) {
   const converted: T[] = []
   for (const asset of assets) {

@@ -2,7 +2,7 @@ import { logDebug, logError } from '../core/log'
 import { find } from '../core/services'
 import { directories } from '../platform/files'
 
-/** Keeps a picked, taken or cropped picture where the uploader and `AppImage` find it. */
+/** Writes a picked, taken or cropped picture to a temporary file, and gives its path for uploads and `AppImage`. */
 export async function writePickerFile(content: Blob, extension: string): Promise<string> {
   const name = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0'))
   const path = `${directories.temporary}/${name.join('')}${extension}`
@@ -11,8 +11,8 @@ export async function writePickerFile(content: Blob, extension: string): Promise
 }
 
 /**
- * A page that closes deletes what it picked. Only that: a photo may still be on its way from the chat below.
- * Web addresses are passed over, as a list may hold both.
+ * For a page that closes: deletes the temporary files that it has picked, and no others, since the chat below may still
+ * be sending one. Web addresses in the list are ignored.
  */
 export async function deletePickerTempFiles(paths: readonly string[]) {
   try {

@@ -11,7 +11,7 @@ import { openCameraCapture } from './camera/openCameraCapture'
 
 type Choice = readonly GalleryAsset[]
 
-/** Asks whether to take a picture or to choose one, and stays until there is one. */
+/** Asks whether to take a picture or to choose one. The sheet stays open until there is one, or it is cancelled. */
 export const showPictureSources = async (): Promise<Choice> =>
   (await showSheet<Choice>('/picture_source_sheet', (sheet) => {
     const closeWith = (choose: () => Promise<Choice>) => async () => {

@@ -5,15 +5,15 @@ import { computed, reactive } from '../../core/reactive'
 import { browserCamera, type Camera, type Lens, takePhoto } from '../../platform/camera'
 import { assetOf, type GalleryAsset } from '../../platform/gallery'
 
-type Picture = { at: 'opening' } | { at: 'live'; stream: MediaStream } | { at: 'failed' }
+type LiveView = { at: 'opening' } | { at: 'live'; stream: MediaStream } | { at: 'failed' }
 
 /** Shows what the camera sees, takes one photo, and lets the person look at it before it is used. */
 export class CameraController extends Controller {
-  readonly picture = reactive<Picture>({ at: 'opening' })
+  readonly liveView = reactive<LiveView>({ at: 'opening' })
   readonly photo = reactive<Blob | null>(null)
   readonly lens = reactive<Lens>('back')
   private readonly cameras = reactive(1)
-  /** Null: there is no other side. */
+  /** Switches between the front and the back camera. Null: there is only one. */
   readonly flip = computed(() => (this.cameras.value > 1 ? this.turnAround : null))
   private endStream = () => {}
 
@@ -29,7 +29,7 @@ export class CameraController extends Controller {
   open = async () => {
     const fresh = this.latest('open')
     this.endStream()
-    this.picture.value = { at: 'opening' }
+    this.liveView.value = { at: 'opening' }
     try {
       const stream = await this.camera.open(this.lens.peek())
       const end = () => {
@@ -37,11 +37,11 @@ export class CameraController extends Controller {
       }
       if (!fresh()) return end()
       this.endStream = end
-      this.picture.value = { at: 'live', stream }
+      this.liveView.value = { at: 'live', stream }
       this.cameras.value = await this.camera.count()
     } catch (error) {
       logError(`相机打开失败: ${error}`)
-      if (fresh()) this.picture.value = { at: 'failed' }
+      if (fresh()) this.liveView.value = { at: 'failed' }
     }
   }
 

@@ -13,16 +13,16 @@ export default screen(
 
 function CameraPage({ camera }: { camera: CameraController }) {
   const video = useRef<HTMLVideoElement>(null)
-  const picture = camera.picture.value
+  const liveView = camera.liveView.value
   const photo = camera.photo.value
-  const stream = picture.at === 'live' ? picture.stream : null
+  const stream = liveView.at === 'live' ? liveView.stream : null
   useEffect(() => {
     if (video.current) video.current.srcObject = stream
   }, [stream])
   return (
     <div class="relative flex h-full flex-col bg-black">
       <AppNavBar class="z-1" />
-      {picture.at === 'failed' ? (
+      {liveView.at === 'failed' ? (
         <StatusView kind="error" text={tr('相机打不开')} onTap={camera.open} />
       ) : (
         <video
