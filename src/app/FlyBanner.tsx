@@ -7,18 +7,19 @@ import { MarqueeText } from '../ui/marquee/MarqueeText'
 import { parseHexColor } from '../ui/parseHexColor'
 import { AvatarStack } from '../ui/people/AvatarStack'
 import { AppImage } from '../ui/picture/AppImage'
-import { ARRIVING_MS, type Flight, LEAVING_MS } from './FlyBannerQueue'
+import { ARRIVING_MS, type FlyingBanner, LEAVING_MS } from './FlyBannerQueue'
 
-const ROOM = 2
-const FACES = 3
+/** The `sceneType` of a banner that leads to a room. */
+const ROOM_SCENE = 2
+const MAX_FACES = 3
 const LINE_SPEED = 120
 
-export default plainScreen((flight: Flight) => <FlyBanner {...flight} />)
+export default plainScreen((flight: FlyingBanner) => <FlyBanner {...flight} />)
 
-function FlyBanner({ banner, stayMs }: Flight) {
+function FlyBanner({ banner, stayMs }: FlyingBanner) {
   const { link } = banner
-  const faces = Math.min(banner.avatars.length, FACES)
-  const leadsToRoom = banner.sceneType === ROOM && link !== ''
+  const faces = Math.min(banner.avatars.length, MAX_FACES)
+  const leadsToRoom = banner.sceneType === ROOM_SCENE && link !== ''
   return (
     <div
       class="fly-banner"
@@ -41,7 +42,7 @@ function FlyBanner({ banner, stayMs }: Flight) {
       </div>
       {faces > 0 && (
         <div class="absolute inset-y-0 left-10 flex items-center">
-          <AvatarStack avatars={banner.avatars} maxShown={FACES} size={26} overlap={8} borderWidth={1} />
+          <AvatarStack avatars={banner.avatars} maxShown={MAX_FACES} size={26} overlap={8} borderWidth={1} />
         </div>
       )}
       <RunningLine banner={banner} left={faces ? 18 * faces + 18 : 10} right={leadsToRoom ? 60 : 8} />

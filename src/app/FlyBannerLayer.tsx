@@ -1,14 +1,14 @@
 import { fetchAhead, type Load } from '../core/Slot'
 import { find } from '../core/services'
 import { LazyView } from '../ui/layers/LazyView'
-import type { Flight } from './FlyBannerQueue'
+import type { FlyingBanner } from './FlyBannerQueue'
 
-const load: Load<Flight> = () => import('./FlyBanner')
+const load: Load<FlyingBanner> = () => import('./FlyBanner')
 
-/** A banner that waits for its code would be taken away before it has flown to its end. */
-export const prepareBanners = () => fetchAhead(load)
+/** Loads the code of banners ahead: one that had to wait for it would vanish before its end. */
+export const preloadFlyBanner = () => fetchAhead(load)
 
-/** Broadcasts fly over every page. */
+/** Shows the banner that flies over all pages now. */
 export function FlyBannerLayer() {
   const flight = find('FlyBannerQueue').flying.value
   return flight ? <LazyView key={flight.id} load={load} input={flight} /> : null

@@ -16,39 +16,41 @@ export const ARRIVING_MS = 1200
 export const LEAVING_MS = 800
 const GAP_MS = 100
 
-export interface Flight {
-  /** New for each: the same banner may come twice. */
+export interface FlyingBanner {
+  /** New each time: the same banner may be shown twice. */
   id: number
   banner: FlyBannerModel
   stayMs: number
 }
 
-/** Broadcasts to everybody, shown one at a time. One that flies is never pushed aside; the others wait by priority. */
+/** Banners with news for everybody that fly over all pages, one at a time. Those that wait are ordered by priority. */
 export class FlyBannerQueue extends Controller {
-  readonly flying = reactive<Flight | null>(null)
+  readonly flying = reactive<FlyingBanner | null>(null)
   private waiting: readonly FlyBannerModel[] = []
-  private flights = 0
-  private endFlight = () => {}
+  private lastId = 0
+  private stopWaiting = () => {}
 
   constructor(hub = find('ImMessageHub')) {
     super()
-    this.own(hub.register({ cmds: [CMD], onNewMessage: (_, payload, cmd) => cmd === CMD && this.take(payload?.data) }))
+    this.own(
+      hub.register({ cmds: [CMD], onNewMessage: (_, payload, cmd) => cmd === CMD && this.onBanner(payload?.data) }),
+    )
   }
 
   add(banner: FlyBannerModel) {
-    // Sorting keeps the order of arrival among equals.
+    // Sorting is stable: banners of one priority stay in the order in which they came.
     this.waiting = [...this.waiting, banner].toSorted((one, other) => other.priority - one.priority)
     if (!this.flying.peek()) this.flyNext()
   }
 
-  /** What was meant for one login does not fly over the next. */
+  /** Removes all banners, as at sign-out: they were meant for the last account. */
   clear() {
-    this.endFlight()
+    this.stopWaiting()
     this.waiting = []
     this.flying.value = null
   }
 
-  private take(data: unknown) {
+  private onBanner(data: unknown) {
     try {
       const banner = FlyBannerModel.fromJson(data)
       this.add(banner)
@@ -59,7 +61,7 @@ export class FlyBannerQueue extends Controller {
   }
 
   private flyNext = () => {
-    // A child hears of no room and no party.
+    // The child lock keeps banners away: they lead to rooms.
     const [banner, ...rest] = isTeenModeLocked() ? [] : this.waiting
     this.waiting = rest
     if (!banner) {
@@ -67,7 +69,7 @@ export class FlyBannerQueue extends Controller {
       return
     }
     const stayMs = banner.displayTime > 0 ? banner.displayTime : FLY_BANNER_MS
-    this.flying.value = { id: ++this.flights, banner, stayMs }
-    this.endFlight = this.later(ARRIVING_MS + stayMs + LEAVING_MS + GAP_MS, this.flyNext)
+    this.flying.value = { id: ++this.lastId, banner, stayMs }
+    this.stopWaiting = this.later(ARRIVING_MS + stayMs + LEAVING_MS + GAP_MS, this.flyNext)
   }
 }

@@ -18,14 +18,14 @@ declare module '../core/services' {
 const TAG = 'launch_dialog'
 const GAP_MS = 600
 
-/** Something to greet the person with after a start. */
+/** A dialog that may be due after a start, such as the daily check-in. */
 export interface LaunchDialog {
   id: string
-  /** Finds out whether it is due; all of them do so at once. Gives what shows it, and settles when it has gone. */
+  /** Null: it is not due. Otherwise the function that shows it, and settles when it has closed. */
   prepare: () => Promise<(() => Promise<unknown>) | null>
 }
 
-/** In the order in which they are shown. A feature adds its dialog, at its place, when it is built. */
+/** In the order in which they are shown. A new dialog is added here. */
 const launchDialogs: readonly LaunchDialog[] = [
   teenagerReminder,
   signingReminder,
@@ -34,9 +34,9 @@ const launchDialogs: readonly LaunchDialog[] = [
   ratingReminder,
 ]
 
-/** What greets a person on the main page takes turns: the next one comes when the last has gone. */
+/** Shows the dialogs that are due after a start one by one on the main page. Other popups can queue behind them. */
 export class LaunchDialogQueue extends Controller {
-  /** Something greets, or may do so in a moment: other popups hold back. */
+  /** True while a dialog shows or may do so in a moment: other popups hold back. */
   isRunning = true
   private readonly waiting: { id: string; show: () => unknown }[] = []
 
@@ -45,23 +45,23 @@ export class LaunchDialogQueue extends Controller {
     this.own(provide('LaunchDialogQueue', this))
   }
 
-  /** Begins with the dialogs that are due. Whoever was added meanwhile comes after them. */
+  /** Shows the dialogs that are due, and then what was added meanwhile. */
   async start() {
     const shows = await Promise.all(this.dialogs.map(({ id, prepare }) => guarded(`${id} 预处理`, prepare)))
     this.waiting.unshift(...this.dialogs.flatMap(({ id }, at) => (shows[at] ? { id, show: shows[at] } : [])))
     await this.run()
   }
 
-  /** The next one waits until what `show` gives has settled. */
+  /** Queues another popup. The next one waits until the promise of `show` settles. */
   add(id: string, show: () => unknown) {
     this.waiting.push({ id, show })
     if (this.isRunning) return
     this.isRunning = true
-    // The tap that led here may open something itself.
+    // The tap that called this may open a page or dialog itself.
     void this.rest().then(() => this.run())
   }
 
-  // A wait that is cut off by the end of the queue never comes back, and nothing more is shown.
+  // When the queue is disposed during a wait, that wait never ends, and nothing more is shown.
   private async run() {
     for (let next = this.waiting.shift(); next; next = this.waiting.shift()) {
       while (!(await isMainPageFree())) {
@@ -88,13 +88,13 @@ export class LaunchDialogQueue extends Controller {
     })
 }
 
-/** Who came by a link sees first what it opens. */
+/** After a start by a link, the page that it opens comes first. */
 async function isMainPageFree(): Promise<boolean> {
   await findOrNull('JumpManager')?.opened
   return isMainPageVisible()
 }
 
-/** One that fails does not keep the next ones back. */
+/** Logs a failure, so that the next dialogs still come. */
 async function guarded<T>(step: string, work: () => T | Promise<T>): Promise<T | null> {
   try {
     return await work()

@@ -16,7 +16,7 @@ async function reportLogUrls(urls: readonly string[]) {
   else logError(`日志URL上报失败: ${answer.errorMessage}`, TAG)
 }
 
-/** Gives the server the log files that changed since it last asked. */
+/** When the server asks for logs, uploads the log files that have changed since it last asked. */
 export class LogUploadHandler implements ImMessageListener {
   readonly cmds = [COMMAND]
 
@@ -37,7 +37,7 @@ export class LogUploadHandler implements ImMessageListener {
       await this.logger.flush()
       const timestamp = Date.now()
       const stored = LocalStore.get('log_last_upload_time')
-      // A time that is still to come was written by a clock that was ahead.
+      // A time in the future was written while the clock was wrong.
       const last = stored && stored <= timestamp ? stored : null
       logInfo(`上次上传时间: ${last && new Date(last).toISOString()}`, TAG)
       const paths = await this.collectLogFiles(last ?? 0)
@@ -58,7 +58,7 @@ export class LogUploadHandler implements ImMessageListener {
       }
       if (urls.length === 0) return logError('所有日志文件上传失败', TAG)
       LocalStore.put('log_last_upload_time', timestamp)
-      // With those that failed: no two files of a day may get the same name.
+      // Failed uploads count as well: no two files of a day may get the same name.
       LocalStore.put('log_upload_count_', number, { about: date })
       LocalStore.put('log_last_upload_info', { timestamp, fileCount: urls.length, date, urls })
       await reportLogUrls(urls)

@@ -27,7 +27,7 @@ const MainPage = ({ main }: { main: MainPageController }) => (
       })}
     </div>
     <MainTabBar main={main} />
-    {main.roomCalls?.banner.value && <SlotView slot={main.roomCalls.banner.value} />}
+    {main.roomPopups?.banner.value && <SlotView slot={main.roomPopups.banner.value} />}
   </div>
 )
 
@@ -40,7 +40,7 @@ const MainTabBar = ({ main }: { main: MainPageController }) => (
 )
 
 function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }) {
-  const isSelected = main.lit.value === tab
+  const isSelected = main.highlighted.value === tab
   const icon = main.iconOf(tab)
   return (
     <button

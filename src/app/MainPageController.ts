@@ -11,15 +11,15 @@ import { isSeenHere } from '../core/upToDate'
 import { prepareBalloonDialog } from '../home/letters/openBalloonDialog'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { FirstChargePopups } from '../wallet/firstCharge/FirstChargePopups'
-import { prepareBanners } from './FlyBannerLayer'
+import { preloadFlyBanner } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 import { tabPictures } from './tabPictures'
 
-/** A tab's page. It hears when it comes into view, and when it leaves it. */
-export interface TabPage extends Controller {
+/** The controller of a tab's page. It is told when the page comes into view, and when it leaves it. */
+interface TabPage extends Controller {
   onShown?(enterType?: string): void
   onHidden?(): void
-  /** A link wants more than to see it, and says what. */
+  /** Called when a link names something to do on this page. */
   onOperation?(operation: string): void
 }
 
@@ -36,31 +36,31 @@ const TABS = {
 } satisfies Record<string, { label: AppText; icon: string; load: () => Promise<unknown> }>
 export type MainPageTab = keyof typeof TABS
 
-/** What the first page itself needs goes first. */
+/** Loading ahead waits this long: what the first page itself needs goes first. */
 const AHEAD_MS = 1000
 const REST_MS = 4000
 
-/** What people open from here, the likeliest first. A tap must not wait for code. */
-const nextCode: readonly (() => Promise<void>)[] = [
+/** Loads ahead what people open from here, the likeliest first, so that no tap waits for code. */
+const preloads: readonly (() => Promise<void>)[] = [
   prepareBalloonDialog,
   ...Object.values(TABS).map(({ load }) => fetchAhead.bind(null, load)),
   async () => bringPictures(...tabPictures),
-  // Faces are everywhere, and each leads there.
+  // Each avatar leads there.
   () => preparePage('/personal'),
   () => preparePage('/chatDetails'),
   () => preparePage('/room'),
-  prepareBanners,
+  preloadFlyBanner,
 ]
 
-/** The films that gifts play are large: they come before somebody waits for one. */
-const fetchEffects = () =>
+/** Loads the animations of gifts, which are large, before somebody waits for one. */
+const preloadGiftEffects = () =>
   import('../gift/effects/GiftManager').then(
     ({ giftManager }) => giftManager().reload(),
     () => {}, // the first gift tries again
   )
 
-/** What was bought at a store and never arrived comes now, and the top-up page finds what is on offer. */
-const preparePayments = () =>
+/** Starts the payment service, which delivers what was paid but never arrived, and loads the products ahead. */
+const startPayments = () =>
   import('../wallet/payment/PaymentService').then(
     ({ findPaymentService }) => void (find('UserStore').session && findPaymentService().loadProducts()),
     () => {}, // who buys something tries again
@@ -72,15 +72,15 @@ declare module '../core/services' {
   }
 }
 
-/** The tabs, and which of them is in view. A tab's page is made when it is first looked at, and then stays. */
+/** The tabs, and which of them is in view. A tab's page is made when it is first opened, and then stays. */
 export class MainPageController extends Controller {
   readonly selected = reactive<MainPageTab>('home')
-  /** The one that shines in the bar. It answers a finger before a page is drawn that was never open. */
-  readonly lit = reactive<MainPageTab>('home')
+  /** The tab that is highlighted in the bar: at once at a tap, before a new page is drawn. */
+  readonly highlighted = reactive<MainPageTab>('home')
   readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
     ? ['home', 'party', 'moments', 'message', 'mine']
     : ['home', 'moments', 'message', 'mine']
-  readonly roomCalls = isFlagOn('is_switch') ? this.own(new RoomRecommendPopupManager()) : null
+  readonly roomPopups = isFlagOn('is_switch') ? this.own(new RoomRecommendPopupManager()) : null
   private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
@@ -95,33 +95,33 @@ export class MainPageController extends Controller {
       this.own(new FirstChargePopups())
       void greetings.start()
     })
-    this.later(AHEAD_MS, () => void this.fetchNextCode())
-    this.later(REST_MS, fetchEffects)
-    this.later(REST_MS, preparePayments)
+    this.later(AHEAD_MS, () => void this.preload())
+    this.later(REST_MS, preloadGiftEffects)
+    this.later(REST_MS, startPayments)
   }
 
-  /** Piece by piece: whoever taps in between is answered first. */
-  private async fetchNextCode() {
-    for (const fetchPiece of nextCode) {
-      await fetchPiece()
+  /** One after the other, with pauses in which taps are answered. */
+  private async preload() {
+    for (const load of preloads) {
+      await load()
       await new Promise((rest) => setTimeout(rest, 50))
       if (this.isClosed) return
     }
   }
 
   labelOf = (tab: MainPageTab) => TABS[tab].label
-  /** How many wait there to be read. */
+  /** How many unread messages the tab shows. */
   unreadIn(tab: MainPageTab): number {
     if (tab === 'message') return this.messages.totalUnread.value
     return tab === 'moments' ? this.messages.interactNoticeUnread.value : 0
   }
   iconOf = (tab: MainPageTab) => TABS[tab].icon
 
-  /** A name that is not in the bar changes nothing. `operation` is for the page of that tab. */
+  /** Opens a tab by its name; an unknown name does nothing. `operation` is handed to the page of that tab. */
   selectTab = (name: string, enterType = '', operation = '') => {
     const tab = this.tabs.find((one) => one === name)
     const before = this.selected.peek()
-    if (tab) this.lit.value = tab
+    if (tab) this.highlighted.value = tab
     if (tab && tab !== before) {
       this.selected.value = tab
       this.show(tab)
@@ -131,12 +131,12 @@ export class MainPageController extends Controller {
     if (tab && operation) void this.pages.peek()[tab]!.ready.then((page) => page?.onOperation?.(operation))
   }
 
-  /** The page in view is told again when its tab is tapped: it refreshes. */
+  /** A tap on the tab in view calls `onShown` of its page again, which refreshes it. */
   tapTab = (tab: MainPageTab) => {
     if (tab === this.selected.peek()) this.show(tab)
     if (this.pages.peek()[tab]) return this.selectTab(tab)
-    this.lit.value = tab
-    this.later(0, () => this.lit.peek() === tab && this.selectTab(tab))
+    this.highlighted.value = tab
+    this.later(0, () => this.highlighted.peek() === tab && this.selectTab(tab))
   }
 
   private openPage(tab: MainPageTab) {

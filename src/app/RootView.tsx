@@ -6,7 +6,7 @@ import { ToastHost } from '../ui/toast'
 import { FlyBannerLayer } from './FlyBannerLayer'
 import { TurnPhone } from './TurnPhone'
 
-/** The stack of pages, and what lies over all of them. */
+/** Everything that is drawn: the stack of pages, and what lies over all of them. */
 export const RootView = () => (
   <>
     <LayerHost />

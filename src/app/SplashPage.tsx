@@ -7,7 +7,7 @@ import { Logo } from '../ui/Logo'
 
 const SPLASH_MS = 600
 
-/** Shows the logo while the services come up and the main page is drawn behind it. Others find the login. */
+/** Shows the logo while the services start, and then opens the main page, or the login for who is not signed in. */
 class SplashController extends Controller {
   constructor(private page: Layer<Promise<void>>) {
     super()

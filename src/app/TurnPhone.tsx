@@ -1,7 +1,7 @@
 import './turnPhone.css'
 import { tr } from '../core/translations'
 
-/** A phone that lies on its side has no room for a page and its bars: it asks to be turned back. */
+/** Covers the app on a phone held sideways, where a page does not fit, and asks to turn it back. */
 export const TurnPhone = () => (
   <div class="turn-phone" role="alert">
     <i />

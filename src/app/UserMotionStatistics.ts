@@ -12,29 +12,27 @@ declare module '../core/services' {
 const TAG = 'UserMotionStatistics'
 const secondsSince = (time: number) => Math.floor((Date.now() - time) / 1000)
 
-/** Launches of this day: some things happen at the first of a day only. */
-export let todayLaunchTimes = 0
-
+/** Counts the launches of this day in the store. */
 export function updateDailyLaunchCount() {
   const today = new Date().setHours(0, 0, 0, 0)
   const counted = LocalStore.get('app_today_launch_date')
   const isSameDay = counted !== null && new Date(counted).setHours(0, 0, 0, 0) === today
-  todayLaunchTimes = isSameDay ? (LocalStore.get('app_today_launch_times') ?? 0) + 1 : 1
-  LocalStore.put('app_today_launch_times', todayLaunchTimes)
+  const launches = isSameDay ? (LocalStore.get('app_today_launch_times') ?? 0) + 1 : 1
+  LocalStore.put('app_today_launch_times', launches)
   LocalStore.put('app_today_launch_date', today)
 }
 
-/** How much the person uses the app; the offers of the wallet go by it. */
+/** Counts how much the person uses the app. The wallet shows its offers by it. */
 export class UserMotionStatistics extends Controller {
   readonly appLaunchCount = reactive(LocalStore.get('app_launch_count') ?? 0)
   readonly messageSentCount = reactive(LocalStore.get('message_sent_count') ?? 0)
-  /** In rooms, since this start. */
+  /** Time in rooms since this start of the app. */
   readonly roomSeconds = reactive(0)
-  /** On the mic, since it was last taken. */
+  /** Time on the mic since it was last taken. */
   readonly micSeconds = reactive(0)
-  /** A paid gift could not be paid. */
+  /** True once there were not enough diamonds for a gift. */
   readonly shortOfDiamonds = reactive(false)
-  /** What is done once in a run of the app, and was. */
+  /** Names of what is done once in a run of the app, and has been done. */
   readonly doneOnce = new Set<string>()
   private roomEnteredAt: number | null = null
   private micEnteredAt: number | null = null
@@ -69,7 +67,7 @@ export class UserMotionStatistics extends Controller {
     this.micSeconds.value = 0
   }
 
-  /** The seconds since they were last taken; each counts once. */
+  /** The seconds on the mic since the last call: each is handed out once. */
   takeMicSeconds(): number {
     const spent = this.micEnteredAt === null ? 0 : secondsSince(this.micEnteredAt)
     if (spent <= 0) return 0

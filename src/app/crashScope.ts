@@ -4,11 +4,11 @@ import type { CrashClient } from '../platform/crash'
 
 let client: CrashClient | null = null
 
-export function useCrashClient(crash: CrashClient) {
+export function setCrashClient(crash: CrashClient) {
   client = crash
 }
 
-/** Tells the crash reports who is signed in. */
+/** Adds to crash reports who is signed in. */
 export function configureCrashScope(userId: string) {
   client?.configureScope({
     user: { id: userId, username: find('UserStore').mineInfo.peek()?.nickname ?? '' },

@@ -8,7 +8,7 @@ import { openTabLine } from '../platform/tabs'
 import { endLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 
-/** The tabs of a device share one login, one child lock and what their person changes: what turns in one turns in all. */
+/** Follows what other browser tabs change: the tabs of a device share one login, one child lock and fresh data. */
 export function followOtherTabs() {
   LocalStore.watch('user_token', followLogin)
   LocalStore.watch('teen_mode_accounts', updateLockPage)
@@ -18,7 +18,7 @@ export function followOtherTabs() {
 function followLogin() {
   const user = find('UserStore')
   const stored = LocalStore.get('user_token')?.access_token ?? null
-  // A login is stored once its account is registered: who is about to do so is left alone.
+  // A login is stored only once its account is registered: one that is registering here goes on.
   const isRegistering = user.session?.isPostLoginStarted === false
   if (isRegistering || stored === user.accessToken) return
   if (!stored) return logout()

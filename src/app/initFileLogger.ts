@@ -23,7 +23,7 @@ export function initFileLogger() {
   find('ImMessageHub').register(new LogUploadHandler(directory, logger))
 }
 
-/** A local cloud draws a key of its own, and tells the public half. The last one serves where there is no network. */
+/** The public key that logs are sealed with: from the settings, or else from the local cloud, or the last one offline. */
 async function findKey(): Promise<string> {
   if (settings.logKey) return settings.logKey
   const { data } = await AppRequest.get('/api/v1/common/log_key', { as: text })

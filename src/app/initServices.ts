@@ -45,12 +45,12 @@ import { PaymentMessageListener } from '../wallet/PaymentMessageListener'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
 import { followOtherTabs } from './followOtherTabs'
-import { trackStays, watchLifecycle } from './lifecycle'
+import { trackAppStartAndEnd, watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatistics'
 
-/** What must stand before the first page. A feature adds its step here when it is built. */
+/** Starts everything that the first page needs, in this order. A new service is added here. */
 export async function initServices(device: HostDevice) {
   readScreenMetrics(device)
   provide('Gallery', browserGallery)
@@ -62,7 +62,7 @@ export async function initServices(device: HostDevice) {
   LocalStore.put('app_resumed_time', Date.now())
   updateDailyLaunchCount()
   await initTracking(openStatistics(), () => networkNames[network.currentType].analytics)
-  trackStays()
+  trackAppStartAndEnd()
   provideLogins(deviceConstants())
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
@@ -91,7 +91,7 @@ export async function initServices(device: HostDevice) {
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()
   else restoreSession()
   followOtherTabs()
-  // Who is signed in has no use for the carrier; signing out asks it again.
+  // One-click login is needed only while nobody is signed in; signing out prepares it again.
   if (!find('UserStore').isLoggedIn) find('OneClickLogin').renewPreGetToken()
   provide('UserMotionStatistics', new UserMotionStatistics())
 }
@@ -124,7 +124,7 @@ function provideLogins(device: DeviceConstants | null) {
   )
 }
 
-/** What the first pages do not wait for. */
+/** Starts what the first page does not wait for. */
 export async function initBackgroundServices() {
   void startFileLogger()
   void find('BusinessConfigStore').load({ force: true })
@@ -136,7 +136,7 @@ export async function initBackgroundServices() {
   void runPostLoginTasks('')
 }
 
-/** Without its log file the app goes on all the same. */
+/** A failure is only logged: the app works without its log file. */
 async function startFileLogger() {
   try {
     const { initFileLogger } = await import('./initFileLogger')

@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { trackedEvents } from '../core/tracking'
-import { currentLifecycleState, trackStays } from './lifecycle'
+import { currentLifecycleState, trackAppStartAndEnd } from './lifecycle'
 
 test('each stay in the app is told once, with its length; another window ends none', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  onTestFinished(trackStays())
+  onTestFinished(trackAppStartAndEnd())
   const told = () => trackedEvents.value.map(({ name, properties }) => [name, properties.duration]).toReversed()
   for (const state of ['resumed', 'inactive', 'resumed', 'paused', 'detached', 'resumed'] as const) {
     currentLifecycleState.value = state

@@ -3,11 +3,11 @@ import { effect, reactive } from '../core/reactive'
 import { setAnalyticsUserProperties, trackEvent } from '../core/tracking'
 import { type LifecycleState, listenLifecycle } from '../platform/lifecycle'
 
-/** Whether the app is in front. */
+/** Whether the app is in front: `resumed`, or not. */
 export const currentLifecycleState = reactive<LifecycleState>('inactive')
 
-/** Notes when the person comes and goes, and passes it on. */
-export function watchLifecycle(hear: (state: LifecycleState) => void) {
+/** Keeps `currentLifecycleState` true, stores when the person came and went, and passes each change on. */
+export function watchLifecycle(onChange: (state: LifecycleState) => void) {
   listenLifecycle((state) => {
     currentLifecycleState.value = state
     if (state === 'paused' || state === 'inactive') {
@@ -15,12 +15,12 @@ export function watchLifecycle(hear: (state: LifecycleState) => void) {
       setAnalyticsUserProperties({ last_active_time: new Date().toISOString() })
     }
     if (state === 'resumed') LocalStore.put('app_resumed_time', Date.now())
-    hear(state)
+    onChange(state)
   })
 }
 
-/** Tells the statistics of each stay in the app, and how long it was. */
-export function trackStays(): () => void {
+/** Reports `app_start` and `app_end` to the statistics, with the time between them. */
+export function trackAppStartAndEnd(): () => void {
   let since: number | null = null
   return effect(() => {
     const state = currentLifecycleState.value

@@ -5,10 +5,10 @@ import type { AppLinks } from '../platform/appLinks'
 
 const TAG = 'AppInit'
 
-/** Hands on each link, once the splash has gone: it takes along whatever was opened over it. */
-export function listenAppLinks(door: AppLinks, splashGone: Promise<unknown>) {
+/** Opens the links that the app is called with. Not before the splash has closed: it closes what was opened over it. */
+export function listenAppLinks(appLinks: AppLinks, splashGone: Promise<unknown>) {
   const firstPage = splashGone.then(() => layers.peek().at(-1)?.slot.ready)
-  door.listen((link) => {
+  appLinks.listen((link) => {
     logDebug(`🔗 收到App Link: ${link}`, TAG)
     void find('JumpManager').handleLink(link, firstPage)
   })

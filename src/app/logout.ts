@@ -5,14 +5,14 @@ import { tr } from '../core/translations'
 import { showToast } from '../ui/toast'
 import { configureCrashScope } from './crashScope'
 
-/** Ends the login and leads to the next. */
+/** Signs out and opens the login page. */
 export function logout() {
   findOrNull('OneClickLogin')?.renewPreGetToken()
   endLogin()
   if (!currentRoute()?.startsWith('/login')) void clearStackTo('/login')
 }
 
-/** Nothing is waited for. A feature adds its step, at its place, when it is built. */
+/** Ends all that belongs to the signed-in account, without waiting for anything. A new feature adds its step here. */
 export function endLogin() {
   findOrNull('RoomManager')?.closeFromFloatWindow()
   findOrNull('FlyBannerQueue')?.clear()
@@ -24,7 +24,7 @@ export function endLogin() {
   void findOrNull('PushService')?.unregister()
 }
 
-/** The server has ended the login. */
+/** Signs out once the server has refused the login. */
 export function endExpiredLogin() {
   showToast(tr('请重新登录'))
   logout()

@@ -9,10 +9,10 @@ const loginPage = () => import('../account/signIn/LoginPage')
 const mainPage = () => import('./MainPage')
 const teenagerPasswordPage = () => import('../account/teenager/TeenagerPasswordPage')
 
-// What an open lock has no use for offers to close it.
-const hasLock = () => (isTeenModeOn() ? undefined : '/teenagerModeCreate')
+// For pages that need the child lock: while it is off, they lead to the page that turns it on.
+const needsLock = () => (isTeenModeOn() ? undefined : '/teenagerModeCreate')
 
-// A card hands its record over.
+// A card opens the page with the moment's record in place of its id.
 const momentIdArgument = (opened: Opened) =>
   routeIdArgument(opened) || String((opened.arguments as { id?: number } | undefined)?.id ?? '')
 
@@ -38,13 +38,13 @@ export const routes = behindLock({
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {
     load: () => import('../account/teenager/TeenagerModeEnabledPage'),
-    guard: hasLock,
+    guard: needsLock,
     onBack() {}, // there is no way around it
   },
   '/teenagerModeCreate': { load: () => import('../account/teenager/TeenagerModeIntroPage') },
   '/teenagerModeSetPwd': { load: teenagerPasswordPage },
   '/teenagerModeConfirm': { load: teenagerPasswordPage },
-  '/teenagerModeClose': { load: teenagerPasswordPage, guard: hasLock },
+  '/teenagerModeClose': { load: teenagerPasswordPage, guard: needsLock },
   '/teenagerModeRetrievePwd': { load: () => import('../account/teenager/TeenagerRetrievePasswordPage') },
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 

@@ -18,13 +18,13 @@ import type { Session } from '../core/UserStore'
 import { refreshDressConfig } from '../wallet/dressUp/dressUp'
 import { configureCrashScope } from './crashScope'
 
-/** Brings up what depends on the account, once a login. */
+/** Starts everything that depends on the account, once for each login. */
 export async function runPostLoginTasks(loginType: LoginTypeName | '') {
   const { session } = find('UserStore')
   if (!session || session.isPostLoginStarted) return
   session.isPostLoginStarted = true
   try {
-    await bringUp(session, loginType)
+    await runSteps(session, loginType)
   } catch (error) {
     logError(`登录后任务失败: ${error}`)
   }
@@ -32,19 +32,19 @@ export async function runPostLoginTasks(loginType: LoginTypeName | '') {
   if (!session.isClosed) session.postLogin.complete()
 }
 
-/** The steps in their order. A feature adds its own, at its place, when it is built. */
-async function bringUp(session: Session, loginType: LoginTypeName | '') {
+/** The steps in their order. A new feature adds its own here. */
+async function runSteps(session: Session, loginType: LoginTypeName | '') {
   const user = find('UserStore')
   const userId = String(user.userId)
   refreshAfterLogin()
   session.keep(storeOwnUser())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)
-  // Before anything is waited for: it knows the chats of this device, whatever the network does.
+  // Before any step that waits for the network: the chats on this device can be read without it.
   session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
   await refreshMyConfig()
   if (session.isClosed) return
-  session.keep(askUntilSettingsCome())
+  session.keep(retryUntilSettingsCome())
   setAnalyticsUser(userId)
   setAnalyticsUserProperties({
     last_login_time: new Date().toISOString(),
@@ -56,11 +56,11 @@ async function bringUp(session: Session, loginType: LoginTypeName | '') {
   })
 }
 
-// Longer than a request may take: a new one makes the answer to the last worthless.
+// Longer than a request may take: a new request drops the answer to the last.
 const ASK_AGAIN_MS = 15_000
 
-/** No failure may pass by a lock that a guardian has closed on another device: the settings are asked for again. */
-const askUntilSettingsCome = () =>
+/** The settings say whether a guardian has closed the child lock on another device: they are asked for until they come. */
+const retryUntilSettingsCome = () =>
   effect(() => {
     if (find('UserStore').myConfig.value) return
     const timer = setInterval(refreshMyConfig, ASK_AGAIN_MS)

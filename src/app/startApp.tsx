@@ -21,19 +21,19 @@ import { unlockPlayers } from '../platform/players'
 import { loadLatinFont, loadLatinFontFirst } from '../ui/fonts/loadLatinFont'
 import { showToast } from '../ui/toast'
 import { showAgreementGate } from './agreementGate'
-import { useCrashClient } from './crashScope'
+import { setCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
 import { listenAppLinks } from './listenAppLinks'
 import { RootView } from './RootView'
 import { routes } from './routes'
 
-/** From an empty page to the first one. */
+/** Starts the app, from an empty document to its first page. */
 export async function startApp() {
   unlockPlayers()
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient()
   setLogReceivers({ crash })
-  useCrashClient(crash)
+  setCrashClient(crash)
   try {
     useBox(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
   } catch (error) {
@@ -51,9 +51,9 @@ export async function startApp() {
   const files = new BrowserFiles()
   provide('Files', files)
   await crash.start(crashReceiver(files, 'pro'), async () => {
-    const servicesStand = initServices(device)
-    const splashGone = clearStackTo('/splash', { arguments: servicesStand })!
-    await servicesStand
+    const servicesReady = initServices(device)
+    const splashGone = clearStackTo('/splash', { arguments: servicesReady })!
+    await servicesReady
     void initBackgroundServices()
     listenAppLinks(new BrowserAppLinks(), splashGone)
     void splashGone.then(keepApp)
@@ -61,8 +61,8 @@ export async function startApp() {
   })
 }
 
-/** Who leaves the app leaves the room, in the middle of a word: they close it first. */
-function staysForRoom(): boolean {
+/** "Back" on the last page leaves the app, and with it the room. True: the person is in one, and is told to close it. */
+function stayInRoom(): boolean {
   const isInRoom = Boolean(findOrNull('RoomManager')?.room.peek())
   if (isInRoom) showToast(tr('你还在房间里，关闭小窗后才能离开'))
   return isInRoom
@@ -76,7 +76,7 @@ const crashReceiver = (files: FileStore, environment: string) =>
 function mount(root: HTMLElement) {
   root.replaceChildren()
   render(<RootView />, root)
-  listenBackButton(() => goBack() || staysForRoom())
+  listenBackButton(() => goBack() || stayInRoom())
   addRouteListener(expectBack)
 }
 

@@ -1,6 +1,6 @@
 /**
- * What stands on the tabs whoever looks at them. Read before a tab is opened for the first time, they are half of what
- * its first frame would take.
+ * Pictures that the tabs show to everybody, to be loaded ahead: reading them would take half of the time for the first
+ * frame of a tab.
  */
 export const tabPictures: readonly string[] = [
   'assets/icons/search.png',

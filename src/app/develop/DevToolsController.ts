@@ -9,13 +9,14 @@ import { AppRequest } from '../../net/AppRequest'
 import { writeClipboard } from '../../platform/clipboard'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
-import { SensesController } from './SensesController'
+import { MediaToolsController } from './MediaToolsController'
 
 const ENVIRONMENT_NUMBERS: Record<Environment, number> = { dev: 1, rc: 2, prod: 0 }
 const SCHEME = 'pelmo://'
 
+/** What the page for developers can do: copy data of the account, open links, choose a server and a proxy. */
 export class DevToolsController extends Controller {
-  readonly senses = this.own(new SensesController())
+  readonly media = this.own(new MediaToolsController())
   readonly user = find('UserStore')
   readonly environment = reactive<Environment>('prod')
   readonly chatUid = reactive('')
@@ -137,10 +138,10 @@ async function copy(name: string, value: string | number | null | undefined, whe
   showToast(`${name}${tr('已复制到剪贴板')}: ${value}`)
 }
 
-/** What follows the scheme travels as one encoded text. */
+/** In an app link, everything after the scheme is encoded as one text. */
 const openLink = (rest: string) => find('JumpManager').handleLink(SCHEME + encodeURIComponent(rest))
 
-/** Values are typed as they are meant: `room?id=1&name=a b`. */
+/** Encodes the values of a link that was typed plainly: `room?id=1&name=a b`. */
 function encodeValues(typed: string): string {
   const [path, ...query] = typed.split('?')
   if (query.length === 0) return typed

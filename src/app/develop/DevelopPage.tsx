@@ -8,8 +8,8 @@ import { DevToolsController } from './DevToolsController'
 import { EnvironmentSection } from './EnvironmentSection'
 import { EventsSection } from './EventsSection'
 import { JumpSection } from './JumpSection'
+import { MediaToolsSection } from './MediaToolsSection'
 import { ProxySection } from './ProxySection'
-import { SensesSection } from './SensesSection'
 import { UserSection } from './UserSection'
 
 export default screen(
@@ -24,7 +24,7 @@ export default screen(
         </div>
         <JumpSection tools={tools} />
         <ProxySection tools={tools} />
-        <SensesSection senses={tools.senses} />
+        <MediaToolsSection media={tools.media} />
         <EventsSection />
       </div>
     </Page>

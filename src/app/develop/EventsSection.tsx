@@ -3,7 +3,7 @@ import { tr } from '../../core/translations'
 import { writeJson } from '../../models/json'
 import { Section } from './parts'
 
-/** What the app reports of people, as it happens; newest first. */
+/** The events that the app reports to its statistics, newest first. */
 export function EventsSection() {
   const events = trackedEvents.value
   return (

@@ -6,7 +6,7 @@ import type { Stored } from '../../platform/KeyValueBox'
 import { showToast } from '../../ui/toast'
 import { parseEditedValue, parseStorageValue, storageValueText } from './storageValue'
 
-/** What lies on this device, as it is stored. */
+/** Shows and edits everything that the app has stored on this device. */
 export class StorageBrowserController extends Controller {
   readonly entries = reactive<ReadonlyMap<string, Stored>>(new Map())
   readonly searchQuery = reactive('')
@@ -48,7 +48,7 @@ export class StorageBrowserController extends Controller {
     if (key === null) return
     const before = this.entries.peek().get(key)
     const text = this.editText.peek()
-    // A look inside must not change the kind of a value: the stored login would become a text.
+    // Unchanged text is not written back: that could turn a stored object, such as the login, into a text.
     if (text !== storageValueText(before)) this.write(key, parseEditedValue(text, before))
     this.editingKey.value = null
     showToast(`${tr('已保存')}: ${key}`)

@@ -2,7 +2,7 @@ import { type AppText, tr } from '../../core/translations'
 import type { UploadTaskStatus } from '../../net/UploadTask'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import type { Upload } from './SensesController'
+import type { Upload } from './MediaToolsController'
 
 const STATUS_WORDS: Record<UploadTaskStatus, AppText> = {
   pending: '排队中',

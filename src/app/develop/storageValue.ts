@@ -2,7 +2,7 @@ import { readJson, writeJson } from '../../models/json'
 import { isObject } from '../../models/kinds'
 import type { Stored } from '../../platform/KeyValueBox'
 
-/** How a stored value reads on the page: in its box, in the search, and while it is edited. */
+/** A stored value as text, to be shown, searched and edited. */
 export function storageValueText(value: Stored | undefined): string {
   if (Array.isArray(value)) return value.map(storageValueText).join(', ')
   return isObject(value) ? writeJson(value) : String(value ?? null)
@@ -28,7 +28,7 @@ export function parseStorageValue(text: string): Stored {
   return /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(typed) ? Number(typed) : typed
 }
 
-/** An edited map stays one as long as its text reads like one. */
+/** Reads an edited value: JSON of an object stays an object, anything else is read by `parseStorageValue`. */
 export function parseEditedValue(text: string, before: Stored | undefined): Stored {
   if (isObject(before)) {
     try {

@@ -7,19 +7,19 @@ import { Voice } from '../../media/Voice'
 import type { UploadTask } from '../../net/UploadTask'
 import { showToast } from '../../ui/toast'
 
-const MOST_PICTURES = 9
+const MAX_PICTURES = 9
 const TEST_FILES = 6
 const TEST_FILE_MB = 8
 
-/** A file on its way; a picture can be seen at its address once it has arrived. */
+/** A file that is uploaded; `url` is its address once it has arrived. */
 export interface Upload {
   number: number
   task: UploadTask
   url: Reactive<string | null>
 }
 
-/** Tries what the app sees, says and sends, each with the call that features use. */
-export class SensesController extends Controller {
+/** Tries out pictures, voice recording and uploads, with the same calls as the features. */
+export class MediaToolsController extends Controller {
   readonly uploads = reactive<readonly Upload[]>([])
   readonly recording = reactive<string | null>(null)
   readonly voice = this.own(
@@ -42,7 +42,7 @@ export class SensesController extends Controller {
   }
 
   pickPictures = async () => {
-    const pictures = await pickImageFiles({ maxCount: MOST_PICTURES })
+    const pictures = await pickImageFiles({ maxCount: MAX_PICTURES })
     for (const { value } of pictures ?? []) this.upload(value)
   }
 
@@ -51,7 +51,7 @@ export class SensesController extends Controller {
     if (picture) this.upload(picture.value)
   }
 
-  /** Big enough to watch; the same ones each time, so that the store keeps one copy. */
+  /** Big enough to watch the progress; the same each time, so that the object store keeps one copy. */
   uploadTestFiles = () => {
     for (let at = 1; at <= TEST_FILES; at++) {
       const megabyte = new Uint8Array(1 << 20).fill(at)

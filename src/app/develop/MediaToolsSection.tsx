@@ -1,20 +1,20 @@
 import { tr } from '../../core/translations'
+import type { MediaToolsController } from './MediaToolsController'
 import { Section, SmallButton } from './parts'
-import type { SensesController } from './SensesController'
 import { UploadRow } from './UploadRow'
 
-/** What the app sees, says and sends. */
-export const SensesSection = ({ senses }: { senses: SensesController }) => (
+/** Buttons to try out pictures, voice recording and uploads. */
+export const MediaToolsSection = ({ media }: { media: MediaToolsController }) => (
   <Section title={tr('图片、语音与上传')} note={tr('同时上传 3 个，其余排队；离开此页即取消。')}>
     <div class="flex flex-wrap gap-8">
-      <SmallButton onTap={senses.takePicture}>{tr('拍照')}</SmallButton>
-      <SmallButton onTap={senses.pickPictures}>{tr('选择图片')}</SmallButton>
-      <SmallButton onTap={senses.uploadTestFiles}>{tr('6 个大文件')}</SmallButton>
+      <SmallButton onTap={media.takePicture}>{tr('拍照')}</SmallButton>
+      <SmallButton onTap={media.pickPictures}>{tr('选择图片')}</SmallButton>
+      <SmallButton onTap={media.uploadTestFiles}>{tr('6 个大文件')}</SmallButton>
     </div>
-    <VoiceRow senses={senses} />
-    {senses.uploads.value.length > 0 && (
+    <VoiceRow media={media} />
+    {media.uploads.value.length > 0 && (
       <ul class="rounded-16 bg-white/5 px-14 py-4">
-        {senses.uploads.value.map((upload) => (
+        {media.uploads.value.map((upload) => (
           <UploadRow key={upload.number} upload={upload} />
         ))}
       </ul>
@@ -24,7 +24,7 @@ export const SensesSection = ({ senses }: { senses: SensesController }) => (
 
 const seconds = (ms: number) => `${(ms / 1000).toFixed(1)}″`
 
-function VoiceRow({ senses: { voice, recording, startRecording } }: { senses: SensesController }) {
+function VoiceRow({ media: { voice, recording, startRecording } }: { media: MediaToolsController }) {
   const clip = recording.value
   const isRecording = voice.isRecording.value
   const isPlaying = voice.playerState.value === 'playing'
