@@ -23,7 +23,7 @@ export function initFileLogger() {
   find('ImMessageHub').register(new LogUploadHandler(directory, logger))
 }
 
-/** The public key that logs are sealed with: from the settings, or else from the local cloud, or the last one offline. */
+/** The public key that logs are sealed with: from the settings or the local cloud; offline, the last one known. */
 async function findKey(): Promise<string> {
   if (settings.logKey) return settings.logKey
   const { data } = await AppRequest.get('/api/v1/common/log_key', { as: text })

@@ -59,7 +59,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
 // Longer than a request may take: a new request drops the answer to the last.
 const ASK_AGAIN_MS = 15_000
 
-/** The settings say whether a guardian has closed the child lock on another device: they are asked for until they come. */
+/** They say whether a guardian has closed the child lock on another device: without them it would stay open here. */
 const retryUntilSettingsCome = () =>
   effect(() => {
     if (find('UserStore').myConfig.value) return

@@ -61,7 +61,7 @@ export async function startApp() {
   })
 }
 
-/** "Back" on the last page leaves the app, and with it the room. True: the person is in one, and is told to close it. */
+/** "Back" on the last page would leave the app, and the room with it. True: somebody is in one, and is told so. */
 function stayInRoom(): boolean {
   const isInRoom = Boolean(findOrNull('RoomManager')?.room.peek())
   if (isInRoom) showToast(tr('你还在房间里，关闭小窗后才能离开'))

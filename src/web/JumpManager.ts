@@ -14,14 +14,14 @@ declare module '../core/services' {
 const TAG = 'JumpManager'
 const SCHEME = 'pelmo://'
 
-/** Opens what a link names. Links come from outside: what is not known opens nothing, and parameters stay texts. */
+/** Opens links: `pelmo://…` within the app, `https://…` outside. An unknown one does nothing. */
 export class JumpManager {
-  /** Settles once all links have opened what they name: nothing else should come before it. */
+  /** Settles once all links have opened their pages: dialogs that come up by themselves wait for it. */
   opened: Promise<unknown> = Promise.resolve()
 
   constructor(private openAddress: (url: string) => void = openOutside) {}
 
-  /** Opens it at once, or `after` something that has to be there. */
+  /** Opens a link, at once or when `after` has settled. */
   handleLink(link: string, after?: Promise<unknown>): Promise<void> {
     const opening = after ? after.then(() => this.open(link)) : this.open(link)
     this.opened = Promise.allSettled([this.opened, opening])

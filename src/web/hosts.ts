@@ -1,9 +1,9 @@
 import { mediaUrl, settings } from '../core/settings'
 
-/** This machine has two names, and for a browser they are two hosts. */
+/** On a developer's machine: its two names, which are two hosts to a browser. */
 const OTHER_NAMES: Readonly<Record<string, string>> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' }
 
-/** Where our web pages live: never where the app does, since there they could read it. Null: there is no such place. */
+/** The origin of our web pages: never that of the app, since there they could read it. Null: there is no other. */
 function h5Origin(): string | null {
   if (settings.h5Host) return `https://${settings.h5Host}`
   const { protocol, hostname, port } = location
@@ -15,7 +15,7 @@ function h5Origin(): string | null {
 export const ownOrigins = (): readonly string[] =>
   [h5Origin(), mediaUrl()].filter((origin) => origin !== null && origin !== location.origin) as string[]
 
-/** The address of one of our web pages. Of a whole address only what follows the host is kept. */
+/** The full address of one of our web pages. A host in `address` is replaced by theirs. */
 export function toH5Url(address: string): string {
   const host = h5Origin() ?? location.origin
   if (!address.startsWith('http')) return host + address

@@ -11,7 +11,7 @@ const TAG = 'JumpManager'
 
 type Parameters = Readonly<Record<string, string>>
 
-/** Links name it in two ways. It lies over the chat of the two. */
+/** The sheet lies over the chat with that person. Two names of links lead here. */
 function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
   void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
 }
@@ -19,7 +19,7 @@ function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) 
 // Links lead there from chats, where somebody has greeted too many.
 const GREETING_SCENES = ['主页打招呼次数不够', '私聊页面打招呼次数不够', '连续打招呼']
 
-/** What links open besides pages: a tab, a sheet. A feature adds its own here when it is built. */
+/** What links open besides pages: tabs, sheets and dialogs. Add new ones here. */
 const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
   main({ subPage = '', scene, operation }) {
     backToMain()
@@ -36,8 +36,8 @@ const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
   app_review_mission_dialog: showRatingIntroDialog,
 }
 
-// They belong to the start and to signing in: opened over other pages they would end what the person does there. The
-// last three show what a page hands them: a code to repeat, pictures, whom one asks to be more than a friend.
+// The pages of the start and of signing in would end what the person does. The last three need more than a link can
+// carry: a code to repeat, pictures, the person whom one asks to be more than a friend.
 const NOT_FOR_LINKS = [
   'splash',
   'login',
@@ -51,7 +51,7 @@ const NOT_FOR_LINKS = [
   'relationApply',
 ]
 
-/** Opens what stands behind the scheme of a link. What is not known opens nothing, and parameters stay texts. */
+/** Opens a link without its scheme, `room?id=5`. An unknown one does nothing, and parameters are always texts. */
 export async function openAppLink(link: string) {
   const { name, path, parameters } = readLink(link)
   logDebug(`🔗 路由路径: ${path}, 外显名: ${name}`, TAG)

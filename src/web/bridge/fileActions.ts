@@ -5,7 +5,7 @@ import { int, type Kind, maybe, or, text } from '../../models/Model'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { uploadImageFile, uploadSoundFile, uploadVideoFile, type Watch } from '../../net/uploads'
 import { saveToGallery } from '../../platform/gallery'
-import { type Actions, question, Refusal } from './action'
+import { type Actions, actionWithAnswer, Refusal } from './action'
 
 const UPLOAD_SCENES = [
   'avatar',
@@ -23,14 +23,14 @@ const UPLOAD_SCENES = [
 
 const asIs: Kind<unknown> = { none: null, read: (json) => json }
 
-/** What the files are for, by name or by number, from 1. */
-export function parseUploadScene(scene: unknown): string | null {
+/** Reads what an upload is for: the name of a scene, or its number, from 1. */
+function parseUploadScene(scene: unknown): string | null {
   const named = typeof scene === 'string' && UPLOAD_SCENES.find((name) => name.toLowerCase() === scene.toLowerCase())
   const isNumber = typeof scene === 'number' || (typeof scene === 'string' && /^\s*[+-]?\d+\s*$/.test(scene))
   return named || (isNumber && UPLOAD_SCENES[Number(scene) - 1]) || null
 }
 
-/** Also of a data URL, which names its kind first. */
+/** Decodes base64, with or without the head of a data URL. */
 function decode(base64: string, refusal: string): Uint8Array<ArrayBuffer> {
   try {
     return Uint8Array.from(atob(base64.slice(base64.lastIndexOf(',') + 1)), (letter) => letter.charCodeAt(0))
@@ -56,8 +56,8 @@ function uploadSound(source: string | Uint8Array, watch: Watch) {
 }
 
 const uploadActions: Actions = {
-  uploadFile: question({
-    to: 'onUploadActionResponse',
+  uploadFile: actionWithAnswer({
+    callback: 'onUploadActionResponse',
     fields: { requestId: text, filePath: text, fileBase64: text, fileType: or(text, 'image'), sceneType: asIs },
     async run(page, { requestId, filePath, fileBase64, fileType, sceneType }) {
       const scene = parseUploadScene(sceneType)
@@ -74,16 +74,16 @@ const uploadActions: Actions = {
       const answer = { success: !!data, url: data, sceneType: scene, fileType: type }
       return data ? answer : { ...answer, message: errorMessage || '上传失败' }
     },
-    whenFailed: { log: '上传文件异常', answer: (error) => failure(wordsOf(error)) },
+    whenFailed: { log: '上传文件异常', answer: (error) => failure(messageOf(error)) },
   }),
 }
 
-/** The page was told in this form from the beginning. */
-const wordsOf = (error: Error) => (error instanceof Refusal ? error.message : `Exception: ${error.message}`)
+/** Pages rely on this form of the message. */
+const messageOf = (error: Error) => (error instanceof Refusal ? error.message : `Exception: ${error.message}`)
 
 const pictureActions: Actions = {
-  pickImages: question({
-    to: 'onPickImagesResponse',
+  pickImages: actionWithAnswer({
+    callback: 'onPickImagesResponse',
     fields: { maxCount: or(int, 1), maxPixelSize: maybe(int), imageQuality: maybe(int) },
     async run(page, { maxCount, maxPixelSize, imageQuality }) {
       const limits = { maxPixelSize: maxPixelSize ?? undefined, imageQuality: imageQuality ?? undefined }
@@ -96,8 +96,8 @@ const pictureActions: Actions = {
     whenFailed: { log: '选择图片失败', answer: (error) => failure(`选择图片失败: ${error}`, NO_FILES) },
   }),
 
-  saveImageToGallery: question({
-    to: 'onSaveImageResponse',
+  saveImageToGallery: actionWithAnswer({
+    callback: 'onSaveImageResponse',
     fields: { filePath: text, imageBase64: text, fileName: text },
     async run(page, { filePath, imageBase64, fileName }) {
       const path = page.fileAt(filePath)
@@ -117,5 +117,5 @@ const pictureActions: Actions = {
 
 const NO_FILES = { filePaths: [], count: 0 }
 
-/** Pictures and files between the page and the phone. */
+/** Lets a page upload files, pick pictures, and save them to the phone. */
 export const fileActions: Actions = { ...uploadActions, ...pictureActions }

@@ -2,7 +2,7 @@ import { baseUrlFor } from '../../core/settings'
 import { map, maybe, text } from '../../models/kinds'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppRequest } from '../../net/AppRequest'
-import { type Actions, question } from './action'
+import { type Actions, actionWithAnswer } from './action'
 
 /** Requests carry the person's login and the app's signature: they go to the app's own server, whatever the page says. */
 function pathOnServer(address: string): string {
@@ -13,8 +13,8 @@ function pathOnServer(address: string): string {
 }
 
 const request = <T>(method: string, send: (path: string, values: Record<string, unknown>) => Promise<ApiResponse<T>>) =>
-  question({
-    to: 'onHttpResponse',
+  actionWithAnswer({
+    callback: 'onHttpResponse',
     fields: { url: maybe(text), queryParameters: map, data: map },
     needs: ['url'],
     whenMissing: `HTTP ${method}请求参数不完整`,
@@ -24,12 +24,12 @@ const request = <T>(method: string, send: (path: string, values: Record<string, 
     },
     whenFailed: {
       log: `HTTP ${method}请求失败`,
-      to: 'onHttpError',
+      callback: 'onHttpError',
       answer: ({ message }) => ({ success: false, message }),
     },
   })
 
-/** Requests to the app's server. A refusal is an answer like any other. */
+/** Lets a page send requests to the app's server. It gets refusals as answers, too. */
 export const httpActions: Actions = {
   httpGet: request('GET', (path, queryParameters) => AppRequest.get(path, { queryParameters })),
   httpPost: request('POST', (path, data) => AppRequest.post(path, { data })),

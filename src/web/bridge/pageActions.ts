@@ -4,7 +4,7 @@ import { flag, or, text } from '../../models/kinds'
 import { showToast } from '../../ui/toast'
 import { type Actions, action, TAG } from './action'
 
-/** What steers the page itself, and the app around it. */
+/** Lets a page change its title and bar, close itself, and show toasts and the loading overlay. */
 export const pageActions: Actions = {
   setShowNavigationBar: action({ show: or(flag, true) }, (page, { show }) => {
     page.web.wantsBar.value = show

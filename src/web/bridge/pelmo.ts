@@ -1,6 +1,6 @@
-// What our web pages load to speak with the app. It is built as a file of its own, `/pelmo.js`.
+// Our web pages load this to talk to the app: it gives them `window.pelmo`. It is built as its own file, `/pelmo.js`.
 import { callApp } from '../../platform/framedPage'
-import { followLinks } from './followLinks'
+import { openLinksInApp } from './openLinksInApp'
 
 type Values = Record<string, any>
 interface Promised {
@@ -16,7 +16,7 @@ function putPelmo() {
   const tell = (action: string, data: Values = {}) => pelmo.postMessage(JSON.stringify({ action, data }))
   let insets: object | null = null
 
-  /** Gives a function that asks the app; `map` holds who waits for an answer. */
+  /** Makes a function that asks the app for something; `map` keeps its promise until the answer comes. */
   const asking =
     (map: string, action: string, read: (...values: any[]) => Values = () => ({})) =>
     (...values: unknown[]) =>
@@ -26,7 +26,7 @@ function putPelmo() {
         tell(action, { requestId, ...read(...values) })
       })
 
-  /** Gives a function that takes the app's answers for those in `map`. */
+  /** Makes the function that the app calls with its answers to the promises in `map`. */
   const settling =
     (map: string, settle: (promised: Promised, answer: any) => void) => (requestId: string, answer: unknown) => {
       const promised = pelmo[map][requestId]
@@ -155,7 +155,7 @@ function putPelmo() {
     /** The first thing that the app tells. Style sheets see it as well: `[data-app]`, `--safe-area-top`. */
     _setInsets(values: { flutterSafeAreaTop: number; flutterSafeAreaBottom: number }) {
       const { dataset, style } = document.documentElement
-      if (!insets) followLinks((url, options) => tell('visit', { url, ...options }))
+      if (!insets) openLinksInApp((url, options) => tell('visit', { url, ...options }))
       dataset.app = ''
       style.setProperty('--safe-area-top', `${values.flutterSafeAreaTop}px`)
       style.setProperty('--safe-area-bottom', `${values.flutterSafeAreaBottom}px`)
@@ -178,5 +178,5 @@ function putPelmo() {
   else addEventListener('load', pelmo.onReady)
 }
 
-// Opened by itself, a page has nobody to ask.
+// Outside the app, a page has nobody to ask.
 if (parent !== window) putPelmo()

@@ -2,8 +2,8 @@ import { tr } from '../../core/translations'
 import { list, maybe, text } from '../../models/kinds'
 import { type PermissionType, permissions } from '../../platform/permissions'
 import { requestPermission } from '../../ui/requestPermission'
-import { type Actions, question, Refusal } from './action'
-import type { LivePage } from './LivePage'
+import { type Actions, actionWithAnswer, Refusal } from './action'
+import type { ConnectedPage } from './ConnectedPage'
 
 const NAMES: readonly PermissionType[] = [
   'photos',
@@ -19,18 +19,18 @@ const NAMES: readonly PermissionType[] = [
 ]
 const parsePermissionName = (name: string) => NAMES.find((one) => one === name.toLowerCase()) ?? null
 
-interface About {
+interface PermissionAction {
   missing: string
   failed: string
   run(type: PermissionType, preRequestTitle: string | null): Promise<unknown>
 }
 
-const TO = 'onPermissionResponse'
-const whenFailed = (log: string) => ({ log, to: 'onPermissionError', answer: ({ message }: Error) => message })
+const CALLBACK = 'onPermissionResponse'
+const whenFailed = (log: string) => ({ log, callback: 'onPermissionError', answer: ({ message }: Error) => message })
 
-const aboutOne = ({ missing, failed, run }: About) =>
-  question({
-    to: TO,
+const permissionAction = ({ missing, failed, run }: PermissionAction) =>
+  actionWithAnswer({
+    callback: CALLBACK,
     fields: { permissionType: maybe(text), preRequestTitle: maybe(text) },
     needs: ['permissionType'],
     whenMissing: missing,
@@ -42,10 +42,10 @@ const aboutOne = ({ missing, failed, run }: About) =>
     whenFailed: whenFailed(failed),
   })
 
-/** What the system says in other words. Whoever has refused is asked no more. */
+/** How web pages name the states of a permission. */
 const STATUS_NAMES = { granted: 'granted', ask: 'denied', denied: 'permanentlyDenied' } as const
 
-async function askForAll(_: LivePage, { permissionTypes }: { permissionTypes: readonly string[] | null }) {
+async function askForAll(_: ConnectedPage, { permissionTypes }: { permissionTypes: readonly string[] | null }) {
   const types = permissionTypes!.map(parsePermissionName).filter((type) => type !== null)
   if (types.length === 0) throw new Refusal(tr('没有有效的权限类型'))
   const answers: Partial<Record<PermissionType, boolean>> = {}
@@ -53,14 +53,14 @@ async function askForAll(_: LivePage, { permissionTypes }: { permissionTypes: re
   return answers
 }
 
-/** What the person lets the app use. */
+/** Lets a page ask for permissions, and check them. */
 export const permissionActions: Actions = {
-  requestPermission: aboutOne({
+  requestPermission: permissionAction({
     missing: '权限请求参数不完整',
     failed: '请求权限失败',
     run: (type, title) => requestPermission(type, title ? { explanation: title } : {}),
   }),
-  checkPermission: aboutOne({
+  checkPermission: permissionAction({
     missing: '检查权限参数不完整',
     failed: '检查权限状态失败',
     async run(type) {
@@ -73,13 +73,13 @@ export const permissionActions: Actions = {
       }
     },
   }),
-  isPermissionGranted: aboutOne({
+  isPermissionGranted: permissionAction({
     missing: '检查权限授予状态参数不完整',
     failed: '检查权限授予状态失败',
     run: async (type) => (await permissions.status(type)) === 'granted',
   }),
-  requestMultiplePermissions: question({
-    to: TO,
+  requestMultiplePermissions: actionWithAnswer({
+    callback: CALLBACK,
     fields: { permissionTypes: maybe(list(text)) },
     needs: ['permissionTypes'],
     whenMissing: '批量权限请求参数不完整',

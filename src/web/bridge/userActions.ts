@@ -1,12 +1,12 @@
 import { fetchSelfInfo } from '../../account/accountApi'
 import { logError } from '../../core/log'
 import { find } from '../../core/services'
-import { type Actions, question, TAG } from './action'
+import { type Actions, actionWithAnswer, TAG } from './action'
 
-/** Statistics on the server tell by it who asked. */
+/** Tells the server, for its statistics, that a web page asked. */
 const FROM_WEB_PAGE = 3
 
-/** Who uses the page: nobody signs in twice. */
+/** Tells a page who is signed in, so that nobody has to sign in there again. */
 export const userActions: Actions = {
   async getUserInfo({ call }) {
     try {
@@ -19,8 +19,8 @@ export const userActions: Actions = {
     }
   },
 
-  getUserToken: question({
-    to: 'onGetUserTokenResponse',
+  getUserToken: actionWithAnswer({
+    callback: 'onGetUserTokenResponse',
     whenMissing: '获取用户Token请求参数不完整',
     run() {
       const token = find('UserStore').token.peek()

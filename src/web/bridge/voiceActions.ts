@@ -1,12 +1,17 @@
 import type { Voice } from '../../media/Voice'
 import { type Fields, flag, or, real, text, type Values } from '../../models/Model'
-import { type Actions, question } from './action'
-import type { LivePage } from './LivePage'
+import { type Actions, actionWithAnswer } from './action'
+import type { ConnectedPage } from './ConnectedPage'
 import { durations } from './voiceEvents'
 
-const recording = (log: string, name: string, message: string, run: (page: LivePage, maxDuration: number) => unknown) =>
-  question({
-    to: 'onAudioRecordActionResponse',
+const recording = (
+  log: string,
+  name: string,
+  message: string,
+  run: (page: ConnectedPage, maxDuration: number) => unknown,
+) =>
+  actionWithAnswer({
+    callback: 'onAudioRecordActionResponse',
     fields: { maxDuration: real },
     run: (page, { maxDuration }) => run(page, maxDuration),
     whenFailed: { log, answer: () => ({ success: false, action: name, message }) },
@@ -32,11 +37,11 @@ const HOW = { autoPlay: or(flag, true), repeat: flag, volume: or(real, 100), spe
 const playing = <F extends Fields>(
   name: string,
   fields: F,
-  run: (page: LivePage, data: Values<F>) => Promise<[isDone: boolean, message: string]>,
+  run: (page: ConnectedPage, data: Values<F>) => Promise<[isDone: boolean, message: string]>,
   failure: { log: string; message: string },
 ) =>
-  question({
-    to: 'onAudioPlayActionResponse',
+  actionWithAnswer({
+    callback: 'onAudioPlayActionResponse',
     fields,
     async run(page, data) {
       const [success, message] = await run(page, data)
@@ -45,7 +50,7 @@ const playing = <F extends Fields>(
     whenFailed: { log: failure.log, answer: () => ({ success: false, action: name, message: failure.message }) },
   })
 
-/** What the player can do with the sound that it has. */
+/** An action on the sound that plays: pause, resume, stop. */
 const control = (name: string, word: string, done: string, run: (voice: Voice) => boolean | Promise<boolean>) =>
   playing(name, {}, async ({ voice }) => ((await run(voice)) ? [true, `播放已${done}`] : [false, `${word}播放失败`]), {
     log: `${word}播放异常`,
@@ -79,5 +84,5 @@ const playbackActions: Actions = {
   stopAudioPlayback: control('stop', '停止', '停止', (voice) => voice.stop()),
 }
 
-/** Recording a voice, and playing one. */
+/** Lets a page record a voice, and play sounds. */
 export const voiceActions: Actions = { ...recordingActions, ...playbackActions }

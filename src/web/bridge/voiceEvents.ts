@@ -8,7 +8,7 @@ interface Listener {
   grant(paths: readonly string[]): void
 }
 
-/** Tells a page what its recording and its sound are doing. What it has recorded is its own, whoever ended it. */
+/** Reports to a page how its recording and its sound go on, and lets it use the file that it has recorded. */
 export const voiceEvents = ({ call, grant }: Listener): VoiceOptions => ({
   recorder: {
     onState: (state, error) => call('onAudioRecordStateChange', error ? { state, errorMessage: error } : { state }),

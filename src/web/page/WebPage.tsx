@@ -31,16 +31,16 @@ function WebPage({ web }: { web: WebPageController }) {
         />
       )}
       <div class="relative flex min-h-0 flex-1 flex-col">
-        {state === 'gone' && <StatusView kind={failureKind()} onTap={web.reload} />}
-        {state === 'nowhere' && <StatusView kind="empty" text={tr('页面不存在')} />}
-        {frame && state !== 'gone' && <Frame frame={frame} title={web.title.value} />}
+        {state === 'failed' && <StatusView kind={failureKind()} onTap={web.reload} />}
+        {state === 'noAddress' && <StatusView kind="empty" text={tr('页面不存在')} />}
+        {frame && state !== 'failed' && <Frame frame={frame} title={web.title.value} />}
         {state === 'loading' && <div class="web-progress" role="progressbar" aria-label={tr('加载中')} />}
       </div>
     </div>
   )
 }
 
-// The frame is put there once: moved in the page it would load again.
+// The iframe is put there once: moved within the document, it would load again.
 function Frame({ frame, title }: { frame: WebFrame; title: string }) {
   const box = useRef<HTMLDivElement>(null)
   frame.element.title = title

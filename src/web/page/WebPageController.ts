@@ -7,51 +7,51 @@ import { permissions } from '../../platform/permissions'
 import { paintStatusBar } from '../../platform/statusBar'
 import { type Tell, WebFrame } from '../../platform/webFrame'
 import { TAG } from '../bridge/action'
-import { answerPage } from '../bridge/answerPage'
-import { LivePage } from '../bridge/LivePage'
+import { ConnectedPage } from '../bridge/ConnectedPage'
+import { handlePageMessage } from '../bridge/handlePageMessage'
 import { ownOrigins } from '../hosts'
 import { readAddress, readWebInput } from './readWebInput'
 
-/** Whoever has not spoken by then may have no way back of its own. */
-const SILENCE_MS = 3000
+/** A page that has not connected by then gets the app's bar: it may have no back button of its own. */
+const HELLO_TIMEOUT_MS = 3000
 
-/** A web page inside the app. Ours speaks with the app; any other one only shows. */
+/** A web page inside the app. Our own pages connect to the app; all others are only shown. */
 export class WebPageController extends Controller {
   private readonly input = readWebInput(this.page)
   readonly title = reactive(this.input.title)
   readonly wantsBar = reactive(this.input.hasBar)
-  readonly state = reactive<'loading' | 'shown' | 'gone' | 'nowhere'>('loading')
+  readonly state = reactive<'loading' | 'shown' | 'failed' | 'noAddress'>('loading')
   readonly frame = reactive<WebFrame | null>(null)
   private readonly isSilent = reactive(false)
   readonly hasBar = computed(
-    () => this.wantsBar.value || this.isSilent.value || ['gone', 'nowhere'].includes(this.state.value),
+    () => this.wantsBar.value || this.isSilent.value || ['failed', 'noAddress'].includes(this.state.value),
   )
-  /** The pages seen, for the way back. The browser keeps none: its "back" belongs to the app. */
-  private readonly seen: string[] = []
-  private live: LivePage | null = null
+  /** The addresses shown, the current one last. The browser's history is not used: its "back" belongs to the app. */
+  private readonly history: string[] = []
+  private connected: ConnectedPage | null = null
   private clearStatusBar = () => {}
 
   constructor(private readonly page: Layer) {
     super()
     this.own(() => this.frame.peek()?.dispose())
-    this.own(() => this.live?.dispose())
+    this.own(() => this.connected?.dispose())
     this.own(() => this.clearStatusBar())
     if (this.input.url) void this.show(this.input.url)
-    else this.state.value = 'nowhere'
+    else this.state.value = 'noAddress'
   }
 
-  /** Follows a link in the page, or shows what a sent form has led to, in its place. */
+  /** Opens a link of the page. `isAnswer`: it is the answer to a form, which it replaces in the history. */
   visit(address: string, { isAnswer = false } = {}) {
     if (address.startsWith('mailto:')) return openOtherApp(address)
     const url = readAddress(address)
     if (!url || !(this.input.mayLeave || url === this.input.url)) return
-    if (isAnswer) this.seen.pop()
+    if (isAnswer) this.history.pop()
     void this.show(url)
   }
 
   goBack = () => {
-    this.seen.pop()
-    const before = this.seen.pop()
+    this.history.pop()
+    const before = this.history.pop()
     if (before) void this.show(before)
     else this.close()
   }
@@ -59,18 +59,18 @@ export class WebPageController extends Controller {
   close = () => this.page.close()
 
   reload = () => {
-    const url = this.seen.pop()
+    const url = this.history.pop()
     if (url) void this.show(url, { isFresh: true })
   }
 
-  /** For a page that is light at its upper edge, or dark again. */
+  /** Colours the phone's status bar to fit the page. */
   setStatusBarLight(isLight: boolean) {
     this.clearStatusBar()
     this.clearStatusBar = paintStatusBar(isLight ? '#ffffff' : '#10101a')
   }
 
   private async show(url: string, { isFresh = false } = {}) {
-    this.seen.push(url)
+    this.history.push(url)
     this.state.value = 'loading'
     const isWanted = this.latest('page')
     const devices = await grantedDevices()
@@ -78,49 +78,49 @@ export class WebPageController extends Controller {
     const old = this.frame.peek()
     if (!isFresh && old?.goTo(url, devices)) return this.awaitHello()
     old?.dispose()
-    this.live?.dispose()
+    this.connected?.dispose()
     const frame = new WebFrame(url, {
       friends: ownOrigins(),
       devices,
-      onHello: this.greet,
+      onHello: this.onHello,
       onLoad: (hasSpoken) => {
         this.state.value = 'shown'
-        if (!hasSpoken) this.introduceStranger()
+        if (!hasSpoken) this.disconnectPage()
       },
       onGone: () => {
         logError(`网页资源错误: ${new URL(url).host}`, TAG) // the rest may hold a ticket
-        this.live?.dispose()
-        this.state.value = 'gone'
+        this.connected?.dispose()
+        this.state.value = 'failed'
       },
     })
     this.frame.value = frame
     if (frame.isFriend) return this.awaitHello()
-    this.introduceStranger()
+    this.disconnectPage()
     this.title.value = this.input.title || new URL(url).host
   }
 
   private awaitHello() {
     const isWaiting = this.latest('hello')
-    this.later(SILENCE_MS, () => isWaiting() && (this.isSilent.value = true))
+    this.later(HELLO_TIMEOUT_MS, () => isWaiting() && (this.isSilent.value = true))
   }
 
-  private greet = (tell: Tell) => {
+  private onHello = (tell: Tell) => {
     this.latest('hello')
     this.isSilent.value = false
-    this.live?.dispose()
-    const live = new LivePage(this, tell)
-    this.live = live
-    return (text: string) => void answerPage(live, text)
+    this.connected?.dispose()
+    const connected = new ConnectedPage(this, tell)
+    this.connected = connected
+    return (text: string) => void handlePageMessage(connected, text)
   }
 
-  private introduceStranger() {
+  private disconnectPage() {
     this.latest('hello')
-    this.live?.dispose()
+    this.connected?.dispose()
     this.isSilent.value = true
   }
 }
 
-/** A page may use what the person lets the app use; it asks for nothing itself. */
+/** The devices that our pages may use: those that the app has permission for. */
 async function grantedDevices() {
   const devices = ['camera', 'microphone'] as const
   const states = await Promise.all(devices.map((device) => permissions.status(device)))

@@ -3,18 +3,19 @@ import { isObject } from '../../models/kinds'
 import { toH5Url } from '../hosts'
 
 interface WebInput {
-  /** Null: there is nothing that could be shown. */
+  /** Null: the address cannot be shown. */
   url: string | null
   title: string
   hasBar: boolean
+  /** Whether links in the page may lead to other pages. */
   mayLeave: boolean
 }
 
-/** What a web page was opened with: by another page, or by a link, where everything is a text. */
+/** Reads what a web page is opened with, by another page or by a link, whose parameters are all texts. */
 export function readWebInput(page: Layer): WebInput {
   const input = isObject(page.arguments) ? page.arguments : page.parameters
-  const isOn = (key: string, none: boolean) =>
-    input[key] === undefined ? none : input[key] === true || input[key] === 'true'
+  const isOn = (key: string, fallback: boolean) =>
+    input[key] === undefined ? fallback : input[key] === true || input[key] === 'true'
   return {
     url: readAddress(input.url),
     title: typeof input.title === 'string' ? input.title : '',
@@ -23,7 +24,7 @@ export function readWebInput(page: Layer): WebInput {
   }
 }
 
-/** A path stands for one of our pages, and so does the app's own address: in a frame it would be let into the app. */
+/** The address to show. A path names one of our pages, and so does the app's own address: it must not load in a frame. */
 export function readAddress(given: unknown): string | null {
   if (typeof given !== 'string') return null
   try {

@@ -3,9 +3,9 @@ import { readJson } from '../../models/json'
 import { map, text } from '../../models/kinds'
 import { Model } from '../../models/Model'
 import { type Actions, TAG } from './action'
+import type { ConnectedPage } from './ConnectedPage'
 import { fileActions } from './fileActions'
 import { httpActions } from './httpActions'
-import type { LivePage } from './LivePage'
 import { pageActions } from './pageActions'
 import { permissionActions } from './permissionActions'
 import { userActions } from './userActions'
@@ -13,7 +13,7 @@ import { voiceActions } from './voiceActions'
 
 class Message extends Model('H5Message', { action: text, data: map }) {}
 
-/** All that one of our web pages may ask for. */
+/** Everything that one of our web pages may ask for, by its name. */
 const actions: Actions = {
   ...pageActions,
   ...userActions,
@@ -23,8 +23,8 @@ const actions: Actions = {
   ...fileActions,
 }
 
-/** Does what a page asks for. What nobody knows is passed over: a newer page may ask for more. */
-export async function answerPage(page: LivePage, message: string) {
+/** Runs the action that a web page asks for. Unknown ones are ignored: a newer page may ask for more. */
+export async function handlePageMessage(page: ConnectedPage, message: string) {
   if (page.isClosed) return
   try {
     const { action, data } = Message.fromJson(readJson(message))

@@ -1,10 +1,10 @@
 type Visit = (url: string, options?: { isAnswer: boolean }) => void
 
 /**
- * A page that moved on by itself would enter the browser's history, and "back" would turn it in place of closing it.
- * So the app is asked to show what links and forms lead to.
+ * Runs inside our web pages: has the app open what links and forms lead to. A page that moved on by itself would enter
+ * the browser's history, and "back" would turn it in place of closing it.
  */
-export function followLinks(visit: Visit) {
+export function openLinksInApp(visit: Visit) {
   addEventListener('click', (event) => {
     const link = event.composedPath().find((one): one is HTMLAnchorElement => one instanceof HTMLAnchorElement)
     if (!link?.href || event.defaultPrevented) return

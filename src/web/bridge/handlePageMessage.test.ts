@@ -6,8 +6,8 @@ import { reactive } from '../../core/reactive'
 import { provide } from '../../core/services'
 import { JumpManager } from '../JumpManager'
 import type { WebPageController } from '../page/WebPageController'
-import { answerPage } from './answerPage'
-import { LivePage } from './LivePage'
+import { ConnectedPage } from './ConnectedPage'
+import { handlePageMessage } from './handlePageMessage'
 import { voiceEvents } from './voiceEvents'
 
 async function openPage() {
@@ -24,12 +24,12 @@ async function openPage() {
     setStatusBarLight() {},
   }
   const told: [name: string, ...values: any[]][] = []
-  const page = new LivePage(web as unknown as WebPageController, (text) => {
+  const page = new ConnectedPage(web as unknown as WebPageController, (text) => {
     const call = JSON.parse(text)
     if (call[0] !== '_setInsets') told.push(call)
   })
   onTestFinished(() => page.dispose())
-  const ask = (action: unknown, data?: unknown) => answerPage(page, JSON.stringify({ action, data }))
+  const ask = (action: unknown, data?: unknown) => handlePageMessage(page, JSON.stringify({ action, data }))
   return { ...cloud, mei, page, told, ask }
 }
 
@@ -64,7 +64,7 @@ test('10,000 messages that ask for nothing sensible change nothing, and the page
   provide('JumpManager', new JumpManager(outside))
   const before = [Controller.open, layers.peek()]
   for (const text of ['', '{', 'null', '[]', '5', '"x"', '{"action":5}', '{"action":"toast","data":[]}']) {
-    await answerPage(page, text)
+    await handlePageMessage(page, text)
   }
   const asked = ACTIONS.flatMap((action) => KEYS.flatMap((key) => VALUES.map((value) => [action, { [key]: value }])))
   for (const [action, data] of asked) if (!isRequest(data)) await ask(action, data)

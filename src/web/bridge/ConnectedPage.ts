@@ -9,8 +9,8 @@ import { voiceEvents } from './voiceEvents'
 
 const BAR_HEIGHT = 56
 
-/** One page of ours, from its hello until it closes or another takes its place. What it has begun ends with it. */
-export class LivePage extends Controller {
+/** One of our web pages, from when it connects to the app until it closes. What it has started ends with it. */
+export class ConnectedPage extends Controller {
   private ownVoice: Voice | null = null
   private readonly files = new Set<string>()
   private hasOverlay = false
@@ -39,13 +39,13 @@ export class LivePage extends Controller {
     })
   }
 
-  /** Its hold on the microphone and the player. */
+  /** Records and plays for this page. */
   get voice(): Voice {
     this.ownVoice ??= this.own(new Voice(voiceEvents(this)))
     return this.ownVoice
   }
 
-  /** A file of the app's counts only if the page was given it: it could ask for any. */
+  /** The path, if the page was given this file, or else null: a page could ask for any file of the app. */
   fileAt = (path: string) => (this.files.has(path) ? path : null)
   grant = (paths: readonly string[]) => {
     for (const path of paths) this.files.add(path)
