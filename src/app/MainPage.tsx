@@ -51,7 +51,7 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       onClick={() => main.tapTab(tab)}
     >
       <span class="relative">
-        {/* Both stand there: to read a picture would take longer than a tap may. */}
+        {/* Both icons are always drawn: loading one at a tap would delay the answer. */}
         <AppImage class={isSelected ? 'opacity-0' : ''} source={`${icon}.png`} width={32} height={32} />
         <AppImage
           class={`absolute inset-0 ${isSelected ? '' : 'opacity-0'}`}

@@ -59,7 +59,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
 // Longer than a request may take: a new request drops the answer to the last.
 const ASK_AGAIN_MS = 15_000
 
-/** They say whether a guardian has closed the child lock on another device: without them it would stay open here. */
+/** The settings say whether a guardian has closed the child lock on another device: asks until there is an answer. */
 const retryUntilSettingsCome = () =>
   effect(() => {
     if (find('UserStore').myConfig.value) return

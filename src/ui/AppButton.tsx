@@ -34,7 +34,7 @@ export const AppButton = ({ onTap, class: look = '', label, isChosen, takesOneTa
   </button>
 )
 
-/** The filled button that leads on. */
+/** The filled button for the main action of a page. */
 export const MainButton = ({ class: look = '', ...props }: Props) => (
   <AppButton class={`h-48 rounded-24 bg-accent px-24 text-16 font-medium text-white ${look}`} {...props} />
 )

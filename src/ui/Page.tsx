@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { AppNavBar } from './AppNavBar'
 
-/** A page with a title bar over content that scrolls, and what stays at its foot. */
+/** The frame of most pages: a title bar, content that scrolls, and a foot that stays. */
 export const Page = ({
   title,
   showBack,
@@ -15,7 +15,7 @@ export const Page = ({
   /** Stand at the end of the title bar. */
   actions?: ComponentChildren
   foot?: ComponentChildren
-  /** There is nothing but words to scroll: a keyboard needs the page itself for it. */
+  /** The page is nothing but text: it takes the focus itself, so that keys can scroll it. */
   isText?: boolean
   children: ComponentChildren
 }) => (

@@ -8,7 +8,7 @@ interface Props {
   isOn?: boolean
   /** Again and again, as long as `isOn`. */
   isRepeated?: boolean
-  /** The corners of what lies below: the light keeps within them. */
+  /** The rounded corners of the content, which cut the light as well. */
   class?: string
   children: ComponentChildren
 }

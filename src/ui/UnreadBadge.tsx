@@ -1,6 +1,6 @@
 import { cappedCount } from '../core/cappedCount'
 
-/** How many wait to be read; nothing when none does. */
+/** The number of unread messages; nothing at 0. */
 export const UnreadBadge = ({ count, class: look = 'h-18 min-w-18 text-12' }: { count: number; class?: string }) =>
   count > 0 ? (
     <span

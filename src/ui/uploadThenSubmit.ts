@@ -44,7 +44,7 @@ async function upload(
   const failed = (reason = '') =>
     new ApiResponse<readonly UploadedImage[]>({
       status: 'error',
-      // Nothing is said twice, and no colon is left alone.
+      // A reason that the prefix already says is left out, and so is a colon with nothing after it.
       message: failurePrefix.startsWith(reason) ? failurePrefix.replace(/[:：] ?$/, '') : failurePrefix + reason,
     })
   try {

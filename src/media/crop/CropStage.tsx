@@ -24,7 +24,7 @@ export function CropStage({ crop }: { crop: CropController }) {
     crop.onImageLoaded({ width: naturalWidth, height: naturalHeight }, available())
   }
 
-  // A layout effect ends before its elements go: the observer would still measure them, as 0 by 0.
+  // A layout effect ends together with its elements: the observer would otherwise run on without them.
   useLayoutEffect(() => {
     const [shown, cut] = [picture.current!, frame.current!]
     const glide = new Glide<CropController['drawn']['value']>(({ width, height, x, y, scale }) => {

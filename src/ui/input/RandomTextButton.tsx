@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { SpinningIconButton } from './SpinningIconButton'
 
-/** The dice beside a text box, with its words: a tap thinks up a text. */
+/** The dice beside a text box, with its label: a tap suggests a text. */
 export const RandomTextButton = ({ onTap, size = 20, color }: { onTap: () => void; size?: number; color?: string }) => (
   <SpinningIconButton
     source="assets/icons/random.png"

@@ -8,7 +8,7 @@ interface Props {
   onTap: () => void
   durationMs?: number
   size?: number
-  /** Of the icon, where its own cannot be seen. */
+  /** Recolours the icon, where its own colour could not be seen. */
   color?: string
   /** Stands beside the icon. */
   children?: ComponentChildren

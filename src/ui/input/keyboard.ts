@@ -38,7 +38,7 @@ export function watchKeyboard(): () => void {
     app.style.setProperty('--free', height.peek() > 0 ? `${free}px` : '')
     if (height.peek() > 0) requestAnimationFrame(showField)
   }
-  // Asked for at once, the browser would lay out a page that is not there yet.
+  // A frame later: reading sizes at once would lay out a page that is still empty.
   requestAnimationFrame(look)
   // An iPhone may push the page up once more, after it has told how much of it is left.
   const stay = () => height.peek() > 0 && view.offsetTop > 0 && scrollTo(0, 0)
@@ -52,7 +52,7 @@ export function watchKeyboard(): () => void {
 
 function showField() {
   LocalStore.put('keyboard_height', height.peek())
-  // Some browsers push the page up for their keyboard. It has become lower instead.
+  // Some browsers push the page up for their keyboard, although the app has become lower already.
   scrollTo(0, 0)
   document.activeElement?.scrollIntoView({ block: 'nearest' })
 }

@@ -10,7 +10,7 @@ interface Typing {
   onTyped?: (text: string, isAtEnd: boolean) => void
 }
 
-/** The props of a text box that keeps `value`. What an input method is still composing is not shaped yet. */
+/** Returns the props of a text box bound to `value`. Text that an input method is still composing is not shaped yet. */
 export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>(typing: Typing) {
   const { value, shape, autoFocus, onTyped } = typing
   const box = useRef<Box>(null)

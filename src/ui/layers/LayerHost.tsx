@@ -62,7 +62,7 @@ function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: Show
   )
 }
 
-/** A page that cannot be shown has no bar of its own that leads back. */
+/** A page that failed to load brings no bar of its own: it gets one with a back button. */
 function PageView({ slot }: { slot: Slot }) {
   const view = <SlotView slot={slot} />
   return slot.content.value.at === 'failed' ? <Page>{view}</Page> : view

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks'
 import type { Layer } from '../../core/layers'
 import { SlotView } from './SlotView'
 
-/** Draws a sheet, a dialog or a drawer over its barrier: the dark around it, which a tap closes it by. */
+/** Draws a sheet, a dialog or a drawer, and the barrier behind it: the dark that closes it at a tap. */
 export function Overlay({ layer, look }: { layer: Layer; look: 'sheet' | 'dialog' | 'drawer' }) {
   const barrier = useRef<HTMLDivElement>(null)
   const body = useRef<HTMLDivElement>(null)

@@ -12,7 +12,7 @@ const isOver = (layer: HTMLElement | null, other: HTMLElement | null) =>
  * Drops taps that were meant for something else:
  * - lifting a finger that was held until a menu opened under it;
  * - the second tap of a quick finger, where the first has closed the sheet or panel that both were meant for, or has
- *   opened something over it, or has bought something (`data-spends`).
+ *   opened something over it, or was on a button that takes only one (`takesOneTap`).
  * Who taps a page's arrow twice still goes back twice.
  */
 export function ignoreStrayTaps(): () => void {
@@ -29,10 +29,10 @@ export function ignoreStrayTaps(): () => void {
     // Keys are meant for what has the focus, however soon they come.
     const hasJustCome = isByFinger && isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
     const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
-    const buysAgain = isSecond && (event.target as Element).closest('[data-takes-one-tap]')
+    const isOneTooMany = isSecond && (event.target as Element).closest('[data-takes-one-tap]')
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
     const isCovered = (event.target as Element).closest('[inert]')
-    if ((isByFinger && pressed !== layer) || isMeantForLast || buysAgain || isCovered) {
+    if ((isByFinger && pressed !== layer) || isMeantForLast || isOneTooMany || isCovered) {
       event.preventDefault()
       event.stopImmediatePropagation()
     } else last = { x, y, ms, layer }

@@ -58,7 +58,7 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
   const box = useRef<HTMLDivElement>(null)
   const end = older?.end.value.at ?? 'over'
   const place = useMemo(() => known ?? new ListPlace(), [known])
-  // Asked for once: each time the browser would lay out the page to answer.
+  // Read only once: it forces a layout of the page.
   const screen = useMemo(() => ({ width: innerWidth, height: innerHeight }), [])
   const rows = useVirtualRows(box, {
     count: items.length,
@@ -76,14 +76,14 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
     initialOffset: (unseen) => unseen.getTotalSize() - screen.height,
     observeElementRect: useMemo(() => keepingBottom(place), [place]),
     beforeRange: (all) => {
-      // Who follows the end sees the last rows next: those on the way there need not be drawn.
+      // A list at its end shows the last rows next: those in between need not be drawn.
       if (all.scrollRect && isAtVeryEnd(place)) all.scrollOffset = endOf(all)
     },
   })
-  // Also while one scrolls back: a row above loses the time that stood over it as older ones come in.
+  // Also while one scrolls back: a row above becomes lower when its time heading moves to older rows.
   rows.shouldAdjustScrollPositionOnItemSizeChange = beginsAbove
   useLayoutEffect(() => {
-    // The rows have just been measured: the end is where it will be, before anything was painted.
+    // The rows have just been measured, and nothing is painted yet: the list opens exactly at its end.
     box.current!.style.height = `${rows.getTotalSize()}px`
     rows.scrollToEnd()
   }, [rows])
@@ -149,7 +149,7 @@ const keepingBottom =
       if (isChanged) {
         if (isAtVeryEnd(place)) rows.scrollToEnd()
         else rows.scrollToOffset(rows.getTotalSize() - rect.height - place.fromEnd)
-        // The browser tells of it a frame later: until then the rows at one end would be missing.
+        // The scroll event comes a frame later: until then the rows at one end would be missing.
         rows.scrollOffset = rows.scrollElement!.scrollTop
       }
       tell(rect)

@@ -36,7 +36,7 @@ export class ListPlace {
       this.fromEnd = rows.getTotalSize() - (rows.scrollRect?.height ?? 0) - area.scrollTop
       this.isAtEnd.value = this.fromEnd <= NEAR_END
     }
-    // Before the rows are chosen: for who stands at the end only the last ones are drawn.
+    // Capturing: this has to run before the list chooses its rows, which depend on whether it is at its end.
     const first = { passive: true, capture: true }
     area.addEventListener('scroll', look, first)
     return () => {

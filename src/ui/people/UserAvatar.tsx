@@ -14,7 +14,7 @@ interface FaceProps {
   borderColor?: string
 }
 
-/** Somebody's picture in a circle, or a default one, without a tap, a frame or marks: for all that see `UserAvatar`. */
+/** Somebody's picture in a circle, or a default one. `UserAvatar` adds their frame, their state and a tap. */
 export function Face({ source, size, borderWidth = 0, borderColor = '#fff' }: FaceProps) {
   const inside = size - 2 * borderWidth
   const nobody = <AppImage source="assets/icons/default_avator.png" width={inside} height={inside} />

@@ -14,7 +14,7 @@ function widthLadder(screenWidth: number): number[] {
 
 let ladder: number[] | null = null
 
-/** Twice the next rung, for dense screens. */
+/** The next larger width, doubled for dense screens. */
 function snap(size: number | undefined): number | '' {
   if (size === undefined || !Number.isFinite(size)) return ''
   if (size >= ScreenMetrics.width) return Math.ceil(size * 2)

@@ -133,7 +133,7 @@ function PanelPlace<Panel extends string>({ bar, panels }: Pick<Props<Panel>, 'b
   )
 }
 
-/** The emoji come when somebody first writes. */
+/** Its code is loaded when the text box first has the focus. */
 function EmojiPlace({ bar }: { bar: InputBarController<any> }) {
   const slot = useMemo(() => new Slot(emojiPanel, bar), [bar])
   useEffect(() => () => slot.dispose(), [slot])

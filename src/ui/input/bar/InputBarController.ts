@@ -15,7 +15,7 @@ const SECOND_TAP_MS = 400
 interface Options {
   /** In display units: a Chinese character or an emoji takes two. */
   maxLength: number
-  /** Gets the trimmed text. The box is emptied once this has settled, unless with false. */
+  /** Gets the trimmed text. The box is emptied once this has settled, unless it gives false. */
   onSend: (text: string) => unknown
 }
 
@@ -80,7 +80,7 @@ export class InputBarController<Panel extends string = never> extends Controller
     else this.hidePanel()
   }
 
-  /** A tap beside the box takes the caret first: what it was meant for may move away only once it was hit. */
+  /** A tap beside the box blurs it first: closing at once would move what was tapped before the tap arrives. */
   onBlur = () => {
     const isGone = this.latest('caret')
     this.later(0, () => {
