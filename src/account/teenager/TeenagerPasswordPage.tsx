@@ -31,7 +31,12 @@ function TeenagerPasswordPage({ lock }: { lock: TeenagerModePasswordController }
         <h2 class="text-32 font-semibold">{tr(title)}</h2>
         <p class="mt-12 mb-32 text-14 text-white/60">{tr(hint)}</p>
         <div class="mb-20 w-206">
-          <CodeBoxes code={lock.password} length={PASSWORD_LENGTH} label={tr(title)} onComplete={lock.submitIfComplete} />
+          <CodeBoxes
+            code={lock.password}
+            length={PASSWORD_LENGTH}
+            label={tr(title)}
+            onComplete={lock.submitIfComplete}
+          />
         </div>
         {lock.kind === 'confirm' && <p class="text-12 text-white/60">{tr('请牢记密码')}</p>}
         {lock.kind === 'close' && (
