@@ -14,7 +14,7 @@ test('a number bound to a WeChat account leads to it from then on; a taken one i
   const { userId } = user
   const bind = async (phone: string, code = EVERYONES_CODE) => {
     const data = { country_code: '86', phone_number: phone, verify_code: code }
-    return (await AppRequest.post('/api/v1/user/phone/bind', { data })).failure?.message ?? 'bound'
+    return (await AppRequest.post('/api/v1/user/phone/bind', { data })).errorMessage || 'bound'
   }
   expect(await bind(other.phone)).toBe('该手机号已被其他账号绑定')
   expect(await bind('13700000001', '000000')).toBe('验证码错误')

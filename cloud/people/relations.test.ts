@@ -38,7 +38,7 @@ test('who is blocked cannot follow, and the one who blocked sees it', async () =
   await AppRequest.post('/api/v1/relation/black', { data: { user_id: bo.id } })
   expect(await detail(bo.id)).toMatchObject({ isBlack: true })
   await signIn(bo)
-  expect((await follow(mei.id)).failure?.message).toBe('对方暂时不想被你关注')
+  expect((await follow(mei.id)).errorMessage).toBe('对方暂时不想被你关注')
   expect(await detail(mei.id)).toMatchObject({ isBlack: false, isFollowing: false })
 })
 

@@ -13,6 +13,6 @@ test.each([
   await startTestCloud()
   const manager = { isConnected: reactive(isConnected), ask: async () => ({ code, desc: 'socket', data: null }) }
   const service = new ImConversationService(manager as unknown as ImManager)
-  expect((await service.pinConversation(5, true)).failure).toEqual({ message: words })
+  expect((await service.pinConversation(5, true)).errorMessage).toBe(words)
   service.dispose()
 })

@@ -15,7 +15,7 @@ async function start() {
   const cloud = await startTestCloud()
   const publishAs = async (who: { id: number }, ...texts: string[]) => {
     await cloud.signIn(who)
-    for (const text of texts) expect((await createMoment(text, [])).failure).toBeNull()
+    for (const text of texts) expect((await createMoment(text, [])).isSuccess).toBe(true)
   }
   const open = async (...asked: ConstructorParameters<typeof MomentList>) => {
     const list = new MomentList(...asked)

@@ -26,7 +26,7 @@ interface Parts<T> {
 /** How a request ended. Nothing is thrown above the request client: a failure is a value like any other. */
 export class ApiResponse<T> {
   readonly status: ApiResponseStatus
-  /** The server's words or those for the failure; they can be shown. */
+  /** As the server or the client gave it. To show a failure, take `errorMessage`. */
   readonly message: string | null
   readonly code: number | null
   readonly data: T | null
@@ -47,17 +47,12 @@ export class ApiResponse<T> {
     return this.status === 'success'
   }
 
-  /** What went wrong, in words for the person; null for a success. */
-  get failure(): { message: string } | null {
-    if (this.status === 'success') return null
-    return { message: (this.message ?? tr(DEFAULT_TEXTS[this.status])) || tr('未知错误') }
-  }
-
+  /** What went wrong, in words for the person; empty for a success. */
   get errorMessage(): string {
-    return this.status === 'success' ? '' : this.message || tr('请求错误')
+    return this.status === 'success' ? '' : this.message || tr(DEFAULT_TEXTS[this.status])
   }
 
-  /** The same end with other data. */
+  /** The same result with other data. */
   map<U>(change: (data: T) => U): ApiResponse<U> {
     return new ApiResponse<U>({ ...this, data: this.data === null ? null : change(this.data) })
   }

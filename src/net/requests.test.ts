@@ -41,8 +41,7 @@ test.each<[unknown, object]>([
 })
 
 test('a failure always has words, also where the answer has none', () => {
-  const silent = parseResponse({ status: 3 }, { kind: int })
-  expect([silent.failure?.message, silent.errorMessage]).toEqual(['未知错误', '请求错误'])
+  expect(parseResponse({ status: 3 }, { kind: int }).errorMessage).toBe('请求错误')
   expect(parseResponse({ status: 0, data: null }, { kind: int }).errorMessage).toBe('解析错误')
   expect(mapRequestError(new TypeError('x')).status).toBe('networkError')
 })

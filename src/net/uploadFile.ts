@@ -20,8 +20,8 @@ export async function uploadFile(
   try {
     const content = await contentOf(file.source)
     if (!content) return failed(tr('文件不存在'))
-    const { data: credentials, failure } = await known.get()
-    if (!credentials) return failed(failure?.message ?? tr('上传失败'))
+    const { data: credentials, errorMessage } = await known.get()
+    if (!credentials) return failed(errorMessage || tr('上传失败'))
     const digest = await fileMd5(content, signal)
     const name = 'name' in file ? file.name : `${file.kind}/${digest}`
     const key = `${credentials.pathPrefix}/${name}${extensionOf(file.source)}`

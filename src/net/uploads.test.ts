@@ -61,7 +61,7 @@ test('one lost picture fails the batch with its reason, and the others still arr
   const answer = await uploadImages(['/tmp/a.png', '/tmp/gone.png', '/tmp/lost.png', '/tmp/b.png'], {
     onProgress: (share) => seen.push(share),
   })
-  expect(answer.failure?.message).toBe('文件不存在')
+  expect(answer.errorMessage).toBe('文件不存在')
   expect(arrived.toSorted()).toEqual(['a', 'b'])
   expect(seen).toEqual(seen.toSorted((one, other) => one - other))
   expect(seen.at(-1)).toBe(1)
@@ -82,7 +82,7 @@ test('credentials that the store no longer takes are not used twice', async () =
   const { world } = await start()
   await uploadImageFile('/tmp/a.png')
   world.step(() => world.facts.put('storageSecret', 'another'))
-  expect((await uploadImageFile('/tmp/b.png')).failure?.message).toBe('上传失败')
+  expect((await uploadImageFile('/tmp/b.png')).errorMessage).toBe('上传失败')
   expect((await uploadImageFile('/tmp/b.png')).isSuccess).toBe(true)
 })
 

@@ -16,8 +16,8 @@ export async function openRoomLink({ id = '', ...parameters }: Parameters) {
 }
 
 async function findRandomRoom() {
-  const { data, failure, errorMessage } = await fetchRandomRoomId({ scene: 1 })
-  if (failure) showToast(errorMessage)
+  const { data, isSuccess, errorMessage } = await fetchRandomRoomId({ scene: 1 })
+  if (!isSuccess) showToast(errorMessage)
   return data
 }
 

@@ -49,7 +49,7 @@ async function upload(
     })
   try {
     const uploaded = await uploadImages(await files, { signal: page.signal, onProgress })
-    return uploaded.isSuccess ? uploaded : failed(uploaded.failure?.message)
+    return uploaded.isSuccess ? uploaded : failed(uploaded.errorMessage)
   } catch (error) {
     logError(`文件读取失败: ${error}`, 'upload')
     return failed()

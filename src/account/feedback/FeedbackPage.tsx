@@ -28,7 +28,7 @@ function FeedbackPage({ feedback }: { feedback: FeedbackController }) {
       }
     >
       {!options && <StatusView kind="loading" />}
-      {options?.failure && <StatusView kind="error" text={options.errorMessage} onTap={feedback.load} />}
+      {options?.isSuccess === false && <StatusView kind="error" text={options.errorMessage} onTap={feedback.load} />}
       {options?.isSuccess && <FeedbackForm feedback={feedback} topics={options.data ?? []} />}
     </Page>
   )

@@ -41,7 +41,7 @@ export class MinePageController extends Controller {
 
   onPulledDown = async () => {
     const [balance] = await Promise.all([this.refreshMinePage(), this.profile.reload()])
-    if (balance.failure) showToast(balance.failure.message)
+    if (!balance.isSuccess) showToast(balance.errorMessage)
   }
 
   private readonly refreshMinePage = this.own(

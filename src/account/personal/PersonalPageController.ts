@@ -136,7 +136,7 @@ export class PersonalPageController extends Controller {
 
   private async loadOrToast() {
     const detail = await this.load()
-    if (detail?.failure && this.user.peek()) showToast(detail.message || tr('请求失败'))
+    if (detail?.isSuccess === false && this.user.peek()) showToast(detail.message || tr('请求失败'))
   }
 
   private showVoiceHintOnce() {

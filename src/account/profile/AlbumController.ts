@@ -44,7 +44,7 @@ export class AlbumController extends Controller {
     if (this.isClosed) return
     this.photos.value = answer.data ?? []
     this.loaded.value = answer
-    if (answer.failure) showToast(answer.errorMessage)
+    if (!answer.isSuccess) showToast(answer.errorMessage)
   }
 
   preview = (photo: UserPhotoModel) => {

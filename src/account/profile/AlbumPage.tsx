@@ -26,7 +26,7 @@ function AlbumPage({ album }: { album: AlbumController }) {
       }
     >
       {!loaded && <StatusView kind="loading" />}
-      {loaded?.failure && <StatusView kind="error" onTap={album.load} />}
+      {loaded?.isSuccess === false && <StatusView kind="error" onTap={album.load} />}
       {loaded?.isSuccess && <Photos album={album} />}
     </Page>
   )

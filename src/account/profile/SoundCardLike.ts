@@ -30,12 +30,12 @@ export class SoundCardLike {
     const isLiked = !card.isLiked
     this.isAsking = true
     this.show(isLiked)
-    const { failure } = await likeSoundCard(card.id, isLiked)
+    const { isSuccess, errorMessage } = await likeSoundCard(card.id, isLiked)
     this.isAsking = false
     if (session?.isClosed) return
-    if (failure) {
+    if (!isSuccess) {
       this.show(!isLiked)
-      showToast(failure.message)
+      showToast(errorMessage)
     } else if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
   }
 

@@ -15,7 +15,7 @@ test('what the server took shows at once, whatever becomes of the own record tha
   expect((await updateProfile({ shortIntro: '很'.repeat(61) })).isSuccess).toBe(false)
   expect([user.mineInfo.value?.shortIntro, me.intro]).toEqual(['你好', '你好'])
   user.clearSession()
-  expect((await updateProfile({ nickname: '别人' })).failure?.message).toBe('用户未登录')
+  expect((await updateProfile({ nickname: '别人' })).errorMessage).toBe('用户未登录')
 })
 
 test('an own record that was asked for before a change does not bring back the old one', async () => {

@@ -78,7 +78,7 @@ const UserWishSheet = ({ host }: { host: UserWishController }) => {
       <h2 class="text-center text-16 font-semibold">{tr('主播心愿')}</h2>
       {answer?.data && <Reward wish={answer.data} host={host} />}
       <h3 class="text-16 font-semibold">{tr('助TA达成心愿')}</h3>
-      {answer?.failure ? (
+      {answer?.isSuccess === false ? (
         <StatusView kind={failureKind()} text={answer.errorMessage} onTap={host.loadOrToast} compact />
       ) : (
         <div class="grid grid-cols-3 gap-12">

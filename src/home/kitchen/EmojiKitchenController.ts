@@ -96,7 +96,7 @@ export class EmojiKitchenController extends Controller {
     const answer = await checkEmojiKitchenCost()
     if (!fresh()) return answer
     this.cost.value = answer.data
-    if (answer.failure) this.own(onceReached(() => fresh() && this.refreshCost()))
+    if (!answer.isSuccess) this.own(onceReached(() => fresh() && this.refreshCost()))
     return answer
   }
 
@@ -135,7 +135,8 @@ export class EmojiKitchenController extends Controller {
     })
   }
 
-  private toastFailure = ({ failure }: ApiResponse<unknown>) => void (failure && showToast(failure.message))
+  private toastFailure = ({ isSuccess, errorMessage }: ApiResponse<unknown>) =>
+    void (isSuccess || showToast(errorMessage))
 
   private startMatch = async () => {
     this.earlyMatches = []
@@ -144,8 +145,8 @@ export class EmojiKitchenController extends Controller {
     this.status.value = 'matching'
     const answer = await matchEmojiKitchen(this.result.peek()!.mergeId)
     if (this.isClosed) return
-    if (answer.failure) {
-      this.matchFailure.value = answer.failure.message
+    if (!answer.isSuccess) {
+      this.matchFailure.value = answer.errorMessage
       // A dish that was paid for is not lost.
       this.own(onceReached(() => this.matchFailure.peek() && this.startMatch()))
       return

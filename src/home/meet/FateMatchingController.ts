@@ -4,7 +4,6 @@ import { navigateTo } from '../../core/navigation'
 import { onceReached } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
 import { FATE_SCENE } from '../../im/chat/greetingFor'
 import { type FateMatchingUserModel, NO_DRAWS_LEFT } from '../../models/meet'
 import { showToast } from '../../ui/toast'
@@ -60,9 +59,9 @@ export class FateMatchingController extends Controller {
     if (!fresh()) return
     const isRefused = answer.status === 'error'
     // Without a connection the card goes on waiting, and the draw is made as soon as there is one.
-    this.isDrawing.value = answer.failure !== null && !isRefused && this.candidates.peek().length === 0
+    this.isDrawing.value = !answer.isSuccess && !isRefused && this.candidates.peek().length === 0
     if (this.isDrawing.peek()) this.own(onceReached(() => fresh() && this.fetchFateMatches()))
-    if (answer.failure) showToast(answer.errorMessage || tr('未知错误'))
+    if (!answer.isSuccess) showToast(answer.errorMessage)
     else if (answer.data) this.candidates.value = answer.data
   }
 

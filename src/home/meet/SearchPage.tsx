@@ -49,7 +49,7 @@ function Results({ search }: { search: SearchController }) {
   if (found.at === 'idle') return null
   if (found.at === 'loading') return <StatusView kind="loading" />
   const { answer } = found
-  if (answer?.failure) {
+  if (answer?.isSuccess === false) {
     return <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={search.searchByPublicId} />
   }
   const { user = null, room = null } = answer?.data ?? {}

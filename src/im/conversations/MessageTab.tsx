@@ -49,8 +49,8 @@ const MessageTab = ({ tab }: { tab: MessageTabController }) => (
 
 function Conversations({ tab }: { tab: MessageTabController }) {
   const refresh = async () => {
-    const { failure } = await tab.conversations.reloadFirstPage()
-    if (failure) showToast(failure.message || tr('加载失败'))
+    const { isSuccess, errorMessage } = await tab.conversations.reloadFirstPage()
+    if (!isSuccess) showToast(errorMessage)
   }
   const hasEntry = find('UserStore').mineConfig.value?.showTakeLook === 1
   const entry = hasEntry && tab.chatEntry.value

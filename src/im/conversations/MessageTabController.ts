@@ -70,8 +70,8 @@ export class MessageTabController extends Controller {
   }
 
   togglePin = async ({ peer, isPinned }: ImConversation) => {
-    const { failure } = await this.service.pinConversation(peer, !isPinned)
-    if (failure) showToast(failure.message || tr('操作失败'))
+    const { isSuccess, errorMessage } = await this.service.pinConversation(peer, !isPinned)
+    if (!isSuccess) showToast(errorMessage)
   }
 
   delete = async ({ peer }: ImConversation) => {
@@ -81,8 +81,8 @@ export class MessageTabController extends Controller {
       cancelText: tr('再想想'),
     })
     if (!isSure || this.isClosed) return
-    const { failure } = await this.service.deleteConversation(peer)
-    if (failure) showToast(failure.message || tr('操作失败'))
+    const { isSuccess, errorMessage } = await this.service.deleteConversation(peer)
+    if (!isSuccess) showToast(errorMessage)
     else this.conversations.removeWhere((one) => one.peer === peer)
   }
 

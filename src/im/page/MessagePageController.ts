@@ -184,8 +184,8 @@ export class MessagePageController extends Controller implements ImMessageListen
 
   /** Takes a message back for both. A short notice stays in its place. */
   recall = async (message: ImMessage) => {
-    const { failure } = await this.service.revokeMessage(message)
-    if (failure) showToast(failure.message)
+    const { isSuccess, errorMessage } = await this.service.revokeMessage(message)
+    if (!isSuccess) showToast(errorMessage)
   }
 
   /** Deletes a message for this person only. */
@@ -199,8 +199,8 @@ export class MessagePageController extends Controller implements ImMessageListen
     // A message that is still being sent would be back after the next start.
     await this.service.waitUntilSent(this.peer)
     const now = this.messages.peek().find(({ id }) => id === message.id) ?? message
-    const { failure } = await this.service.deleteMessages(this.peer, [now])
-    if (failure) showToast(failure.message)
+    const { isSuccess, errorMessage } = await this.service.deleteMessages(this.peer, [now])
+    if (!isSuccess) showToast(errorMessage)
   }
 
   protected preSendCheck: PreSendCheck = async (message) => message

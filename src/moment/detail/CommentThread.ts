@@ -18,9 +18,9 @@ export class CommentThread {
 
   loadMore = async () => {
     this.isLoading.value = true
-    const { data, failure } = await fetchCommentReplies(this.comment, this.next)
+    const { data, isSuccess, errorMessage } = await fetchCommentReplies(this.comment, this.next)
     this.isLoading.value = false
-    if (failure) return showToast(failure.message)
+    if (!isSuccess) return showToast(errorMessage)
     const known = new Set(this.replies.peek().map(({ id }) => id))
     const more = data?.items.filter(({ id }) => !known.has(id)) ?? []
     this.replies.value = [...this.replies.peek(), ...more]

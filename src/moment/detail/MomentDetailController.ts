@@ -66,10 +66,10 @@ export class MomentDetailController extends Controller {
     upToDate(async () => {
       if (this.momentId === null) return
       this.failure.value = null
-      const { data, failure } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
+      const { data, isSuccess, errorMessage } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
       if (this.isClosed) return
-      if (failure) {
-        if (!this.moment.peek()) this.failure.value = failure.message
+      if (!isSuccess) {
+        if (!this.moment.peek()) this.failure.value = errorMessage
         return
       }
       const moment = data?.items[0]
@@ -88,13 +88,13 @@ export class MomentDetailController extends Controller {
 
   refresh = async () => {
     const answer = await this.comments?.reloadFirstPage()
-    if (answer?.failure) showToast(answer.failure.message)
+    if (answer?.isSuccess === false) showToast(answer.errorMessage)
   }
 
   toggleCommentOrder = () =>
     showLoading(async () => {
-      const { failure } = await this.comments!.toggleOrder()
-      if (failure && !this.isClosed) showToast(failure.message)
+      const { isSuccess, errorMessage } = await this.comments!.toggleOrder()
+      if (!isSuccess && !this.isClosed) showToast(errorMessage)
     }, this)
 
   /** Null until the moment has loaded. */

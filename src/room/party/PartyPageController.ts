@@ -89,8 +89,8 @@ export class PartyPageController extends Controller {
   refresh = async () => {
     if (this.shown === this.lists[RECOMMENDED]) void this.banners.load()
     if (this.shown === this.lists[TOGETHER]) void this.loadGames()
-    const { failure } = await this.shown.rooms.reloadFirstPage()
-    if (failure) showToast(failure.message)
+    const { isSuccess, errorMessage } = await this.shown.rooms.reloadFirstPage()
+    if (!isSuccess) showToast(errorMessage)
   }
 
   enter = (room: PartyModel) => {

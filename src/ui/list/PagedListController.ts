@@ -74,9 +74,9 @@ export class PagedListController<T, Cursor = string> extends Controller {
     const fresh = this.latest('page')
     const answer = await (this.next === null ? this.fetchFirst() : this.fetchPage(this.next))
     if (!fresh()) return
-    if (answer.failure) {
-      this.end.value = { at: 'failed', message: answer.failure.message }
-      logError(`fetch page data: ${answer.failure.message}`)
+    if (!answer.isSuccess) {
+      this.end.value = { at: 'failed', message: answer.errorMessage }
+      logError(`fetch page data: ${answer.errorMessage}`)
       this.own(onceReached(() => fresh() && this.loadMore()))
     } else this.put(this.loadedItems.peek(), answer.data)
   }

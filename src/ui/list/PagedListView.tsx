@@ -33,8 +33,8 @@ interface Props<T> {
 /** A long list: it asks for its pages as one scrolls, draws what can be seen, and is pulled down to refresh. */
 export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
   const refresh = async () => {
-    const { failure } = await props.list.reloadFirstPage()
-    if (failure) showToast(failure.message)
+    const { isSuccess, errorMessage } = await props.list.reloadFirstPage()
+    if (!isSuccess) showToast(errorMessage)
   }
   return (
     <AppRefreshView onRefresh={canRefresh ? refresh : null}>
