@@ -1,4 +1,4 @@
-import type { HearingLink, Link, SignalBody, VoiceLinks } from '../src/platform/webrtc/links'
+import type { IncomingLink, Link, SignalBody, VoiceLinks } from '../src/platform/webrtc/links'
 
 /** One connection, from the offer on. */
 interface Connection {
@@ -47,7 +47,7 @@ export class TestVoiceLinks {
     }
   }
 
-  private hear(listener: number, send: (body: SignalBody) => void): HearingLink {
+  private hear(listener: number, send: (body: SignalBody) => void): IncomingLink {
     let connection: Connection | null = null
     return {
       get level() {

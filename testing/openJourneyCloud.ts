@@ -16,7 +16,7 @@ import type { Table } from '../cloud/store/Table'
 import { subjects } from '../cloud/subjects'
 import { dayOf } from '../cloud/time'
 import type { World } from '../cloud/World'
-import { LocalStore, useBox } from '../src/core/LocalStore'
+import { LocalStore, setStorage } from '../src/core/LocalStore'
 import type { StoredKey, StoredValue } from '../src/core/storedKeys'
 import { nowInSeconds } from '../src/core/UserStore'
 import { writeJson } from '../src/models/json'
@@ -102,7 +102,7 @@ export async function openJourneyCloud() {
 /** What the device of a person stores who is signed in, had the app open today, and has seen all hints. */
 function storedBy(token: UserTokenModel, besides: NonNullable<JourneyPerson['stored']>): [string, Stored][] {
   const box = new MemoryBox()
-  useBox(box)
+  setStorage(box)
   const values: JourneyPerson['stored'] = {
     user_token: token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }).toJson(),
     agree_android_store_rule: true,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useBox } from '../../src/core/LocalStore'
+import { setStorage } from '../../src/core/LocalStore'
 import { provideUserStore } from '../../src/core/UserStore'
 import { UserTokenModel } from '../../src/models/session'
 import type { ApiResponse } from '../../src/net/ApiResponse'
@@ -41,7 +41,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     return { begin, people: ids.map((id) => ({ id, token: startLogin(world, id) })) }
   })
   const ids = cloud.people.map(({ id }) => id)
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   AppRequest.init({ baseURL: cloud.url, timeout: 10_000 })
   const user = provideUserStore()
 

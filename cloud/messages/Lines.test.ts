@@ -102,7 +102,7 @@ test('an account goes on on another device, until the first one writes again; a 
   expect((await mei.say(bo.id, '手机上')).code).toBe(ImCode.done)
   await expect.poll(mei.texts).toEqual(['在哪儿', '手机上'])
   await expect.poll(() => tablet.state.isLoggedOut).toBe(true)
-  tablet.line.comeBack()
+  tablet.line.takeOver()
   await expect.poll(() => tablet.state.isConnected).toBe(true)
   await bo.say(mei.id, '又换了')
   await expect.poll(() => tablet.texts().at(-1)).toBe('又换了')

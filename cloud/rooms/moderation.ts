@@ -1,6 +1,6 @@
 import { flag, int } from '../../src/models/Model'
 import { RoomRole } from '../../src/models/room'
-import { AboutUser, PutOut, PuttingOut, type RoomCmd } from '../../src/models/roomKinds'
+import { AboutUser, KickedUser, KickKind, type RoomCmd } from '../../src/models/roomKinds'
 import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
 import { liveRoom, putOut, tell, tellSeats, userIn } from './live'
@@ -31,9 +31,9 @@ function roomOver(world: World, roomId: number, me: number, userId: number): Roo
 export function serveModeration(api: Api, world: World) {
   const about = { room_id: int, user_id: int }
 
-  function sendAway(room: Room, me: number, userId: number, why: Partial<PuttingOut>) {
+  function sendAway(room: Room, me: number, userId: number, why: Partial<KickedUser>) {
     const [user, operator] = [userIn(world, room, userId), userIn(world, room, me)]
-    tell(world, room, 'user_kicked', PuttingOut.of({ roomId: room.id, user, operator, ...why }))
+    tell(world, room, 'user_kicked', KickedUser.of({ roomId: room.id, user, operator, ...why }))
     putOut(world, room, userId)
   }
 
@@ -41,14 +41,14 @@ export function serveModeration(api: Api, world: World) {
     const room = roomOver(world, roomId, me.id, userId)
     if (!(minutes > 0)) return refuse('请选择时间')
     world.roomBans.put([roomId, userId], Date.now() + minutes * MINUTE_MS)
-    sendAway(room, me.id, userId, { type: PutOut.forTime, minutes })
+    sendAway(room, me.id, userId, { type: KickKind.forTime, minutes })
     return answer()
   })
 
   api.post('/v1/room/audience/black', about, (me, { roomId, userId }) => {
     const room = roomOver(world, roomId, me.id, userId)
     world.roomBlacklist.put([roomId, userId], Date.now())
-    sendAway(room, me.id, userId, { type: PutOut.forGood })
+    sendAway(room, me.id, userId, { type: KickKind.forGood })
     return answer()
   })
 

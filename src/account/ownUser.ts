@@ -57,7 +57,7 @@ export async function refreshMineConfig(): Promise<void> {
 export async function refreshMyConfig(): Promise<void> {
   const session = currentSession()
   if (!session) return
-  const isFresh = session.round('myConfig')
+  const isFresh = session.startJob('myConfig')
   const answer = await fetchMyConfig()
   if (!answer.data || !isFresh()) return
   find('UserStore').myConfig.value = answer.data

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { LocalStore, useBox } from '../core/LocalStore'
+import { LocalStore, setStorage } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
 import { ImMessageHub } from '../im/ImMessageHub'
 import { ElementType, ImMessage } from '../models/im'
@@ -12,7 +12,7 @@ let queue: FlyBannerQueue
 
 beforeEach(() => {
   vi.useFakeTimers()
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   provideUserStore()
   hub = new ImMessageHub()
   queue = new FlyBannerQueue(hub)

@@ -55,7 +55,7 @@ test('only what changed since is sent again, oldest first, under names that the 
   const { ask, reported, world, me } = await start()
   const files = find('Files')
   LocalStore.put('log_last_upload_time', Date.now() + 1e11) // the clock was ahead
-  LocalStore.put('log_upload_count_', 4, { about: today() })
+  LocalStore.put('log_upload_count_', 4, { suffix: today() })
   await files.write('/cache/pelmo/2025_01_01.sealed', 'old')
   await files.write('/cache/pelmo/notes.txt', 'not a log')
   ask()

@@ -45,7 +45,7 @@ export class LogUploadHandler implements ImMessageListener {
       logInfo(`找到${paths.length}个日志文件需要上传`, TAG)
 
       const date = formatEpochMillis(timestamp, 'yyyyMMdd')
-      let number = LocalStore.get('log_upload_count_', { about: date }) ?? 0
+      let number = LocalStore.get('log_upload_count_', { suffix: date }) ?? 0
       const urls: string[] = []
       for (const [at, source] of paths.entries()) {
         const place = `(${at + 1}/${paths.length})`
@@ -59,7 +59,7 @@ export class LogUploadHandler implements ImMessageListener {
       if (urls.length === 0) return logError('所有日志文件上传失败', TAG)
       LocalStore.put('log_last_upload_time', timestamp)
       // Failed uploads count as well: no two files of a day may get the same name.
-      LocalStore.put('log_upload_count_', number, { about: date })
+      LocalStore.put('log_upload_count_', number, { suffix: date })
       LocalStore.put('log_last_upload_info', { timestamp, fileCount: urls.length, date, urls })
       await reportLogUrls(urls)
       logInfo(`日志上传完成: 成功 ${urls.length}，失败 ${paths.length - urls.length}`, TAG)

@@ -1,13 +1,13 @@
-import { bringPictures } from '../core/assets'
+import { preloadPictures } from '../core/assets'
 import { Controller } from '../core/Controller'
-import { preparePage } from '../core/navigation'
+import { preloadPage } from '../core/navigation'
 import { computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
-import { fetchAhead, type Load, Slot } from '../core/Slot'
+import { type Load, preloadScreen, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import type { AppText } from '../core/translations'
-import { isSeenHere } from '../core/upToDate'
+import { currentVisibility } from '../core/upToDate'
 import { prepareBalloonDialog } from '../home/letters/openBalloonDialog'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { FirstChargePopups } from '../wallet/firstCharge/FirstChargePopups'
@@ -43,12 +43,12 @@ const REST_MS = 4000
 /** Loads ahead what people open from here, the likeliest first, so that no tap waits for code. */
 const preloads: readonly (() => Promise<void>)[] = [
   prepareBalloonDialog,
-  ...Object.values(TABS).map(({ load }) => fetchAhead.bind(null, load)),
-  async () => bringPictures(...tabPictures),
+  ...Object.values(TABS).map(({ load }) => preloadScreen.bind(null, load)),
+  async () => preloadPictures(...tabPictures),
   // Each avatar leads there.
-  () => preparePage('/personal'),
-  () => preparePage('/chatDetails'),
-  () => preparePage('/room'),
+  () => preloadPage('/personal'),
+  () => preloadPage('/chatDetails'),
+  () => preloadPage('/room'),
   preloadFlyBanner,
 ]
 
@@ -84,7 +84,7 @@ export class MainPageController extends Controller {
   private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
-  private readonly isSeen = isSeenHere()
+  private readonly isSeen = currentVisibility()
 
   constructor() {
     super()
@@ -147,6 +147,6 @@ export class MainPageController extends Controller {
   private show(tab: MainPageTab) {
     const page = this.pages.peek()[tab] ?? this.openPage(tab)
     this.pages.value = { ...this.pages.peek(), [tab]: page }
-    page.greet((it) => this.selected.peek() === tab && it.onShown?.())
+    page.whenReady((it) => this.selected.peek() === tab && it.onShown?.())
   }
 }

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { clearStackTo, installRoutes, routeHistory } from '../core/navigation'
+import { routeHistory } from '../../testing/routeHistory'
+import { clearStackTo, installRoutes } from '../core/navigation'
 import { atHand, plainScreen } from '../core/Slot'
 import { provideUserStore } from '../core/UserStore'
 import { UserTokenModel } from '../models/session'

@@ -1,6 +1,6 @@
 import { Controller } from '../core/Controller'
 import { isPage, type Layer, layers } from '../core/layers'
-import { clearStackTo, openBehind, preparePage } from '../core/navigation'
+import { clearStackTo, openBehind, preloadPage } from '../core/navigation'
 import { screen } from '../core/Slot'
 import { find } from '../core/services'
 import { Logo } from '../ui/Logo'
@@ -19,7 +19,7 @@ class SplashController extends Controller {
     await this.page.arguments
     if (this.isClosed) return
     if (find('UserStore').isLoggedIn) openBehind(this.page, '/main_no_transition')
-    else preparePage('/login_no_transition')
+    else preloadPage('/login_no_transition')
     await seen
     if (this.isClosed) return // a login came or went while the logo stood, and has opened its page
     if (layers.peek().filter(isPage).length > 1) this.page.close()

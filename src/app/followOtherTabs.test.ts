@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { installPages } from '../../testing/installPages'
+import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { LocalStore } from '../core/LocalStore'
-import { clearStackTo, navigateTo, routeHistory } from '../core/navigation'
+import { clearStackTo, navigateTo } from '../core/navigation'
 import { provide } from '../core/services'
 import { followOtherTabs } from './followOtherTabs'
 import { logout } from './logout'
@@ -20,9 +21,9 @@ async function start() {
   await runPostLoginTasks('')
   void clearStackTo('/main')
   const inOtherTab = {
-    signIn: () => box.take('user_tokennull', token.toJson()),
-    signOut: () => box.take('user_tokennull', undefined),
-    lock: (isOn: boolean) => box.take('teen_mode_accountsnull', isOn ? [second.id] : []),
+    signIn: () => box.takeChange('user_tokennull', token.toJson()),
+    signOut: () => box.takeChange('user_tokennull', undefined),
+    lock: (isOn: boolean) => box.takeChange('teen_mode_accountsnull', isOn ? [second.id] : []),
   }
   return { ...cloud, user, first, inOtherTab, signIn }
 }

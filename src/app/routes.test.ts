@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { clearStackTo, installRoutes, navigateTo, routeHistory } from '../core/navigation'
+import { clearStackTo, installRoutes, navigateTo } from '../core/navigation'
 import { atHand, plainScreen } from '../core/Slot'
 import { MomentModel } from '../models/moment'
 import { routes } from './routes'

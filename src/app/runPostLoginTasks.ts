@@ -10,7 +10,7 @@ import {
 } from '../account/ownUser'
 import { logError } from '../core/log'
 import { onChange } from '../core/onChange'
-import { recoveries } from '../core/reach'
+import { recoveryCount } from '../core/reach'
 import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
@@ -64,7 +64,7 @@ const retryUntilSettingsCome = () =>
   effect(() => {
     if (find('UserStore').myConfig.value) return
     const timer = setInterval(refreshMyConfig, ASK_AGAIN_MS)
-    const stop = onChange(recoveries, refreshMyConfig)
+    const stop = onChange(recoveryCount, refreshMyConfig)
     return () => {
       clearInterval(timer)
       stop()

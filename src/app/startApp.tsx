@@ -1,6 +1,6 @@
 import { render } from 'preact'
 import { isDomesticChannel, loadDistributionChannel } from '../core/device'
-import { LocalStore, useBox } from '../core/LocalStore'
+import { LocalStore, setStorage } from '../core/LocalStore'
 import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
@@ -9,14 +9,14 @@ import { outsideUrl, settings } from '../core/settings'
 import { loadTranslations, tr } from '../core/translations'
 import { deviceLanguage } from '../core/translations/language'
 import { BrowserAppLinks } from '../platform/appLinks'
-import { expectBack, listenBackButton } from '../platform/backButton'
+import { armBackButton, listenBackButton } from '../platform/backButton'
 import { BrowserCrashClient } from '../platform/crash'
 import { PlainCrashReceiver, SentryReceiver } from '../platform/crashReceivers'
 import { BrowserDevice } from '../platform/device'
 import { BrowserFiles, type FileStore } from '../platform/files'
 import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
-import { keepApp } from '../platform/offline/keepApp'
+import { installOfflineWorker } from '../platform/offline/installOfflineWorker'
 import { unlockPlayers } from '../platform/players'
 import { loadLatinFont, loadLatinFontFirst } from '../ui/fonts/loadLatinFont'
 import { showToast } from '../ui/toast'
@@ -35,7 +35,7 @@ export async function startApp() {
   setLogReceivers({ crash })
   setCrashClient(crash)
   try {
-    useBox(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
+    setStorage(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
   } catch (error) {
     return showFailure(error)
   }
@@ -56,7 +56,7 @@ export async function startApp() {
     await servicesReady
     void initBackgroundServices()
     listenAppLinks(new BrowserAppLinks(), splashGone)
-    void splashGone.then(keepApp)
+    void splashGone.then(installOfflineWorker)
     void loadLatinFont(splashGone)
   })
 }
@@ -77,7 +77,7 @@ function mount(root: HTMLElement) {
   root.replaceChildren()
   render(<RootView />, root)
   listenBackButton(() => goBack() || stayInRoom())
-  addRouteListener(expectBack)
+  addRouteListener(armBackButton)
 }
 
 // Without its store the app would forget the login and every choice: better to say so.

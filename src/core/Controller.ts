@@ -1,9 +1,9 @@
-/** What a controller ends: another controller, or a function that undoes what was opened. */
+/** Cleans up: another controller, or a function that undoes what was opened. */
 export type End = { dispose(): void } | (() => void)
 
-/** Whatever has a life of its own: a page, a sheet, a room, a session. */
+/** The state of a page, a sheet, a room or a login. Its end cleans up all that it owns. */
 export abstract class Controller {
-  /** How many stand now. Tests look at it: each opened page must end. */
+  /** How many are open. Tests check that none is left. */
   static open = 0
 
   private ends: End[] = []
@@ -29,21 +29,24 @@ export abstract class Controller {
     return this.ending.signal
   }
 
-  /** Ends `end` with this controller, newest first. What comes too late ends at once. */
+  /** Cleans `end` up when this controller ends, newest first, or at once if it has ended already. */
   protected own<T extends End>(end: T): T {
     if (this.hasEnded) finish(end)
     else this.ends.push(end)
     return end
   }
 
-  /** Starts a new round of `job`. The answer tells whether this round still counts: `if (fresh()) …` after a wait. */
+  /**
+   * Starts `job` anew. The function that it gives is true until the next start of the same job, or the end of this
+   * controller: `if (fresh()) …` drops late answers.
+   */
   protected latest(job: string): () => boolean {
     const round = (this.rounds.get(job) ?? 0) + 1
     this.rounds.set(job, round)
     return () => !this.hasEnded && this.rounds.get(job) === round
   }
 
-  /** Runs later unless the controller has ended by then; 0 means after the first frame. The answer cancels it. */
+  /** Runs after `ms` unless the controller has ended; 0 means after the next frame. Call the result to cancel. */
   protected later(ms: number, run: () => void): () => void {
     let isWaiting = true
     const cancel = () => {
@@ -69,7 +72,7 @@ export abstract class Controller {
   }
 }
 
-/** One that fails keeps none of the others alive: it is reported, and they end all the same. */
+/** One that throws must not keep the others from ending: its error is thrown later. */
 function finish(end: End) {
   try {
     if ('dispose' in end) end.dispose()

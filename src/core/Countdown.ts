@@ -1,7 +1,7 @@
 import { Controller } from './Controller'
 import { reactive } from './reactive'
 
-/** Seconds that are left, by the time since the start: ticks come late in a hidden tab, and clocks are set. */
+/** Counts seconds down. Measures the time since the start, since ticks come late in a hidden tab. */
 export class Countdown extends Controller {
   readonly seconds = reactive(0)
   private end = 0

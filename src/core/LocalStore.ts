@@ -6,22 +6,23 @@ const localStoreLogTag = 'store'
 
 let box: KeyValueBox | null = null
 
-export function useBox(opened: KeyValueBox | null) {
+/** Where `LocalStore` keeps its values; null closes it. */
+export function setStorage(opened: KeyValueBox | null) {
   box = opened
 }
 
-/** What lies on the device as it is, for those who look inside: features go through `LocalStore`. */
-export const openedBox = () => box!
+/** All stored values with their full keys, for the developer page. Features go through `LocalStore`. */
+export const rawStorage = () => box!
 
-/** `bindAccount` marks what belongs to an account. The endings are those of values already on people's phones. */
 interface Binding {
   bindAccount?: boolean
-  /** For a key that goes on with what its value is about: a day, say. */
-  about?: string
+  /** Added to the key: a day, or an account. */
+  suffix?: string
 }
 
-const boxKey = (key: string, { bindAccount = false, about = '' }: Binding = {}) =>
-  key + about + (bindAccount ? '_bind_account' : 'null')
+// These endings stand in keys on people's phones: another one would lose the values.
+const boxKey = (key: string, { bindAccount = false, suffix = '' }: Binding = {}) =>
+  key + suffix + (bindAccount ? '_bind_account' : 'null')
 
 function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
   try {

@@ -1,4 +1,4 @@
-/** A promise that is settled from outside, once. Those who come later go on at once. */
+/** A promise that is settled from outside by `complete`, once. */
 export class OneShot<T = void> {
   isDone = false
   readonly done: Promise<T>

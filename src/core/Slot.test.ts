@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { Controller } from './Controller'
-import { useSignOfLife } from './reach'
+import { setServerProbe } from './reach'
 import { atHand, Slot, screen } from './Slot'
 
 class Part extends Controller {}
@@ -10,7 +10,7 @@ test('what cannot be drawn is opened anew when somebody tries again, and hears a
   const open = () => opened[opened.push(new Part()) - 1]!
   const slot = new Slot(atHand(screen(open, () => null as never)), undefined)
   const greeted: Part[] = []
-  slot.greet((part) => greeted.push(part))
+  slot.whenReady((part) => greeted.push(part))
   slot.fail(new Error('no such month'))
   const failed = slot.content.value
   if (failed.at !== 'failed') throw new Error(failed.at)
@@ -40,7 +40,7 @@ test.each([
   ['hangs', () => new Promise<never>(() => {})],
 ])('code that %s without a network comes by itself once there is one', async (_, loseCode) => {
   let isCut = true
-  useSignOfLife(async () => !isCut)
+  setServerProbe(async () => !isCut)
   const part = screen(
     () => new Part(),
     () => null as never,

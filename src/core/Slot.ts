@@ -1,13 +1,13 @@
 import type { VNode } from 'preact'
-import { isReplaced } from '../platform/offline/isReplaced'
+import { hasNewerVersion } from '../platform/offline/hasNewerVersion'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { OneShot } from './OneShot'
-import { doubtReach, expectAnswer, onceReached } from './reach'
+import { expectAnswer, reportNoAnswer, retryOnceReachable } from './reach'
 import { reactive, untracked } from './reactive'
-import { isSeenHere, openSeenWhile } from './upToDate'
+import { currentVisibility, openSeenWhile } from './upToDate'
 
-/** A page, a sheet, a tab or a section of a page: a controller, and how it is drawn. */
+/** A page, sheet, tab or section of a page: `open` makes its controller, `draw` its view. */
 export interface Screen<Input, C extends Controller> {
   open(input: Input): C
   draw(it: C): VNode
@@ -18,104 +18,104 @@ export const screen = <Input, C extends Controller>(open: (input: Input) => C, d
   draw,
 })
 
-/** Brings a screen's code: `() => import('./GiftSheet')`. */
+/** Loads a screen's code: `() => import('./GiftSheet')`. */
 export type Load<Input, C extends Controller = Controller> = () => Promise<{ default: Screen<Input, C> }>
 
-export type SlotContent<C> =
+type SlotContent<C> =
   { at: 'loading' } | { at: 'failed'; retry: () => void } | { at: 'ready'; it: C; draw: () => VNode }
 
-// Code that came once is there at once: a page opened again must not wait for a promise.
-const arrived = new WeakMap<Load<any, any>, Screen<any, any>>()
+// A page that is opened again must not wait for a promise.
+const loaded = new WeakMap<Load<any, any>, Screen<any, any>>()
 
-/** Fetches a screen's code before it is asked for. Trouble is no trouble yet: the slot will try again. */
-export async function fetchAhead(load: Load<any, any>): Promise<void> {
-  if (arrived.has(load)) return
+/** Loads a screen's code before it is needed. Errors are ignored, since the slot tries again. */
+export async function preloadScreen(load: Load<any, any>): Promise<void> {
+  if (loaded.has(load)) return
   try {
-    arrived.set(load, (await load()).default)
+    loaded.set(load, (await load()).default)
   } catch {}
 }
 
-/** A loader for a screen that is at hand. */
+/** For a screen whose code is loaded already: it opens without waiting. */
 export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Load<Input, C> {
   const load = () => Promise.resolve({ default: ready })
-  arrived.set(load, ready)
+  loaded.set(load, ready)
   return load
 }
 
-/** A place for a screen whose code comes later. What cannot be shown leaves a way to try again. */
+/** Holds a screen: loads its code, opens its controller, and offers a retry when either fails. */
 export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
-  private arrival = new OneShot<C | null>()
-  private greeting: ((it: C) => void) | null = null
+  private opened = new OneShot<C | null>()
+  private onReady: ((it: C) => void) | null = null
 
   constructor(
     private load: Load<Input, C>,
     private input: Input,
-    /** Whether what stands here can be seen. */
-    private isSeen = isSeenHere(),
+    /** Whether the screen can be seen. */
+    private isSeen = currentVisibility(),
   ) {
     super()
-    this.own(() => this.arrival.complete(null))
+    this.own(() => this.opened.complete(null))
     this.open()
   }
 
-  /** The controller inside, or null when this place ended before it came. */
+  /** Settles with the controller, or with null when the slot ended before it was there. */
   get ready(): Promise<C | null> {
-    return this.arrival.done
+    return this.opened.done
   }
 
-  /** Runs with what is inside as soon as it is there, and again with what takes its place after a failure. */
-  greet(run: (it: C) => void) {
-    this.greeting = run
-    void this.ready.then((it) => it && this.greeting!(it))
+  /** Runs once the controller is there, and again for the one that replaces it after a failure. */
+  whenReady(run: (it: C) => void) {
+    this.onReady = run
+    void this.ready.then((it) => it && this.onReady!(it))
   }
 
   private open(isSecondTry = false) {
-    const known = arrived.get(this.load)
+    const known = loaded.get(this.load)
     if (known) this.fill(known)
     else void this.fetch(isSecondTry)
   }
 
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
-    const hasEnded = this.own(expectAnswer(() => this.failUntilReached('no answer')))
+    const stopWaiting = this.own(expectAnswer(() => this.failUntilReached('no answer')))
     try {
       const { default: arriving } = await this.load()
-      arrived.set(this.load, arriving)
+      loaded.set(this.load, arriving)
       if (this.isMissing) this.fill(arriving)
     } catch (error) {
-      // Whoever tries again would do so for ever: only the newest version has this page.
-      if (isSecondTry && (await isReplaced())) location.reload()
+      // The server has only the newest version's code: trying again would fail for ever.
+      if (isSecondTry && (await hasNewerVersion())) location.reload()
       else if (this.isMissing) {
         this.failUntilReached(error)
-        doubtReach()
+        reportNoAnswer()
       }
     } finally {
-      hasEnded()
+      stopWaiting()
     }
   }
 
-  // Of several tries the first that arrives fills the place.
+  // Several tries may be running: the first that arrives is shown.
   private get isMissing() {
     return !this.isClosed && this.content.peek().at !== 'ready'
   }
 
   private failUntilReached(error: unknown) {
     this.fail(error)
-    this.own(onceReached(() => this.content.peek().at === 'failed' && this.open()))
+    this.own(retryOnceReachable(() => this.content.peek().at === 'failed' && this.open()))
   }
 
   private fill(screen: Screen<Input, C>) {
     try {
       const it = untracked(() => this.own(openSeenWhile(this.isSeen, () => screen.open(this.input))))
       this.content.value = { at: 'ready', it, draw: () => screen.draw(it) }
-      this.arrival.complete(it)
+      this.opened.complete(it)
     } catch (error) {
       this.fail(error)
     }
   }
 
-  /** What is here cannot be shown. It lives on, and may have better news for whoever tries again. */
+  /** Call when the view cannot be drawn: shows a retry in its place, which opens a new controller. */
   fail(error: unknown) {
     logError(`页面加载失败: ${error}`, 'route')
     const content = this.content.peek()
@@ -128,8 +128,8 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
 
   private replace(broken: C) {
     broken.dispose()
-    this.arrival = new OneShot()
-    if (this.greeting) this.greet(this.greeting)
+    this.opened = new OneShot()
+    if (this.onReady) this.whenReady(this.onReady)
     this.open()
   }
 }

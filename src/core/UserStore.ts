@@ -14,32 +14,32 @@ declare module './services' {
   }
 }
 
-/** What the next start shows at once: the end of the login takes it along. */
+/** Stored so that the next start can show them at once; deleted when the login ends. */
 const ACCOUNT_KEYS = ['user_token', 'mine_info', 'mine_config', 'balloon_config', 'is_voice_assessed'] as const
 
-/** One login, from the token's arrival to its end. Work that waited asks `isClosed` before it goes on. */
+/** One login, from the token to sign-out. Work checks `isClosed` after each wait, before it goes on. */
 export class Session extends Controller {
   /** Settles once the services that depend on the account are up. */
   readonly postLogin = new OneShot()
-  /** Settles with the first own record. */
+  /** Settles once the user's own record has loaded. */
   readonly selfInfo = new OneShot()
-  /** Settles with the tag catalogue, or without it when it could not be had. */
+  /** Settles once the tag catalogue has loaded; false when it could not be loaded. */
   readonly userTags = new OneShot<boolean>()
-  /** How often each of the loads was repeated. */
+  /** How often each load was retried, by its name. */
   readonly retries = new Map<string, number>()
   isPostLoginStarted = false
 
-  /** What lives as long as this login. */
+  /** `own` for everybody: what is handed in ends with this login. */
   keep = this.own.bind(this)
-  /** True until a newer round of the job begins, or the login ends. */
-  round = this.latest.bind(this)
+  /** `latest` for everybody: true until the same job begins anew, or the login ends. */
+  startJob = this.latest.bind(this)
 }
 
 /** Who is signed in, and what is known of them. */
 export class UserStore {
   readonly token = reactive<UserTokenModel | null>(null)
   readonly mineInfo = reactive<MineInfoModel | null>(null)
-  /** What they have to spend; null until it is known. */
+  /** The balance; null until it is known. */
   readonly diamonds = reactive<number | null>(null)
   readonly myConfig = reactive<MyConfigModel | null>(null)
   readonly mineConfig = reactive<MineConfigModel | null>(null)
@@ -60,7 +60,7 @@ export class UserStore {
     return this.token.value?.userId ?? 0
   }
 
-  /** Takes a token that has just arrived; its end is told by this device's clock. */
+  /** Takes a new token from the server. When it expires is counted by this device's clock. */
   setToken(token: UserTokenModel) {
     this.clearSession() // who left a registration halfway signs in again without signing out
     this.restore(token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }))
@@ -76,14 +76,14 @@ export class UserStore {
     return this.userCache.value.get(userId) ?? null
   }
 
-  /** A record that was asked for without its voice card keeps the one that is known. */
+  /** Remembers a user. Some endpoints leave out the voice card: then the known one stays. */
   cache(user: UserInfoModel) {
     const { soundCard = null } = this.userCache.peek().get(user.userId) ?? {}
     const whole = user.soundCard ? user : user.with({ soundCard })
     this.userCache.value = new Map(this.userCache.peek()).set(user.userId, whole)
   }
 
-  /** Takes over what has just been changed on the server, where the rest is known. */
+  /** Call after a change on the server. Does nothing while the rest is unknown. */
   changeMyConfig(changes: Partial<MyConfigModel>) {
     this.myConfig.value = this.myConfig.peek()?.with(changes) ?? null
   }
@@ -92,7 +92,7 @@ export class UserStore {
     this.mineInfo.value = this.mineInfo.peek()?.with(changes) ?? null
   }
 
-  /** Nothing of this account is left for the next. */
+  /** Ends the login and forgets all of this account, so that the next one finds nothing. */
   clearSession() {
     // Another tab may have signed in anew meanwhile.
     const isStored = LocalStore.get('user_token')?.access_token === this.accessToken

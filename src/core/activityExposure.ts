@@ -2,7 +2,7 @@ import { trackEvent } from './tracking'
 
 const shown = new Set<string>()
 
-/** Entries to activities are counted when they are first seen in a place, not each time they scroll by. */
+/** Counts an activity's banner the first time it is seen in a place, not each time it scrolls by. */
 export function trackActivityEntryShownOnce(place: string, name: string, properties: Readonly<Record<string, string>>) {
   const key = `${place}:${name}`
   if (shown.has(key)) return
@@ -10,7 +10,7 @@ export function trackActivityEntryShownOnce(place: string, name: string, propert
   trackEvent('ev_act_entry', properties)
 }
 
-/** The place has closed: who opens it again sees them anew. */
+/** Call when the place closes: its banners count again the next time. */
 export function resetActivityExposure(place: string) {
   for (const key of shown) if (key.startsWith(`${place}:`)) shown.delete(key)
 }

@@ -1,26 +1,26 @@
 import { deviceLanguage } from './translations/language'
 
 /**
- * Pictures are named by path, also inside messages; what is drawn for them lies beside it as SVG. The address tells
- * which version of them is meant: so it can be kept for good.
+ * The address of one of the app's own pictures. The server and messages name them as PNG or JSON; here they are SVG.
+ * The address holds their version, so that browsers may keep it for good.
  */
 export function assetUrl(path: string): string {
   const drawn = path.replace(/\.(png|json)$/, '.svg')
-  return atHand[drawn] ?? `${import.meta.env.BASE_URL}${drawn}?${import.meta.env.VITE_PICTURES}`
+  return bundled[drawn] ?? `${import.meta.env.BASE_URL}${drawn}?${import.meta.env.VITE_PICTURES}`
 }
 
-const atHand: Record<string, string> = {}
+const bundled: Record<string, string> = {}
 
-/** Takes pictures that came with code, by where they lie, and spares the requests for them. */
-export function takePictures(urls: Readonly<Record<string, string>>) {
-  for (const [file, url] of Object.entries(urls)) atHand[file.replace('/public/', '')] = url
+/** For pictures that are part of the code, by their path in the project: they need no request. */
+export function registerBundledPictures(urls: Readonly<Record<string, string>>) {
+  for (const [file, url] of Object.entries(urls)) bundled[file.replace('/public/', '')] = url
 }
 
-/** The browser forgets how to draw a picture that nobody holds, and reads it anew. */
+/** Holds on to the pictures: the browser would drop the decoded ones, and decode them again. */
 const held: Record<string, HTMLImageElement> = {}
 
-/** Has the app's own pictures here before they are drawn: one that comes later than its place does flickers. */
-export function bringPictures(...paths: string[]) {
+/** Loads some of the app's own pictures before they are shown, since late ones flicker. */
+export function preloadPictures(...paths: string[]) {
   for (const path of paths) held[path] ??= Object.assign(new Image(), { src: assetUrl(path) })
 }
 

@@ -1,6 +1,6 @@
 const MOST_YEARS = 150
 
-/** The day of a birthday; null while it is not known, or when nobody alive can have been born then. */
+/** A birthday in milliseconds as a date; null when it is unknown, or nobody alive can have been born then. */
 export function birthDateOf(birthday: number): Date | null {
   const date = new Date(birthday)
   const years = new Date().getFullYear() - date.getFullYear()

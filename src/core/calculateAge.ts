@@ -1,6 +1,6 @@
 import { birthDateOf } from './birthDateOf'
 
-/** By calendar years alone, as the server counts; null where the birthday tells none. */
+/** By calendar years alone, as the server counts; null where the birthday is unknown or impossible. */
 export function calculateAge(birthday: number): number | null {
   const born = birthDateOf(birthday)
   return born && new Date().getFullYear() - born.getFullYear()

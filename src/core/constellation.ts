@@ -1,7 +1,7 @@
 import { birthDateOf } from './birthDateOf'
 import { type AppText, tr } from './translations'
 
-export interface Constellation {
+interface Constellation {
   symbol: string
   name: AppText
 }
@@ -22,7 +22,7 @@ const SIGNS: readonly (Constellation & { firstDay: number })[] = [
   { firstDay: 22, symbol: '♑️', name: '摩羯座' },
 ]
 
-/** The sign of a birthday, which is in milliseconds and a date of this place; null where the birthday tells none. */
+/** The sign for a birthday in milliseconds; null where the birthday is unknown or impossible. */
 export function constellationOf(birthday: number): Constellation | null {
   const date = birthDateOf(birthday)
   if (!date) return null

@@ -1,7 +1,7 @@
 import type { HostDevice } from '../platform/device'
 import { logDebug, logError } from './log'
 
-/** The store through which this copy came, and its number for the server. */
+/** The app stores, and their numbers on the server. */
 export const DistributionChannel = {
   official: 1,
   apple: 2,
@@ -18,7 +18,7 @@ export type ChannelName = keyof typeof DistributionChannel
 
 let channel: ChannelName = 'official'
 
-export const parseDistributionChannel = (name: unknown): ChannelName =>
+const parseDistributionChannel = (name: unknown): ChannelName =>
   typeof name === 'string' && Object.hasOwn(DistributionChannel, name) ? (name as ChannelName) : 'official'
 
 export async function loadDistributionChannel(device: HostDevice) {
@@ -26,7 +26,7 @@ export async function loadDistributionChannel(device: HostDevice) {
 }
 
 export const distributionChannelName = () => channel
-/** The agreement, WeChat and the teenager mode belong to the channels at home. */
+/** Only copies from Chinese stores show the agreement, WeChat login and the teenager mode. */
 export const isDomesticChannel = () => channel !== 'apple' && channel !== 'google'
 
 export interface DeviceConstants {
@@ -62,7 +62,7 @@ export async function readDeviceConstants(device: HostDevice) {
   }
 }
 
-// Headers carry nothing beyond ASCII.
+// Headers may hold nothing but ASCII.
 const toHeaderText = (model: string) =>
   [...model].some((letter) => letter > '\x7f') ? encodeURIComponent(model) : model
 
@@ -86,6 +86,5 @@ export function readScreenMetrics(device: HostDevice) {
   }
 }
 
+/** The design is 375 wide. */
 export const screenWidthScale = () => ScreenMetrics.width / 375
-export const screenHeightScale = () => ScreenMetrics.height / 812
-export const scaledSize = (size: number) => Math.min(screenWidthScale(), screenHeightScale()) * size

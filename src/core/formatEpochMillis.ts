@@ -1,6 +1,6 @@
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** A time that "yyyy" can tell; null for numbers from outside that mean none. */
+/** A time in milliseconds as a date; null for numbers from the server that can be none: its year needs four digits. */
 export function dateOf(ms: number): Date | null {
   const date = new Date(ms)
   return date.getFullYear() >= 1000 && date.getFullYear() <= 9999 ? date : null

@@ -6,7 +6,7 @@ const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
 const DAY_HOURS = 24
 
-/** How long ago something was, in a few letters: whoever shows it follows the clock. Days have names only within one month. */
+/** How long ago something was: "5 minutes ago". "Yesterday" is said only within the same month. */
 export function formatRelativeTime(ms: number): string {
   void minuteClock.value
   const [time, now] = [new Date(ms), new Date()]

@@ -5,7 +5,7 @@ import { UserInfoModel } from '../models/user'
 import { MemoryBox } from '../platform/KeyValueBox'
 import { localizedAssetPath } from './assets'
 import { Controller } from './Controller'
-import { LocalStore, useBox } from './LocalStore'
+import { LocalStore, setStorage } from './LocalStore'
 import { ofAccount } from './ofAccount'
 import { effect, reactive } from './reactive'
 import { cutToDisplayLength, lastCharacterOf } from './textLength'
@@ -73,7 +73,7 @@ test('the same profile answered twice draws once; one changed nested field draws
 
 test('a stored value comes back as its own kind or not at all', () => {
   const box = new MemoryBox()
-  useBox(box)
+  setStorage(box)
   LocalStore.put('app_launch_count', 1)
   LocalStore.put('app_launch_count', 2, { bindAccount: true })
   expect(box.keys()).toEqual(['app_launch_countnull', 'app_launch_count_bind_account'])
@@ -84,13 +84,13 @@ test('a stored value comes back as its own kind or not at all', () => {
     null,
     2,
   ])
-  useBox(null)
+  setStorage(null)
   LocalStore.put('app_launch_count', 3)
   expect(LocalStore.get('app_launch_count')).toBeNull()
 })
 
 test('what is an account’s own stays hidden from the next one on this device', () => {
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   const user = provideUserStore()
   const signIn = (userId: number) => user.restore(UserTokenModel.of({ userId }))
   signIn(7)

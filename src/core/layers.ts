@@ -5,25 +5,26 @@ import { batch, computed, type ReadonlySignal, reactive } from './reactive'
 import { type Load, Slot } from './Slot'
 import { isAppSeen } from './upToDate'
 
-export type RouteAction = 'push' | 'pop' | 'replace' | 'remove'
+type RouteAction = 'push' | 'pop' | 'replace' | 'remove'
 
+/** How a page, sheet or dialog opens, looks and closes. */
 export interface Route<L extends Layer = any> {
   load: Load<L>
   look?: 'page' | 'sheet' | 'dialog' | 'drawer'
   transition?: 'slide' | 'fade' | 'none'
-  /** A name to open in its place, or nothing. */
+  /** Names a page to open instead; undefined opens this one. */
   guard?(): string | undefined
-  /** Whom or what it shows. One that is open for the same comes forward, and no second one is opened. */
+  /** Whom or what it shows. A page that is open for the same comes to the top instead of a second one. */
   subjectOf?(opening: Opened): string
-  /** Answers "back" in place of closing, from the first moment on. */
+  /** Runs on "back" instead of closing, also while the code still loads. */
   onBack?(): void
   /** Sheets and dialogs: whether a tap outside closes them; true unless said otherwise. */
   isDismissible?: boolean
   /** How much they darken what lies below; half unless said otherwise. */
   barrierOpacity?: number
-  /** What lies behind it is drawn and brought up to date all the same: it is about to be seen. */
+  /** It will close soon, as the splash page does: what lies below is drawn and refreshed already. */
   isAboutToGo?: boolean
-  /** A sheet or dialog that nobody has asked for: it belongs to the page, and outlives a sheet that it happens to cover. */
+  /** A sheet or dialog that opened by itself: it closes with the page, not with a sheet that it happens to cover. */
   comesUnasked?: boolean
 }
 
@@ -33,7 +34,7 @@ export interface Opened {
   readonly parameters: Readonly<Record<string, string>>
 }
 
-/** A name's parts: `/room?id=5` is the page `/room`, for 5. */
+/** Splits a route name: `/room?id=5` is the path `/room` with the parameter `id`. */
 export function readName(name: string) {
   const [path = '', query] = name.split('?')
   return { path, parameters: Object.fromEntries(new URLSearchParams(query)) as Opened['parameters'] }
@@ -43,27 +44,27 @@ export function readName(name: string) {
 export class Layer<Arguments = unknown, Result = any> extends Controller implements Opened {
   private static last = 0
 
-  /** New for each opening: the same page may stand twice. */
+  /** New for each opening: the same page may be open twice. */
   readonly id = ++Layer.last
-  /** Lies over all layers with a smaller one. It changes when the layer comes forward. */
+  /** Stacking order: higher layers lie over lower ones. Changes when the layer is brought to the top. */
   height = this.id
-  /** What it was opened over: the two close together. A page stands for itself. */
+  /** The layer that a sheet or dialog was opened over, and closes with. Null for pages. */
   private base: Layer | null = null
-  /** Without its query. */
+  /** The name without its query. */
   readonly path: string
   readonly arguments: Arguments
   readonly parameters: Readonly<Record<string, string>>
   private result = new OneShot<Result | undefined>()
   /** Settles once this layer has left the stack, with what it was closed with. */
   readonly closed = this.result.done
-  /** Set by a page that answers "back" itself. */
+  /** Set by a page that handles "back" itself. */
   onBack: (() => void) | null = this.route.onBack ?? null
   /** Set while a panel is open inside: the phone's "back" closes that first. */
   closePanel: (() => void) | null = null
-  /** Hears what else is wanted of it when it is opened again and comes forward. */
+  /** Called with the new parameters when the page is opened again and comes to the top. */
   onAskedAgain: ((parameters: Opened['parameters']) => void) | null = null
   private inside: Slot | null = null
-  /** No other page covers it, and the app is in front. Sheets and dialogs cover nothing. */
+  /** True while no other page covers it and the app is in front. Sheets and dialogs cover nothing. */
   readonly isSeen = computed(() => isAppSeen.value && !stack.value.slice(stack.value.indexOf(this) + 1).some(covers))
 
   constructor(
@@ -78,7 +79,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     this.parameters = parameters
   }
 
-  // Made when the layer stands on the stack: a controller may open a dialog over itself at once.
+  // Made only once the layer is on the stack: its controller may open a dialog over itself at once.
   get slot(): Slot {
     this.inside ??= this.own(new Slot<Controller, any>(this.route.load, this, this.isSeen))
     return this.inside
@@ -103,12 +104,12 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     notifyRouteListeners(isTop ? 'pop' : 'remove', this.name, this.arguments)
   }
 
-  /** Whether it goes with `base`. */
+  /** Whether it was opened over `base`, directly or not, and closes with it. */
   isOver(base: Layer): boolean {
     return this.base !== null && (this.base === base || this.base.isOver(base))
   }
 
-  /** Opens `next` on top or, where it takes the place of `gone` and of what was opened over those, there. */
+  /** Puts `next` on the stack: on top, or in the place of `gone`, which close with all that was opened over them. */
   static put(next: Layer, gone: readonly Layer[], action: 'push' | 'replace') {
     const ending = stack.peek().filter((layer) => gone.some((one) => layer === one || layer.isOver(one)))
     const staying = stack.peek().filter((layer) => !ending.includes(layer))
@@ -127,7 +128,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     }
   }
 
-  /** Brings a page that is open to the top, without what was opened over it. All others stay. */
+  /** Brings an open page to the top and closes what was opened over it. All others stay. */
   static raise(page: Layer) {
     batch(() => {
       closeOver(page)
@@ -146,12 +147,12 @@ function closeOver(base: Layer) {
 
 const stack = reactive<readonly Layer[]>([])
 
-/** What stands open, oldest first. */
+/** All open layers, lowest first. */
 export const layers: ReadonlySignal<readonly Layer[]> = stack
 
 export const isPage = (layer: Layer) => (layer.route.look ?? 'page') === 'page'
 
-/** Whether what lies below counts as out of sight. */
+/** Whether it hides what lies below. */
 export const covers = (layer: Layer) => isPage(layer) && !layer.route.isAboutToGo
 
 // With no page left the screen would be blank.

@@ -4,7 +4,7 @@ import type { FileLogger } from '../platform/fileLogger'
 
 export const LogLevel = { debug: 2000, info: 3000, warning: 4000, error: 5000 } as const
 
-/** The tag of the request log. Its plain lines stay out of the breadcrumbs; those with data go in. */
+/** The tag of the request log. Its lines stay out of the breadcrumbs, which get each request once, with its data. */
 export const netLogTag = 'net'
 
 const LEVELS: Record<number, { file: number; crumb: string }> = {
@@ -17,13 +17,13 @@ const LEVELS: Record<number, { file: number; crumb: string }> = {
 let crash: Pick<CrashClient, 'addBreadcrumb'> | null = null
 let file: FileLogger | null = null
 
-/** Names the receivers; lines written before a receiver stands do not reach it. */
+/** Sets who gets the lines. Earlier ones are not sent later. */
 export function setLogReceivers(receivers: { crash?: typeof crash; file?: FileLogger | null }) {
   if (receivers.crash !== undefined) crash = receivers.crash
   if (receivers.file !== undefined) file = receivers.file
 }
 
-/** A long text comes as a function, and is built only where somebody takes it. */
+/** A function is called only if somebody takes the line: for texts that are costly to build. */
 type Message = string | (() => string)
 
 export const logDebug = (message: Message, tag?: string) => writeLog(message, LogLevel.debug, tag)
@@ -31,7 +31,7 @@ export const logInfo = (message: Message, tag?: string) => writeLog(message, Log
 export const logWarning = (message: Message, tag?: string) => writeLog(message, LogLevel.warning, tag)
 export const logError = (message: Message, tag?: string) => writeLog(message, LogLevel.error, tag)
 
-export function writeLog(message: Message, level: number, tag?: string) {
+function writeLog(message: Message, level: number, tag?: string) {
   if (tag === netLogTag && !file) return
   const text = typeof message === 'string' ? message : message()
   addCrashBreadcrumb(text, level, tag)

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { routeHistory } from '../../testing/routeHistory'
 import { Controller } from './Controller'
 import { addRouteListener, type Layer, layers } from './layers'
 import {
@@ -11,7 +12,6 @@ import {
   navigateTo,
   openLayer,
   replaceWith,
-  routeHistory,
 } from './navigation'
 import { atHand, plainScreen } from './Slot'
 

@@ -1,18 +1,18 @@
 import { isPage, Layer, layers, type Route, readName } from './layers'
 import { logWarning } from './log'
 import { batch } from './reactive'
-import { fetchAhead } from './Slot'
+import { preloadScreen } from './Slot'
 
-/** Every page's name; the route table on the roof fills it. */
+/** The names of all pages, declared by `app/routes.ts`. */
 export interface Routes {}
 type Path = keyof Routes & string
 export type RouteName = Path | `${Path}?${string}`
 
 export interface Opening {
   arguments?: unknown
-  /** Travel in the name, as in a link: `/room?id=5`. */
+  /** Become part of the name, as in a link: `/room?id=5`. */
   parameters?: Record<string, string>
-  /** False opens a second one of what is open already. */
+  /** False opens the page even if the same one is open already. */
   preventDuplicates?: boolean
 }
 
@@ -22,7 +22,6 @@ export function installRoutes(routes: Readonly<Record<string, Route>>) {
   table = routes
 }
 
-export const routeHistory = () => layers.peek().map((layer) => layer.name)
 export const isRouteOnStack = (name: string) => layers.peek().some((layer) => layer.name === name)
 export const currentRoute = () => layers.peek().at(-1)?.name ?? null
 
@@ -33,13 +32,13 @@ const wholeName = (name: string, { parameters }: Opening) => {
 }
 const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
 
-/** Fetches the code of a page that will be opened next. */
-export async function preparePage(name: RouteName): Promise<void> {
+/** Loads the code of a page that will probably be opened next. */
+export async function preloadPage(name: RouteName): Promise<void> {
   const route = table[pathOf(name)]
-  if (route) await fetchAhead(route.load)
+  if (route) await preloadScreen(route.load)
 }
 
-/** Whether a page stands open, whatever its parameters. */
+/** Whether a page is open, with any parameters. */
 export const isPageOpen = (name: string) => layers.peek().some((layer) => layer.path === pathOf(name))
 
 export const isMainPageOpen = () => layers.peek().some(isMainRoute)
@@ -47,12 +46,13 @@ export const isMainPageOpen = () => layers.peek().some(isMainRoute)
 /** Whether the main page is on top: a dialog covers it as well. */
 export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 
-/** What stands above the last layer that `isBelow` knows; everything when it knows none. */
-const above = (isBelow: (layer: Layer) => boolean) => layers.peek().slice(layers.peek().findLastIndex(isBelow) + 1)
+/** All layers above the last one that matches; all of them when none does. */
+const layersAbove = (matches: (layer: Layer) => boolean) =>
+  layers.peek().slice(layers.peek().findLastIndex(matches) + 1)
 
 /**
- * Opens a page and settles with its result; nothing when it was on top already. A page that is open for the same person
- * or thing comes forward, and does what else is asked of it.
+ * Opens a page and settles with its result; undefined when it is on top already. A page that is open for the same
+ * person or thing comes to the top instead, and gets the new parameters.
  */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
   const isOnTop = currentRoute() === wholeName(name, opening) && !table[pathOf(name)]?.subjectOf
@@ -74,16 +74,16 @@ export function replaceWith(
 export const clearStackTo = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
   open(name, opening, 'push', layers.peek())
 
-/** Opens a page behind the one in front, which is about to go. */
+/** Opens a page behind the one in front, which will close soon. */
 export const openBehind = (front: Layer<any>, name: RouteName) =>
   batch(() => {
     open(name, {}, 'push', [])
     Layer.raise(front)
   })
 
-/** Opens a page directly over the main page, and closes what stood there. */
+/** Opens a page directly over the main page, and closes all others above it. */
 export const openOverMain = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
-  open(name, opening, 'push', above(isMainRoute))
+  open(name, opening, 'push', layersAbove(isMainRoute))
 
 /** Opens a page, or the one that its guard names, and closes `gone`. */
 function open(name: string, opening: Opening, action: 'push' | 'replace', gone: readonly Layer[]) {
@@ -107,7 +107,7 @@ function open(name: string, opening: Opening, action: 'push' | 'replace', gone: 
   return layer.closed
 }
 
-/** The page that stands open for what `name` asks for, unless it is about to go. */
+/** The open page for the same subject as `name`, unless it is among `gone`. */
 function findOpen(name: string, { arguments: input, preventDuplicates }: Opening, gone: readonly Layer[]) {
   const { path, parameters } = readName(name)
   const subjectOf = table[path]?.subjectOf
@@ -116,14 +116,14 @@ function findOpen(name: string, { arguments: input, preventDuplicates }: Opening
   return layers.peek().findLast((layer) => layer.path === path && !gone.includes(layer) && subjectOf(layer) === subject)
 }
 
-/** Opens what is not in the table: a sheet or a dialog of a feature. */
+/** Opens a layer that is not in the route table: a sheet or dialog of a feature. */
 export function openLayer<Result>(name: string, input: unknown, route: Route): Promise<Result | undefined> {
   const layer = new Layer<unknown, Result>(name, input, route)
   Layer.put(layer, [], 'push')
   return layer.closed
 }
 
-/** Closes what stands above the named page; without it, above the main page; and never the last page. */
+/** Closes all above the named page, or above the main page when the named one is not open. */
 export function backToRoute(name: string) {
   closeFrom(layers.peek().findLastIndex((layer) => layer.path === pathOf(name) || isMainRoute(layer)) + 1)
 }
@@ -138,7 +138,7 @@ export function uncoverPage() {
   if (page) Layer.raise(page)
 }
 
-/** Closes the named page and what stands above it. Nothing happens when it is not open. */
+/** Closes the named page and all above it. Nothing happens when it is not open. */
 export function closeRoute(name: string) {
   const at = layers.peek().findLastIndex((layer) => layer.path === pathOf(name))
   const isUnderMain = layers.peek().findLastIndex(isMainRoute) > at
@@ -149,7 +149,7 @@ function closeFrom(at: number) {
   for (const layer of layers.peek().slice(at).toReversed()) layer.close()
 }
 
-/** What the phone's "back" does: it closes a panel first. False: there is nothing to go back to. */
+/** The phone's "back": closes an open panel first, then the page. False when only the last page is left. */
 export function goBack(result?: unknown): boolean {
   const closePanel = layers.peek().at(-1)?.closePanel
   if (!closePanel) return leaveTop(result)
@@ -157,7 +157,7 @@ export function goBack(result?: unknown): boolean {
   return true
 }
 
-/** What the arrow on top of a page does: the layer answers itself, or closes. False: it is the last page. */
+/** The arrow at the top of a page: runs the page's `onBack`, or closes it. False when it is the last page. */
 export function leaveTop(result?: unknown): boolean {
   const top = layers.peek().at(-1)
   if (!top) return false

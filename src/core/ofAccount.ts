@@ -1,4 +1,4 @@
 import { find } from './services'
 
-/** For what is each account's own on this device: whoever signs in next does not find it. */
-export const ofAccount = () => ({ about: `_${find('UserStore').userId}` })
+/** `LocalStore.get(key, ofAccount())`: each account has a value of its own on this device. */
+export const ofAccount = () => ({ suffix: `_${find('UserStore').userId}` })

@@ -1,6 +1,6 @@
 import { effect, type ReadonlySignal, untracked } from './reactive'
 
-/** Runs each time that the value changes, and not for what it is now. */
+/** Runs on each change of the value, but not for the first one. */
 export function onChange<T>(watched: ReadonlySignal<T>, run: (now: T) => void): () => void {
   let isFirst = true
   return effect(() => {

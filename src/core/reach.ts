@@ -1,40 +1,40 @@
 import { batch, reactive } from './reactive'
 
-/** Then there may be a network again. */
+/** After these the network may be back: the server is asked at once. */
 const EVENTS = ['online', 'visibilitychange']
 
-/** How often a server that gives no answer is asked for one. */
+/** How often an unreachable server is asked. */
 const EVERY_MS = 1000
-/** Whoever got no answer has time to say so first. */
+/** Lets whoever got no answer show that first. */
 const FIRST_MS = 200
-/** What fails again so soon after an answer does not fail for want of a network. */
+/** If something fails again so soon after an answer, the network is not the reason. */
 const CALM_MS = 15_000
 const LONGEST_PAUSE_MS = 60_000
-/** After this long without an answer the server may be out of reach. */
+/** A request that takes longer casts doubt on the connection. */
 const DOUBT_MS = 2500
 
-/** Whether the server answers, as far as our own requests and lines can tell: behind a dead router the browser is online. */
+/** Whether the server answers our requests. The browser itself counts as online behind a dead router, too. */
 export const isReachable = reactive(true)
-/** Grows each time that the server answers after something got no answer: that is worth another try now. */
-export const recoveries = reactive(0)
-/** How often something of ours got no answer. */
-export const silences = reactive(0)
+/** Grows each time that the server answers again after something failed: now a retry is worth it. */
+export const recoveryCount = reactive(0)
+/** How many of our requests got no answer. */
+export const unansweredCount = reactive(0)
 
 let askForSign = async () => true
-/** Has the server looked for soon; null while nothing is in doubt. */
+/** Asks the server again soon. Set while it is being asked, and null otherwise. */
 let lookSoon: (() => void) | null = null
 let recoveredAt = Number.NEGATIVE_INFINITY
 let answeredAt = Number.NEGATIVE_INFINITY
 let pause = 0
 
-/** Says how the server is asked for a sign of life: true for any answer. */
-export function useSignOfLife(ask: () => Promise<boolean>) {
+/** Sets how the server is asked whether it is there. `ask` gives true for any answer. */
+export function setServerProbe(ask: () => Promise<boolean>) {
   askForSign = ask
 }
 
-/** Call it when something of ours got no answer: the server is asked until it gives one. */
-export function doubtReach() {
-  silences.value++
+/** Call when a request got no answer: the server is asked until it gives one, and then failed work is retried. */
+export function reportNoAnswer() {
+  unansweredCount.value++
   if (lookSoon) return lookSoon()
   // One address that always fails must not have everything asked again and again.
   pause = Date.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : 0
@@ -50,7 +50,7 @@ export function doubtReach() {
     calmUntil = 0
     void look()
   }
-  // Several may be on their way: on a slow line each takes longer than the next one waits.
+  // Several of these questions may wait for an answer at once: on a slow network each takes longer than the pause.
   async function look() {
     isCalm = false
     lookIn(EVERY_MS)
@@ -68,7 +68,7 @@ export function doubtReach() {
     recoveredAt = isReachable.peek() ? answeredAt : Number.NEGATIVE_INFINITY
     batch(() => {
       isReachable.value = true
-      recoveries.value++
+      recoveryCount.value++
     })
   }
   for (const event of EVENTS) globalThis.addEventListener?.(event, lookAtOnce)
@@ -76,11 +76,11 @@ export function doubtReach() {
   lookIn(FIRST_MS)
 }
 
-/** Call it when something of ours begins to wait for an answer, and what it gives once that has come. */
+/** Call when a request is sent, and the function that it gives once the answer is there. */
 export function expectAnswer(onSilence?: () => void): () => void {
   let stop = () => {}
   const timer = setTimeout(() => {
-    doubtReach()
+    reportNoAnswer()
     if (onSilence) stop = isReachable.subscribe((isThere) => isThere || onSilence())
   }, DOUBT_MS)
   return () => {
@@ -89,10 +89,10 @@ export function expectAnswer(onSilence?: () => void): () => void {
   }
 }
 
-/** What failed for want of an answer is tried again once the server gives one. The answer takes it back. */
-export function onceReached(tryAgain: () => unknown): () => void {
-  const before = recoveries.peek()
-  const stop = recoveries.subscribe((now) => {
+/** Runs `tryAgain` once, as soon as the server answers again. Call the result to cancel. */
+export function retryOnceReachable(tryAgain: () => unknown): () => void {
+  const before = recoveryCount.peek()
+  const stop = recoveryCount.subscribe((now) => {
     if (now === before) return
     queueMicrotask(() => stop())
     tryAgain()
@@ -100,14 +100,14 @@ export function onceReached(tryAgain: () => unknown): () => void {
   return stop
 }
 
-/** So much later a failure is drawn at most. Trying again takes as long: what always fails does it once. */
+/** The longest time until a failure is drawn. The retry waits as long, or what always fails would retry for ever. */
 const LATE_MS = 1500
 
-/** The same for a view: on a slow phone it is drawn only after the answer that it waits for. */
-export function onceReachedFromView(tryAgain: () => unknown): () => void {
+/** The same for views: on a slow phone the failure may be drawn only after the server has answered again. */
+export function retryOnceReachableFromView(tryAgain: () => unknown): () => void {
   const isLate = Date.now() - answeredAt < LATE_MS
   const timer = isLate ? setTimeout(run, LATE_MS) : undefined
-  const stop = onceReached(run)
+  const stop = retryOnceReachable(run)
   function end() {
     clearTimeout(timer)
     stop()
@@ -120,10 +120,10 @@ export function onceReachedFromView(tryAgain: () => unknown): () => void {
 }
 
 /** Settles once the server answers again, and at the latest after `longestMs`. */
-export const reached = (longestMs?: number) =>
+export const untilReachable = (longestMs?: number) =>
   new Promise<void>((go) => {
     const timer = longestMs === undefined ? undefined : setTimeout(end, longestMs)
-    const stop = onceReached(end)
+    const stop = retryOnceReachable(end)
     function end() {
       clearTimeout(timer)
       stop()

@@ -3,7 +3,7 @@ import { deepEquals } from '../models/deepEquals'
 
 export { batch, computed, effect, type ReadonlySignal, untracked, useComputed } from '@preact/signals'
 
-/** A signal that compares by value: the same profile answered twice draws the page once. */
+/** A signal that compares by value: a profile that loads again unchanged does not draw the page again. */
 export class Reactive<T> extends Signal<T> {
   private isSet = false
 
@@ -21,8 +21,8 @@ export class Reactive<T> extends Signal<T> {
 Object.defineProperty(Reactive.prototype, 'constructor', { value: Signal.prototype.constructor })
 
 /**
- * A value that views and effects follow. An equal value is ignored, save for the first setting. `unwatched` runs when
- * nobody follows it any more.
+ * A value that views and effects follow. An equal value is ignored, except for the first one that is set. `unwatched`
+ * runs when nobody follows it any more.
  */
 export const reactive = <T>(initial: T, options?: ConstructorParameters<typeof Signal<T>>[1]): Reactive<T> =>
   new Reactive(initial, options)

@@ -1,6 +1,6 @@
 import { reactive } from './reactive'
 
-/** What the server decides for every copy of the app; null until it is known. */
+/** Switches that the server sets for all users; null until they are known. */
 export const remoteFlags = {
   need_force_update: reactive<boolean | null>(null),
   in_china_mainland: reactive<boolean | null>(null),

@@ -1,12 +1,13 @@
 import type { FileStore } from '../platform/files'
 
-/** What can be found by name. Each service adds its line beside its class. */
+/** Services that `find` gives by name. Each class adds its own line with `declare module`. */
 export interface Services {
   Files: FileStore
 }
 
 const provided = new Map<keyof Services, unknown>()
 
+/** Registers a service. Call the result to remove it. */
 export function provide<N extends keyof Services>(name: N, service: Services[N]): () => void {
   provided.set(name, service)
   return () => {
@@ -18,6 +19,7 @@ export function findOrNull<N extends keyof Services>(name: N): Services[N] | nul
   return (provided.get(name) as Services[N]) ?? null
 }
 
+/** Throws when nobody provides the service; `findOrNull` does not. */
 export function find<N extends keyof Services>(name: N): Services[N] {
   const service = findOrNull(name)
   if (service === null) throw new Error(`nobody provides ${String(name)}`)

@@ -1,6 +1,6 @@
 import settings from '../../settings.json'
 
-/** The outside's addresses and keys. An empty host stands for the address that served the app. */
+/** Hosts and keys of the services. An empty host means the address that served the app. */
 export { settings }
 
 export type Environment = keyof typeof settings.apiHosts
@@ -10,8 +10,8 @@ export function baseUrlFor(environment: Environment): string {
   return host ? `https://${host}` : (globalThis.location?.origin ?? '')
 }
 
-/** Where the pictures and documents lie that the app is published with. */
+/** Where the pictures and documents are that the app is published with. */
 export const mediaUrl = () => (settings.mediaHost ? `https://${settings.mediaHost}` : baseUrlFor('prod'))
 
-/** A service of others. The local cloud takes the place of those that the settings do not name. */
+/** The local cloud's stand-in for a third-party service that the settings do not name. */
 export const outsideUrl = (name: string) => `${baseUrlFor('prod')}/outside/${name}`

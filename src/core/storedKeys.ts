@@ -1,4 +1,4 @@
-/** What each stored key holds. A value of another kind reads as absent. */
+/** All keys of `LocalStore`, and the kind of value that each holds. A value of another kind reads as absent. */
 export const storedKeys = {
   agree_android_store_rule: 'flag',
   app_resumed_time: 'integer',
@@ -58,7 +58,7 @@ export const storedKeys = {
   show_bag_red_dot: 'flag',
   last_send_gift_date: 'integer',
   room_float_position: 'text',
-  last_room_id: 'integer', // for who looks into what went wrong, on the developer page
+  last_room_id: 'integer', // only read on the developer page
   click_party_main_rank_last_date: 'text',
   has_clicked_game: 'flag',
   history_game_types: 'text',

@@ -5,7 +5,7 @@ export const weightedTextLength = (text: string) => textDisplayLength(text) / 2
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 
-/** A whole emoji, however many signs it is written with. */
+/** The last character, as people count: an emoji is one, however many code points it has. */
 export const lastCharacterOf = (text: string) => [...characters.segment(text)].at(-1)?.segment ?? ''
 
 /** The longest beginning that `lengthOf` counts as `most` or less. An emoji is never split. */

@@ -1,7 +1,7 @@
 const held = new Map<string, ReturnType<typeof setTimeout>>()
 const waiting = new Map<string, ReturnType<typeof setTimeout>>()
 
-/** Runs at most once in `windowMs` for a key. True: it was held back. */
+/** Runs at once, but at most once in `windowMs` for a key. True when it did not run. */
 export function throttle(key: string, windowMs: number, run: () => void): boolean {
   if (held.has(key)) return true
   held.set(
@@ -17,7 +17,7 @@ export function cancelThrottle(key: string) {
   held.delete(key)
 }
 
-/** Runs once `waitMs` have passed without another call for the key. */
+/** Runs once `waitMs` have passed without another call for the same key. */
 export function debounce(key: string, waitMs: number, run: () => void) {
   cancelDebounce(key)
   waiting.set(

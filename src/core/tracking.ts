@@ -13,7 +13,7 @@ let attribution: Attribution | null = null
 /** The id that the attribution service gave this device; null until it has. */
 export let attributionDistinctId: string | null = null
 
-/** The app must not wait for its statistics: a receiver that does not answer is left behind. */
+/** Starts statistics and attribution. The app goes on without them when they do not answer in time. */
 export async function initTracking(
   receivers: { analytics: Analytics; attribution: Attribution },
   networkType: () => string,
@@ -26,7 +26,7 @@ export async function initTracking(
   } catch (error) {
     logError(`solarEngineInit error: ${error}`, 'solar')
   }
-  // Not before: a record without its device belongs to nobody.
+  // Events may be sent only from here on: without the device's id they belong to nobody.
   if (attributionDistinctId !== null) receivers.analytics.identify(attributionDistinctId)
   analytics = receivers.analytics
   if (attributionDistinctId === null) return
@@ -55,12 +55,12 @@ export interface TrackedEvent {
   time: number
 }
 
-/** The latest events, newest first, for those who look inside the running app. */
+/** The latest events, newest first, for the developer page. */
 export const trackedEvents = reactive<readonly TrackedEvent[]>([])
 
 const begun = new Map<string, number>()
 
-/** The next event of this name tells how many seconds have passed since now. */
+/** Starts a timer: the next event of this name carries the seconds since this call. */
 export const timeEvent = (name: string) => void begun.set(name, Date.now())
 
 export function trackEvent(name: string, given: Properties = {}) {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { doubtReach, useSignOfLife } from './reach'
+import { reportNoAnswer, setServerProbe } from './reach'
 import { reactive } from './reactive'
 import { openSeenWhile, tellChanged, upToDate } from './upToDate'
 
@@ -59,8 +59,8 @@ test.each([
 test('what got no answer is asked again once the server gives one, once', async () => {
   const { ask, load } = open()
   let isUp = false
-  useSignOfLife(async () => isUp)
-  load.mockImplementation(async () => void (isUp || doubtReach()))
+  setServerProbe(async () => isUp)
+  load.mockImplementation(async () => void (isUp || reportNoAnswer()))
   await ask()
   await vi.advanceTimersByTimeAsync(5000)
   expect(load).toHaveBeenCalledTimes(1)

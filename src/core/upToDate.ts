@@ -1,8 +1,8 @@
 import { onChange } from './onChange'
-import { recoveries, silences } from './reach'
+import { recoveryCount, unansweredCount } from './reach'
 import { type ReadonlySignal, reactive } from './reactive'
 
-/** What pages show on which an own action may stand elsewhere: each has a name for those who change it. */
+/** Data that several pages show. Whoever changes it names it, and all that show it load again. */
 export type Subject =
   | 'follows'
   | 'blocks'
@@ -12,13 +12,13 @@ export type Subject =
   | 'greetings'
   /** What two people are to each other. */
   | 'relations'
-  /** All that comes as a message: the line stands again, and what was told meanwhile is not told twice. */
+  /** Whatever comes over the message line: messages that were sent while it was cut are not sent again. */
   | 'line'
 
-/** Nothing is asked again so soon after its answer, save for what has changed since. */
+/** Nothing loads again so soon after its last answer, unless its subject has changed. */
 const FRESH_MS = 2000
 
-/** How often each has changed, as far as this device knows. */
+/** How often each subject has changed, as far as this device knows. */
 const changes = new Map<Subject, ReturnType<typeof reactive<number>>>()
 function changesOf(subject: Subject) {
   const count = changes.get(subject) ?? reactive(0)
@@ -26,22 +26,22 @@ function changesOf(subject: Subject) {
   return count
 }
 
-/** For what this tab knows already. */
+/** For changes that this tab has applied already. */
 export let tellOtherTabs: (subject: Subject) => void = () => {}
 
-/** Whoever shows it in this tab asks anew. */
+/** What shows the subject in this tab loads again. */
 export const noteChanged = (subject: Subject) => void changesOf(subject).value++
 
-/** Call it once the server has taken it: whoever shows it asks anew, in the other tabs of this device as well. */
+/** Call once the server has confirmed a change: what shows the subject loads again, in all tabs of this device. */
 export function tellChanged(subject: Subject) {
   noteChanged(subject)
   tellOtherTabs(subject)
 }
 
-/** Runs each time that it has changed, seen or not. */
+/** Runs each time that the subject has changed, whether it can be seen or not. */
 export const onChanged = (subject: Subject, run: () => void) => onChange(changesOf(subject), run)
 
-/** Opens the line on which tabs tell each other what has changed. */
+/** Connects the tabs of this device, so that each learns what the others have changed. */
 export function shareChanges(line: { tell(subject: Subject): void; listen(hear: (subject: Subject) => void): void }) {
   tellOtherTabs = line.tell
   line.listen(noteChanged)
@@ -54,42 +54,42 @@ globalThis.document?.addEventListener('visibilitychange', () => {
 })
 
 const always = reactive(true)
-let place: ReadonlySignal<boolean> = always
+let visibility: ReadonlySignal<boolean> = always
 
-/** Whether the page, tab or section can be seen that opens now. Ask while it opens. */
-export const isSeenHere = () => place
+/** Whether the page, tab or section that is being opened can be seen. Call it in a field or the constructor. */
+export const currentVisibility = () => visibility
 
-/** Opens something that can be seen while `isSeen` says so. */
+/** Runs `open`. For all that is made inside, `currentVisibility()` is `isSeen`. */
 export function openSeenWhile<T>(isSeen: ReadonlySignal<boolean>, open: () => T): T {
-  const outer = place
-  place = isSeen
+  const outer = visibility
+  visibility = isSeen
   try {
     return open()
   } finally {
-    place = outer
+    visibility = outer
   }
 }
 
-/** Opens something that outlives whatever opens it. */
-export const openForLong = <T>(open: () => T): T => openSeenWhile(always, open)
+/** For what outlives the page that makes it, and must not follow that page's visibility. */
+export const openAlwaysVisible = <T>(open: () => T): T => openSeenWhile(always, open)
 
 interface Options {
-  /** What it shows beside what others change. */
+  /** Loads again when one of these has changed. */
   on?: readonly Subject[]
-  /** What one does on it changes nothing under one's finger: it waits until it is seen again. */
+  /** A changed subject waits until the page is seen again, so that nothing moves under the finger. */
   isCalm?: boolean
 }
 
 /**
- * A load whose answer others can change. Asked once, it is asked again by itself, quietly: when the server can be reached
- * again, when the page, tab or section that opens now is seen again, and when one of its subjects has changed.
+ * Makes a load that repeats itself. After the first call it loads again when the server can be reached again, when its
+ * page, tab or section is seen again, and when one of its subjects has changed.
  */
 export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }: Options = {}) {
-  const isSeen = place
+  const isSeen = visibility
   let [isWanted, hasEnded] = [false, false]
   let asking = 0
   let answeredAt = Number.NEGATIVE_INFINITY
-  /** It may have changed; it has changed. */
+  /** `isDoubtful`: the data may have changed. `isOld`: it has. */
   let [isDoubtful, isOld] = [false, false]
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -98,13 +98,13 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
     isOld = false
     isDoubtful = false
     asking++
-    const before = silences.peek()
+    const before = unansweredCount.peek()
     try {
       return await answer
     } finally {
       asking--
-      // Of what got no answer nothing is known.
-      answeredAt = silences.peek() === before ? performance.now() : Number.NEGATIVE_INFINITY
+      // Without an answer the data is as old as before.
+      answeredAt = unansweredCount.peek() === before ? performance.now() : Number.NEGATIVE_INFINITY
     }
   }
 
@@ -125,8 +125,8 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
       isDoubtful = isWanted
       if (isBack) look()
     }),
-    // After those who try again what failed: it is not asked for twice.
-    onChange(recoveries, () => {
+    // Waits for those that retry a failed load, or it would load twice.
+    onChange(recoveryCount, () => {
       isDoubtful = isWanted
       queueMicrotask(look)
     }),
@@ -144,19 +144,19 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
   }
   return Object.assign(ask, {
     dispose,
-    /** Asks as soon as it can be seen, unless an answer is on its way or has just come. */
+    /** The data may have changed: loads as soon as it can be seen, unless it is loading or has just loaded. */
     freshen() {
       isWanted = true
       isDoubtful = true
       look()
     },
-    /** What it shows has changed: asks as soon as it can be seen. */
+    /** The data has changed: loads as soon as it can be seen. */
     renew() {
       isWanted = true
       isOld = true
       look()
     },
-    /** Takes an answer that came another way for its own. */
+    /** Counts another request's answer as its own, so that it does not load again right after. */
     note,
   })
 }

@@ -4,7 +4,7 @@ import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
 import { openTestLine } from '../../testing/openTestLine'
 import { startKillableCloud } from '../../testing/startKillableCloud'
-import { useBox } from '../core/LocalStore'
+import { setStorage } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
 import { dataOf } from '../im/kinds/dataOf'
 import type { ImMessage } from '../models/im'
@@ -25,7 +25,7 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
     const [mei, bo] = [join('梅'), join('博')]
     return { mei, bo, token: startLogin(world, mei) }
   })
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   // On a busy machine a new cloud takes its time.
   AppRequest.init({ baseURL: cloud.url, timeout: 10_000 })
   const user = provideUserStore()

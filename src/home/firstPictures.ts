@@ -1,4 +1,4 @@
-import { takePictures } from '../core/assets'
+import { registerBundledPictures } from '../core/assets'
 
 /** The pictures of the first page arrive with its code: each would be a request of its own. */
 const pictures = import.meta.glob<string>(
@@ -10,4 +10,4 @@ const pictures = import.meta.glob<string>(
   { query: '?inline', import: 'default', eager: true },
 )
 
-takePictures(pictures)
+registerBundledPictures(pictures)

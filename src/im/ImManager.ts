@@ -1,6 +1,6 @@
 import { logError, logInfo } from '../core/log'
 import { onChange } from '../core/onChange'
-import { doubtReach, isReachable } from '../core/reach'
+import { isReachable, reportNoAnswer } from '../core/reach'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { noteChanged } from '../core/upToDate'
@@ -50,7 +50,7 @@ export class ImManager {
           if (isConnected) this.isElsewhere.value = false
           this.isConnected.value = isConnected
           if (isConnected) noteChanged('line')
-          else doubtReach()
+          else reportNoAnswer()
         },
         onLoggedOut: () => {
           logInfo('登录已结束', TAG)
@@ -64,7 +64,10 @@ export class ImManager {
       },
     )
     this.line = line
-    const stopReviving = onChange(isReachable, (isBack) => void (isBack && line.then((opened) => opened.revive())))
+    const stopReviving = onChange(
+      isReachable,
+      (isBack) => void (isBack && line.then((opened) => opened.ensureConnected())),
+    )
     return () => {
       stopReviving()
       if (this.line === line) this.line = null
@@ -77,7 +80,7 @@ export class ImManager {
   }
 
   /** Takes the account back from the other device. */
-  comeBack = async () => (await this.line)?.comeBack()
+  comeBack = async () => (await this.line)?.takeOver()
 
   /** Asks the message service. */
   async ask<T>(question: (line: MessageLine) => Promise<ImAnswer<T>>): Promise<ImAnswer<T>> {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { markRegistered } from '../account/signIn/registration'
 import type { LaunchDialogQueue } from '../app/LaunchDialogQueue'
-import { useBox } from '../core/LocalStore'
+import { setStorage } from '../core/LocalStore'
 import { clearStackTo, goBack, installRoutes, isRouteOnStack } from '../core/navigation'
 import { atHand, plainScreen } from '../core/Slot'
 import { provide } from '../core/services'
@@ -21,7 +21,7 @@ beforeEach(() => {
   vi.spyOn(permissions, 'status').mockImplementation(async () => permission)
   permission = 'ask'
   vi.stubGlobal('Notification', {})
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   const plain = { load: atHand(plainScreen(() => null as never)) }
   installRoutes({ '/main': plain, '/login': plain, '/teenagerMode': plain })
   void clearStackTo('/main' as never)

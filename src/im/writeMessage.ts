@@ -3,7 +3,7 @@ import { tr } from '../core/translations'
 import type { ChatCmd, DataOf } from '../models/chatKinds'
 import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
-import { drawId } from '../platform/device'
+import { randomId } from '../platform/device'
 
 /** Longest text of a message. A Chinese character or an emoji counts as two. */
 export const MAX_MESSAGE_LENGTH = 2000
@@ -12,7 +12,7 @@ export const MAX_MESSAGE_LENGTH = 2000
 export function writeMessage(receiver: number, content: Partial<ImMessage>): ImMessage {
   const { userId, mineInfo } = find('UserStore')
   const { nickname, avatar } = mineInfo.peek() ?? {}
-  return ImMessage.of({ id: drawId(16), sender: userId, nickname, avatar, receiver, time: Date.now(), ...content })
+  return ImMessage.of({ id: randomId(16), sender: userId, nickname, avatar, receiver, time: Date.now(), ...content })
 }
 
 /** The content of a custom message, for `writeMessage`. */

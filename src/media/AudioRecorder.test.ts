@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { MemoryFiles } from '../platform/files'
+import { MemoryFiles } from '../../testing/MemoryFiles'
 import { AudioRecorder, type RecordingResult } from './AudioRecorder'
 
 beforeEach(() => void vi.useFakeTimers({ now: 1_700_000_000_000 }))

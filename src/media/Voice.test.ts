@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { MemoryFiles } from '../../testing/MemoryFiles'
 import { Controller } from '../core/Controller'
 import type { Clip, ClipEvent } from '../platform/BrowserClip'
-import { MemoryFiles } from '../platform/files'
 import { AudioPlayerManager } from './AudioPlayerManager'
 import { AudioRecorder } from './AudioRecorder'
 import { Voice } from './Voice'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
+import { MemoryFiles } from '../../testing/MemoryFiles'
 import { find, provide } from '../core/services'
-import { MemoryFiles } from '../platform/files'
 import type { GalleryAsset } from '../platform/gallery'
 import { deletePickerTempFiles } from './pickerFiles'
 import { pickImageFiles, pickMedia, pickSingleImage } from './pickImages'

@@ -4,7 +4,21 @@ import { isObject, type Kind, kindOf, type Of, printAs } from './kinds'
 import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
 
-export { flag, int, type Kind, list, local, long, map, maybe, member, type Of, or, real, text } from './kinds'
+export {
+  enumValue,
+  flag,
+  int,
+  type Kind,
+  list,
+  local,
+  long,
+  map,
+  maybe,
+  type Of,
+  real,
+  text,
+  withDefault,
+} from './kinds'
 
 export type Fields = Record<string, Of<any>>
 
@@ -14,7 +28,7 @@ type CamelCase<Key extends string> = Key extends `${infer Head}_${infer Tail}`
 
 type ValueOf<O> = O extends Kind<infer T> ? T : O extends new () => infer T ? T : never
 
-/** Written "user_id" on the wire, read as `userId` in the code. */
+/** "user_id" in the JSON is `userId` in the code. */
 export type Values<F extends Fields> = { readonly [Key in keyof F & string as CamelCase<Key>]: ValueOf<F[Key]> }
 
 interface Methods<F extends Fields> {
@@ -24,7 +38,7 @@ interface Methods<F extends Fields> {
   toString(): string
 }
 
-export interface ModelClass<F extends Fields> {
+interface ModelClass<F extends Fields> {
   new (): Values<F> & Methods<F>
   /** Every field at its default; one shared value. */
   readonly none: any
@@ -64,7 +78,7 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
       try {
         return new this(json)
       } catch (cause) {
-        // What went wrong in a record inside is told by that one.
+        // An error in a nested record already names its model and key.
         throw cause instanceof ModelReadError
           ? cause
           : new ModelReadError(reader, brokenKey(json), json, reasonOf(cause))

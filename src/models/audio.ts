@@ -1,28 +1,28 @@
 import { list } from './kinds'
 import { flag, Model, map, maybe, text } from './Model'
 
-/** What a window says of itself when it joins the voices of a room. */
+/** What a window sends to the audio service when it enters a voice room. */
 export class AudioHello extends Model('AudioHello', {
   channel: text,
   token: text,
   user: text,
-  /** The window's own name, as long as it is there. */
+  /** A random name for the window, until it closes. */
   peer: text,
-  /** It was inside before, and only its line was cut. */
+  /** It reconnects to a room that it was in before. */
   is_back: flag,
 }) {}
 
-/** Somebody who is heard: by which stream, and from which window. `line` is another each time that theirs is back. */
+/** Somebody whose microphone is open: their stream and window. `line` changes each time that they reconnect. */
 export class AudioSpeaker extends Model('AudioSpeaker', { stream: text, peer: text, line: text }) {}
 
-/** Who is heard in a room now, and which windows may hear them. It is always told whole. */
+/** Who speaks in a room, and which windows may listen. Always the full lists. */
 export class AudioState extends Model('AudioState', { speakers: list(AudioSpeaker), listeners: list(text) }) {}
 
-/** What two windows tell each other until one hears the other. Without `body` the listener asks for the voice. */
+/** What two windows send each other to connect. Without `body` the listener asks the speaker to start. */
 export class AudioSignal extends Model('AudioSignal', {
-  /** The other window: whom it is for on the way out, whom it is from on the way in. */
+  /** The other window: the receiver when sending, the sender when receiving. */
   peer: text,
-  /** One attempt to hear somebody: the listener names it, and what belongs to an earlier one is dropped. */
+  /** The id of this attempt to connect, chosen by the listener. Signals of earlier attempts are ignored. */
   call: text,
   body: maybe(map),
 }) {}

@@ -15,10 +15,10 @@ export class HomeBalloonModel extends Model('HomeBalloonModel', {
   is_new_user: flag,
 }) {}
 
-/** How many answers the day has brought, and what the next balloon costs. */
+/** How many answers came today, and what the next balloon costs. */
 export class BalloonConfigModel extends Model('BalloonConfigModel', { reply_num: int, diamond_spent: int }) {}
 
-/** Why no letter comes, or none goes out. */
+/** The server's codes when no letter can be picked, or none can be sent. */
 export const BalloonRefusal = {
   noPicksLeft: 15001,
   nothingInTheSky: 15002,
@@ -27,6 +27,6 @@ export const BalloonRefusal = {
   notNow: 15009,
 } as const
 
-/** In Chinese characters; other letters count half. */
+/** In Chinese characters; letters of other scripts count half. */
 export const LONGEST_BALLOON = 200
 export const LONGEST_BALLOON_ANSWER = 100

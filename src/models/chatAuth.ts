@@ -1,12 +1,12 @@
-import { int, Model, or } from './Model'
+import { int, Model, withDefault } from './Model'
 
-/** What is no clear refusal allows it. */
+/** Everything but `false` means yes. */
 const isAllowed = { none: false, read: (json: unknown) => json !== false }
 
 /** Whether somebody may write to another, and what they may send. `chatted`: 0 until both have written. */
-export class ChatAuth extends Model('ChatAuth', { allow_send_img: isAllowed, chatted: or(int, 1) }) {}
+export class ChatAuth extends Model('ChatAuth', { allow_send_img: isAllowed, chatted: withDefault(int, 1) }) {}
 
-/** Why somebody may not greet. */
+/** The server's codes when somebody may not write first. */
 export const ChatRefusal = {
   /** Members may greet more people a day. */
   tooManyToday: 15_012,

@@ -1,13 +1,13 @@
 import { SendGiftInfo } from './gift'
 import { RelationLetter, RelationResult } from './letters'
-import { flag, int, list, Model, map, maybe, or, text } from './Model'
+import { flag, int, list, Model, map, maybe, text, withDefault } from './Model'
 import { EmojiKitchenMatcher, FlyBannerModel, RecommendRoomEntrance, SystemNotice } from './messages'
 import { MomentModel } from './moment'
 import { MomentNotice } from './momentNotice'
 import { GameRoomInviteMsg, RoomInfo } from './room'
 import { IntimacyModel, UserInfoModel } from './user'
 
-/** What the first words between two people are. */
+/** How somebody makes contact: the kind of the first message. */
 export const SayHiKind = {
   normal: 0,
   letterPat: 1,
@@ -21,7 +21,7 @@ export type SayHiKind = (typeof SayHiKind)[keyof typeof SayHiKind]
 export const sayHiKindFromValue = (value: unknown): SayHiKind =>
   Object.values(SayHiKind).find((kind) => kind === value) ?? SayHiKind.normal
 
-/** A text with signs at the corners of its bubble. `accessory` holds the moment that a text of type 2 is about. */
+/** A text with icons at the corners of its bubble. With type 2, `accessory` holds the moment that it is about. */
 export class AccessoryText extends Model('AccessoryText', {
   text: text,
   type: maybe(int),
@@ -35,7 +35,7 @@ export class AccessoryText extends Model('AccessoryText', {
 /** A piece of a tip: with an address it can be tapped. */
 export class TipSegment extends Model('TipSegment', { text: text, url: maybe(text), color: maybe(text) }) {}
 
-/** A line that stands between messages. Sender and receiver may each read words of their own. */
+/** A line between messages. `sender` and `receiver` are the texts for each side, where they differ. */
 export class SystemTip extends Model('SystemTip', {
   type: maybe(int),
   rich_text: list(TipSegment),
@@ -44,29 +44,31 @@ export class SystemTip extends Model('SystemTip', {
   extra: map,
 }) {}
 
-export class RoomInvite extends Model('RoomInvite', { room: or(maybe(RoomInfo), RoomInfo.none as RoomInfo) }) {}
+export class RoomInvite extends Model('RoomInvite', {
+  room: withDefault(maybe(RoomInfo), RoomInfo.none as RoomInfo),
+}) {}
 export class MomentLikeReaction extends Model('MomentLikeReaction', { moment: MomentModel }) {}
 export class NewUserNotice extends Model('NewUserNotice', { new_user: UserInfoModel }) {}
 export class IntimacyLevelNews extends Model('IntimacyLevelNews', { intimacy_level: int }) {}
-/** Says all by being there. */
+/** For messages without data. */
 export class NoData extends Model('NoData', {}) {}
 
 /** Who may write a kind: people to each other, or the service alone. */
 type Writer = 'person' | 'service'
 
-/** What `data` holds, and who may write it. Whatever is not here is refused, and shows as a kind that is not known. */
+/** The model of a message's `data`, and who may write it. */
 const kind = <M>(data: (new () => M) & { fromJson(json: unknown): any }, writer: Writer = 'service') => ({
   data,
   writer,
 })
 
-/** Custom messages that stand in a conversation, by their `cmd`. */
+/** Custom messages in a conversation, by their `cmd`. The service refuses others; the app shows them as unknown. */
 export const chatKinds = {
   accessory_text: kind(AccessoryText, 'person'),
   room_invite: kind(RoomInvite, 'person'),
   game_room_invite: kind(GameRoomInviteMsg, 'person'),
   sound_card_like: kind(NoData, 'person'),
-  /** The app writes some of them too, for its own eyes only. */
+  /** The app itself adds some, which are not sent. */
   system_tip: kind(SystemTip),
   give_gift: kind(SendGiftInfo),
   moment_notice: kind(MomentNotice),
@@ -84,8 +86,8 @@ export const chatKinds = {
   emoji_match_result: kind(EmojiKitchenMatcher),
 }
 
-/** What the service tells the app. It never stands in a conversation. */
-export const signalKinds = {
+/** Messages from the service to the app itself. They never appear in a conversation. */
+const signalKinds = {
   common_float_screen_message: kind(FlyBannerModel),
   finish_first_charge_package: kind(NoData),
   take_persistent_log: kind(NoData),

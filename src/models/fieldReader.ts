@@ -9,7 +9,7 @@ export interface Field {
 
 type Values = { [name: string]: unknown }
 
-/** Gives each field of a record what the JSON holds for it, or its default. */
+/** Fills a record's fields from the JSON. Missing ones get their default. */
 export type ReadFields = (record: Values, json: Values) => void
 
 const readerOf = ({ kind }: Field) => (kind.isLocal ? () => kind.none : kind.read)
@@ -24,8 +24,8 @@ const looped = (fields: readonly Field[]): ReadFields => {
   }
 }
 
-/** The same loop with its steps written out, in a text that is made of declared names alone. */
-function writtenOut(fields: readonly Field[]): ReadFields {
+/** The same as generated code. It is made of declared names only, never of data. */
+function generated(fields: readonly Field[]): ReadFields {
   const parts = fields.map((_, at) => `none${at}, read${at}`)
   const steps = fields.map(
     ({ key, name }, at) => `value = json.${key}; record.${name} = value == null ? none${at} : read${at}(value);`,
@@ -34,11 +34,11 @@ function writtenOut(fields: readonly Field[]): ReadFields {
   return make(fields.flatMap((field) => [field.kind.none, readerOf(field)]))
 }
 
-/** Lists bring thousands of records, and written out they are read several times as fast. */
+/** Makes the function that reads a model's fields. Generated code is several times as fast, which long lists need. */
 export function fieldReader(fields: readonly Field[]): ReadFields {
   try {
-    return writtenOut(fields)
+    return generated(fields)
   } catch {
-    return looped(fields) // a policy forbids to make code from text
+    return looped(fields) // a content security policy forbids generated code
   }
 }

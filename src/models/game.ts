@@ -8,5 +8,5 @@ export class RoomGameModel extends Model('RoomGameModel', {
   home_icon: text,
 }) {}
 
-/** Lets a game know whose page it is. */
+/** Proves to a game who plays. */
 export class GameCode extends Model('GameCode', { code: text, expire_date: int }) {}

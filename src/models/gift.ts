@@ -1,5 +1,6 @@
-import { flag, int, list, local, Model, map, maybe, or, text } from './Model'
+import { flag, int, list, local, Model, map, maybe, text, withDefault } from './Model'
 
+// Values of a gift's type, `t`.
 export const FREE_GIFT = 3
 /** The lucky tree's boxes: they are opened, not given. */
 export const BOXES = [4, 5] as const
@@ -19,7 +20,7 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
   t: int,
   id: int,
   name: text,
-  price_type: or(int, 1),
+  price_type: withDefault(int, 1),
   price: int,
   icon: text,
   anim_id: int,
@@ -31,7 +32,7 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
   extra: map,
   is_from_packet: local(flag),
 }) {
-  /** It costs time spent in a room. */
+  /** Paid for by time spent in a room, not with diamonds. */
   get isFree(): boolean {
     return this.t === FREE_GIFT
   }
@@ -40,7 +41,7 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
     return BOXES.some((kind) => kind === this.t)
   }
 
-  /** Seconds to wait for a free one: in the room at first, and after each that was given. */
+  /** Seconds in the room until the first free gift, and until each further one. */
   get firstWait(): number {
     return Number(this.extra.first_countdown_time) || 0
   }
@@ -48,7 +49,7 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
     return Number(this.extra.countdown_time) || 0
   }
 
-  /** The same gift as the backpack holds it: sent without a look at the balance. */
+  /** The same gift from the backpack: sending it costs nothing. */
   get asBackpackGift(): GiftInfoModel {
     return this.with({ isFromPacket: true })
   }
@@ -72,7 +73,7 @@ export class GiftPanelModel extends Model('GiftPanelModel', { diamond_balance: i
   }
 }
 
-/** A film that plays when a gift arrives; gifts name it by their `anim_id`. */
+/** The video that plays when a gift arrives. Its `id` is the gift's `anim_id`. */
 export class EffectInfoModel extends Model('EffectInfoModel', { id: int, anim_url: text, anim_md5: text }) {}
 
 /** How the effect of a gift that was just sent plays. */
@@ -80,7 +81,7 @@ export class SendGiftPlayModel extends Model('SendGiftPlayModel', {
   play_count: int,
   gift_id: int,
   anim_id: int,
-  /** What the backpack still holds of it. */
+  /** How many are left in the backpack. */
   remain_count: maybe(int),
 }) {}
 
@@ -96,12 +97,12 @@ export class GiftUserInfo extends Model('GiftUserInfo', {
   charm_value: int,
 }) {}
 
-/** A gift was sent: rooms and chats carry this. */
+/** The message in a room or chat when a gift was sent. */
 export class SendGiftInfo extends Model('SendGiftInfo', {
-  room_id: or(maybe(int), 0),
+  room_id: withDefault(maybe(int), 0),
   sender: GiftUserInfo,
-  receivers: or(maybe(list(GiftUserInfo)), []),
-  receiver: or(maybe(GiftUserInfo), GiftUserInfo.none as GiftUserInfo),
+  receivers: withDefault(maybe(list(GiftUserInfo)), []),
+  receiver: withDefault(maybe(GiftUserInfo), GiftUserInfo.none as GiftUserInfo),
   gift: GiftInfoModel,
   gift_cnt: int,
   priority: int,
@@ -125,7 +126,7 @@ export class GiftWallModel extends Model('GiftWallModel', {
   receive_gifts: list(GiftStatisticsModel),
   send_gifts: list(GiftStatisticsModel),
 }) {
-  /** Those that are lit on a side were received there, or sent, at least once. */
+  /** The gifts that were received (or sent) at least once, or with `isLit` false all others. */
   giftsOn(side: GiftWallSide, isLit: boolean): readonly GiftInfoModel[] {
     return this.allGifts.filter((gift) => this.countFor(gift.id, side) > 0 === isLit)
   }
@@ -134,12 +135,12 @@ export class GiftWallModel extends Model('GiftWallModel', {
     return this.statisticsOf(side).find(({ id }) => id === giftId)?.count ?? 0
   }
 
-  /** Received or sent. */
+  /** How many different gifts were received or sent. */
   get collectedCount(): number {
     return new Set([...this.receiveGifts, ...this.sendGifts].map(({ id }) => id)).size
   }
 
-  /** Somebody has just given these: they count, and bear their name. */
+  /** The wall after somebody has given these and become their namer. */
   withGift(giftId: number, count: number, namer: GiftNamerModel): GiftWallModel {
     const received = GiftStatisticsModel.of({
       id: giftId,

@@ -1,35 +1,36 @@
-import { flag, int, list, Model, maybe, member, or, text } from './Model'
+import { enumValue, flag, int, list, Model, maybe, text, withDefault } from './Model'
 
-/** What a message is made of. */
+/** What kind of content a message has. */
 export const ElementType = { text: 1, custom: 2, image: 3, sound: 4 } as const
 
-/** They speak for the app. Nobody signs in as one of them. */
+/** The user ids of accounts that write for the app. Nobody can sign in as one of them. */
 export const ServiceAccount = { system: 1, interactions: 2, newcomers: 4, customerService: 100 } as const
 
-/** Everybody who is signed in is in it: it carries what is said to all. */
+/** The group of all signed-in people, for messages to everybody. */
 export const GLOBAL_NOTICE_GROUP = 'prod_global_notice'
 
 export const HISTORY_PAGE = 15
 export const CONVERSATION_PAGE = 50
 
-/** How long a person may take a message back, by the service's clock. */
+/** How long a message can be recalled, by the service's clock. */
 export const RECALL_MS = 4 * 60_000
 
-/** Its address begins with "/" while the picture lies on this device alone. */
+/** `url` begins with "/" while the picture is only on this device. */
 export class ImImage extends Model('ImImage', { url: text, width: int, height: int }) {}
 
-/** Lasts whole seconds. */
+/** `duration` is in whole seconds. */
 export class ImSound extends Model('ImSound', { url: text, duration: int }) {}
 
-/** What a message that the service does not have is here for. */
-export type LocalStatus = 'sending' | 'failed' | 'tip'
+/** The state of a message that only this device has. */
+type LocalStatus = 'sending' | 'failed' | 'tip'
 
+/** A message in a chat or a group. */
 export class ImMessage extends Model('ImMessage', {
-  /** Drawn by whoever wrote it, and kept over every attempt to send it. */
+  /** Chosen at random by the sender, and the same in every attempt to send it. */
   id: text,
-  element_type: or(int, ElementType.text),
+  element_type: withDefault(int, ElementType.text),
   sender: int,
-  /** The sender's name and face when it was written. */
+  /** The sender's name and picture when it was written. */
   nickname: text,
   avatar: text,
   /** 0 in a group. */
@@ -41,16 +42,16 @@ export class ImMessage extends Model('ImMessage', {
   data: text,
   image: maybe(ImImage),
   sound: maybe(ImSound),
-  /** In a group: what a text tells beside its words, of who wrote it. */
+  /** In a group: facts about the sender, such as their level (`senderInfo.ts`). */
   cloud_custom_data: maybe(text),
-  /** Its place in the list that the service numbers for the reader; 0 while the service does not have it. */
+  /** Its number in the reader's list on the service; 0 while the service does not have it. */
   number: int,
-  /** The place of its last change in that list. */
+  /** The number of its last change in that list. */
   revision: int,
-  /** Who took it back; 0: nobody did. */
+  /** Who recalled it; 0: nobody. */
   revoker: int,
-  /** Null for what the service has. */
-  status: member<LocalStatus | null>(
+  /** Null once the service has it. */
+  status: enumValue<LocalStatus | null>(
     [
       ['sending', 'sending'],
       ['failed', 'failed'],
@@ -58,24 +59,24 @@ export class ImMessage extends Model('ImMessage', {
     ],
     null,
   ),
-  /** For what the service does not have: how far the reader's list went when this was written. */
+  /** For messages that only this device has: the last number in the reader's list when it was written. */
   after: int,
 }) {
-  /** Whom the reader has this conversation with. */
+  /** The other person, seen from `reader`. */
   peerOf(reader: number): number {
     return this.sender === reader ? this.receiver : this.sender
   }
 
-  /** Where it stands among others. What the service does not have follows the newest message of its time. */
+  /** Its position in the chat. Messages that only this device has come right after the newest one of their time. */
   get place(): number {
     return this.number || this.after + 0.5
   }
 
   /**
-   * What holds of two versions of one message: what the service has, and of that the last change. A reader who took
-   * their own text back keeps its words, on this device alone.
+   * The newer of two versions of a message; the service's one wins over a local one. When the reader has recalled their
+   * own text, this device keeps it.
    */
-  over(known: ImMessage | undefined, reader: number): ImMessage {
+  mergedWith(known: ImMessage | undefined, reader: number): ImMessage {
     if (!known) return this
     if (known.number > 0 && known.revision >= this.revision) return known
     const isOwnRecall = this.revoker > 0 && this.sender === reader
@@ -83,29 +84,29 @@ export class ImMessage extends Model('ImMessage', {
   }
 }
 
-/** What the service keeps for one person about their conversation with another. */
+/** One person's conversation with another, as their chat list shows it. */
 export class ImConversation extends Model('ImConversation', {
   peer: int,
   nickname: text,
   avatar: text,
   unread: int,
   is_pinned: flag,
-  /** The person has read up to this place of their list. */
+  /** The person has read up to this message number. */
   read_to: int,
-  /** The other has read up to this place of the person's list. */
+  /** The other has read up to this message number, in the person's list. */
   peer_read_to: int,
   last: maybe(ImMessage),
 }) {}
 
-/** Messages that are no longer there: those named, and all of the conversation up to a place. */
+/** Deleted messages of a conversation: those in `ids`, and all up to the number `up_to`. */
 export class ImRemoval extends Model('ImRemoval', { peer: int, ids: list(text), up_to: int }) {}
 
-/** How much a person has not read: in chats, and of what others did with their moments. */
+/** How many unread messages a person has in chats, and how many unread notices about their moments. */
 export class ImUnread extends Model('ImUnread', { chats: int, interactions: int }) {}
 
 /**
- * What has happened in a person's list behind the place `since`, up to `last`. Each record comes once, as it is now.
- * `list` names the list: one that began anew has another name, and what a device kept of the old one is worthless.
+ * All changes in a person's list after the number `since`, up to `last`. Each record comes once, as it is now. If
+ * `list` differs from the known name, the service has started a new list, and stored messages are outdated.
  */
 export class ImChanges extends Model('ImChanges', {
   list: text,
@@ -117,17 +118,17 @@ export class ImChanges extends Model('ImChanges', {
   unread: ImUnread,
 }) {}
 
-/** A page of a history, newest first, as the list stood at the place `at`. */
+/** A page of older messages, newest first. `at` is the last number of the list when it was read. */
 export class ImHistoryPage extends Model('ImHistoryPage', { at: int, messages: list(ImMessage) }) {}
 
-/** `next` asks for the following page; empty behind the last one. */
+/** `next` asks for the following page; empty after the last one. */
 export class ImConversationPage extends Model('ImConversationPage', {
   at: int,
   next: text,
   conversations: list(ImConversation),
 }) {}
 
-/** Refusals of the message service; from 120001 to 130000 its words can be shown. */
+/** Codes of the message service. From 120001 to 130000 its texts can be shown to the person. */
 export const ImCode = {
   done: 0,
   /** It did not answer in time. */
@@ -136,10 +137,10 @@ export const ImCode = {
   refused: 120_001,
 } as const
 
-/** Where a device stands in a person's list. */
+/** Up to where a device knows a person's list. */
 export class ImPlace extends Model('ImPlace', { list: text, last: int }) {}
 
-/** What a device says of itself when it opens a line. */
+/** What a device sends when it connects to the message service. */
 export class ImHello extends Model('ImHello', {
   user: text,
   token: text,
@@ -148,5 +149,5 @@ export class ImHello extends Model('ImHello', {
   place: maybe(ImPlace),
 }) {}
 
-/** Online or not, by the person's id. */
+/** The ids of people who are online, and of those who are not. */
 export class ImStatuses extends Model('ImStatuses', { online: list(int), offline: list(int) }) {}

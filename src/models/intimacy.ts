@@ -19,7 +19,7 @@ export class RelationshipConfigModel extends Model('RelationshipConfigModel', {
   letter_title_img: text,
 }) {}
 
-/** A level begins at `exp`. */
+/** A level, and the experience from which it begins. */
 export class LevelIntimacyModel extends Model('LevelIntimacyModel', { level: int, exp: int }) {}
 
 /** Levels that share a look. */
@@ -57,7 +57,7 @@ export class RsPersonalDetailModel extends Model('RsPersonalDetailModel', {
   seat_available_cnt: int,
 }) {}
 
-/** The place that two bound people share. Its times are in milliseconds. */
+/** The page that two people in a relation share (their nook). Its times are in milliseconds. */
 export class RsNookModel extends Model('RsNookModel', {
   user1: UserInfoModel,
   user2: UserInfoModel,

@@ -1,15 +1,16 @@
-// Game ids have 19 digits, more than a number holds: such whole numbers travel as bigint. While JSON.parse or
-// JSON.stringify does the rest of the work, a text stands for them that begins with MARK. It is drawn anew at each start
-// and never leaves, so nobody can write it: a title would pass for a number.
+// Game ids have 19 digits, more than a number can hold, so they are read as bigint. JSON.parse and JSON.stringify can't
+// do that: while they run, such a number is replaced by a text that begins with MARK. MARK is random and never leaves
+// this device, so that nobody can write a text that is taken for a number.
 const MARK = `${crypto.getRandomValues(new Uint32Array(4))}:`
 const MARKED = new RegExp(`"${MARK}(-?\\d+)"`, 'g')
 
-// A text that is not closed goes to the end: tried again from each of its quotes, it would take time by the square of
-// its length. A number before a colon is none that could stand there.
+// The closing quote is optional, or broken JSON would take quadratic time. A number before a colon is matched with it,
+// since it is no value.
 const TOKENS = /"[^"\\]*(?:\\.[^"\\]*)*"?|-?\d[\d.eE+-]*(?:\s*:)?/g
-// A hundred digits are no id, and a bigint takes more time for each the more there are.
+// At most a hundred digits, since very long ones take a bigint too much time.
 const LONG = /^-?[1-9]\d{15,99}$/
 
+/** `JSON.parse`, with whole numbers that are too long for a number as bigint. */
 export function readJson(text: string): unknown {
   if (!/\d{16}/.test(text)) return JSON.parse(text)
   const marked = text.replace(TOKENS, (token) =>
@@ -21,7 +22,7 @@ export function readJson(text: string): unknown {
   )
 }
 
-/** Models inside the value write themselves. */
+/** `JSON.stringify` for values that may contain models and bigints. */
 export function writeJson(value: unknown): string {
   let hasLong = false
   const text = JSON.stringify(value, (_, part) => {

@@ -1,18 +1,19 @@
 import { deepEquals } from './deepEquals'
 import { isSecret, MASK } from './secrets'
 
-/** What a field holds: its value when the key is missing, and how it is read, written and printed. */
+/** The type of a model's field: its default, and how it is read, written and printed. */
 export interface Kind<T> {
+  /** The value when the key is missing. */
   none: T
   read(json: unknown): T
-  /** `undefined` leaves the key out. Without it the value is written as it is. */
+  /** Gives the JSON; `undefined` leaves the key out. Without `write` the value is written as it is. */
   write?(value: T): unknown
   print?(value: T): string
   /** Not part of the JSON. */
   isLocal?: boolean
 }
 
-/** Where a kind is asked for, a model's class serves as well: `list(UserTagModel)`. */
+/** A kind, or a model's class: `list(UserTagModel)`. */
 export type Of<T> = Kind<T> | (new () => T)
 
 export const isObject = (json: unknown): json is Record<string, unknown> =>
@@ -57,24 +58,24 @@ export const flag: Kind<boolean> = {
 
 const EMPTY_MAP: Readonly<Record<string, unknown>> = Object.freeze({})
 
-/** A JSON object whose content nobody here knows. */
+/** A JSON object of any content. */
 export const map: Kind<Readonly<Record<string, unknown>>> = {
   none: EMPTY_MAP,
   read: (json) => (isObject(json) ? json : expected('an object', json)),
 }
 
-let leaveOut: ((trouble: unknown) => void) | null = null
+let onBrokenRow: ((trouble: unknown) => void) | null = null
 
 /**
- * Reads what somebody else has written: rows that cannot be read are left out of their lists, in every depth, and
- * told to `hear`. Without it one such row fails the whole.
+ * Inside `read`, rows that cannot be read are left out of their lists, also of nested ones, and given to `onBroken`.
+ * Otherwise one broken row fails the whole answer.
  */
-export function readWhatCanBe<T>(read: () => T, hear: (trouble: unknown) => void): T {
-  leaveOut = hear
+export function readSkippingBroken<T>(read: () => T, onBroken: (trouble: unknown) => void): T {
+  onBrokenRow = onBroken
   try {
     return read()
   } finally {
-    leaveOut = null
+    onBrokenRow = null
   }
 }
 
@@ -91,8 +92,8 @@ export function list<T>(of: Of<T>): Kind<readonly T[]> {
         try {
           items.push(item.read(row))
         } catch (trouble) {
-          if (!leaveOut) throw trouble
-          leaveOut(trouble)
+          if (!onBrokenRow) throw trouble
+          onBrokenRow(trouble)
         }
       }
       return items
@@ -102,11 +103,11 @@ export function list<T>(of: Of<T>): Kind<readonly T[]> {
   }
 }
 
-/** A value that may be absent; while it is, the writer leaves its key out. */
+/** A value that may be null; then the key is not written. */
 export function maybe<T>(of: Of<T>): Kind<T | null> {
   const kind = kindOf(of)
   return {
-    // Not spread: that would make the other none, of each model, at every start.
+    // Not `...kind`: that would create the default record of each model at every start.
     none: null,
     read: kind.read,
     write: (value) => (value === null ? undefined : kind.write ? kind.write(value) : value),
@@ -114,20 +115,20 @@ export function maybe<T>(of: Of<T>): Kind<T | null> {
   }
 }
 
-/** The same kind with another value for a missing key. */
-export const or = <T>(of: Of<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
+/** The same kind with another default. */
+export const withDefault = <T>(of: Of<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
 
-/** A field that the JSON does not carry. */
+/** A field that is not part of the JSON. */
 export const local = <T>(of: Of<T>): Kind<T> => ({ ...kindOf(of), isLocal: true })
 
-/** One of a closed set of values, each written as its own JSON value. */
-export const member = <T>(table: readonly (readonly [member: T, json: unknown])[], none: T): Kind<T> => ({
+/** One of several values. The table has each one's form in the JSON. */
+export const enumValue = <T>(table: readonly (readonly [member: T, json: unknown])[], none: T): Kind<T> => ({
   none,
   read: (json) => decodeEnumValue(table, json) ?? none,
   write: (value) => table.find(([name]) => name === value)?.[1],
 })
 
-export function decodeEnumValue<T>(table: readonly (readonly [member: T, json: unknown])[], json: unknown): T | null {
+function decodeEnumValue<T>(table: readonly (readonly [member: T, json: unknown])[], json: unknown): T | null {
   if (json === null || json === undefined) return null
   const found = table.find((entry) => deepEquals(entry[1], json))
   if (found) return found[0]

@@ -1,6 +1,6 @@
 import { int, list, Model, text } from './Model'
 
-/** A picture to look at while one waits. */
+/** An emoji with a text, shown while the person waits for a match. */
 export class EmojiKitchenTips extends Model('EmojiKitchenTips', { emoji: text, title: text }) {}
 
 /** What two emoji were cooked into: a picture, a name for the mood, and a comment. */

@@ -3,7 +3,7 @@ import { int, Model, text } from './Model'
 
 export const LetterStatus = { waiting: 0, agreed: 1, rejected: 2, expired: 3 } as const
 
-/** Asks for a relation, or to end one. */
+/** A letter that asks somebody for a relation, or to end one. */
 export class RelationLetter extends Model('RelationLetter', {
   sender_uid: int,
   record_id: int,
@@ -38,7 +38,7 @@ export class RelationResult extends Model('RelationResult', {
   static override fromJson = readAsFarAsItGoes as any
 }
 
-/** A letter with a broken field still shows what stands before it. */
+/** When a field is broken, the fields before it are still read, so that the letter can be shown. */
 function readAsFarAsItGoes<M>(this: new (json?: object) => M, json: unknown): M {
   const keys = Object.keys((new this() as { toJson(): object }).toJson())
   const readable: Record<string, unknown> = {}
@@ -50,7 +50,7 @@ function readAsFarAsItGoes<M>(this: new (json?: object) => M, json: unknown): M 
       letter = new this(readable)
     }
   } catch {
-    // What was read until then stays.
+    // The fields before the broken one stay.
   }
   return letter
 }

@@ -1,13 +1,13 @@
 import { int, list, Model, text } from './Model'
 
-/** What the server answers when there are too few packs for a draw. */
+/** The server's code when there are too few packs of fertilizer for a draw. */
 export const TOO_FEW_PACKS = 2004
 
 const prize = {
   id: int,
-  /** The thing itself, as the backpack knows it. */
+  /** Its id in the backpack. */
   prize_id: int,
-  /** Where it waits on the luck bar. */
+  /** The luck at which it is won. */
   luck_value: int,
   name: text,
   type: int,
@@ -29,7 +29,7 @@ export class LTPrisesModel extends Model('LTPrisesModel', { ...prize, blind_box_
   }
 }
 
-/** This week's gift, for who has drawn often enough. */
+/** This week's gift for those who have drawn `draw_num` times. */
 export class LTNowValueModel extends Model('LTNowValueModel', {
   id: int,
   draw_num: int,
@@ -40,7 +40,7 @@ export class LTNowValueModel extends Model('LTNowValueModel', {
   price: int,
 }) {}
 
-/** Luck grows with each draw, brings gifts on its way, and begins anew. */
+/** The luck bar: it fills with each draw, gives prizes at certain values, and starts again when it is full. */
 export class LTPrizesConfgModel extends Model('LTPrizesConfgModel', {
   current_luck_value: int,
   total_luck_value: int,
@@ -67,7 +67,7 @@ export class LuckTreeModel extends Model('LuckTreeModel', {
   notice: list(LTNoticeModel),
 }) {}
 
-/** What a draw has brought, and what is left. */
+/** The prizes of a draw, and what is left afterwards. */
 export class LuckyTreeDrawResult extends Model('LuckyTreeDrawResult', {
   diamond_balance: int,
   weekly_draw_count: int,
@@ -83,7 +83,7 @@ export class FertilizerPurchaseResult extends Model('FertilizerPurchaseResult', 
   fertilizer_num: int,
 }) {}
 
-/** What crystals buy; `pumpkin` says how many there are. */
+/** What can be bought with crystals. `pumpkin` is how many the person has. */
 export class LTShopModel extends Model('LTShopModel', { pumpkin: int, product: list(LTPrisesModel) }) {}
 
 export class LuckyStoreBuyResult extends Model('LuckyStoreBuyResult', { pumpkin: int, prize: list(LTPrisesModel) }) {}

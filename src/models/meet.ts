@@ -22,8 +22,8 @@ export class HomeHandpickModel extends Model('HomeHandpickModel', {
 
 export class FateMatchingUserModel extends Model('FateMatchingUserModel', { user_id: int, avatar: text, name: text }) {}
 
-/** Who and what carries a number; either may be missing. */
+/** The person and the room with the number that was searched for; either may be missing. */
 export class SearchModel extends Model('SearchModel', { user: maybe(UserInfoModel), room: maybe(RoomInfo) }) {}
 
-/** The day has no more draws. */
+/** The server's code when there are no more draws today. */
 export const NO_DRAWS_LEFT = 3028

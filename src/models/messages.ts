@@ -1,6 +1,7 @@
-import { int, list, Model, map, maybe, or, real, text } from './Model'
+import { int, list, Model, map, maybe, real, text, withDefault } from './Model'
 import { UserInfoModel } from './user'
 
+/** How long a banner flies unless the server says otherwise. */
 export const FLY_BANNER_MS = 4000
 
 export class FlyBannerElementModel extends Model('FlyBannerElementModel', { text: text, image: text, color: text }) {}
@@ -14,9 +15,10 @@ export class FlyBannerModel extends Model('FlyBannerModel', {
   scene_id: int,
   scene_type: int,
   priority: int,
-  display_time: or(int, FLY_BANNER_MS),
+  display_time: withDefault(int, FLY_BANNER_MS),
 }) {}
 
+/** A message from the app's own account, with a title, a picture and a link. */
 export class SystemNotice extends Model('SystemNotice', {
   notice_type: int,
   title: text,
@@ -31,6 +33,7 @@ export class SystemNotice extends Model('SystemNotice', {
 
 export class EmojiKitchenUser extends Model('EmojiKitchenUser', { user_id: int, emoji: text, title: text }) {}
 
+/** The message when two people have cooked matching moods. */
 export class EmojiKitchenMatcher extends Model('EmojiKitchenMatcher', {
   match_id: int,
   sender: EmojiKitchenUser,

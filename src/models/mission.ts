@@ -2,6 +2,7 @@ import { flag, int, list, Model, text } from './Model'
 
 export const TaskStatus = { notCompleted: 0, canReceive: 1, completed: 2, reviewing: 3 } as const
 
+/** A task that earns diamonds. */
 export class MissionItemModel extends Model('MissionItemModel', {
   id: int,
   icon: text,

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { GiftInfoModel, GiftPanelModel, SendGiftInfo } from './gift'
 import { readJson, writeJson } from './json'
-import { int, list, Model, member, text } from './Model'
+import { enumValue, int, list, Model, text } from './Model'
 import { ModelReadError } from './ModelReadError'
 import { EmojiKitchenMatcher, FlyBannerModel, SystemNotice } from './messages'
 import { RoomInfo, RoomUser } from './room'
@@ -37,7 +37,7 @@ test('numbers are cut toward zero', () => {
 })
 
 class Task extends Model('Task', {
-  state: member(
+  state: enumValue(
     [
       ['open', 0],
       ['done', 1],

@@ -1,7 +1,7 @@
 import { flag, int, list, Model, map, maybe, text } from './Model'
 import { UserInfoModel } from './user'
 
-/** What a list of moments holds, as the server numbers it. */
+/** The lists of moments, by their number on the server. */
 export const MomentListType = { newest: 1, follow: 2, user: 3, batch: 4, recommend: 5 } as const
 
 /** The kinds that this version can show. */
@@ -24,7 +24,7 @@ export class MomentModel extends Model('MomentModel', {
   extra: maybe(map),
 }) {}
 
-/** What stands in place of a comment that may break the rules. */
+/** The `status` of a comment that is hidden since it may break the rules. */
 export const HIDDEN_COMMENT = -2
 
 const written = {

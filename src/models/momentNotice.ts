@@ -3,7 +3,7 @@ import { flag, int, Model, maybe, text } from './Model'
 export const MomentNoticeAction = { like: 10, comment: 20, reply: 30 } as const
 export const MomentNoticeTarget = { comment: 1, reply: 2, moment: 3 } as const
 
-/** Who liked or wrote. `isLiked`: the reader likes what they wrote; `isThank`: the reader has thanked them. */
+/** Who liked or commented. `isLiked`: the reader likes what they wrote; `isThank`: the reader has thanked them. */
 export class NoticeOperator extends Model('NoticeOperator', {
   is_liked: flag,
   is_thank: flag,

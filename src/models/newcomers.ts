@@ -1,5 +1,6 @@
 import { int, Model, text } from './Model'
 
+// Values of `audio_msg_status`.
 export const HELLO_IN_REVIEW = 1
 export const HELLO_APPROVED = 2
 

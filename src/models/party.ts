@@ -1,7 +1,7 @@
 import { flag, int, list, long, Model, maybe, text } from './Model'
 import { MyInfo } from './room'
 
-/** Small signs on the corner of a room's card. */
+/** Small icons on the corner of a room's card. */
 export class PartyTagIconModel extends Model('PartyTagIconModel', { top_left: list(text) }) {}
 
 /** A room as lists show it. */
@@ -25,7 +25,7 @@ export class MineRoomModel extends Model('MineRoomModel', {
   owner_id: int,
   title: text,
   cover: text,
-  /** People are inside. */
+  /** Somebody is inside. */
   is_active: flag,
   my_info: MyInfo,
 }) {}

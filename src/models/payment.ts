@@ -1,6 +1,6 @@
-import { int, list, Model, map, maybe, or, text } from './Model'
+import { int, list, Model, map, maybe, text, withDefault } from './Model'
 
-/** The server's word for who cannot pay. */
+/** The server's code when the balance is too low. */
 export const TOO_FEW_DIAMONDS = 2000
 
 export class PaymentProduct extends Model('PaymentProduct', {
@@ -24,18 +24,18 @@ export class FirstChargeProduct extends Model('FirstChargeProduct', {
   cheap_banner: text,
   products: list(PaymentProduct),
   cheap_products: list(PaymentProduct),
-  ui_type: or(int, 1),
+  ui_type: withDefault(int, 1),
 }) {}
 
 export class WalletBalance extends Model('WalletBalance', { diamond_balance: int }) {}
 
-/** What diamonds can be bought in, and how many there are. */
+/** The packs of diamonds that can be bought, and the balance. */
 export class PaymentProducts extends Model('PaymentProducts', {
   products: list(PaymentProduct),
   diamond_balance: maybe(int),
 }) {}
 
-/** `payment_data` is for the payer: WeChat's signed request, or the address of the payer's page. */
+/** `payment_data` is for the payment service: WeChat's signed request, or the address of a payment page. */
 export class PaymentOrder extends Model('PaymentOrder', {
   order_no: text,
   channel_product_id: text,

@@ -1,21 +1,21 @@
 import { deepMergeJson } from './deepMergeJson'
 import { isObject } from './kinds'
-import { flag, int, type Kind, list, long, Model, maybe, or, text } from './Model'
+import { flag, int, type Kind, list, long, Model, maybe, text, withDefault } from './Model'
 
 /** The first one is the host's. */
 export const SEAT_COUNT = 9
 
 export const RoomRole = { owner: 20, admin: 10, compere: 8, anchor: 5, member: 1 } as const
 export const RoomMode = { unknown: 0, normal: 1, party: 2, crossRoomPK: 5, unionNormal: 10 } as const
-/** Whether a seat can be taken, or has to be asked for. */
+/** Whether everybody may take a seat, or has to apply for one. */
 export const MicMode = { unknown: 0, free: 1, request: 2 } as const
 export const RoomPlayMode = { normal: 0, game: 1 } as const
 
-/** Who runs the room: a host only while they sit on the first seat. */
+/** Whether somebody may run the room. A host may only while they sit on the first seat. */
 export const hasManagerRights = (role: number, isOnHostSeat: boolean) =>
   role === RoomRole.owner || role === RoomRole.admin || (role === RoomRole.compere && isOnHostSeat)
 
-/** Who looks after what is said and given, wherever they sit. */
+/** Whether somebody is at least a host, on whatever seat. */
 export const isHost = (role: number) => role >= RoomRole.compere
 
 /** The room record that lists, pages, invitations and links pass around. */
@@ -28,7 +28,7 @@ export class RoomInfo extends Model('RoomInfo', {
   play_mode: int,
   game_id: long,
   mic_mode: maybe(int),
-  is_locked: or(maybe(flag), false),
+  is_locked: withDefault(maybe(flag), false),
   text_mute: flag,
   cover: maybe(text),
   is_recommend: maybe(flag),
@@ -47,15 +47,15 @@ export class RoomUser extends Model('RoomUser', {
   avatar: text,
   avatar_frame_id: int,
   medal_ids: list(int),
-  role: or(int, 1),
+  role: withDefault(int, 1),
   is_vip: int,
   level: maybe(int),
   charm_value: maybe(int),
-  /** On a seat: whether they keep quiet there. Null where nothing is said of it. */
+  /** Whether they are muted on their seat; null when the server does not say. */
   muted: maybe(flag),
 }) {}
 
-/** Who sits where. Nobody is left out of it: the next one would sit on a wrong seat. */
+/** Who sits on which seat. A broken row fails the list: left out, it would move all others to wrong seats. */
 export const seatedUsers: Kind<readonly (RoomUser | null)[]> = {
   none: [],
   read(json) {
@@ -64,17 +64,17 @@ export const seatedUsers: Kind<readonly (RoomUser | null)[]> = {
   },
 }
 
-/** Where a room talks: the name is that of its voices, and of the group that carries its messages. */
+/** How to join a room's voices. `channel_name` is also the group of its messages. */
 export class RtcConfig extends Model('RtcConfig', { channel_type: int, channel_name: text, token: text }) {}
 
-/** What the person is in a room. `has_applied`: they wait for a seat. */
+/** The person's own role in a room. `has_applied`: they have applied for a seat. */
 export class MyInfo extends Model('MyInfo', {
-  role: or(int, RoomRole.member),
-  is_follow: or(int, 1),
+  role: withDefault(int, RoomRole.member),
+  is_follow: withDefault(int, 1),
   has_applied: flag,
 }) {}
 
-/** What opens a room to somebody. */
+/** The answer when somebody enters a room. */
 export class RoomData extends Model('RoomData', {
   room_info: maybe(RoomInfo),
   rtc_config: maybe(RtcConfig),
@@ -90,10 +90,10 @@ export class GameRoomInviteMsg extends Model('GameRoomInviteMsg', {
   receiver_text: text,
 }) {}
 
-/** What a room offers to those who run it. */
+/** What a room's menu offers to those who run it. */
 export class RoomEntranceConf extends Model('RoomEntranceConf', { show_room_data: flag }) {}
 
-/** One activity, by a picture that leads to it. */
+/** A picture that leads to an activity. */
 export class RoomEntranceItem extends Model('RoomEntranceItem', {
   id: int,
   type: int,
@@ -106,7 +106,7 @@ export class RoomEntranceItem extends Model('RoomEntranceItem', {
   link_url: text,
 }) {}
 
-/** What is on: banners for the party tab, small signs for the rooms. */
+/** Current activities: `banners` for the party tab, `widgets` for inside the rooms. */
 export class RoomEntrance extends Model('RoomEntrance', {
   banners: list(RoomEntranceItem),
   widgets: list(RoomEntranceItem),

@@ -1,18 +1,18 @@
 import { SendGiftInfo } from './gift'
-import { flag, int, list, Model, map, maybe, or, text } from './Model'
+import { flag, int, list, Model, map, maybe, text, withDefault } from './Model'
 import { RoomUser } from './room'
 import { WishModel, WishTasks } from './wish'
 
-/** Whom it is about. */
+/** For messages that only name a person. */
 export class AboutUser extends Model('AboutUser', { user: RoomUser }) {}
 
 export class SeatChange extends Model('SeatChange', { user: maybe(RoomUser) }) {}
 /** All seats, in their order. */
 export class SeatsChange extends Model('SeatsChange', { seats: list(SeatChange) }) {}
 
-/** Somebody keeps quiet on their seat, or speaks again. */
+/** Somebody was muted on their seat, or unmuted. */
 export class SeatMute extends Model('SeatMute', { room_id: int, user_id: int, muted: flag }) {}
-/** How many wait for a seat. */
+/** How many people have applied for a seat. */
 export class ApplicationCount extends Model('ApplicationCount', { mic_apply_cnt: int }) {}
 export class ApplicationAnswer extends Model('ApplicationAnswer', {
   apply_user: RoomUser,
@@ -21,20 +21,20 @@ export class ApplicationAnswer extends Model('ApplicationAnswer', {
 }) {}
 export class SeatInvitation extends Model('SeatInvitation', { invited_user: RoomUser, admin_user: RoomUser }) {}
 
-/** What has changed of the room's record, and always its `room_id`. */
+/** The changed fields of the room's record, and its `room_id`. */
 export class RoomChange extends Model('RoomChange', { room_info: map }) {}
 
-/** Why somebody was put out. */
-export const PutOut = { forGood: 1, forTime: 2 } as const
-export class PuttingOut extends Model('PuttingOut', {
+/** Whether somebody was kicked out for good, or for some minutes. */
+export const KickKind = { forGood: 1, forTime: 2 } as const
+export class KickedUser extends Model('KickedUser', {
   room_id: int,
-  type: or(int, PutOut.forGood),
+  type: withDefault(int, KickKind.forGood),
   user: RoomUser,
   operator: RoomUser,
   minutes: int,
 }) {}
 
-/** A piece of a notice: with a link it can be tapped. */
+/** A piece of a line in the room's chat. With a link it can be tapped. */
 export class RichTextSegment extends Model('RichTextSegment', {
   text: text,
   start: maybe(int),
@@ -44,13 +44,13 @@ export class RichTextSegment extends Model('RichTextSegment', {
 }) {}
 export class RichTextMessage extends Model('RichTextMessage', { spans: list(RichTextSegment) }) {}
 
-/** What a room tells those inside, by its `cmd`: what each message carries. Only the service writes them; people write texts. */
+/** The messages that the service sends to everybody in a room, by their `cmd`, and the model of their data. */
 export const roomKinds = {
   room_enter: AboutUser,
   room_leave: AboutUser,
   room_change: RoomChange,
   room_rich_text: RichTextMessage,
-  user_kicked: PuttingOut,
+  user_kicked: KickedUser,
   grant_room_admin: AboutUser,
   revoke_room_admin: AboutUser,
   grant_room_emcee: AboutUser,

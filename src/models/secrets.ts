@@ -8,11 +8,11 @@ const KEYS = [
   'password',
   'verify_code',
   'authcode',
-  // Phone numbers, and what stands in their place in a login.
+  // Phone numbers, and what a login sends instead of one.
   'identifier',
   'phone',
   'phone_number',
-  // Whoever opens it is taken for the person.
+  // Whoever opens this link can act as the person.
   'h5_certify_url',
 ]
 const PATTERN = new RegExp(`^(${KEYS.join('|').replaceAll('_', '[-_]')})$`, 'i')

@@ -1,8 +1,8 @@
 import { RoomRole } from './room'
 import type { MineInfoModel } from './session'
 
-/** What a comment tells of its writer, so that nobody has to ask. The server writes it. */
-export interface SenderInfo {
+/** Facts about the writer of a comment in a room. The server adds them, so that nobody has to load them. */
+interface SenderInfo {
   avatarFrameId: number
   medalIds: readonly number[]
   isAnchor: boolean
@@ -11,7 +11,7 @@ export interface SenderInfo {
   isVip: boolean
 }
 
-/** Six fields, parted by "|": frame, medals, role in the room, level, bubble, and whether they are VIP. */
+/** Six fields, separated by "|": frame, medals, role in the room, level, bubble, and whether they are VIP. */
 export const writeSenderInfo = (mine: MineInfoModel | null, role: number | null): string =>
   [
     mine?.avatarFrameId ?? '',

@@ -1,4 +1,4 @@
-import { flag, int, list, Model, maybe, or, text } from './Model'
+import { flag, int, list, Model, maybe, text, withDefault } from './Model'
 
 /** Ends at `expireTimestamp`, in milliseconds. */
 export class MineVipModel extends Model('MineVipModel', { is_vip: int, is_cont_sub: int, expire_timestamp: int }) {}
@@ -31,7 +31,7 @@ export class MineInfoModel extends Model('MineInfoModel', {
   }
 }
 
-/** Switches and links for the own pages. */
+/** Switches and links for the user's own pages. */
 export class MineConfigModel extends Model('MineConfigModel', {
   show_take_look: int,
   show_party_tabbar: flag,
@@ -48,7 +48,7 @@ export class MineConfigModel extends Model('MineConfigModel', {
 /** The account's own settings. */
 export class MyConfigModel extends Model('MyConfigModel', {
   finish_realname: int,
-  /** The child lock: 1 closed, 0 open. Null says nothing of it. */
+  /** The child lock: 1 on, 0 off, null unknown. */
   teen_mode: maybe(int),
   show_grade_pop: flag,
   is_rwv: flag,
@@ -60,12 +60,12 @@ export class MyConfigModel extends Model('MyConfigModel', {
 /** The answer of the version check. */
 export class EnvDataModel extends Model('EnvDataModel', {
   forced_update: int,
-  in_china_mainland: or(flag, true),
+  in_china_mainland: withDefault(flag, true),
   is_switch: flag,
   show_sound_balloon: flag,
 }) {}
 
-/** The server sends lifetimes; the end, in seconds by this device's clock, is filled in when a token is taken. */
+/** The login's tokens. `access_token_expire_time` is set by this device when they arrive, in seconds by its clock. */
 export class UserTokenModel extends Model('UserTokenModel', {
   access_token: text,
   access_token_expire_seconds: int,

@@ -1,6 +1,6 @@
-import { flag, int, list, Model, or, text } from './Model'
+import { flag, int, list, Model, text, withDefault } from './Model'
 
-/** Something to wear, or to give when two people bind themselves. */
+/** Something to wear, or to give when two people start a relation. */
 export class ShopPropDetailModel extends Model('ShopPropDetailModel', {
   id: int,
   /** Below 1: for good. */
@@ -10,7 +10,7 @@ export class ShopPropDetailModel extends Model('ShopPropDetailModel', {
   name: text,
   icon: text,
   description: text,
-  type: or(int, 1),
+  type: withDefault(int, 1),
 }) {}
 
 /** What somebody has in the backpack. */
@@ -21,13 +21,17 @@ export class ShopPropModel extends Model('ShopPropModel', {
   prop: ShopPropDetailModel,
 }) {}
 
-/** What can be worn or given, by the server's number. */
+/** Kinds of products, by their number on the server. */
 export const DressupKind = { avatarFrame: 1, chatBubble: 2, medal: 3, cpProp: 100, relationProp: 101 } as const
 
 export class ShopCategoryModel extends Model('ShopCategoryModel', { type: int, name: text }) {}
 
-/** For how long something is sold; `days` below 1: for good. */
-export class DurationPriceModel extends Model('DurationPriceModel', { id: int, days: or(int, -1), price: int }) {}
+/** A price for a number of days; below 1: for good. */
+export class DurationPriceModel extends Model('DurationPriceModel', {
+  id: int,
+  days: withDefault(int, -1),
+  price: int,
+}) {}
 
 export class ShopProductModel extends Model('ShopProductModel', {
   id: int,

@@ -11,7 +11,7 @@ const WIDE: readonly (readonly [from: number, to: number])[] = [
   [0x1fa70, 0x1faff],
 ]
 
-/** What input limits count: 2 for a Chinese character or an emoji, 1 for anything else. */
+/** The length of a text for input limits: 2 for a Chinese character or an emoji, 1 for anything else. */
 export function textDisplayLength(text: string): number {
   let length = 0
   for (let at = 0; at < text.length; at++) {

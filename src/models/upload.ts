@@ -1,6 +1,6 @@
 import { int, Model, text } from './Model'
 
-/** What lets a phone put files into the object store for a while. */
+/** Temporary credentials for uploads to the object store. */
 export class UploadModel extends Model('UploadModel', {
   secret_id: text,
   secret_key: text,

@@ -3,7 +3,7 @@ import { RoomInfo } from './room'
 
 export class UserTagModel extends Model('UserTagModel', { id: int, name: text, img: text }) {}
 
-/** Whether others hear a voice already. */
+/** The review of a voice card. Others can hear it once it is approved. */
 export const ReviewState = { waiting: 1, approved: 2 } as const
 
 /** A user's recorded voice card. */
@@ -15,7 +15,7 @@ export class SoundCardModel extends Model('SoundCardModel', {
   review_state: int,
 }) {}
 
-/** The voice card inside a handpicked user: it knows no review. */
+/** The voice card of a recommended user. Has no `review_state`. */
 export class HandpickSoundCardModel extends Model('SoundCardModel', {
   id: int,
   duration: int,
@@ -63,10 +63,10 @@ export class IntimacyModel extends Model('IntimacyModel', {
   share_tip: maybe(text),
 }) {}
 
-/** A photo of an album. It has no id before the server has seen it. */
+/** A photo of an album. It has no id until it is saved on the server. */
 export class UserPhotoModel extends Model('UserPhotoModel', { id: maybe(int), url: text }) {}
 
-/** How much there is behind the tabs of a person's page. */
+/** The counts on the tabs of a person's page. */
 export class SocialCounts extends Model('SocialCounts', {
   moment_cnt: int,
   guardian_cnt: int,

@@ -1,8 +1,8 @@
 import { GiftInfoModel } from './gift'
-import { int, list, Model, maybe, member, or, text } from './Model'
+import { enumValue, int, list, Model, maybe, text, withDefault } from './Model'
 import { UserInfoModel } from './user'
 
-export type WishStatus = 'underway' | 'completed' | 'expired'
+type WishStatus = 'underway' | 'completed' | 'expired'
 
 /** A gift that somebody would like, and how many of it. `sort` is its place among the six. */
 export class WishGiftModel extends Model('WishGiftModel', {
@@ -20,7 +20,7 @@ export class WishGiftModel extends Model('WishGiftModel', {
 export class WishTaskModel extends Model('WishTaskModel', {
   id: int,
   expire_time: int,
-  status: member<WishStatus>(
+  status: enumValue<WishStatus>(
     [
       ['underway', 0],
       ['completed', 1],
@@ -34,14 +34,14 @@ export class WishTaskModel extends Model('WishTaskModel', {
 export class WishModel extends Model('WishModel', {
   user: UserInfoModel,
   sender: maybe(UserInfoModel),
-  wish_task: or(WishTaskModel, WishTaskModel.none as WishTaskModel),
-  /** The one that is being filled. */
+  wish_task: withDefault(WishTaskModel, WishTaskModel.none as WishTaskModel),
+  /** The gift that is collected now. */
   wish_gift: maybe(WishGiftModel),
   next_wish_gift: maybe(WishGiftModel),
   wish_gifts: maybe(list(WishGiftModel)),
 }) {}
 
-/** Those of everybody in a room. */
+/** The wishes of everybody in a room. */
 export class WishTasks extends Model('WishTasks', { wish_tasks: list(WishModel) }) {}
 
 /** Somebody gave something that was wished for. Its time is in milliseconds. */

@@ -2,7 +2,7 @@ import { fetchUserDetail } from '../account/accountApi'
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
 import { isPage, layers } from '../core/layers'
-import { ofLogin } from '../core/ofLogin'
+import { oncePerLogin } from '../core/oncePerLogin'
 import { type Reactive, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { cancelThrottle, throttle } from '../core/throttle'
@@ -202,4 +202,4 @@ const FOLLOW_LIMIT_MS = 15_000
 const likeIn = ({ isLiked, likeCount }: MomentModel) => ({ isOn: isLiked, count: likeCount })
 const likeInComment = ({ isLike, likeCount }: ReplyModel) => ({ isOn: isLike, count: likeCount })
 
-export const momentActions = ofLogin((session) => session.keep(new MomentActions()))
+export const momentActions = oncePerLogin((session) => session.keep(new MomentActions()))

@@ -2,9 +2,8 @@ import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/kinds'
 
-/** `unclear`: it may have happened or not, and the page has to ask. Only what `countsOnce` ends so. */
-export type ApiResponseStatus =
-  'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
+/** `unclear`: it may have been done or not, and the caller has to find out. Only for requests with `countsOnce`. */
+type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
 
 const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, AppText> = {
   error: '请求错误',
@@ -23,7 +22,7 @@ interface Parts<T> {
   rawData?: unknown
 }
 
-/** How a request ended. Nothing is thrown above the request client: a failure is a value like any other. */
+/** The result of a request. Requests never throw: a failure is a result, too. */
 export class ApiResponse<T> {
   readonly status: ApiResponseStatus
   /** As the server or the client gave it. To show a failure, take `errorMessage`. */

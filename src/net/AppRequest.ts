@@ -1,42 +1,42 @@
 import { logError, logInfo } from '../core/log'
-import { useSignOfLife } from '../core/reach'
+import { setServerProbe } from '../core/reach'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
 import { isObject, type Kind, kindOf, list, type Of } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import { type Client, createClient, type Request } from './client'
-import { isGatewayAlone } from './isGatewayAlone'
+import { isGatewayError } from './isGatewayError'
 import { parseResponse, type Reading } from './parseResponse'
 
 type Values = Readonly<Record<string, unknown>>
 
 interface Asked<T> {
-  /** The record that the answer's data is read into. */
+  /** The model that the answer's data is read into. */
   as?: Of<T>
-  /** The data stands under this key of the answer's data. */
+  /** Reads only what is under this key of the data. */
   dataKey?: string
 }
 
 interface Change<T> extends Asked<T> {
   /**
-   * What it changes must not happen twice, or be left in doubt. When its answer is lost, the same request goes out again
-   * for a while; whoever then hears `unclear` has to ask what happened.
+   * For changes that must not happen twice, such as payments. Without an answer the request is repeated for a while,
+   * and the server does it once. If none comes, the status is `unclear`, and the caller has to find out what happened.
    */
   countsOnce?: boolean
-  /** Gives it up. The same wish again is no second one: it may have arrived. */
+  /** Aborts the request. It may have arrived all the same. */
   signal?: AbortSignal
 }
 
 interface AskedList<T> {
   queryParameters?: Values
-  /** The list stands under this key; without it the data is the list. */
+  /** The key of the list in the data; without it the data itself is the list. */
   listKey?: string
   as: Of<T>
 }
 
-/** A sign of life that takes longer helps nobody: the next one is on its way. */
-const SIGN_MS = 3000
+/** The time limit when the server is asked whether it is there. */
+const PROBE_MS = 3000
 
 let client: Client | null = null
 
@@ -51,7 +51,7 @@ async function send<T>(request: Request, reading: Reading<T>): Promise<ApiRespon
   }
 }
 
-// Where nobody asked for anything the answer may say what it likes, or nothing: it is a success all the same.
+// For requests without `as`: the data may be of any kind, or missing, and the answer is still a success.
 const anything: Kind<any> = {
   none: CommonModel.none,
   read(json) {
@@ -66,7 +66,7 @@ const anything: Kind<any> = {
 const readingOf = <T>({ as, dataKey }: Asked<T>): Reading<T> =>
   as ? { kind: kindOf(as), dataKey } : { kind: anything, whenAbsent: anything.none }
 
-/** Rows that cannot be read are left out. Where no other is there, the list is broken, not empty. */
+/** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
 function rowsOf<T>(as: Of<T>): Kind<readonly T[]> {
   const rows = list(as)
   return {
@@ -79,25 +79,25 @@ function rowsOf<T>(as: Of<T>): Kind<readonly T[]> {
   }
 }
 
-/** The one road to the app's server. No call throws: every end is an `ApiResponse`. */
+/** All requests to the app's server go through here. They never throw: every result is an `ApiResponse`. */
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
     client = createClient({ baseURL, timeout })
-    useSignOfLife(async () => {
+    setServerProbe(async () => {
       const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' }
-      const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(SIGN_MS) })
-      return !isGatewayAlone(answer.status)
+      const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(PROBE_MS) })
+      return !isGatewayError(answer.status)
     })
   },
 
-  /** For builds whose network goes through the app; in a browser the system decides. */
+  /** Only written to the log: a browser uses the system's proxy. */
   setProxy: (host: string, port: number) => logInfo(`设置代理: ${host}:${port}`, 'AppRequest'),
   disableProxy: () => logInfo('禁用代理', 'AppRequest'),
 
   get: <T>(path: string, { queryParameters = {}, ...asked }: Asked<T> & { queryParameters?: Values } = {}) =>
     send<T>({ method: 'get', path, parameters: queryParameters }, readingOf(asked)),
 
-  /** With `outlivesPage` it still arrives when the page closes right after. */
+  /** With `outlivesPage` it is sent even if the page closes right after. */
   post: <T = CommonModel>(
     path: string,
     { data, countsOnce, signal, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
@@ -111,14 +111,14 @@ export const AppRequest = {
     { data, countsOnce, queryParameters }: { data?: Values; countsOnce?: boolean; queryParameters?: Values } = {},
   ) => send<CommonModel>({ method: 'delete', path, data, countsOnce, parameters: queryParameters }, readingOf({})),
 
-  /** A list; null where the answer has none. */
+  /** Loads a list; null when the answer has none. */
   getList: <T>(path: string, { listKey, as, queryParameters = {} }: AskedList<T>) =>
     send<readonly T[]>(
       { method: 'get', path, parameters: queryParameters },
       { kind: rowsOf(as), dataKey: listKey, whenAbsent: null },
     ),
 
-  /** A list, and what stands beside it under `extraKeys`: the `last_id` of a page, say. */
+  /** Loads a list, and the values beside it under `extraKeys`, such as the `last_id` of a page. */
   async getListWithExtras<T, K extends string>(
     path: string,
     { extraKeys, as, listKey, queryParameters = {} }: AskedList<T> & { extraKeys: readonly K[] },

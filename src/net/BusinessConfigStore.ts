@@ -18,7 +18,7 @@ const TRIES = 3
 const RETRY_MS = 5000
 const LIMIT_MS = 10_000
 
-/** A document that is published beside the app's pictures. The last copy serves while there is no network. */
+/** Loads the configuration file that is published beside the app's pictures, and keeps a copy for offline use. */
 export class BusinessConfigStore {
   readonly cacheFilePath = `${directories.documents}/cos_business_config.json`
   private config = reactive<CosBusinessModel | null>(null)
@@ -27,7 +27,7 @@ export class BusinessConfigStore {
 
   constructor(private address = `${mediaUrl()}/settings/config.json`) {}
 
-  /** Null while the document is not here; asking brings it, and a view that asked draws again. */
+  /** Null until the file has loaded. Reading it starts that, and a view that reads it is drawn again. */
   get intimacyRuleImg(): string | null {
     if (!this.config.value) void this.ensureLoaded()
     return this.config.value?.intimacyRuleImg ?? null

@@ -6,22 +6,22 @@ declare module '../core/services' {
   }
 }
 
-/** What the first page itself needs goes first. */
+/** Lets the first page load first. */
 const REST_MS = 2000
-/** A picture that takes longer from this device is asked for in the network. */
-const PATIENCE_MS = 1000
-/** Pictures that can be shown again within the same frame. */
-const AT_HAND = 300
-/** For so long the browser surely still has what it has just drawn. */
+/** When reading from this device takes longer, the picture is loaded from the network. */
+const READ_LIMIT_MS = 1000
+/** How many pictures stay open as object URLs, which show without delay. */
+const MAX_URLS = 300
+/** For this long the browser surely still has a picture in memory. */
 const FRESH_MS = 2000
-/** Pictures from before the opening that are still kept. */
-const CAUGHT_UP = 100
+/** Of the pictures seen before the store was open, so many are kept afterwards. */
+const MAX_EARLY = 100
 
 const after = (ms: number) => new Promise<null>((go) => setTimeout(go, ms, null))
 
-/** Shows pictures of the network from this device once they were seen. Until it is open, all of them are new to it. */
+/** Keeps pictures from the network on this device. Until its store is open, all pictures come from the network. */
 export class ImageCache {
-  /** When each expires. */
+  /** When each kept picture expires, by its address; null until the store is open. */
   private kept: Map<string, number> | null = null
   /** When the browser last had it in its memory. */
   private seen = new Map<string, number>()
@@ -30,11 +30,11 @@ export class ImageCache {
 
   constructor(private store: PictureStore) {}
 
-  /** Happens by itself at the first picture from the network; who comes back has some to find again. */
+  /** Runs by itself when the first picture is shown. Call it earlier if there may be kept pictures. */
   open = () => (this.opening ??= this.openAtRest())
   has = (address: string) => (this.kept?.get(address) ?? 0) > Date.now()
 
-  /** The browser has shown it, and can draw it again in this very frame. To ask costs about as much as to draw it. */
+  /** Whether the browser still has it in memory, and draws it without delay. Asking costs about as much as drawing. */
   isAtHand(address: string): boolean {
     const seenAt = this.seen.get(address)
     if (seenAt === undefined) return false
@@ -44,20 +44,20 @@ export class ImageCache {
     return isInMemory
   }
 
-  /** Where an image element finds the picture. Null: only in a file of this device, which `read` opens. */
+  /** The address for an image element. Null: the picture is in a file on this device, so call `read`. */
   find(address: string): string | null {
     return this.has(address) ? (this.urls.get(address) ?? null) : address
   }
 
-  /** Opens the file of a picture. Where that fails, the network has it. */
+  /** Opens a kept picture and gives its address; its network address when that fails. */
   async read(address: string): Promise<string> {
-    const picture = await Promise.race([this.store.read(address), after(PATIENCE_MS)])
+    const picture = await Promise.race([this.store.read(address), after(READ_LIMIT_MS)])
     if (picture) return this.putAtHand(address, picture)
     this.kept!.delete(address)
     return address
   }
 
-  /** Keeps a picture that has come from the network, or will soon be wanted. */
+  /** Call when a picture has loaded from the network, or will soon be needed: keeps it on this device. */
   remember(address: string) {
     if (this.seen.has(address)) return
     this.seen.set(address, Date.now())
@@ -65,7 +65,7 @@ export class ImageCache {
     else void this.open()
   }
 
-  /** For a picture that cannot be shown: its file is gone, or broken. */
+  /** Call when a kept picture cannot be shown: its file is gone or broken. */
   forget(address: string) {
     this.kept?.delete(address)
     this.release(address)
@@ -77,7 +77,7 @@ export class ImageCache {
     const all = await this.store.open()
     if (!all) return
     this.kept = new Map(all)
-    for (const address of [...this.seen.keys()].slice(-CAUGHT_UP)) void this.keep(address)
+    for (const address of [...this.seen.keys()].slice(-MAX_EARLY)) void this.keep(address)
   }
 
   private async keep(address: string) {
@@ -91,7 +91,7 @@ export class ImageCache {
   private putAtHand(address: string, picture: Blob): string {
     const url = this.urls.get(address) ?? URL.createObjectURL(picture)
     this.urls.set(address, url)
-    if (this.urls.size > AT_HAND) this.release(this.urls.keys().next().value!)
+    if (this.urls.size > MAX_URLS) this.release(this.urls.keys().next().value!)
     return url
   }
 

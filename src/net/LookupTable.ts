@@ -4,8 +4,8 @@ import type { ApiResponse } from './ApiResponse'
 const MAX_ATTEMPTS = 5
 
 /**
- * What the server decides once for everybody: levels, kinds of relations. A view that finds it missing asks for it
- * again, a few times in the app's life, and is drawn when it comes.
+ * A table that is the same for everybody, such as levels or kinds of relations, loaded once. When a view reads it while
+ * it is missing, it loads, and the view is drawn again. After a few failures it gives up.
  */
 export class LookupTable<T> {
   private readonly content = reactive<T | null>(null)
@@ -14,7 +14,7 @@ export class LookupTable<T> {
 
   constructor(private fetch: () => Promise<ApiResponse<T>>) {}
 
-  /** For views. */
+  /** For views. Null until it has loaded. */
   get value(): T | null {
     const content = this.content.value
     if (!content && !this.isLoading && this.attempts < MAX_ATTEMPTS) {

@@ -18,7 +18,7 @@ const TAG = 'NetworkManager'
 const CHECK_EVERY_MS = 30_000
 const REPORT_AFTER_MS = 1000
 
-/** What each kind of network is called in the statistics, and in the log. */
+/** The names of each kind of network in the statistics and in the log. */
 export const networkNames: Record<ConnectionKind, { analytics: string; label: string }> = {
   none: { analytics: '无网络', label: '无网络' },
   wifi: { analytics: 'wifi', label: 'WiFi' },
@@ -31,26 +31,26 @@ export const networkNames: Record<ConnectionKind, { analytics: string; label: st
 
 const STATUS_LABELS = {
   disconnected: '已断开',
-  /** A network is up; whether it leads anywhere could not be asked. */
+  /** There is a network; whether it reaches the internet could not be checked. */
   connected: '已连接',
   verified: '已验证',
-  /** A network is up and leads nowhere. */
+  /** There is a network, but it does not reach the internet. */
   restricted: '受限制',
   checking: '检测中',
 }
-export type NetworkStatus = keyof typeof STATUS_LABELS
+type NetworkStatus = keyof typeof STATUS_LABELS
 
 const TUNNELS = ['tun', 'tap', 'ppp', 'pptp', 'l2tp', 'ipsec', 'vpn', 'wireguard', 'openvpn', 'softether']
 
 type Listener = (status: NetworkStatus, type: ConnectionKind) => void
 
-/** Follows the network, and tells the server when the person comes and goes. */
+/** Knows which network the phone has, and reports to the server when the person opens or leaves the app. */
 export class NetworkManager extends Controller {
   readonly type = reactive<ConnectionKind>('none')
   readonly status = reactive<NetworkStatus>('disconnected')
   readonly isInternetReachable = reactive(false)
   readonly isVpn = reactive(false)
-  /** The first time that the internet could really be reached. */
+  /** Settles once the internet has been reached for the first time. */
   readonly firstVerified = new OneShot<boolean>()
   private listeners: readonly Listener[] = []
   private stop: (() => void) | null = null
@@ -122,7 +122,7 @@ export class NetworkManager extends Controller {
     this.setConnection(kinds[0] ?? 'none')
     if (kinds.length === 0) return
     if (!this.isConnected) return this.setStatus('disconnected')
-    // What was true of the last network says nothing about this one.
+    // A new network has to be checked anew.
     if (this.type.peek() !== before || this.status.peek() !== 'verified') this.setStatus('checking')
     void this.checkReachability()
   }
@@ -186,7 +186,7 @@ export class NetworkManager extends Controller {
       this.stopMonitoring()
     } else if (state === 'resumed') {
       logInfo('应用回到前台，重新开始网络监听', TAG)
-      cancelDebounce('report-paused') // a quick look elsewhere is no absence
+      cancelDebounce('report-paused') // a short look at another app is not reported
       debounce('report-resumed', REPORT_AFTER_MS, this.reportReturn)
       this.startMonitoring()
     } else if (state === 'detached') {

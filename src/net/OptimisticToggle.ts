@@ -2,8 +2,8 @@ import { Controller } from '../core/Controller'
 import { type Reactive, reactive } from '../core/reactive'
 import type { ApiResponse } from './ApiResponse'
 
-/** Whether a heart is lit, and how many have lit it. */
-export interface Toggled {
+/** Whether the person likes something, and how many people do. */
+interface ToggleState {
   readonly isOn: boolean
   readonly count: number
 }
@@ -12,13 +12,13 @@ const QUIET_MS = 600
 
 interface Options {
   send: (id: number, isOn: boolean) => Promise<ApiResponse<unknown>>
-  /** Tells the person, while they are still signed in. */
+  /** Called with each answer, unless the login has ended. */
   onAnswer: (answer: ApiResponse<unknown>) => void
 }
 
 /**
- * Hearts by the id of what they stand on: one truth, on whatever page they are. A tap shows at once; the wish goes out
- * when the taps have come to rest, also when the page has gone by then. It ends with the login that owns this.
+ * Like buttons by the id of what they belong to: the same on every page. A tap shows at once and is sent once the
+ * person has stopped tapping, also when the page has closed by then. Give it to the login to own.
  */
 export class OptimisticToggles extends Controller {
   private readonly all = new Map<number, OptimisticToggle>()
@@ -28,41 +28,42 @@ export class OptimisticToggles extends Controller {
     super()
   }
 
-  /** `known` is what a record tells, for a heart that nobody has seen yet. */
-  of(id: number, known: Toggled): OptimisticToggle {
+  /** `known` is the state in the record, for a button that is not known yet. */
+  of(id: number, known: ToggleState): OptimisticToggle {
     const toggle = this.all.get(id) ?? new OptimisticToggle(this, id, known)
     this.all.set(id, toggle)
     return toggle
   }
 
-  /** Call it before a request, and what it gives for each record that comes: older news than a tap is dropped. */
+  /** Call before a request, and its result for each record in the answer: those older than a tap are ignored. */
   listen() {
     const askedAt = this.changes
-    return (id: number, known: Toggled) => this.all.get(id)?.hear(known, askedAt)
+    return (id: number, known: ToggleState) => this.all.get(id)?.hear(known, askedAt)
   }
 
   forget = (id: number) => this.all.delete(id)
-  waitForQuiet = (run: () => void) => this.later(QUIET_MS, run)
+  waitForLastTap = (run: () => void) => this.later(QUIET_MS, run)
   noteChange = () => ++this.changes
 }
 
+/** One like button. */
 export class OptimisticToggle {
-  private readonly shown: Reactive<Toggled>
-  /** How new it is. Before 0 it is what its record says. */
+  private readonly shown: Reactive<ToggleState>
+  /** When it last changed, as `changes` counts. Below 0: never since its record came. */
   private changedAt = -1
   private isSending = false
-  /** Forgets the wish that waits for the taps to end. */
+  /** Set while a tap waits to be sent: cancels that. */
   private cancel: (() => void) | null = null
 
   constructor(
     private owner: OptimisticToggles,
     private id: number,
     /** What the server has confirmed. */
-    private fact: Toggled,
+    private confirmed: ToggleState,
   ) {
-    // A long list would hold thousands that nobody sees any more.
+    // Otherwise a long list would leave thousands in memory.
     const unwatched = () => void (this.changedAt < 0 && this.owner.forget(this.id))
-    this.shown = reactive(fact, { unwatched })
+    this.shown = reactive(confirmed, { unwatched })
   }
 
   get isOn() {
@@ -74,41 +75,41 @@ export class OptimisticToggle {
 
   toggle() {
     this.changedAt = this.owner.noteChange()
-    this.shown.value = turned(this.fact, !this.shown.peek().isOn)
+    this.shown.value = turned(this.confirmed, !this.shown.peek().isOn)
     this.cancel?.()
-    this.cancel = this.owner.waitForQuiet(() => {
+    this.cancel = this.owner.waitForLastTap(() => {
       this.cancel = null
-      void this.settle()
+      void this.sendTap()
     })
   }
 
-  hear(known: Toggled, askedAt: number) {
+  hear(known: ToggleState, askedAt: number) {
     if (this.changedAt > askedAt) return
     this.changedAt = askedAt
-    this.fact = known
-    const hasWish = this.cancel || this.isSending
-    this.shown.value = hasWish ? turned(known, this.shown.peek().isOn) : known
+    this.confirmed = known
+    const hasTap = this.cancel || this.isSending
+    this.shown.value = hasTap ? turned(known, this.shown.peek().isOn) : known
   }
 
-  private async settle() {
+  private async sendTap() {
     const { isOn } = this.shown.peek()
-    // One that is on its way looks again when it ends.
-    if (this.isSending || isOn === this.fact.isOn) return
+    // A running request calls this again when it ends.
+    if (this.isSending || isOn === this.confirmed.isOn) return
     this.isSending = true
     const answer = await this.owner.options.send(this.id, isOn)
     this.isSending = false
     if (this.owner.isClosed) return
     this.owner.options.onAnswer(answer)
     this.changedAt = this.owner.noteChange()
-    if (answer.isSuccess) this.fact = turned(this.fact, isOn)
-    // Taps that came meanwhile have a wish of their own.
+    if (answer.isSuccess) this.confirmed = turned(this.confirmed, isOn)
+    // Newer taps are sent by their own timer.
     if (this.cancel) return
-    if (answer.isSuccess) await this.settle()
-    else this.shown.value = this.fact
+    if (answer.isSuccess) await this.sendTap()
+    else this.shown.value = this.confirmed
   }
 }
 
-function turned(fact: Toggled, isOn: boolean): Toggled {
+function turned(fact: ToggleState, isOn: boolean): ToggleState {
   if (isOn === fact.isOn) return fact
   return { isOn, count: Math.max(0, fact.count + (isOn ? 1 : -1)) }
 }

@@ -3,12 +3,12 @@ import { UploadModel } from '../models/upload'
 import { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
-/** What the object store asks for: it says who brings a file. It is kept while it holds, and forgotten with the login. */
+/** The credentials for uploads to the object store. Kept until they expire or the login ends. */
 export class UploadCredentials {
   private kept: UploadModel | null = null
   private asking: Promise<ApiResponse<UploadModel>> | null = null
 
-  /** All who ask at the same time wait for one answer. */
+  /** Several calls at the same time share one request. */
   async get(): Promise<ApiResponse<UploadModel>> {
     if (this.kept && this.kept.expireTimestamp >= Date.now()) return ApiResponse.success(this.kept)
     this.asking ??= this.ask().finally(() => {
@@ -17,7 +17,7 @@ export class UploadCredentials {
     return this.asking
   }
 
-  /** They are another person's now, or the store refused them though they seemed to hold: clocks may be wrong. */
+  /** Call at sign-out, and when the store refuses them: the phone's clock may be wrong. */
   forget() {
     this.kept = null
   }

@@ -11,9 +11,9 @@ declare module '../core/services' {
   }
 }
 
-const PLACES = 3
+const MAX_RUNNING = 3
 
-/** Brings files into the object store, three at a time. */
+/** Uploads files to the object store, three at a time. */
 export class UploadManager {
   readonly credentials = new UploadCredentials()
   private queue: UploadTask[] = []
@@ -22,25 +22,24 @@ export class UploadManager {
   constructor(private store: ObjectStore) {}
 
   get freePlaces(): number {
-    return PLACES - this.running
+    return MAX_RUNNING - this.running
   }
 
   enqueue(file: FileToUpload): UploadTask {
     const task = new UploadTask(file)
     this.queue.push(task)
-    this.pump()
+    this.startNext()
     return task
   }
 
-  private pump() {
+  private startNext() {
     while (this.freePlaces > 0 && this.queue.length > 0) {
       const task = this.queue.shift()!
-      // What is thrown here comes from a view that followed the task.
+      // `run` catches its own errors: what is thrown here comes from a view that shows the task.
       if (!task.hasEnded) this.run(task).catch((error) => logError(`${error}`, 'upload'))
     }
   }
 
-  /** A place is given back here and nowhere else, so that the count stays true. */
   private async run(task: UploadTask) {
     this.running++
     try {
@@ -53,7 +52,7 @@ export class UploadManager {
       task.end(new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') }))
     } finally {
       this.running--
-      this.pump()
+      this.startNext()
     }
   }
 }

@@ -6,21 +6,21 @@ import { ApiResponse } from './ApiResponse'
 export type UploadTaskStatus = 'pending' | 'uploading' | 'completed' | 'failed' | 'cancelled'
 
 export type FileToUpload = {
-  /** The path of a file, or what is to be in one. */
+  /** The path of a file, or its content. */
   source: string | Blob | BufferSource
 } & (Kind | Name)
-/** A part of the address; the digest is the rest. */
+/** Becomes the folder in the address; the file is named after its digest. */
 type Kind = { kind: 'image' | 'sound' | 'video' }
 /** The address without its extension: "logs/1001/20250102-1". */
 type Name = { name: string }
 
-/** One file on its way. It ends once, whatever happens afterwards. */
+/** The upload of one file. It ends once: whatever comes later is ignored. */
 export class UploadTask {
   readonly status = reactive<UploadTaskStatus>('pending')
   /** From 0 to 1. */
   readonly progress = reactive(0)
   private readonly outcome = new OneShot<ApiResponse<string>>()
-  /** Settles with the address. */
+  /** Settles with the file's address. */
   readonly result = this.outcome.done
   private readonly stop = new AbortController()
 
@@ -40,7 +40,7 @@ export class UploadTask {
 
   end(result: ApiResponse<string>) {
     if (this.hasEnded) return
-    this.outcome.complete(result) // first: a view that fails on the news must not keep others waiting
+    this.outcome.complete(result) // first, since a view that throws on the new status must not block this
     if (result.isSuccess) this.progress.value = 1
     this.status.value = result.isSuccess ? 'completed' : result.status === 'cancelled' ? 'cancelled' : 'failed'
   }

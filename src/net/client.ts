@@ -1,9 +1,9 @@
 import { onChange } from '../core/onChange'
-import { doubtReach, expectAnswer, isReachable } from '../core/reach'
+import { expectAnswer, isReachable, reportNoAnswer } from '../core/reach'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'
 import type { ApiResponse } from './ApiResponse'
-import { isGatewayAlone } from './isGatewayAlone'
+import { isGatewayError } from './isGatewayError'
 import { watchLoginStatus } from './loginStatus'
 import { mapRequestError } from './mapRequestError'
 import { logAnswer, logFailure } from './requestLog'
@@ -13,24 +13,24 @@ import { commonHeaders } from './sign'
 export interface Request {
   method: 'get' | 'post' | 'put' | 'delete'
   path: string
-  /** Stand in the address. */
+  /** The query parameters. */
   parameters?: Readonly<Record<string, unknown>>
   data?: Readonly<Record<string, unknown>>
-  /** It changes something that must not happen twice, or be left in doubt. */
+  /** For changes that must not happen twice (`sendOnce.ts`). */
   countsOnce?: boolean
-  /** It still arrives when the page closes right after. */
+  /** It is sent even if the page closes right after. */
   outlivesPage?: boolean
-  /** Those of an earlier try, which keeps its signature. */
+  /** Set for a retry with the same signature. */
   headers?: Readonly<Record<string, string>>
   signal?: AbortSignal
 }
 
-/** A request on its way. */
+/** A request that has been sent. */
 export type SentRequest = Request & Required<Pick<Request, 'headers'>> & { address: string; startedAt: number }
 
 export type Answer = { body: unknown } | { failure: ApiResponse<any> }
 
-/** Sends a request. It gives what the server said, or why there is nothing to read. */
+/** Sends a request and gives the answer's body, or the failure. */
 export type Client = (request: Request) => Promise<Answer>
 
 async function readBody(answer: Response): Promise<any> {
@@ -42,7 +42,7 @@ async function readBody(answer: Response): Promise<any> {
   }
 }
 
-/** Each request carries the login: none goes elsewhere, not even to "//elsewhere.example" or "@elsewhere.example". */
+/** Requests carry the login: no path may lead to another host, such as "//other.example" or "@other.example". */
 const addressOf = (host: string, path: string) => `${host}/${path.replace(/^\/+/, '')}`
 
 function withParameters({ address, parameters = {} }: SentRequest): string {
@@ -52,17 +52,18 @@ function withParameters({ address, parameters = {} }: SentRequest): string {
   return `${address}${address.includes('?') ? '&' : '?'}${query}`
 }
 
-/** Whether the server has said nothing. */
-const isSilence = ({ kind, answer }: RequestFailure) => (answer ? isGatewayAlone(answer.status) : kind !== 'cancelled')
+/** Whether the server itself did not answer. */
+const isUnanswered = ({ kind, answer }: RequestFailure) =>
+  answer ? isGatewayError(answer.status) : kind !== 'cancelled'
 
-const JSON_INSIDE = { 'Content-Type': 'application/json' }
+const JSON_CONTENT = { 'Content-Type': 'application/json' }
 
-/** Signs what leaves, and watches and logs what comes back. */
+/** Makes the function that signs and sends requests, logs them, and notices when the login has ended. */
 export function createClient({ baseURL, timeout }: { baseURL: string; timeout: number }): Client {
   const ask = (request: SentRequest) =>
     askHttp(withParameters(request), {
       method: request.method.toUpperCase(),
-      headers: request.data ? { ...JSON_INSIDE, ...request.headers } : request.headers,
+      headers: request.data ? { ...JSON_CONTENT, ...request.headers } : request.headers,
       body: request.data && writeJson(request.data),
       keepalive: request.outlivesPage,
       signal: request.signal,
@@ -72,7 +73,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   async function send(asked: Request): Promise<Answer> {
     const headers = asked.headers ?? commonHeaders()
     const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: Date.now() }
-    const hasEnded = expectAnswer()
+    const stopWaiting = expectAnswer()
     try {
       const answer = await ask(request)
       watchLoginStatus(headers, answer.data?.status)
@@ -82,16 +83,16 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       if (failure instanceof RequestFailure) {
         watchLoginStatus(headers, failure.answer?.status)
         logFailure(request, failure)
-        if (isSilence(failure)) doubtReach()
+        if (isUnanswered(failure)) reportNoAnswer()
       }
       return { failure: mapRequestError(failure) }
     } finally {
-      hasEnded()
+      stopWaiting()
     }
   }
 
-  /** What was sent into a line that was cut may never hear of its end: once there is a line again, it goes out anew. */
-  async function sendPastCut(request: Request): Promise<Answer> {
+  /** A request that was sent just before the network was lost may hang: it is sent again once the server answers. */
+  async function resendAfterCut(request: Request): Promise<Answer> {
     const attempt = new AbortController()
     const end = () => attempt.abort()
     let isCut = false
@@ -104,11 +105,11 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     const answer = await send({ ...request, signal: attempt.signal })
     request.signal?.removeEventListener('abort', end)
     stop()
-    return isCut && 'failure' in answer ? sendPastCut(request) : answer
+    return isCut && 'failure' in answer ? resendAfterCut(request) : answer
   }
 
   return (request) => {
-    if (request.countsOnce) return sendOnce(request, sendPastCut, timeout)
-    return request.method === 'get' ? sendPastCut(request) : send(request)
+    if (request.countsOnce) return sendOnce(request, resendAfterCut, timeout)
+    return request.method === 'get' ? resendAfterCut(request) : send(request)
   }
 }

@@ -9,7 +9,7 @@ import { mapRequestError } from './mapRequestError'
 const TAG = 'AppRequest'
 const LIMIT_MS = 60_000
 
-/** Brings a picture from the web into a file, for the cropper. Its host hears nothing of the person's login. */
+/** Downloads a picture into a file, for the cropper. The login is not sent, since it may come from any host. */
 export async function downloadImageToFile(address: string): Promise<ApiResponse<string>> {
   try {
     const path = `${directories.temporary}/img_${Date.now()}${extensionOf(address)}`

@@ -2,7 +2,7 @@ import type { Of } from '../models/kinds'
 import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
-/** One piece of a long list, and where the next one begins; null after the last. */
+/** A page of a long list. `next` asks for the following one; null after the last. */
 export interface Page<T, Cursor = string> {
   items: readonly T[]
   next: Cursor | null
@@ -11,12 +11,12 @@ export interface Page<T, Cursor = string> {
 interface Asked<T, Cursor> {
   listKey: string
   as: Of<T>
-  /** Where the page before ended; null asks for the first. */
+  /** `next` of the page before; null for the first page. */
   after: Cursor | null
   queryParameters?: Readonly<Record<string, unknown>>
 }
 
-/** The page of a list that the server cuts by `last_id`. */
+/** Loads a page of a list that the server pages by `last_id`. */
 export async function fetchCursorPage<T, Cursor = string>(
   path: string,
   { listKey, as, after, queryParameters }: Asked<T, Cursor>,

@@ -1,4 +1,4 @@
-import { isReachable, reached } from '../core/reach'
+import { isReachable, untilReachable } from '../core/reach'
 import type { Session } from '../core/UserStore'
 import type { ApiResponse } from './ApiResponse'
 
@@ -6,26 +6,26 @@ const RETRIES = 3
 const RETRY_MS = 5000
 
 /**
- * Loads until it succeeds, a few times in a session. Null: the session is over, the answer never came, or it was asked
- * for anew, and an older answer might not know what has changed since.
+ * Loads until it succeeds, with a few retries in each session. Null: the retries are used up, the session has ended, or
+ * the same load was started again, and only the newer one counts.
  */
 export async function loadWithRetries<T>(
   session: Session,
   name: string,
   load: () => Promise<ApiResponse<T>>,
 ): Promise<T | null> {
-  const fresh = session.round(name)
+  const fresh = session.startJob(name)
   while (true) {
     const answer = await load()
     if (!fresh()) return null
     if (answer.isSuccess && answer.data !== null) return answer.data
     if (!isReachable.peek()) {
-      await reached() // nobody has heard the question
+      await untilReachable() // the server never got the request, so this is no retry
     } else {
       const retries = session.retries.get(name) ?? 0
       if (retries >= RETRIES) return null
       session.retries.set(name, retries + 1)
-      await reached(RETRY_MS)
+      await untilReachable(RETRY_MS)
     }
     if (!fresh()) return null
   }

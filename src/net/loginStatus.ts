@@ -4,16 +4,16 @@ import { throttle } from '../core/throttle'
 const EXPIRED = 401
 const QUIET_MS = 5000
 
-let tell: () => void = () => {}
+let onExpired: () => void = () => {}
 
-/** Names who hears that the server has ended the login. */
-export function onLoginExpired(hear: () => void) {
-  tell = hear
+/** Sets what runs when the server has ended the login. */
+export function onLoginExpired(run: () => void) {
+  onExpired = run
 }
 
-/** Only the current login can end: a late answer to an earlier one says nothing about it. */
+/** Call with each request's headers and the status of its answer. Late answers to an earlier login are ignored. */
 export function watchLoginStatus(sent: Readonly<Record<string, string>>, status: unknown) {
   if (status !== EXPIRED) return
   const token = sent['Access-Token']
-  if (token && token === findOrNull('UserStore')?.accessToken) throttle('expired_token', QUIET_MS, tell)
+  if (token && token === findOrNull('UserStore')?.accessToken) throttle('expired_token', QUIET_MS, onExpired)
 }

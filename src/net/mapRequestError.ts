@@ -4,7 +4,7 @@ import { isObject } from '../models/kinds'
 import { RequestFailure } from '../platform/http'
 import { ApiResponse } from './ApiResponse'
 
-/** Turns what the client threw into a result. */
+/** Turns an error of the HTTP client into a result with a text for the person. */
 export function mapRequestError<T>(failure: unknown): ApiResponse<T> {
   if (!(failure instanceof RequestFailure)) {
     return new ApiResponse({ status: 'networkError', message: `${tr('请求失败')}: ${failure}` })
@@ -20,7 +20,7 @@ export function mapRequestError<T>(failure: unknown): ApiResponse<T> {
   }
 }
 
-// What stands between the app and its server answers with pages for browsers.
+// Gateways and proxies answer with HTML: that is nothing to show.
 const isMarkup = (body: unknown) => typeof body === 'string' && /^\s*</.test(body)
 
 /** The server answered with an error status. */

@@ -1,14 +1,15 @@
 import { logError } from '../core/log'
 import { tr } from '../core/translations'
-import { isObject, type Kind, readWhatCanBe } from '../models/kinds'
+import { isObject, type Kind, readSkippingBroken } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 
 const LOG_TAG = 'AppRequest'
 
+/** How an answer's data is read. */
 export interface Reading<T> {
   kind: Kind<T>
   dataKey?: string
-  /** What an answer without data gives. Unless it is set, such an answer cannot be read. */
+  /** The result for an answer without data. Unless it is set, such an answer is a `parseError`. */
   whenAbsent?: T | null
 }
 
@@ -21,6 +22,7 @@ function readEnvelope(body: Record<string, unknown>) {
   return { code: code as number, message, data: body.data }
 }
 
+/** Turns the body of an answer into a result. */
 export function parseResponse<T>(body: unknown, reading: Reading<T>): ApiResponse<T> {
   let code = 200
   let data = body
@@ -43,7 +45,7 @@ export function parseResponse<T>(body: unknown, reading: Reading<T>): ApiRespons
   }
 }
 
-// The details help who looks into the log; the person reads one clear sentence.
+// The details go to the log only.
 function unreadable<T>(message: string, cause: unknown, rawData: unknown) {
   logError(`${message}: ${cause}`, LOG_TAG)
   return new ApiResponse<T>({ status: 'parseError', message, rawData })
@@ -51,12 +53,12 @@ function unreadable<T>(message: string, cause: unknown, rawData: unknown) {
 
 function convertJsonData<T>(data: unknown, { kind, dataKey, whenAbsent }: Reading<T>): T | null {
   const value = dataKey && isObject(data) ? data[dataKey] : data
-  if (value !== undefined && value !== null) return readWhatCanBe(() => kind.read(value), logFirstOnly())
+  if (value !== undefined && value !== null) return readSkippingBroken(() => kind.read(value), logFirstOnly())
   if (whenAbsent !== undefined) return whenAbsent
   throw new TypeError('the answer has no data')
 }
 
-// Ten thousand rows may share one mistake.
+// All rows of a long list may have the same mistake.
 function logFirstOnly() {
   let isLogged = false
   return (trouble: unknown) => {

@@ -3,6 +3,7 @@ import { print } from '../models/kinds'
 import type { HttpAnswer, RequestFailure } from '../platform/http'
 import type { SentRequest } from './client'
 
+/** Begins each line. */
 const P = `[${netLogTag}]`
 
 function describeRequest({ method, headers, data, parameters }: SentRequest) {
@@ -44,6 +45,7 @@ const formatErrorLog = (request: SentRequest, { kind, message, answer }: Request
     ...ending(request),
   ].join('\n')
 
+/** Writes a request and its answer to the log, and adds them to the steps before a crash. */
 export function logAnswer(request: SentRequest, answer: HttpAnswer) {
   logDebug(() => formatResponseLog(request, answer), netLogTag)
   addCrashBreadcrumb(request.address, LogLevel.debug, netLogTag, { code: answer.status, data: answer.data })

@@ -1,4 +1,4 @@
-import { reached } from '../core/reach'
+import { untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { tr } from '../core/translations'
 import { writeJson } from '../models/json'
@@ -9,19 +9,23 @@ import { commonHeaders } from './sign'
 
 type Headers = ReturnType<typeof commonHeaders>
 
-/** Before each further try. */
+/** The pause before each retry. */
 const PAUSES_MS = [300, 1000, 2000, 3000]
-/** No try begins later than this many time-outs after the first. */
-const PATIENCE = 1.5
-/** Well below the hour for which the server remembers what it answered. */
-const SAME_WISH_MS = 10 * 60_000
-
-/** The last wish whose end stayed unclear. The same again, with no other in between, is no second one. */
-let unclear: { wish: string; headers: Headers } | null = null
+/** No retry starts later than this many time-outs after the first try. */
+const MAX_TIMEOUTS = 1.5
+/** How long a repeated request reuses its signature. The server remembers its answers for an hour. */
+const REUSE_MS = 10 * 60_000
 
 /**
- * Sends what must count once. While no answer comes the same request goes out again, under the same signature: the
- * server does nothing twice, and says what it said at first. Whoever hears `unclear` has to ask what happened.
+ * The last request whose result stayed unclear. If the person sends the same one next, it reuses the signature, so that
+ * the server does not do it twice.
+ */
+let unclear: { content: string; headers: Headers } | null = null
+
+/**
+ * Sends a request that must take effect only once, such as a payment. Without an answer it is sent again with the same
+ * signature: the server then does nothing twice, and repeats its first answer. If none comes at all the result is
+ * `unclear`, and the caller has to find out what happened.
  */
 export async function sendOnce(
   request: Request,
@@ -29,14 +33,14 @@ export async function sendOnce(
   timeout: number,
 ): Promise<Answer> {
   const { method, path, parameters, data } = request
-  const wish = writeJson([tokenNow(), method, path, parameters, data])
-  const known = unclear?.wish === wish && isFresh(unclear.headers) ? unclear.headers : null
+  const content = writeJson([tokenNow(), method, path, parameters, data])
+  const known = unclear?.content === content && isFresh(unclear.headers) ? unclear.headers : null
   unclear = null
   const headers = known ?? commonHeaders()
   const isFirstOffline = !known && isOffline()
-  const lastStart = Date.now() + PATIENCE * timeout
-  // Also for who gives it up: it may have arrived.
-  const leaveUnclear = () => void (unclear = { wish, headers })
+  const lastStart = Date.now() + MAX_TIMEOUTS * timeout
+  // Also when the caller aborts: the request may have arrived.
+  const leaveUnclear = () => void (unclear = { content, headers })
   request.signal?.addEventListener('abort', leaveUnclear)
   const answer = await sendUntilClear()
   request.signal?.removeEventListener('abort', leaveUnclear)
@@ -46,12 +50,12 @@ export async function sendOnce(
 
   async function sendUntilClear(): Promise<Answer | null> {
     const first = await send({ ...request, headers })
-    // Without a network nothing has left this device: that is clear.
+    // Without a network nothing was sent, so the failure is certain.
     if (!isLost(first) || isFirstOffline) return first
     for (const pause of PAUSES_MS) {
       do {
         if (Date.now() + pause > lastStart) return null
-        await reached(pause)
+        await untilReachable(pause)
       } while (isOffline())
       if (headers['Access-Token'] !== tokenNow()) return null
       const next = await send({ ...request, headers })
@@ -63,9 +67,9 @@ export async function sendOnce(
 
 const tokenNow = () => findOrNull('UserStore')?.accessToken ?? ''
 const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
-const isFresh = ({ Timestamp }: Headers) => Date.now() - Number(Timestamp) < SAME_WISH_MS
+const isFresh = ({ Timestamp }: Headers) => Date.now() - Number(Timestamp) < REUSE_MS
 
-/** Whether nobody can tell what the server did: silence, a cut line, a gateway's word, the page of a portal. */
+/** Whether the server may have done it all the same: no answer came, or one from a gateway or a public network. */
 function isLost(answer: Answer): boolean {
   if ('body' in answer) return !isObject(answer.body)
   const { status, code } = answer.failure

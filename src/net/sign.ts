@@ -4,13 +4,13 @@ import { settings } from '../core/settings'
 import { deviceLanguage } from '../core/translations/language'
 import { textMd5 } from './textMd5'
 
-/** Binds time, random number and version to the app's key and secret. */
+/** The signature that the server checks on every request. */
 export function computeRequestSign(timestamp: string, nonce: string, version: string): string {
   const signed = `App-Version${version}AppKey${settings.appKey}Nonce${nonce}Timestamp${timestamp}${settings.appSecret}`
   return textMd5(signed).toUpperCase()
 }
 
-/** Who asks, from which device and app, and the signature. */
+/** The headers of every request: login, device, version of the app, and signature. */
 export function commonHeaders(): Record<string, string> {
   const device = deviceConstants()
   const timestamp = String(Date.now())

@@ -11,7 +11,7 @@ import type { FileToUpload, UploadTask } from './UploadTask'
 
 const failed = (message: string) => new ApiResponse<string>({ status: 'error', message })
 
-/** The road of one file. Its digest names it, so the store holds one copy of equal files. */
+/** Uploads one file. It is named after its digest, so that the store has one copy of equal files. */
 export async function uploadFile(
   { file, signal, progress }: UploadTask,
   store: ObjectStore,
@@ -28,7 +28,7 @@ export async function uploadFile(
     signal.throwIfAborted()
     logInfo(`上传文件: ${typeof file.source === 'string' ? file.source : `${content.size} bytes`} -> ${key}`, 'upload')
     const onProgress = (share: number) => {
-      progress.value = Math.max(share, progress.peek()) // what a cut line lost is no step back for the person
+      progress.value = Math.max(share, progress.peek()) // never goes back, also when a part has to be sent again
     }
     await store.put({ key, content, digest, credentials, signal, onProgress })
     logInfo(`上传文件成功: ${key}`, 'upload')
@@ -38,7 +38,7 @@ export async function uploadFile(
     const answer = failure?.answer
     if (answer?.status === 403) known.forget()
     if (!signal.aborted) logError(`上传文件失败: ${error} ${answer?.data ?? ''}`, 'upload')
-    // The store's own words are for the log.
+    // The store's own error text is only for the log.
     return failure && !answer ? mapRequestError(failure) : failed(tr('上传失败'))
   }
 }

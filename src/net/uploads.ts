@@ -4,19 +4,21 @@ import { tr } from '../core/translations'
 import { ApiResponse } from './ApiResponse'
 import type { FileToUpload, UploadTask } from './UploadTask'
 
-export interface Watch {
+export interface UploadOptions {
   /** From 0 to 1. */
   onProgress?: (share: number) => void
-  /** Ends what has not arrived: a page that closes aborts it. */
+  /** Cancels the upload. A page gives its own `signal`, which aborts when it closes. */
   signal?: AbortSignal
 }
 
 /** Uploads a picture and gives its address. */
-export const uploadImageFile = (source: FileToUpload['source'], watch?: Watch) => uploadOne('image', source, watch)
-export const uploadSoundFile = (path: string, watch?: Watch) => uploadOne('sound', path, watch)
-export const uploadVideoFile = (source: FileToUpload['source'], watch?: Watch) => uploadOne('video', source, watch)
+export const uploadImageFile = (source: FileToUpload['source'], watch?: UploadOptions) =>
+  uploadOne('image', source, watch)
+export const uploadSoundFile = (path: string, watch?: UploadOptions) => uploadOne('sound', path, watch)
+export const uploadVideoFile = (source: FileToUpload['source'], watch?: UploadOptions) =>
+  uploadOne('video', source, watch)
 
-async function uploadOne(kind: 'image' | 'sound' | 'video', source: FileToUpload['source'], watch: Watch = {}) {
+async function uploadOne(kind: 'image' | 'sound' | 'video', source: FileToUpload['source'], watch: UploadOptions = {}) {
   return (await uploadAll([{ kind, source }], watch))[0]!
 }
 
@@ -26,10 +28,10 @@ export interface UploadedImage {
   file: string
 }
 
-/** Uploads pictures and gives their addresses in the same order: all of them, or what went wrong. */
+/** Uploads pictures and gives their addresses in the same order. Fails if one of them fails. */
 export async function uploadImages(
   files: readonly string[],
-  watch: Watch = {},
+  watch: UploadOptions = {},
 ): Promise<ApiResponse<readonly UploadedImage[]>> {
   const results = await uploadAll(
     files.map((source) => ({ kind: 'image', source })),
@@ -42,7 +44,7 @@ export async function uploadImages(
   return new ApiResponse({ status: failures[0]!.status, message: [...reasons].join(', ') })
 }
 
-async function uploadAll(files: readonly FileToUpload[], { onProgress, signal }: Watch) {
+async function uploadAll(files: readonly FileToUpload[], { onProgress, signal }: UploadOptions) {
   const tasks = files.map((file) => find('UploadManager').enqueue(file))
   const cancel = () => {
     for (const task of tasks) task.cancel()
@@ -59,6 +61,6 @@ async function uploadAll(files: readonly FileToUpload[], { onProgress, signal }:
   return results
 }
 
-/** Whatever has ended counts as done, also when it failed. */
+/** Failed uploads count as done. */
 const meanProgress = (tasks: readonly UploadTask[]) =>
   tasks.reduce((sum, task) => sum + (task.hasEnded ? 1 : task.progress.value), 0) / Math.max(1, tasks.length)

@@ -2,7 +2,7 @@ import { logError } from '../core/log'
 import { find } from '../core/services'
 import { fileMd5 } from './fileMd5'
 
-/** Whether a downloaded file is whole. One that is not is deleted. */
+/** Whether a downloaded file has the expected MD5. If not, it is deleted. */
 export async function verifyMd5(path: string, expected: string): Promise<boolean> {
   try {
     const file = await find('Files').read(path)

@@ -9,14 +9,14 @@ export type ClipEvent =
   /** The network fell behind, and caught up again. */
   | { is: 'BufferBegin' | 'BufferEnded' }
 
-/** One piece of sound. */
+/** A sound that plays, from a file or from the web. */
 export interface Clip {
   /** Takes a file's content or a web address. False: it cannot be played. */
   load(content: Blob | string): Promise<boolean>
-  /** From the beginning, or on after a pause. False: the browser refuses. */
+  /** Starts, or goes on after a pause. False: the browser refuses. */
   start(): Promise<boolean>
   pause(): void
-  /** `speed` 1 is its own; `volume` goes from 0 to 100. */
+  /** `speed` 1 is normal; `volume` goes from 0 to 100. */
   set(values: { loop: boolean; speed: number; volume: number }): void
   release(): void
 }

@@ -1,11 +1,11 @@
 import type { UseStore } from 'idb-keyval'
 
-/** What runs in all databases of this page. */
+/** The running transactions of all databases of this page. */
 const running = new Set<IDBTransaction>()
 let departures = 0
 let isShown = Promise.resolve()
 
-// An iPhone freezes the page that one leaves, and what a transaction of it holds stays locked for every page after it.
+// An iPhone freezes the page that one leaves: a transaction that runs then would lock its database for all later pages.
 globalThis.addEventListener?.('pagehide', ({ persisted }) => {
   if (!persisted) return
   departures++
@@ -17,18 +17,18 @@ globalThis.addEventListener?.('pagehide', ({ persisted }) => {
   }
 })
 
-function untilHidden(transaction: IDBTransaction) {
+function abortOnLeave(transaction: IDBTransaction) {
   running.add(transaction)
   for (const end of ['complete', 'abort']) transaction.addEventListener(end, () => running.delete(transaction))
   return transaction
 }
 
-/** Longer than a phone needs for anything in a database. */
+/** No phone needs longer for anything in a database: after this time it counts as locked. */
 export const LOCKED_MS = 2000
 
 /**
- * Another page may keep a database locked for as long as it stands. The function that this gives waits for `work` no
- * longer than a moment, and then goes on with `none`: `work` is done once the lock has gone.
+ * Another page may keep a database locked for as long as it is open. The function that this gives waits for `work` only
+ * for a moment, and then settles with `none()`. `work` still finishes once the lock is gone.
  */
 export function waitWhileUnlocked() {
   let isLocked = false
@@ -47,7 +47,7 @@ export function waitWhileUnlocked() {
     })
 }
 
-/** A database that outlives what a phone does to it: pages are frozen while they write, and connections are cut. */
+/** An IndexedDB database that starts its work anew when the phone froze the page or cut the connection meanwhile. */
 export class BrowserDatabase {
   private opening: Promise<IDBDatabase> | null = null
   private lost = new WeakSet<IDBDatabase>()
@@ -57,7 +57,7 @@ export class BrowserDatabase {
     private create: (database: IDBDatabase) => void,
   ) {}
 
-  /** `work` begins anew if the phone has cut it off: all that it changes has to be one transaction. */
+  /** `work` may run twice: all that it changes has to be one transaction. */
   async run<T>(work: (database: IDBDatabase) => Promise<T>): Promise<T> {
     await isShown
     const before = departures
@@ -67,7 +67,7 @@ export class BrowserDatabase {
       database = await this.opening
       return await work(database)
     } catch (error) {
-      await new Promise((told) => setTimeout(told)) // a lost connection is told of after the failures that it brings
+      await new Promise((told) => setTimeout(told)) // the "close" event comes after the errors that it causes
       if (before === departures && !(database && this.lost.has(database))) throw error
       return this.run(work)
     }
@@ -84,7 +84,7 @@ export class BrowserDatabase {
     try {
       const database = await this.request()
       const begin = database.transaction.bind(database)
-      database.transaction = (...about) => untilHidden(begin(...about))
+      database.transaction = (...about) => abortOnLeave(begin(...about))
       database.addEventListener('close', () => {
         this.lost.add(database)
         this.opening = null
@@ -100,7 +100,7 @@ export class BrowserDatabase {
     return new Promise<IDBDatabase>((opened, failed) => {
       const request = indexedDB.open(this.name, 1)
       request.onupgradeneeded = () => {
-        untilHidden(request.transaction!)
+        abortOnLeave(request.transaction!)
         this.create(request.result)
       }
       request.onsuccess = () => opened(request.result)

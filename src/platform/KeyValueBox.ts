@@ -5,7 +5,7 @@ import { deviceSuffix } from './device'
 export type Stored =
   null | boolean | number | bigint | string | readonly unknown[] | { readonly [key: string]: unknown }
 
-/** Small lasting values, all at hand in memory. */
+/** A small key-value store whose values are all in memory, so that reading never waits. */
 export interface KeyValueBox {
   get(key: string): Stored | undefined
   put(key: string, value: Stored): void
@@ -39,8 +39,8 @@ export class MemoryBox implements KeyValueBox {
     this.watchers.push([key, run])
   }
 
-  /** Another tab has changed a value, or deleted it. */
-  take(key: string, value: Stored | undefined) {
+  /** Call when another tab has changed a value, or deleted it. */
+  takeChange(key: string, value: Stored | undefined) {
     if (value === undefined) this.values.delete(key)
     else this.values.set(key, value)
     for (const [watched, run] of this.watchers) if (watched === key) run()
@@ -48,13 +48,13 @@ export class MemoryBox implements KeyValueBox {
 }
 
 /**
- * Keeps its values in `localStorage`: a page may be frozen or gone a moment after a change, and one that is frozen must
- * not lock out the next.
+ * Keeps its values in `localStorage`, which writes at once and knows no locks: a phone may freeze or close the page a
+ * moment after a change.
  */
 class BrowserBox extends MemoryBox {
-  /** What lies on the disk, as far as this page knows: what differs there was changed by another. */
+  /** What this page knows to be on the disk. Whatever differs there was changed by another tab. */
   private written = new Map<string, string>()
-  /** What the disk had no space for. */
+  /** Keys that the disk had no space for. */
   private unwritten = new Set<string>()
 
   constructor(
@@ -64,7 +64,7 @@ class BrowserBox extends MemoryBox {
     super()
     this.catchUp()
     addEventListener('storage', this.catchUp)
-    // A frozen page hears nothing: the person may have signed out in another.
+    // A frozen page gets no events: the person may have signed out in another tab.
     addEventListener('pageshow', this.catchUp)
   }
 
@@ -75,7 +75,7 @@ class BrowserBox extends MemoryBox {
       const text = localStorage.getItem(this.prefix + key) ?? undefined
       if (text === this.written.get(key)) continue
       this.note(key, text)
-      this.take(key, text === undefined ? undefined : (readJson(text) as Stored))
+      this.takeChange(key, text === undefined ? undefined : (readJson(text) as Stored))
     }
   }
 
@@ -109,10 +109,10 @@ class BrowserBox extends MemoryBox {
 }
 
 /**
- * Older versions kept these values in a database: a login that it holds goes on. Nothing comes where a frozen page keeps
- * it locked.
+ * Older versions kept these values in a database: without them the person would be signed out. Gives nothing when a
+ * frozen page keeps the database locked.
  */
-const takeOlder = (name: string) =>
+const moveFromDatabase = (name: string) =>
   new Promise<[string, Stored][]>((give) => {
     setTimeout(() => give([]), LOCKED_MS)
     const request = indexedDB.open(name)
@@ -133,6 +133,6 @@ const takeOlder = (name: string) =>
 export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
   const ownName = name + deviceSuffix()
   const box = new BrowserBox(`${ownName}/`, onTrouble)
-  if (box.keys().length === 0) for (const [key, value] of await takeOlder(ownName)) box.put(key, value)
+  if (box.keys().length === 0) for (const [key, value] of await moveFromDatabase(ownName)) box.put(key, value)
   return box
 }

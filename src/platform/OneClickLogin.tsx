@@ -4,7 +4,7 @@ import { showOutsidePage } from './showOutsidePage'
 export type { OneClickPageConfig }
 
 export interface OneClickResult {
-  /** 200: the person agreed, and the carrier vouches for the number. */
+  /** 200: the person agreed, and the carrier confirms the number. */
   status: number
   token?: string
   process_id?: string
@@ -14,16 +14,16 @@ export interface OneClickResult {
 
 /** Login with the number of the SIM card. The service shows a page of its own over the app's. */
 export interface OneClickLogin {
-  /** Asks the carrier beforehand, so that the page can open at once. */
+  /** Asks the carrier for the number in advance, so that the page can open at once. */
   renewPreGetToken(): void
   requestToken(config: OneClickPageConfig): Promise<OneClickResult>
   dismissAuthView(): void
-  /** Forgets the carrier: nothing is offered until a token is asked for beforehand again. */
+  /** Forgets the number: the login is not offered until `renewPreGetToken` is called again. */
   destroy(): void
   onSwitchButtonClick: (() => void) | null
 }
 
-/** The local carrier knows the number of each device and gives a voucher that counts once. */
+/** Asks the local cloud, which plays the carrier: it knows each device's number and gives a token that works once. */
 export class BrowserOneClickLogin implements OneClickLogin {
   onSwitchButtonClick: (() => void) | null = null
   private number: Promise<string | null> | null = null
@@ -46,7 +46,7 @@ export class BrowserOneClickLogin implements OneClickLogin {
     const round = ++this.round
     const number = await this.number
     if (!number) return { status: 500, errorCode: 'no_carrier' }
-    // A slow carrier: by now the person has gone another way.
+    // The carrier was slow, and the page has been dismissed meanwhile.
     if (round !== this.round) return { status: 400, errorCode: 'dismissed' }
     const answer = await this.ask(config, number)
     return answer === 'agreed' ? this.fetchToken() : { status: 400, errorCode: answer }
@@ -61,7 +61,7 @@ export class BrowserOneClickLogin implements OneClickLogin {
     this.closePage?.()
   }
 
-  // The page stays until the app dismisses it, as the person would see a gap otherwise.
+  // The page stays open until the app dismisses it, or the person would see a gap before the next one.
   private ask(config: OneClickPageConfig, number: string): Promise<string> {
     this.dismissAuthView()
     return new Promise((settle) => {

@@ -1,14 +1,14 @@
 import { useRef, useState } from 'preact/hooks'
 
-/** What the app may set on the service's page. Distances are from the bottom, in pixels. */
+/** The texts and pictures that the app may set on the service's page. */
 export interface OneClickPageConfig {
   background: string
   authText: string
   switchText: string
-  /** Asks for the tick, where it is missing. */
+  /** Asks the person to tick the terms first. */
   askText: string
   agree: string
-  /** Stands between the terms. */
+  /** The word between two terms. */
   and: string
   terms: readonly { name: string; url: string }[]
   checkedImage: string
@@ -22,7 +22,7 @@ interface Props {
   onSwitch: () => void
 }
 
-/** Number, one button, another way, and the terms. The button is grey without the tick: a tap asks for it. */
+/** The carrier's login page: the number, a login button, a button for another number, and the terms to tick first. */
 export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
   const [isTicked, setTicked] = useState(false)
   const [isAsked, setAsked] = useState(false)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { MemoryFiles } from '../../testing/MemoryFiles'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { MemoryFiles } from './files'
 import { Outbox } from './Outbox'
 
 async function start() {

@@ -1,53 +1,53 @@
 import { writeJson } from '../models/json'
-import { drawId } from './device'
+import { randomId } from './device'
 import { directories, type FileStore } from './files'
 
 interface Entry {
   path: string
   text: string
-  /** Settles once it lies on this device. */
+  /** Settles once it is on the disk. */
   kept: Promise<void>
 }
 
 interface Options {
   files: FileStore
-  /** Tells this box from the others on the device. */
+  /** Each outbox of a device has another name. */
   name: string
   /** Takes a list of records by POST. One that arrives twice has the same `id`. */
   receiver: string
 }
 
 const SEND_AFTER_MS = 1000
-/** What the first page itself needs goes first. */
+/** Lets the first page load first. */
 const REST_MS = 3000
 const RECORDS_AT_ONCE = 50
-/** Of what waits, in letters. The oldest goes first. */
-const ROOM = 1 << 20
-/** Browsers carry 64 kB for a page that closes. More goes as any request does, and ends with the page. */
-const CARRIED_BYTES = 60_000
+/** In characters. Beyond it the oldest records are dropped. */
+const MAX_LENGTH = 1 << 20
+/** Browsers still send requests of up to 64 kB after a page has closed. Larger ones end with the page. */
+const KEEPALIVE_BYTES = 60_000
 
-/** Records on their way to a receiver. Each stays on the device until it was taken, also over a restart. */
+/** Sends records to a receiver. Each is kept on the device until the receiver has it, also over a restart. */
 export class Outbox {
   private waiting: Entry[] = []
   private timer: ReturnType<typeof setTimeout> | undefined
   private directory: string
-  private start = `${Date.now()}-${drawId(8)}`
+  private start = `${Date.now()}-${randomId(8)}`
   private count = 0
 
   constructor(private options: Options) {
     this.directory = `${directories.documents}/outbox/${options.name}`
     globalThis.addEventListener?.('visibilitychange', () => document.hidden && void this.send())
     globalThis.addEventListener?.('online', () => void this.send())
-    setTimeout(() => this.lookBack().catch(() => {}), REST_MS)
+    setTimeout(() => this.sendLeftovers().catch(() => {}), REST_MS)
   }
 
   add(record: Readonly<Record<string, unknown>>) {
     const id = `${this.start}-${String(++this.count).padStart(6, '0')}`
     const [path, text] = [`${this.directory}/${id}`, writeJson({ id, ...record })]
-    // A full disk: then it waits in memory alone.
+    // When the disk is full, it waits in memory only.
     const kept = this.options.files.write(path, text).catch(() => {})
     this.waiting.push({ path, text, kept })
-    this.makeRoom()
+    this.dropOldest()
     this.timer ??= setTimeout(this.send, SEND_AFTER_MS)
   }
 
@@ -56,7 +56,7 @@ export class Outbox {
     this.timer = undefined
     const batch = this.waiting.splice(0, RECORDS_AT_ONCE)
     if (batch.length === 0) return
-    if (await this.isTaken(batch)) {
+    if (await this.isAccepted(batch)) {
       for (const entry of batch) this.forget(entry)
       await this.send()
     } else {
@@ -64,24 +64,24 @@ export class Outbox {
     }
   }
 
-  private async isTaken(batch: readonly Entry[]): Promise<boolean> {
+  private async isAccepted(batch: readonly Entry[]): Promise<boolean> {
     const body = `[${batch.map(({ text }) => text).join()}]`
     try {
       const { status } = await fetch(this.options.receiver, {
         method: 'POST',
         headers: { 'Content-Type': 'application/json' },
         body,
-        keepalive: new Blob([body]).size < CARRIED_BYTES,
+        keepalive: new Blob([body]).size < KEEPALIVE_BYTES,
       })
-      // What a receiver refuses to read today it will not read tomorrow.
+      // A record that was refused for good need not be sent again.
       return status < 500 && status !== 429
     } catch {
       return false
     }
   }
 
-  /** Finds what earlier starts could not send. */
-  private async lookBack() {
+  /** Sends what earlier starts could not send. */
+  private async sendLeftovers() {
     const { files } = this.options
     const left: Entry[] = []
     for (const path of (await files.list(this.directory)).toSorted()) {
@@ -93,9 +93,9 @@ export class Outbox {
     if (left.length > 0) await this.send()
   }
 
-  private makeRoom() {
+  private dropOldest() {
     let size = this.waiting.reduce((sum, { text }) => sum + text.length, 0)
-    while (size > ROOM && this.waiting.length > 1) {
+    while (size > MAX_LENGTH && this.waiting.length > 1) {
       const oldest = this.waiting.shift()!
       size -= oldest.text.length
       this.forget(oldest)

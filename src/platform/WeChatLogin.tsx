@@ -7,15 +7,15 @@ export interface WeChatResponse {
   code?: string
 }
 
-/** Login through the app that most people have anyway: it opens, the person agrees, and a code comes back. */
+/** Login through WeChat: it opens, the person agrees, and a code comes back. */
 export interface WeChatLogin {
   registerApp(appId: string): Promise<void>
-  /** False when it could not be opened. The answer comes to the listener. */
+  /** Opens WeChat; false when that fails. The answer goes to the listeners. */
   sendAuth(asked: { scope: string; state: string }): Promise<boolean>
   addListener(hear: (response: WeChatResponse) => void): () => void
 }
 
-/** What the page says on which one picks who one is. */
+/** The texts of the page on which the person picks an account. */
 interface PickPageWords {
   title: string
   hint: string
@@ -28,7 +28,7 @@ interface Friend {
   face: string
 }
 
-/** On one machine the person picks who they are. */
+/** Asks the local cloud, which plays WeChat: the person picks one of its accounts. */
 export class BrowserWeChatLogin implements WeChatLogin {
   private listeners = new Set<(response: WeChatResponse) => void>()
   private isOpen = false

@@ -2,13 +2,13 @@ import type { Outbox } from './Outbox'
 
 export type Properties = Readonly<Record<string, unknown>>
 
-/** Receives what people do: events, and what is known of the person. */
+/** The statistics service: receives events, and properties of the person. */
 export interface Analytics {
   identify(distinctId: string): void
   login(accountId: string): void
-  /** Nothing that was known of the person goes with the next one's events. */
+  /** Events after this carry nothing of the person. */
   logout(): void
-  /** They go with every event until the logout. */
+  /** Added to every event until the logout. */
   setSuperProperties(properties: Properties): void
   userSet(properties: Properties): void
   track(name: string, properties: Properties): void

@@ -1,11 +1,11 @@
-/** Links of this app that are opened elsewhere. */
+/** Links into this app (`pelmo://…`) that are opened outside it. */
 export interface AppLinks {
   listen(hear: (link: string) => void): void
 }
 
 const isOwn = (link: unknown): link is string => typeof link === 'string' && link.startsWith('pelmo://')
 
-/** The app's address carries one, `/?link=pelmo://develop`; a running app hears them from its other windows. */
+/** Takes the link from the app's address, `/?link=pelmo://develop`, and later ones from the app's other windows. */
 export class BrowserAppLinks implements AppLinks {
   listen(hear: (link: string) => void) {
     addEventListener('message', ({ origin, data }) => {

@@ -1,7 +1,7 @@
-import { lastingId } from './device'
+import { persistentId } from './device'
 import type { Outbox } from './Outbox'
 
-/** Tells from where a person came; gives the device its distinct id. */
+/** The service that knows which advertisement brought a person. It gives the device its distinct id. */
 export interface Attribution {
   start(): Promise<void>
   distinctId(): Promise<string | null>
@@ -10,7 +10,7 @@ export interface Attribution {
   track(event: Readonly<Record<string, string>>): void
 }
 
-/** No advertisement leads to a web page: the id is drawn once, and events go where the statistics go. */
+/** No advertisement leads to the web app: the id is random, and events go to the statistics. */
 export class BrowserAttribution implements Attribution {
   private accountId = ''
 
@@ -22,7 +22,7 @@ export class BrowserAttribution implements Attribution {
   async start() {}
 
   async distinctId() {
-    return lastingId('distinct_id', 16)
+    return persistentId('distinct_id', 16)
   }
 
   login(accountId: string) {

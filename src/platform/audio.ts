@@ -1,38 +1,42 @@
-/** What happens in a room of voices. */
+/** What happens in a voice room. */
 export interface AudioEvents {
-  /** Those that are there already come first. */
+  /** The first call has the streams that exist already. */
   onStreams(added: readonly string[], deleted: readonly string[]): void
-  /** Several times a second how loud each stream is, the own one too: 0 to 100. Above 10 somebody talks. */
+  /** Several times a second: how loud each stream is, the own one too, from 0 to 100. Above 10 somebody talks. */
   onLevels(levels: ReadonlyMap<string, number>): void
   onState(state: 'connected' | 'reconnecting' | 'ended'): void
-  /** It was unplugged, or taken away by the system: nobody hears the person any more. */
+  /** The microphone was unplugged or taken by the system: nobody hears the person any more. */
   onMicrophoneLost(): void
 }
 
+/** A voice room that one has entered. */
 export interface AudioRoom {
-  /** The microphone opens and closes with the stream, and the room hears nothing of what is recorded meanwhile. Twice is once. Fails when there is none, or the person refuses. */
+  /**
+   * Opens the microphone and lets the room hear it, except while anything is recorded. A second call does nothing.
+   * Fails without a microphone, or when the person refuses it.
+   */
   publish(stream: string): Promise<void>
   unpublish(): void
-  /** Waits for a stream that is not there yet. Twice is once. */
+  /** Plays a stream, as soon as it exists. A second call does nothing. */
   play(stream: string): void
   stopPlaying(stream: string): void
-  /** While it is muted nothing else records either. */
+  /** While the microphone is muted, nothing else in the app may record either. */
   setMicMuted(isMuted: boolean): void
-  /** There is a network again: one that was cut tries at once. */
-  comeBack(): void
+  /** Call when the network is back: a lost connection is opened again at once. */
+  reconnect(): void
   leave(): void
 }
 
-/** Carries voices. */
+/** The service that carries voices between people. */
 export interface AudioService {
-  /** Gives the room, or why one may not enter. */
+  /** Gives the room, or the reason why the person may not enter. */
   enter(room: { channel: string; token: string; userId: string }, events: AudioEvents): Promise<AudioRoom | string>
 }
 
 /** Why nobody is heard in a browser without WebRTC, as on an iPhone in Lockdown Mode. */
 export const NO_VOICES = 'no WebRTC'
 
-/** From window to window. `url` is where they find each other. */
+/** Voices go directly between windows by WebRTC. At `url` the windows find each other. */
 export const browserAudio = (url: string): AudioService => ({
   async enter(room, events) {
     if (!('RTCPeerConnection' in globalThis)) return NO_VOICES

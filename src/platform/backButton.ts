@@ -1,62 +1,59 @@
 /**
- * A slow phone tells the app late: by then quick fingers have gone back several times. And a browser passes over what a
- * page has laid since it was touched last, so this is how often one can go back without a touch in between.
+ * The phone's "back" button. The browser only tells of "back" when it leaves an entry of its history, so the app keeps
+ * some spare ones there. There are many, since browsers skip entries that were added without a tap, and a slow phone
+ * reports several quick "back"s at once.
  */
 const SPARE = 20
 
-/** How many entries of the app lie below the one that the browser stands on; each carries its number. */
-let place = 0
-const placeNow = () => (typeof history.state === 'number' ? history.state : 0)
+/** The number of the app's history entries below the current one. Each entry holds its number as its state. */
+let position = 0
+const currentPosition = () => (typeof history.state === 'number' ? history.state : 0)
 
-function layEntries(most: number) {
-  // Counted once it lies there: Safari refuses what comes too fast.
-  for (; place < most; place++) history.pushState(place + 1, '')
+function addEntries(most: number) {
+  // Counted only afterwards: Safari throws when too many come at once.
+  for (; position < most; position++) history.pushState(position + 1, '')
 }
 
-/** An iPhone's "back" passes over entries that no tap has laid, and would leave the app: so a tap lays others above. */
-const layLastingEntries = () => layEntries(2 * SPARE)
+/** An iPhone's "back" skips entries that were added without a tap, and would leave the app: so each tap adds some. */
+const addEntriesOnTap = () => addEntries(2 * SPARE)
 
-/**
- * Makes the browser tell of the next "back". Where nothing was open before the app, it stays after one "back" too many:
- * so this runs again whenever a page opens.
- */
-export function expectBack() {
-  if (place === 0) layEntries(SPARE)
+/** Adds the spare entries if there are none. Call it whenever a page opens: a "back" too many may have used them up. */
+export function armBackButton() {
+  if (position === 0) addEntries(SPARE)
 }
 
 let answers: readonly (() => boolean)[] = []
 
 /**
- * Hands the system's "back" to the app; who asked last answers. The browser's history carries nothing else: some entries
- * are kept above the first, and each "back" takes one off. `answer` is false where there is nowhere to go back to: then
- * the app is left.
+ * Runs `answer` on each "back" of the phone; of several listeners only the last one. When `answer` gives false, there
+ * is nowhere to go back to, and the app is left.
  */
 export function listenBackButton(answer: () => boolean): () => void {
   if (answers.length === 0) {
-    place = placeNow()
+    position = currentPosition()
     addEventListener('popstate', hear)
-    // Not before somebody touches the app again: what is laid while a "back" is on its way would be counted with it.
-    addEventListener('click', layLastingEntries, { capture: true })
+    // Only on a tap: entries that are added while a "back" is being handled would be counted with it.
+    addEventListener('click', addEntriesOnTap, { capture: true })
   }
   answers = [answer, ...answers]
-  expectBack()
+  armBackButton()
   return () => {
     answers = answers.filter((other) => other !== answer)
   }
 }
 
 function hear() {
-  const times = place - placeNow()
-  place = placeNow()
-  if (times <= 0) return // forward, or on the way out
+  const times = position - currentPosition()
+  position = currentPosition()
+  if (times <= 0) return // forward, or leaving the app
   for (let time = 0; time < times; time++) if (!answers[0]?.()) return leave()
-  expectBack()
+  armBackButton()
 }
 
-/** Takes off all that is the app's own, and then what it was opened with. */
+/** Goes back behind all entries of the app, to what was open before it. */
 function leave() {
-  if (place === 0) return history.back()
+  if (position === 0) return history.back()
   addEventListener('popstate', () => history.back(), { once: true })
-  history.go(-place)
-  place = 0
+  history.go(-position)
+  position = 0
 }

@@ -1,4 +1,4 @@
-/** Puts a text on the clipboard. Over plain http the newer way is closed, so the older one follows. */
+/** Puts a text on the clipboard. `navigator.clipboard` is missing over plain http: there `execCommand` does it. */
 export async function writeClipboard(text: string): Promise<void> {
   try {
     await navigator.clipboard.writeText(text)

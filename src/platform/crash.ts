@@ -1,4 +1,4 @@
-/** The steps that led to a crash. */
+/** One of the steps that led to a crash. */
 export interface Breadcrumb {
   message: string
   category?: string
@@ -7,7 +7,8 @@ export interface Breadcrumb {
   level: string
 }
 
-export interface CrashScope {
+/** Who crashed, and on which version. */
+interface CrashScope {
   user: { id: string; username: string }
   tags: Record<string, string>
 }
@@ -30,7 +31,7 @@ export interface CrashClient {
 
 const MAX_BREADCRUMBS = 100
 
-/** Keeps the last steps in memory and tells them with each error that nobody caught. */
+/** Reports each error that nobody caught, together with the last steps before it. */
 export class BrowserCrashClient implements CrashClient {
   readonly crumbs: Breadcrumb[] = []
   private scope: CrashScope | null = null

@@ -1,7 +1,7 @@
 import type { CrashReceiver, CrashReport } from './crash'
 import type { Outbox } from './Outbox'
 
-/** Hands reports to a receiver of our own. */
+/** Sends crash reports to our own server. */
 export class PlainCrashReceiver implements CrashReceiver {
   constructor(
     private outbox: Outbox,
@@ -14,10 +14,10 @@ export class PlainCrashReceiver implements CrashReceiver {
   }
 }
 
-/** What the first page itself needs goes first. */
+/** Lets the first page load first. */
 const REST_MS = 2000
 
-/** Hands reports to the Sentry service that `dsn` names. Its client comes when the first page has come to rest. */
+/** Sends crash reports to the Sentry service at `dsn`. Its client loads after the first page. */
 export class SentryReceiver implements CrashReceiver {
   private early: CrashReport[] = []
   private send: ((report: CrashReport) => void) | null = null
@@ -40,7 +40,7 @@ export class SentryReceiver implements CrashReceiver {
       this.send = openSentry(this.dsn, this.environment)
       for (const report of this.early.splice(0)) this.send(report)
     } catch {
-      // Its code found no network.
+      // Without a network its code could not load.
       addEventListener('online', () => this.open(), { once: true })
     }
   }

@@ -5,10 +5,10 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { concatBytes, hexToBytes, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js'
 
 /**
- * Seals what only the holder of the other half of `publicKey` opens: this device forgets its own half with the page.
- * `crypto.subtle` would do, but is missing over plain http.
+ * Gives a function that encrypts for the owner of `publicKey`: nobody else can read it, not even this device.
+ * `crypto.subtle` could do it, but is missing over plain http.
  *
- * What comes out: 32 bytes that let the holder find the key, 12 that are used once, and the enciphered content.
+ * The result: this page's public key (32 bytes), a nonce (12 bytes), and the encrypted content.
  */
 export function createSeal(publicKey: string): (content: Uint8Array) => Uint8Array {
   const receiver = hexToBytes(publicKey)
@@ -23,7 +23,7 @@ export function createSeal(publicKey: string): (content: Uint8Array) => Uint8Arr
     32,
   )
   return (content) => {
-    const once = randomBytes(12)
-    return concatBytes(mine, once, chacha20poly1305(key, once).encrypt(content))
+    const nonce = randomBytes(12)
+    return concatBytes(mine, nonce, chacha20poly1305(key, nonce).encrypt(content))
   }
 }

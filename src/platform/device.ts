@@ -12,18 +12,19 @@ export interface HostDevice {
 
 const parameters = () => new URLSearchParams(globalThis.location?.search)
 
-/** `?as=2` in the address keeps a second device in the same browser. */
+/** With `?as=2` in the address, a browser is a second device: its stored data has this suffix. */
 export const deviceSuffix = () => (parameters().get('as') ? `_${parameters().get('as')}` : '')
 
-/** An id that is drawn once and stays with this device. */
-export function lastingId(name: string, bytes: number): string {
+/** A random id that is made once and kept on this device. */
+export function persistentId(name: string, bytes: number): string {
   const key = name + deviceSuffix()
-  const id = localStorage.getItem(key) ?? drawId(bytes)
+  const id = localStorage.getItem(key) ?? randomId(bytes)
   localStorage.setItem(key, id)
   return id
 }
 
-export const drawId = (bytes: number) => Array.from(crypto.getRandomValues(new Uint8Array(bytes)), toHex).join('')
+/** So many random bytes, as hexadecimal digits. */
+export const randomId = (bytes: number) => Array.from(crypto.getRandomValues(new Uint8Array(bytes)), toHex).join('')
 
 const toHex = (byte: number) => byte.toString(16).padStart(2, '0')
 
@@ -38,14 +39,14 @@ export class BrowserDevice implements HostDevice {
   }
 
   async getId() {
-    return lastingId('device_id', 8)
+    return persistentId('device_id', 8)
   }
 
   async isHarmonyOS() {
     return /HarmonyOS|OpenHarmony/.test(navigator.userAgent)
   }
 
-  /** Of the app's frame: on a desk it is narrower than the window. */
+  /** Measures the app's frame: on a computer it is narrower than the window. */
   measure() {
     const frame = document.getElementById('app')!
     const style = getComputedStyle(frame)

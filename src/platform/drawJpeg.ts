@@ -9,13 +9,13 @@ export interface Area extends Size {
 }
 
 /**
- * Draws an area of a picture anew. Only what is seen gets into the new file: not the place where the photo was taken.
+ * Draws an area of a picture into a new JPEG. Hidden data, such as where the photo was taken, is left out.
  * `quality` goes from 1 to 100.
  */
 export function drawJpeg(source: CanvasImageSource, from: Area, to: Size, quality: number): Promise<Blob> {
   const canvas = new OffscreenCanvas(Math.max(1, Math.round(to.width)), Math.max(1, Math.round(to.height)))
   const context = canvas.getContext('2d')!
-  // JPEG knows no transparency, and would make it black.
+  // JPEG has no transparency: it would turn black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.imageSmoothingQuality = 'high'
@@ -23,11 +23,11 @@ export function drawJpeg(source: CanvasImageSource, from: Area, to: Size, qualit
   return canvas.convertToBlob({ type: 'image/jpeg', quality: quality / 100 })
 }
 
-/** Longer than that are pictures to read, such as a whole talk in one. */
+/** From this ratio of its sides on a picture counts as long: a screenshot of a whole chat, say. */
 const LONG = 3
 const LONGEST = 10
 
-/** A picture's size in a square of `edge`. Of a long one only the short side has to fit: its words are to be read. */
+/** Shrinks a size into a square of `edge`. Of a long picture only the short side has to fit, to keep text readable. */
 export function sizeWithin({ width, height }: Size, edge: number): Size {
   const [short, long] = [Math.min(width, height), Math.max(width, height)]
   const scale = Math.min(1, long > LONG * short ? Math.min(edge / short, (LONGEST * edge) / long) : edge / long)
@@ -40,11 +40,11 @@ export function shrinkToJpeg(picture: ImageBitmap, edge: number, quality: number
   return drawOnce(picture, { x: 0, y: 0, width, height }, sizeWithin(picture, edge), quality)
 }
 
-/** An area of a picture's file, at its full size. */
+/** Cuts an area out of a picture's file, without shrinking it. */
 export const cutJpeg = async (content: Blob, area: Area): Promise<Blob> =>
   drawOnce(await decode(content), area, area, 100)
 
-/** Drawings have no pixels of their own: the page makes them. */
+/** `createImageBitmap` reads no SVG files: those go through an image element. */
 async function decode(content: Blob): Promise<ImageBitmap> {
   if (content.type !== 'image/svg+xml') return createImageBitmap(content)
   const image = new Image()
@@ -57,7 +57,7 @@ async function decode(content: Blob): Promise<ImageBitmap> {
   }
 }
 
-// A photo takes 50 MB and more until it is let go.
+// Closed at once, since a decoded photo takes 50 MB and more.
 function drawOnce(picture: ImageBitmap, ...how: [from: Area, to: Size, quality: number]) {
   const jpeg = drawJpeg(picture, ...how)
   picture.close()

@@ -1,4 +1,4 @@
-/** Ends the app. A page may not close its own tab, so it leaves a plain screen; loading it again starts anew. */
+/** Ends the app. A page may not close its own tab, so it shows a plain screen instead, until it is loaded again. */
 export function exitApp() {
   document.body.innerHTML = ''
   document.body.append('Lumiq 已关闭')

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { MemoryFiles } from '../../testing/MemoryFiles'
 import { BrowserFileLogger } from './fileLogger'
-import { MemoryFiles } from './files'
 
 const options = { files: new MemoryFiles(), directory: '/log', findKey: async () => '09'.repeat(32), header: '' }
 

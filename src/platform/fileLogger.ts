@@ -1,28 +1,28 @@
 import type { FileStore } from './files'
 
-/** Writes lines to sealed daily files. Levels run from 0, debug, to 3, error. */
+/** Writes log lines to encrypted files, one for each day. Levels go from 0 (debug) to 3 (error). */
 export interface FileLogger {
   write(level: number, line: string): void
-  /** Settles once everything written so far lies on the disk. */
+  /** Settles once everything written so far is on the disk. */
   flush(): Promise<void>
 }
 
-/** Files of older versions end in ".log": their key was no secret, so they are not sent any more. */
+/** Older versions wrote ".log" files with a key that was no secret: those are not sent any more. */
 export const logFileExtension = '.sealed'
 
 const LEVELS = ['D', 'I', 'W', 'E']
 const WRITE_AFTER_MS = 10_000
 const MAX_AGE_MS = 172_800_000
 const MAX_BYTES = 10 << 20
-/** More than a few seconds can bring. */
+/** Kept free for the lines that come until the next clean-up. */
 const RESERVE_BYTES = 1 << 20
 
 interface Options {
   files: FileStore
   directory: string
-  /** Tells for whom the files are sealed. It is asked when the first lines go to the disk. */
+  /** Gives the public key to encrypt with. Called when the first lines are written. */
   findKey(): Promise<string>
-  /** Stands at the beginning, and again after each start. */
+  /** The first line of each file, written again after each start. */
   header: string
 }
 
@@ -46,7 +46,7 @@ export class BrowserFileLogger implements FileLogger {
   flush(): Promise<void> {
     clearTimeout(this.timer)
     this.timer = undefined
-    // A full disk, or a key that can't be had, costs these lines and nothing else.
+    // When the disk is full or the key cannot be loaded, only these lines are lost.
     this.written = this.written.then(() => this.save()).catch(() => {})
     return this.written
   }
@@ -57,7 +57,7 @@ export class BrowserFileLogger implements FileLogger {
     const { files, directory, header } = this.options
     const path = `${directory}/${new Date().toLocaleDateString('sv').replaceAll('-', '_')}${logFileExtension}`
     if (path !== this.path || this.size > MAX_BYTES - RESERVE_BYTES) {
-      await this.makeRoom()
+      await this.deleteOldFiles()
       lines.unshift(header)
     }
     const block = await this.pack(`${lines.join('\n')}\n`)
@@ -66,7 +66,7 @@ export class BrowserFileLogger implements FileLogger {
     this.path = path
   }
 
-  /** A block: the length of the rest in four bytes, and the packed and sealed text. */
+  /** Gives a block: its length in four bytes, then the compressed and encrypted text. */
   private async pack(text: string): Promise<Uint8Array<ArrayBuffer>> {
     this.seal ??= await this.createSeal()
     const packed = new Blob([text]).stream().pipeThrough(new CompressionStream('gzip'))
@@ -82,8 +82,8 @@ export class BrowserFileLogger implements FileLogger {
     return createSeal(key)
   }
 
-  /** Deletes what is old, and the oldest of what is too much. */
-  private async makeRoom() {
+  /** Deletes files that are too old, and the oldest ones while there is too much. */
+  private async deleteOldFiles() {
     const { files, directory } = this.options
     const kept = []
     for (const path of await files.list(directory)) {

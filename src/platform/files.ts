@@ -2,17 +2,17 @@ import { delMany, get, getMany, keys, set, type UseStore, update } from 'idb-key
 import { openKeyValues, waitWhileUnlocked } from './BrowserDatabase'
 import { deviceSuffix } from './device'
 
-export interface StoredFile {
+interface StoredFile {
   content: Blob
   /** When it was last written, in milliseconds. */
   modifiedAt: number
 }
 
-/** The app's own files, by path. A path begins with "/": that is how a file is told from a web address. */
+/** The app's own files, by path. Paths begin with "/", web addresses with "http". */
 export interface FileStore {
   read(path: string): Promise<StoredFile | null>
   write(path: string, content: Blob | BufferSource | string): Promise<void>
-  /** Adds to the end. What is there already is not written again. */
+  /** Adds to the end, without writing the rest again. */
   append(path: string, content: BufferSource): Promise<void>
   delete(path: string): Promise<void>
   /** The paths inside a directory, its subdirectories included. */
@@ -21,32 +21,12 @@ export interface FileStore {
 
 export const directories = { documents: '/documents', cache: '/cache', temporary: '/tmp' } as const
 
-export class MemoryFiles implements FileStore {
-  private files = new Map<string, StoredFile>()
-
-  async read(path: string) {
-    return this.files.get(path) ?? null
-  }
-  async write(path: string, content: Blob | BufferSource | string) {
-    this.files.set(path, { content: asBlob(content), modifiedAt: Date.now() })
-  }
-  async append(path: string, content: BufferSource) {
-    await this.write(path, new Blob([this.files.get(path)?.content ?? '', content]))
-  }
-  async delete(path: string) {
-    this.files.delete(path)
-  }
-  async list(directory: string) {
-    return [...this.files.keys()].filter((path) => path.startsWith(`${directory}/`))
-  }
-}
-
 interface Kept {
   content: Blob | BufferSource
-  /** The kind of its content, where only the bytes are kept. */
+  /** The MIME type, where only the bytes are kept. */
   type?: string
   modifiedAt: number
-  /** What was appended stands in entries of its own. */
+  /** How many entries of their own hold what was appended. */
   pieces?: number
 }
 
@@ -58,20 +38,20 @@ const pieceKeys = (path: string, { pieces = 0 }: Kept) =>
 const DAY_MS = 24 * 3600 * 1000
 
 /**
- * Keeps the files in the browser's database. What lay in the temporary directory for a day is gone after a start. While
- * another page keeps the database locked, this page has its own new files and no others.
+ * Keeps the files in the browser's database. Temporary files are deleted at a start once they are a day old. While
+ * another page keeps the database locked, only files that this page has written can be read.
  */
 export class BrowserFiles implements FileStore {
   private store: UseStore = openKeyValues(`files${deviceSuffix()}`, 'files')
   private inTime = waitWhileUnlocked()
-  /** On their way into the database. */
+  /** Files that are still being written. */
   private fresh = new Map<string, StoredFile & { written: Promise<void> }>()
 
   constructor() {
     void this.deleteLeftovers()
   }
 
-  // What is newer may be in use in another tab.
+  // Newer ones may be in use in another tab.
   private async deleteLeftovers() {
     for (const path of await this.list(directories.temporary)) {
       const file = await this.read(path)
@@ -102,7 +82,7 @@ export class BrowserFiles implements FileStore {
   private async put(path: string, content: Blob) {
     const old = await get<Kept>(path, this.store)
     const keep = (kept: Pick<Kept, 'content' | 'type'>) => set(path, { ...kept, modifiedAt: Date.now() }, this.store)
-    // Safari's private windows keep bytes, and no Blobs.
+    // Safari's private windows can store bytes, but no Blobs.
     await keep({ content }).catch(async () => keep({ content: await content.arrayBuffer(), type: content.type }))
     if (old?.pieces) await delMany(pieceKeys(path, old), this.store)
   }

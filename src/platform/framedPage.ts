@@ -1,14 +1,14 @@
 const HELLO = 'hello'
 
 /**
- * For a page inside the app (`webFrame.ts`): opens its line. Nothing else is imported here, since it travels with the
- * page. The answer sends; what is said before the app has answered waits.
+ * For a web page inside the app: connects it to the app, whose side is `webFrame.ts`. Gives the function that sends a
+ * text to the app; `hear` gets the app's texts. Import nothing here: the code is part of each such page.
  */
-export function callApp(hear: (text: string) => void): (text: string) => void {
+export function connectToApp(hear: (text: string) => void): (text: string) => void {
   let port: MessagePort | null = null
   let waiting: string[] = []
 
-  // Each journey costs as much as a small request: what is said in one go travels together.
+  // Each message costs as much as a small request: texts that are sent in one go travel together.
   function send() {
     if (!port || waiting.length === 0) return
     port.postMessage(waiting)

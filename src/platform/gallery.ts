@@ -1,6 +1,6 @@
 import { type Size, shrinkToJpeg } from './drawJpeg'
 
-/** A picture or a video of the person. It may be gone by the time it is read. */
+/** A picture or video that the person has chosen. Its file may be deleted before it is read: then all give null. */
 export interface GalleryAsset {
   /** Its file's name. */
   readonly title: string
@@ -19,7 +19,7 @@ interface Wanted {
 }
 
 export interface Gallery {
-  /** Lets the person choose. Nothing chosen: an empty list. */
+  /** Lets the person choose; empty if they choose nothing. */
   choose(wanted?: Wanted): Promise<readonly GalleryAsset[]>
 }
 
@@ -30,7 +30,7 @@ export const browserGallery: Gallery = {
     input.multiple = isMultiple
     input.accept = withVideos ? 'image/*,video/*' : 'image/*'
     if (fromCamera) input.capture = 'environment'
-    // Some phones forget a field that is not on the page.
+    // On some phones a field that is not on the page gets no answer.
     input.hidden = true
     document.body.append(input)
     const chosen = new Promise<File[]>((settle) => {
@@ -44,7 +44,7 @@ export const browserGallery: Gallery = {
   },
 }
 
-/** Puts a picture among the person's own. */
+/** Downloads a picture to the person's device. */
 export function saveToGallery(picture: Blob, name: string) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(picture)
@@ -54,7 +54,7 @@ export function saveToGallery(picture: Blob, name: string) {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-/** Nothing is read before it is asked for. */
+/** Wraps a file. It is read only when its size, content or thumbnail is wanted. */
 export function assetOf(content: Blob, title: string): GalleryAsset {
   const isVideo = content.type.startsWith('video/')
   const decode = () => (isVideo ? firstFrame(content) : createImageBitmap(content)).catch(() => null)

@@ -1,39 +1,39 @@
 import { answerHello, HELLO } from './webFrame'
 
-/** A game to open, and for whom. `viewSize` says which part of the element is free for it. */
+/** A game to open, and for whom. `viewSize` is the part of the element that nothing covers. */
 export interface GameToOpen {
   gameId: string
   roomId: string
   userId: string
-  /** Lets the game know that it speaks for this person. The page comes meanwhile; without one it stays empty. */
+  /** Proves to the game who plays. The page loads meanwhile, and stays empty without a code. */
   code: Promise<string>
   viewSize: { view_game_rect: { left: number; top: number; right: number; bottom: number } }
 }
 
 export interface GameEvents {
-  /** By its name: `onGameStarted`, `onGameStateChange`, `onExpireCode` … */
+  /** `method` is the event's name: `onGameStarted`, `onGameStateChange`, `onExpireCode` … */
   onEvent(method: string, about: Readonly<Record<string, unknown>>): void
-  /** There is no such game, or nobody answers. */
+  /** The game could not be loaded. */
   onGone(): void
 }
 
 export interface OpenGame {
-  /** Shows the game. Moved in the page it would begin anew. */
+  /** Shows the game. Do not move it in the page: the game would start anew. */
   readonly element: HTMLElement
-  /** Tells it something. 0: it was done. */
+  /** Sends a command to the game. 0: it was done. */
   notifyStateChange(state: string, data: object): Promise<number>
   close(): void
 }
 
-/** Where the games come from that people play in rooms. */
+/** The service that has the games people play in rooms. */
 export interface GamePlatform {
   open(game: GameToOpen, events: GameEvents): OpenGame
 }
 
-/** Who has loaded and not said hello by then is no game. */
+/** A page that has loaded but not said hello by then is no game. */
 const SILENCE_MS = 1000
-/** What comes from a game without an origin comes from "null", and reaches it under any name only. */
-const NOBODY = 'null'
+/** The origin of messages from a frame without an origin. */
+const NO_ORIGIN = 'null'
 
 /** Games as web pages, each in a frame without an origin. `url` is where they are. */
 export const webGames = (url: string): GamePlatform => ({
@@ -77,10 +77,10 @@ class FramedGame implements OpenGame {
 
   private tell = (words: object) => this.port?.postMessage(JSON.stringify(words))
 
-  // Once: whatever else comes into this frame is not the game, and gets no code.
+  // Only once: whatever loads in this frame later is not the game, and must get no code.
   private hearHello = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
-    if (data !== HELLO || !page || source !== page || origin !== NOBODY || this.port) return
+    if (data !== HELLO || !page || source !== page || origin !== NO_ORIGIN || this.port) return
     clearTimeout(this.silence)
     this.port = answerHello(page, '*', this.hear)
     void this.load()

@@ -1,14 +1,14 @@
 export interface HttpAnswer<Data = unknown> {
   status: number
-  /** The server's own words for the status; empty on newer lines. */
+  /** The server's text for the status; always empty over HTTP/2. */
   statusText: string
   data: Data
 }
 
-/** `refused` comes with the server's answer, `lost` never had one. */
+/** `refused`: the server answered with an error. `lost`: it did not answer at all. */
 type FailureKind = 'timeout' | 'cancelled' | 'lost' | 'refused'
 
-/** Why a request gave nothing that can be used. */
+/** Thrown when a request fails. */
 export class RequestFailure extends Error {
   constructor(
     readonly kind: FailureKind,
@@ -26,7 +26,7 @@ interface Asking<Data> extends RequestInit {
   read: (answer: Response) => Promise<Data>
 }
 
-/** Sends one request and reads its answer. Whatever else happens is thrown as a `RequestFailure`. */
+/** Sends one request and reads its answer. All failures are thrown as a `RequestFailure`. */
 export async function askHttp<Data>(address: string, { timeout, signal, read, ...how }: Asking<Data>) {
   const attempt = new AbortController()
   let kind: FailureKind = 'lost'
@@ -57,11 +57,11 @@ interface Sending {
   headers: Readonly<Record<string, string>>
   content?: Blob
   signal: AbortSignal
-  /** Hears how many bytes have left. */
+  /** Called with the number of bytes sent so far. */
   onSent?: (bytes: number) => void
 }
 
-/** Sends a file. It may take as long as it needs: only the older of the two ways to ask tells how much has left. */
+/** Sends a file, without a time limit. `fetch` has no progress of uploads, so this is an `XMLHttpRequest`. */
 export const sendFile = (address: string, { method, headers, content, signal, onSent }: Sending) =>
   new Promise<HttpAnswer<string>>((take, fail) => {
     const request = new XMLHttpRequest()

@@ -22,21 +22,7 @@ export function listenLifecycle(hear: (state: LifecycleState) => void): () => vo
   }
 }
 
-/** Runs at once, or as soon as somebody looks at the app again. The answer takes it back. */
-export function whenSeen(run: () => void): () => void {
-  const page = globalThis.document
-  const stop = () => page?.removeEventListener('visibilitychange', look)
-  const look = () => {
-    if (page?.hidden) return
-    stop()
-    run()
-  }
-  page?.addEventListener('visibilitychange', look)
-  look()
-  return stop
-}
-
-/** Runs right before the page is drawn anew, so that a big change costs one frame and not two; at once if nobody looks. */
+/** Runs right before the next frame, so that a big change costs one frame and not two; at once in a hidden tab. */
 export function beforeFrame(run: () => void) {
   if (globalThis.document?.hidden === false) requestAnimationFrame(run)
   else run()

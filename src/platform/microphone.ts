@@ -1,20 +1,20 @@
-import { toWave } from './toWave'
+import { toWav } from './toWav'
 
-/** A voice on its way into a file. */
+/** A recording that is running. */
 export interface Recording {
   /** How many bytes there are so far. */
   readonly size: number
-  /** Lets go of the microphone and gives what was heard. */
+  /** Ends the recording and gives its sound file. */
   stop(): Promise<Blob>
 }
 
 export interface Microphone {
-  /** Set while the person keeps quiet in a voice room: nothing else may record them then. */
+  /** Set while the person is muted in a voice room: nothing else may record them then. */
   isMuted: boolean
   record(): Promise<Recording>
 }
 
-// What every phone plays. Firefox writes neither: its own form is turned into one that does.
+// Formats that every phone plays. Firefox records neither: its recordings are turned into WAV.
 const FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 const BITS_PER_SECOND = 64_000
 const PIECE_MS = 200
@@ -23,7 +23,7 @@ const SOUND = { echoCancellation: true, noiseSuppression: true, autoGainControl:
 const openTrack = async (audio: MediaTrackConstraints | true) =>
   (await navigator.mediaDevices.getUserMedia({ audio })).getAudioTracks()[0]!
 
-/** The one microphone of this window: what is recorded is meant for somebody else than a voice room. */
+/** The microphone, shared by recordings and the voice room. While anything is recorded, the room hears nothing. */
 class BrowserMicrophone implements Microphone {
   private forRoom: MediaStreamTrack | null = null
   private isQuiet = false
@@ -34,13 +34,13 @@ class BrowserMicrophone implements Microphone {
   }
   set isMuted(isMuted) {
     this.isQuiet = isMuted
-    this.followWishes()
+    this.updateRoomTrack()
   }
 
-  /** What a voice room hears until the track is stopped: nothing while it is muted, or while anything is recorded. */
+  /** The track for a voice room. It is silent while the person is muted, or anything is recorded. */
   async openForRoom() {
     this.forRoom = await openTrack(SOUND)
-    this.followWishes()
+    this.updateRoomTrack()
     return this.forRoom
   }
 
@@ -75,17 +75,17 @@ class BrowserMicrophone implements Microphone {
         track.stop()
         this.countRecordings(-1)
         const voice = new Blob(pieces, { type: recorder.mimeType })
-        return mimeType || voice.size === 0 ? voice : toWave(voice)
+        return mimeType || voice.size === 0 ? voice : toWav(voice)
       },
     }
   }
 
   private countRecordings(change: 1 | -1) {
     this.recordings += change
-    this.followWishes()
+    this.updateRoomTrack()
   }
 
-  private followWishes() {
+  private updateRoomTrack() {
     if (this.forRoom) this.forRoom.enabled = !this.isQuiet && this.recordings === 0
   }
 }

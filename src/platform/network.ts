@@ -4,7 +4,7 @@ export type ConnectionKind = 'none' | 'wifi' | 'mobile' | 'ethernet' | 'bluetoot
 export interface NetworkDoor {
   connections(): Promise<readonly ConnectionKind[]>
   onConnections(hear: (kinds: readonly ConnectionKind[]) => void): () => void
-  /** True as soon as one probe succeeds. */
+  /** Whether one of several known servers answers. */
   isReachable(): Promise<boolean>
   interfaceNames(): Promise<readonly string[]>
 }
@@ -29,7 +29,7 @@ export class BrowserNetwork implements NetworkDoor {
 
   onConnections(hear: (kinds: readonly ConnectionKind[]) => void) {
     let last = this.current()
-    // The connection also tells each change of its speed.
+    // "change" also comes when only the speed has changed.
     const listen = () => {
       const kind = this.current()
       if (kind !== last) hear([kind])

@@ -1,5 +1,6 @@
 import type { UploadModel } from '../models/upload'
 
+/** An upload. */
 export interface Putting {
   key: string
   content: Blob
@@ -11,13 +12,13 @@ export interface Putting {
   onProgress(share: number): void
 }
 
-/** Takes files that everybody may read afterwards. Trouble is thrown. */
+/** The store of uploaded files, which everybody may read. `put` throws when it fails. */
 export interface ObjectStore {
   put(putting: Putting): Promise<void>
 }
 
 export class HttpObjectStore implements ObjectStore {
-  // What speaks with the store arrives with the first upload.
+  // Its code loads with the first upload.
   async put(putting: Putting) {
     const { putObject } = await import('./putObject')
     await putObject(putting)

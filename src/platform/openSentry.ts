@@ -8,14 +8,14 @@ import {
 } from '@sentry/browser'
 import type { CrashReport } from './crash'
 
-/** Its client only carries: errors and steps are gathered by our own, which knows what must not be told. */
+/** Gives the function that sends a report to Sentry. Its own collecting is off: ours masks secrets. */
 export function openSentry(dsn: string, environment: string): (report: CrashReport) => void {
   const client = new BrowserClient({
     dsn,
     environment,
     integrations: [],
     stackParser: defaultStackParser,
-    // Keeps what finds no network, also over a restart.
+    // Keeps reports that could not be sent, also over a restart.
     transport: (options) => makeBrowserOfflineTransport(makeFetchTransport)({ ...options, flushAtStartup: true }),
   })
   client.init()

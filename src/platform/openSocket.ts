@@ -1,6 +1,6 @@
 import { io, type SocketOptions } from 'socket.io-client'
 
-/** A line to one of the live services. Cut, it is soon back by itself. */
+/** Opens a socket to one of the live services. It reconnects by itself. */
 export const openSocket = (url: string, auth: SocketOptions['auth']) =>
   io(url, {
     path: '/messages',
@@ -8,7 +8,7 @@ export const openSocket = (url: string, auth: SocketOptions['auth']) =>
     forceNew: true,
     reconnectionDelay: 300,
     reconnectionDelayMax: 3000,
-    // One that is cut while it opens says nothing of it, and nothing else tries again.
+    // A socket that is cut while it opens gives no event: without this nothing would try again.
     timeout: 8000,
     auth,
   })

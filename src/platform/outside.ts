@@ -1,5 +1,5 @@
-/** Opens an address outside the app. */
+/** Opens a web address in a new tab of the browser. */
 export const openOutside = (url: string) => void open(url, '_blank', 'noopener')
 
-/** Leads to another app by a link that only it knows. Without that app nothing happens. */
+/** Opens another app by a link of its own scheme. Nothing happens when it is not installed. */
 export const openOtherApp = (link: string) => location.assign(link)

@@ -21,12 +21,12 @@ const BROWSER_NAMES: Partial<Record<PermissionType, string>> = {
   notification: 'notifications',
 }
 
-// Some browsers do not tell, or still say "ask" after a yes.
+// What was allowed since the start: some browsers still say "ask" afterwards.
 const allowed = new Set<PermissionType>()
 
-/** What the person lets the app use. Photos come through the system's own chooser and need no leave. */
+/** What the person lets the app use. Photos need no permission: the person chooses them in the system's own picker. */
 export const permissions = {
-  /** Whether the person could still be told of messages: an iPhone does that for apps on its home screen alone. */
+  /** Whether notifications could be turned on. On an iPhone only apps on the home screen have them. */
   async lacksNotifications(): Promise<boolean> {
     return !!globalThis.Notification && (await permissions.status('notification')) !== 'granted'
   },
@@ -51,11 +51,11 @@ export const permissions = {
         await new Promise((found, refused) => navigator.geolocation.getCurrentPosition(found, refused))
       }
     } catch {
-      // The new status says it all.
+      // Refused: the new status tells.
     }
     return permissions.status(type)
   },
 
-  /** Opens this app's page in the system's settings. None in a browser: the person finds them beside the address. */
+  /** Opens this app's page in the system's settings. Null in a browser, which has them beside the address. */
   openSettings: null as (() => void) | null,
 }

@@ -1,16 +1,16 @@
 /**
- * Players of sound. An iPhone lets one start by itself only if a tap has started it before: so a tap starts all that may
- * be needed later, with nothing to play yet, and they are used again and again.
+ * A pool of audio elements. An iPhone lets one start by itself only if a tap has started it before: so the first tap
+ * starts them all, with nothing to play yet, and they are used again and again.
  */
 
-/** The others on the seats of a room, and two clips. */
+/** Enough for the eight others on a room's seats, and two clips. */
 const COUNT = 10
 
 const idle: HTMLAudioElement[] = []
-/** Those that wait for a tap until they may be heard. */
+/** Players that the browser did not let start: the next tap starts them. */
 const refused = new Set<HTMLAudioElement>()
 
-/** Has to stand before the first tap. */
+/** Call at the start of the app, before the first tap. */
 export function unlockPlayers() {
   const unlock = () => {
     while (idle.length < COUNT) idle.push(new Audio())
@@ -36,12 +36,12 @@ export function givePlayerBack(player: HTMLAudioElement) {
   player.pause()
   player.srcObject = null
   player.removeAttribute('src')
-  player.load() // lets go of what it held
+  player.load() // frees what it had loaded
   player.volume = 1
   idle.push(player)
 }
 
-/** Plays a voice as it comes: at once, or from the next tap on. */
+/** Plays a live voice: at once, or from the next tap on if the browser refuses. */
 export function playStream(player: HTMLAudioElement, stream: MediaStream) {
   player.srcObject = stream
   void start(player)

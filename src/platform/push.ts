@@ -1,29 +1,29 @@
-/** What calls the person back into the app. */
+/** A notification of the phone. */
 export interface Notice {
   title: string
   body: string
   icon: string
   /** A newer one with the same name takes its place. */
   name: string
-  /** Comes back with the tap. */
+  /** Given to `onTap` when it is tapped. */
   ext: string
 }
 
-/** Messages for who doesn't look at the app. */
+/** Notifications while the app is in the background. */
 export interface Push {
-  /** From now on the app hears of taps. The answer ends it. */
+  /** `onTap` runs when a notification is tapped. Call the result to stop that. */
   register(onTap: (ext: string) => void): () => void
-  /** Shows a notice, unless the person looks at the app or wants none. */
+  /** Does nothing while the app is in front, or without permission. */
   show(notice: Notice): Promise<void>
-  /** What it said holds no longer. */
+  /** Removes a shown notification. */
   withdraw(name: string): Promise<void>
-  /** No more of them for whoever was signed in. */
+  /** Call at sign-out: removes all notifications and ends the subscription. */
   unregister(): Promise<void>
 }
 
 const workerOf = async () => navigator.serviceWorker?.getRegistration()
 
-/** Phones show notices through the worker alone; it hands the tap to this tab, by its address. */
+/** Phones show notifications only through the service worker, which passes the tap on to this tab. */
 export class BrowserPush implements Push {
   private shown = new Map<string, Notification>()
   private onTap: (ext: string) => void = () => {}

@@ -5,24 +5,25 @@ import { readJson } from '../models/json'
 import { RequestFailure, sendFile } from './http'
 import type { Putting } from './objectStore'
 
-/** From here on a file goes in parts: a line that is cut costs the part that was on it. */
+/** Larger files are sent in parts: when the connection is cut, only one part has to be sent again. */
 const PARTS_FROM_BYTES = 4 << 20
 const PART_BYTES = 2 << 20
 const WAITS_MS = [1000, 2000, 4000, 8000]
 
+/** Uploads a file to the object store. */
 export async function putObject(putting: Putting) {
   const { content, onProgress } = putting
   if (content.size >= PARTS_FROM_BYTES) await putInParts(putting)
   else await ask(putting, 'PUT', '', content, (sent) => onProgress(sent / (content.size || 1)))
 }
 
-/** The store tells which parts it has: those of an earlier try need not go again. */
+/** The store says which parts are missing: those of an earlier try are not sent again. */
 async function putInParts(putting: Putting) {
   const { content, digest, signal, onProgress } = putting
   const partAt = (number: number) => content.slice((number - 1) * PART_BYTES, number * PART_BYTES)
   const join = async (): Promise<number[]> => {
     const of = Math.ceil(content.size / PART_BYTES)
-    const answer = await persist(signal, () => ask(putting, 'POST', `?parts=${digest}&of=${of}`))
+    const answer = await withRetries(signal, () => ask(putting, 'POST', `?parts=${digest}&of=${of}`))
     return (readJson(answer.data) as { missing: number[] }).missing
   }
   let missing = await join()
@@ -32,15 +33,15 @@ async function putInParts(putting: Putting) {
     for (const number of missing) {
       const part = partAt(number)
       const tell = (bytes: number) => onProgress((sent + bytes) / content.size)
-      await persist(signal, () => ask(putting, 'PUT', `?parts=${digest}&part=${number}`, part, tell))
+      await withRetries(signal, () => ask(putting, 'PUT', `?parts=${digest}&part=${number}`, part, tell))
       sent += part.size
     }
     missing = await join()
   }
 }
 
-/** Tries again, later each time, unless the store refuses or nobody waits any more. */
-async function persist<T>(signal: AbortSignal, work: () => Promise<T>): Promise<T> {
+/** Retries with growing pauses, unless the store refuses or the upload was cancelled. */
+async function withRetries<T>(signal: AbortSignal, work: () => Promise<T>): Promise<T> {
   for (const wait of WAITS_MS) {
     try {
       return await work()

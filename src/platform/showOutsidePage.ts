@@ -1,7 +1,7 @@
 import './OutsidePage.css'
 import { render, type VNode } from 'preact'
 
-/** Lays a page of another company's app over ours. The answer takes it away. */
+/** Shows a page that belongs to another app, such as WeChat, over ours. Call the result to close it. */
 export function showOutsidePage(page: VNode): () => void {
   const place = document.createElement('div')
   const ours = document.getElementById('root')!

@@ -1,4 +1,4 @@
-/** The bar of the phone over the app takes the app's colour; a light one gets dark signs from the phone. */
+/** Colours the phone's status bar. Call the result to get the former colour back. */
 export function paintStatusBar(colour: string): () => void {
   const place = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]')
   const before = place?.content ?? ''

@@ -1,6 +1,6 @@
 import { deviceSuffix } from './device'
 
-/** A line between the tabs that one device has open, for one subject. Nobody hears their own words. */
+/** Sends messages to the app's other tabs on this device, for one subject. A tab does not get its own. */
 export interface TabLine<Words> {
   tell(words: Words): void
   listen(hear: (words: Words) => void): () => void

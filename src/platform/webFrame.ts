@@ -1,25 +1,25 @@
-/** Both sides begin with it. */
+/** The first message of the page, and of the app. */
 export const HELLO = 'hello'
 
-/** Tells a page something. What it does not live to hear is lost. */
+/** Sends a text to a page. It is lost if the page has gone. */
 export type Tell = (text: string) => void
 
 interface Door {
-  /** Whose pages may speak with the app. Every other page only shows. */
+  /** Origins whose pages may talk to the app. All others are only shown. */
   friends: readonly string[]
-  /** What a friend's page may use of the device: 'camera', 'microphone'. */
+  /** What those pages may use: 'camera', 'microphone'. */
   devices?: readonly string[]
-  /** A friend's page has come. The answer hears what it says. */
+  /** A friend's page has connected. Gives the function that gets its texts. */
   onHello(tell: Tell): (text: string) => void
   /** A page has loaded, with or without having said hello. */
   onLoad(hasSpoken: boolean): void
-  /** There is no page: nobody answers at its address. */
+  /** The page could not be loaded. */
   onGone(): void
 }
 
 /**
- * A web page inside the app, kept out of it by its frame. A friend's page speaks with the app through a port of its
- * own, in texts; `framedPage.ts` is the other end. Any other page has no port, no origin and no device.
+ * Shows a web page in a sandboxed frame. Pages of the `friends` exchange texts with the app through a port;
+ * `framedPage.ts` is their end. Any other page has no port, no origin and no camera.
  */
 export class WebFrame {
   readonly element = document.createElement('iframe')
@@ -41,7 +41,7 @@ export class WebFrame {
     addEventListener('message', this.hear)
   }
 
-  /** Shows another page in the same frame, if that page may do just as much. What is there stays until it comes. */
+  /** Loads another friend's page in the same frame. False: the page needs a new frame. */
   goTo(url: string, devices?: readonly string[]): boolean {
     const isSamePage = url.split('#')[0] === this.url.split('#')[0]
     if (isSamePage || !this.isFriend || !this.mayKnow(new URL(url).origin)) return false
@@ -63,7 +63,7 @@ export class WebFrame {
     this.element.allow = devices.map((device) => `${device} ${new URL(this.url).origin}`).join('; ')
   }
 
-  // A page under the app's own address could read the whole app: it is nobody's friend.
+  // A page under the app's own origin could read the whole app, so it is never a friend.
   private mayKnow(origin: string) {
     return origin !== location.origin && this.door.friends.includes(origin)
   }
@@ -80,17 +80,17 @@ export class WebFrame {
 
   private hearLoad = async () => {
     const { url } = this
-    // The browser loads its own words for a page that is not there, and does not tell.
+    // For a missing page the browser loads its own error page, and fires "load" as well.
     const isThere = this.hasSpoken || (await answers(url))
     if (url !== this.url) return
-    // Its hello may have come meanwhile: that and this travel apart.
+    // Its hello may have arrived while the address was checked.
     if (isThere || this.hasSpoken) this.door.onLoad(this.hasSpoken)
     else this.door.onGone()
     this.hasSpoken = false // whatever comes next in this frame has to say hello itself
   }
 }
 
-/** Gives a page that has said hello its end of a port, and hears what it says there. The answer is the other end. */
+/** Answers a page that has said hello with its end of a port, and gives the app's end. `hear` gets the page's texts. */
 export function answerHello(page: Window, origin: string, hear: (text: string) => void): MessagePort {
   const { port1, port2 } = new MessageChannel()
   port1.onmessage = ({ data: texts }) => {

@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { letIn, putOut, tell, userIn } from '../../cloud/rooms/live'
 import { openTestRoom } from '../../testing/openTestRoom'
+import { routeHistory } from '../../testing/routeHistory'
 import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
-import { goBack, navigateTo, routeHistory } from '../core/navigation'
+import { goBack, navigateTo } from '../core/navigation'
 import { find } from '../core/services'
-import { PutOut, PuttingOut } from '../models/roomKinds'
+import { KickedUser, KickKind } from '../models/roomKinds'
 import { openTabLine } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
@@ -67,7 +68,7 @@ test('who is put out is led out of all that stands over the room, reads why, and
       world,
       live,
       'user_kicked',
-      PuttingOut.of({ roomId: room.id, type: PutOut.forTime, user, operator, minutes: 90 }),
+      KickedUser.of({ roomId: room.id, type: KickKind.forTime, user, operator, minutes: 90 }),
     )
     putOut(world, live, me.id)
   })

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect } from 'preact/hooks'
-import { isReachable, onceReachedFromView } from '../core/reach'
+import { isReachable, retryOnceReachableFromView } from '../core/reach'
 import { tr } from '../core/translations'
 import { AppImage } from './picture/AppImage'
 import { Spinner } from './Spinner'
@@ -31,7 +31,7 @@ interface Props {
 export function StatusView({ kind, text, action, onTap, imageSize = 130, compact }: Props) {
   const { image, text: words } = KINDS[kind]
   const isFailure = kind === 'error' || kind === 'noNet'
-  useEffect(() => (isFailure && onTap ? onceReachedFromView(onTap) : undefined), [isFailure, onTap])
+  useEffect(() => (isFailure && onTap ? retryOnceReachableFromView(onTap) : undefined), [isFailure, onTap])
   return (
     <div
       class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { useBox } from '../core/LocalStore'
+import { setStorage } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
 import { ImMessageHub } from '../im/ImMessageHub'
 import { ElementType, ImMessage, ServiceAccount } from '../models/im'
@@ -9,7 +9,7 @@ import { MemoryBox } from '../platform/KeyValueBox'
 import { BackpackRedDot } from './BackpackRedDot'
 
 function start() {
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   const user = provideUserStore()
   const hub = new ImMessageHub()
   const tell = (cmd: string, data: unknown) =>

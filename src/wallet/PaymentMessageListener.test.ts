@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { useBox } from '../core/LocalStore'
+import { setStorage } from '../core/LocalStore'
 import { cancelDebounce } from '../core/throttle'
 import * as tracking from '../core/tracking'
 import { provideUserStore, type UserStore } from '../core/UserStore'
@@ -15,7 +15,7 @@ let hub: ImMessageHub
 let user: UserStore
 
 beforeEach(() => {
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   hub = new ImMessageHub()
   user = provideUserStore()
   user.mineInfo.value = MineInfoModel.of({ vip: MineVipModel.of({ isContSub: 1 }) })

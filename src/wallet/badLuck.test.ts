@@ -6,7 +6,7 @@ import { moveDiamonds } from '../../cloud/money/moveDiamonds'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
 import { startKillableCloud } from '../../testing/startKillableCloud'
-import { useBox } from '../core/LocalStore'
+import { setStorage } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
 import { fetchGiftPacket } from '../gift/giftApi'
 import {
@@ -40,7 +40,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     changeTree(world, id, { packs: PACKS, crystals: CRYSTALS })
     return { id, token: startLogin(world, id) }
   })
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   // On a busy machine a new cloud takes its time.
   AppRequest.init({ baseURL: cloud.url, timeout: 10_000 })
   const user = provideUserStore()

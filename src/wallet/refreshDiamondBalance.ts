@@ -1,11 +1,11 @@
-import { ofLogin } from '../core/ofLogin'
+import { oncePerLogin } from '../core/oncePerLogin'
 import { find } from '../core/services'
 import { setAnalyticsUserProperties } from '../core/tracking'
 import { tellOtherTabs, upToDate } from '../core/upToDate'
 import { WalletBalance } from '../models/payment'
 import { AppRequest } from '../net/AppRequest'
 
-const ownBalance = ofLogin((session) =>
+const ownBalance = oncePerLogin((session) =>
   session.keep(
     upToDate(
       async () => {
@@ -25,7 +25,7 @@ const ownBalance = ofLogin((session) =>
  */
 export function beginBalanceUpdate() {
   const { session, diamonds } = find('UserStore')
-  const fresh = session?.round('diamonds') ?? (() => false)
+  const fresh = session?.startJob('diamonds') ?? (() => false)
   return (balance: number) => {
     if (!fresh()) return
     diamonds.value = balance

@@ -1,5 +1,5 @@
 import type { Socket } from 'socket.io-client'
-import { callApp } from '../../../src/platform/framedPage'
+import { connectToApp } from '../../../src/platform/framedPage'
 import { openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
 
@@ -67,7 +67,7 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
     })
   }
 
-  const sendToApp = callApp((text) => {
+  const sendToApp = connectToApp((text) => {
     const { load: asked, notify } = JSON.parse(text)
     if (asked) load(asked)
     const what = STATES[notify?.state]

@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { type Layer, layers } from '../../core/layers'
-import { navigateTo, preparePage } from '../../core/navigation'
+import { navigateTo, preloadPage } from '../../core/navigation'
 import { batch, computed, effect, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
@@ -82,7 +82,7 @@ export class PersonalPageController extends Controller {
       if (isKnown) void this.loadOrToast()
       void find('ImManager').getUserStatus([this.userId])
       if (!this.isOwn) void seenRelations(this.userId).load()
-      preparePage('/imagesPreview')
+      preloadPage('/imagesPreview')
     })
   }
 

@@ -1,5 +1,5 @@
+import { cachedPerLogin } from '../../core/cachedPerLogin'
 import { reactive } from '../../core/reactive'
-import { seenBy } from '../../core/seenBy'
 import type { SocialCounts, UserPhotoModel } from '../../models/user'
 
 /** What somebody's page showed last, besides their record: it opens with this while the server is asked. */
@@ -10,4 +10,4 @@ export class SeenPerson {
   readonly hasLoaded = reactive(false)
 }
 
-export const seenPerson = seenBy((_userId: number) => new SeenPerson())
+export const seenPerson = cachedPerLogin((_userId: number) => new SeenPerson())

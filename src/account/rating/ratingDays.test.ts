@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { useBox } from '../../core/LocalStore'
+import { setStorage } from '../../core/LocalStore'
 import { MemoryBox } from '../../platform/KeyValueBox'
 import { canShowRatingPrompt, recordRatingPromptShown } from './ratingDays'
 
 beforeEach(() => {
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   vi.useFakeTimers()
 })
 afterEach(() => vi.useRealTimers())

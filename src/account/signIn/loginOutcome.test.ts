@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { routeHistory } from '../../../testing/routeHistory'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import { clearStackTo, installRoutes, routeHistory } from '../../core/navigation'
+import { clearStackTo, installRoutes } from '../../core/navigation'
 import { atHand, plainScreen } from '../../core/Slot'
 import { UserTokenModel } from '../../models/session'
 import { ApiResponse } from '../../net/ApiResponse'

@@ -1,5 +1,5 @@
 import { Controller } from '../../core/Controller'
-import { openedBox } from '../../core/LocalStore'
+import { rawStorage } from '../../core/LocalStore'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { Stored } from '../../platform/KeyValueBox'
@@ -20,7 +20,7 @@ export class StorageBrowserController extends Controller {
   readonly editingKey = reactive<string | null>(null)
   readonly editText = reactive('')
 
-  constructor(private box = openedBox()) {
+  constructor(private box = rawStorage()) {
     super()
     this.load()
   }

@@ -3,16 +3,16 @@ import { deviceLanguage } from './language'
 /** Chinese text → its English and Japanese forms. */
 export type Translations = Readonly<Record<string, readonly [en: string, ja: string]>>
 
-// The product has one name at home and another one abroad; both are written the second way in the code.
+// The product has another name in China. Texts in the code use the one for abroad.
 const CHINESE_NAME = { abroad: 'Pelmo', home: 'Lumiq' }
 
-/** A text that the app has in all its languages, as it stands in Chinese. What isn't one does not compile. */
+/** A Chinese text that has its translations. Any other text does not compile. */
 export type AppText = keyof typeof import('./translationTable').translationTable
 
 let table: Translations = {}
 let column: 0 | 1 | null = null
 
-/** Chinese needs no table; every other language but English reads Japanese. Tells in which one the texts come. */
+/** Call before the first text is shown. Gives the language of the texts: all but Chinese and English get Japanese. */
 export async function loadTranslations(language = deviceLanguage()): Promise<'zh-CN' | 'en' | 'ja'> {
   column = language === 'zh' ? null : language === 'en' ? 0 : 1
   if (column === null) return 'zh-CN'
@@ -23,7 +23,7 @@ export async function loadTranslations(language = deviceLanguage()): Promise<'zh
 /** The text for the person's language. */
 export const tr = (text: AppText): string => trKnown(text)
 
-/** The same for a text that came from outside: it shows as it is written if the app does not know it. */
+/** The same for a text from the server or a link: it stays as it is when the app has no translation. */
 export function trKnown(text: string): string {
   if (column === null) return text.replace(CHINESE_NAME.abroad, CHINESE_NAME.home)
   return table[text]?.[column] ?? text

@@ -53,6 +53,6 @@ export const luckyTree = {
   打开: ['Open ', ''],
   后可能获得以下奖品任意一个: [' and get one of these', 'を開けると、このどれかがもらえます'],
   开启宝箱: ['Open the box', '箱を開ける'],
-  // A box. Without the blank it turns something on.
+  // To open a box. Without the space it means to turn something on.
   '开启 ': ['Open', '開ける'],
 } satisfies Translations

@@ -5,7 +5,7 @@ export const mine = {
   守护: ['Guard', '守護'],
   关系: ['Bonds', '絆'],
   更换头像: ['Change photo', '写真を変更'],
-  // Over the number of those one follows; without the space it is the button.
+  // The label over the number of people one follows. Without the space it is the button.
   '关注 ': ['Following', 'フォロー中'],
   粉丝: ['Followers', 'フォロワー'],
   福利中心: ['Rewards', '特典'],

@@ -1,8 +1,8 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
-import { ofLogin } from '../../core/ofLogin'
-import { onceReached } from '../../core/reach'
+import { oncePerLogin } from '../../core/oncePerLogin'
+import { retryOnceReachable } from '../../core/reach'
 import { batch, effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -21,7 +21,7 @@ const DICE_MS = 1500
 const SCENE = '表情厨房'
 
 /** Cooked and paid for, but not seen yet: whoever has left the kitchen finds it there the next time. */
-const readyDish = ofLogin(() => reactive<{ left: string; right: string; result: EmojiKitchenResult } | null>(null))
+const readyDish = oncePerLogin(() => reactive<{ left: string; right: string; result: EmojiKitchenResult } | null>(null))
 
 /** Two emoji are cooked into one mood, which is then matched with somebody else's. */
 export class EmojiKitchenController extends Controller {
@@ -96,7 +96,7 @@ export class EmojiKitchenController extends Controller {
     const answer = await checkEmojiKitchenCost()
     if (!fresh()) return answer
     this.cost.value = answer.data
-    if (!answer.isSuccess) this.own(onceReached(() => fresh() && this.refreshCost()))
+    if (!answer.isSuccess) this.own(retryOnceReachable(() => fresh() && this.refreshCost()))
     return answer
   }
 
@@ -148,7 +148,7 @@ export class EmojiKitchenController extends Controller {
     if (!answer.isSuccess) {
       this.matchFailure.value = answer.errorMessage
       // A dish that was paid for is not lost.
-      this.own(onceReached(() => this.matchFailure.peek() && this.startMatch()))
+      this.own(retryOnceReachable(() => this.matchFailure.peek() && this.startMatch()))
       return
     }
     this.matchId = answer.data

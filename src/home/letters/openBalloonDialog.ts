@@ -1,11 +1,11 @@
-import { fetchAhead } from '../../core/Slot'
+import { preloadScreen } from '../../core/Slot'
 import { openDialog } from '../../ui/layers/open'
 import type { LetterOpening } from './BalloonLetterController'
 
 const letterDialog = () => import('./BalloonLetterDialog')
 
 /** Loads the code of the dialog ahead, so that the first tap on a balloon does not wait for it. */
-export const prepareBalloonDialog = () => fetchAhead(letterDialog)
+export const prepareBalloonDialog = () => preloadScreen(letterDialog)
 
 /** The dialog draws its own backdrop, and decides itself what a tap beside the paper does. */
 export const openBalloonDialog = (opening: LetterOpening) =>

@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
-import { onceReached } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { FATE_SCENE } from '../../im/chat/greetingFor'
@@ -60,7 +60,7 @@ export class FateMatchingController extends Controller {
     const isRefused = answer.status === 'error'
     // Without a connection the card goes on waiting, and the draw is made as soon as there is one.
     this.isDrawing.value = !answer.isSuccess && !isRefused && this.candidates.peek().length === 0
-    if (this.isDrawing.peek()) this.own(onceReached(() => fresh() && this.fetchFateMatches()))
+    if (this.isDrawing.peek()) this.own(retryOnceReachable(() => fresh() && this.fetchFateMatches()))
     if (!answer.isSuccess) showToast(answer.errorMessage)
     else if (answer.data) this.candidates.value = answer.data
   }

@@ -5,7 +5,7 @@ import { find } from '../../core/services'
 import { Voice } from '../../media/Voice'
 import type { HomeHandpickModel } from '../../models/meet'
 import type { HandpickSoundCardModel } from '../../models/user'
-import { inOnePage } from '../../net/inOnePage'
+import { asSinglePage } from '../../net/asSinglePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { openPerson } from '../../ui/people/openPerson'
 import { fetchRecommendedUsers } from './meetApi'
@@ -15,7 +15,7 @@ const SCENE = '遇见心动'
 /** People to meet. Their voices play in place, one at a time. */
 export class HandpickController extends Controller {
   /** The server sends the whole list at once. */
-  readonly users = this.own(new PagedListController<HomeHandpickModel>(inOnePage(fetchRecommendedUsers)))
+  readonly users = this.own(new PagedListController<HomeHandpickModel>(asSinglePage(fetchRecommendedUsers)))
   private readonly voice = this.own(new Voice())
 
   constructor() {

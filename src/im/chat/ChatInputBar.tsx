@@ -1,5 +1,5 @@
 import { useEffect } from 'preact/hooks'
-import { bringPictures } from '../../core/assets'
+import { preloadPictures } from '../../core/assets'
 import { tr } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { InputBar, SendButton } from '../../ui/input/bar/InputBar'
@@ -13,7 +13,7 @@ export function ChatInputBar({ chat }: { chat: ChatPageController }) {
   const { bar, voice } = chat
   const isSpeaking = voice.state.value !== 'idle'
   // Loaded ahead: the network may be gone by the time that somebody opens the panel.
-  useEffect(() => bringPictures(...chatFunctions.map(({ panelIcon }) => panelIcon)), [])
+  useEffect(() => preloadPictures(...chatFunctions.map(({ panelIcon }) => panelIcon)), [])
   return (
     <InputBar
       bar={bar}

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MemoryFiles } from '../../../testing/MemoryFiles'
 import { AudioPlayerManager } from '../../media/AudioPlayerManager'
 import { AudioRecorder } from '../../media/AudioRecorder'
 import { Voice } from '../../media/Voice'
-import { MemoryFiles } from '../../platform/files'
 import { permissions } from '../../platform/permissions'
 import { VoiceInput } from './VoiceInput'
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'preact/hooks'
-import { bringPictures } from '../../core/assets'
+import { preloadPictures } from '../../core/assets'
 import { tr } from '../../core/translations'
 import { ElementType, type ImMessage } from '../../models/im'
 import { ImageButton } from '../../ui/AppButton'
@@ -10,7 +10,8 @@ import type { MessagePageController } from './MessagePageController'
 const SENDING_MARK_AFTER_MS = 1000
 
 /** Loads the icons ahead: without a network, the one for "failed" could not be fetched. */
-export const preloadSendMarks = () => bringPictures('assets/icons/im/msg_sending.png', 'assets/icons/im/msg_failed.png')
+export const preloadSendMarks = () =>
+  preloadPictures('assets/icons/im/msg_sending.png', 'assets/icons/im/msg_failed.png')
 
 const isMedia = ({ elementType }: ImMessage) => elementType === ElementType.image || elementType === ElementType.sound
 

@@ -25,7 +25,7 @@ export function mergeMessages(
   let isChanged = false
   for (const message of arriving) {
     const before = all.get(message.id)
-    const newest = message.over(before, reader)
+    const newest = message.mergedWith(before, reader)
     if (newest === before || newest.equals(before)) continue
     all.set(message.id, newest)
     isChanged = true

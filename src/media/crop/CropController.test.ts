@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import { MemoryFiles } from '../../../testing/MemoryFiles'
 import type { Layer } from '../../core/layers'
 import { provide } from '../../core/services'
 import type { Area } from '../../platform/drawJpeg'
-import { MemoryFiles } from '../../platform/files'
 import { CropController, type CropShape } from './CropController'
 
 const PICTURE = { width: 4000, height: 3000 }

@@ -1,4 +1,4 @@
-/** Where effects are seen: films with see-through parts, over whatever lies below. */
+/** Plays gift effects: videos with transparent parts, over the page. */
 export interface EffectPlayer {
   /** Settles when the film has ended or was stopped; fails when it cannot be shown. */
   play(film: Blob): Promise<void>

@@ -11,8 +11,8 @@ void main() {
   gl_Position = vec4(corner * 2.0 - 1.0, 0.0, 1.0);
 }`
 
-// A frame comes as a picture (form 0), or as light and two differences of colour: each in a plane (1), or paired (2).
-// The colours are dark already where they are thin. What the video blurred must not shine where nothing is.
+// A frame comes as an RGB picture (form 0) or as YUV: in three planes (1, I420), or with U and V in one (2, NV12).
+// The colours are multiplied with their alpha already. Clamped to it, blurred edges do not glow where nothing is.
 const JOIN = `
 precision mediump float;
 uniform sampler2D first, second, third;
@@ -35,11 +35,11 @@ void main() {
 const BT601 = [1.596, -0.392, -0.813, 2.017]
 const BT709 = [1.793, -0.213, -0.533, 2.112]
 
-/** Puts the colours of a film and their density together, and draws what comes out. */
+/** Draws video frames with transparency: each frame holds the colours and, beside them, the alpha. */
 export class FrameJoiner {
   private gl: WebGLRenderingContext
   private program: WebGLProgram
-  /** Used again for each frame: new memory for each would pile up. */
+  /** Used again for each frame, since new memory for each would pile up. */
   private planes = new Uint8Array()
 
   constructor(private canvas: HTMLCanvasElement | OffscreenCanvas) {
@@ -85,7 +85,7 @@ export class FrameJoiner {
     }
   }
 
-  /** For browsers that keep the planes to themselves. Much slower where frames come one by one. */
+  /** For browsers that give no access to the planes. Much slower than `drawFrame`. */
   drawPicture(frame: TexImageSource | VideoFrame) {
     const { gl } = this
     gl.activeTexture(gl.TEXTURE0)

@@ -2,7 +2,7 @@ import type { EffectPlayer } from './EffectPlayer'
 import { type Layout, readLayout } from './readLayout'
 import type { Order } from './worker'
 
-/** What frames become a picture on. */
+/** Draws frames on the canvas: in a worker, or on the page where a worker can't. */
 interface Screen {
   begin(layout: Layout): void
   draw(video: HTMLVideoElement): void
@@ -47,9 +47,9 @@ async function openScreenOnPage(canvas: HTMLCanvasElement): Promise<Screen> {
   }
 }
 
-/** Plays films that hold their colours and, beside them, how dense these are. The browser decodes, WebGL joins. */
+/** Plays VAP videos: each frame holds the colours and, beside them, the alpha. WebGL puts them together. */
 export class VapPlayer implements EffectPlayer {
-  /** Stands from the first film on: most pages show none. */
+  /** Opened for the first video, since most pages show none. */
   private screen: Promise<Screen> | null = null
   private end: (() => void) | null = null
 

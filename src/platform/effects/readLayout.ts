@@ -1,6 +1,6 @@
 type Box = readonly [x: number, y: number, width: number, height: number]
 
-/** Where a film keeps its colours, and where it keeps how dense they are. */
+/** Where in each frame a VAP video has its colours (`rgbFrame`), and where its alpha (`aFrame`). */
 export interface Layout {
   readonly w: number
   readonly h: number
@@ -13,7 +13,7 @@ export interface Layout {
 const HEAD = 8
 const NAME = 'vapc'
 
-/** A film tells it in a part of its own, beside the video. */
+/** Reads the layout from the file's `vapc` box. */
 export async function readLayout(film: Blob): Promise<Layout> {
   let at = 0
   while (at + HEAD <= film.size) {
@@ -21,7 +21,7 @@ export async function readLayout(film: Blob): Promise<Layout> {
     const name = String.fromCharCode(...[4, 5, 6, 7].map((byte) => head.getUint8(byte)))
     const size = head.getUint32(0)
     if (name === NAME) return JSON.parse(await film.slice(at + HEAD, at + size).text()).info
-    // 1 announces a length of 64 bits, 0 says "up to the end": neither stands before the part that is looked for.
+    // Size 1 means a 64-bit length, 0 "up to the end". Neither comes before the `vapc` box.
     if (size < HEAD) break
     at += size
   }

@@ -1,11 +1,11 @@
-/// Joins the frames of films away from the page, so that its taps do not wait for them.
+/// Draws the frames of effects in a worker, so that they do not delay taps on the page.
 import { FrameJoiner } from './FrameJoiner'
 import type { Layout } from './readLayout'
 
-/** In the order in which they are sent. */
+/** What the page sends: first the canvas, for each video a layout, then its frames. */
 export type Order = { canvas: OffscreenCanvas } | { layout: Layout } | { frame: VideoFrame } | 'clear'
 
-/** A frame that comes while so many wait is late already. */
+/** While so many frames wait, newer ones are dropped. */
 const MOST_WAITING = 2
 
 let joiner: FrameJoiner
@@ -29,5 +29,5 @@ addEventListener('message', ({ data: order }: MessageEvent<Order>) => {
   } else work = work.then(() => follow(order)).catch(console.error)
 })
 
-// Safari 16 has no WebGL here. A canvas that was handed over can't be taken back: so the page asks first.
+// Safari 16 has no WebGL in workers. The page has to know before it hands its canvas over, since it can't take it back.
 postMessage(!!new OffscreenCanvas(1, 1).getContext('webgl'))

@@ -33,7 +33,7 @@ const textsOf = async (tab: DeviceMessages) => (await tab.page(PEER)).map(({ dat
 
 test('each change is written once and in order, whichever tab hears of it first', async () => {
   const [one, other] = openTabs()
-  await one.begin(ImPlace.of({ list: 'a', last: 0 }))
+  await one.reset(ImPlace.of({ list: 'a', last: 0 }))
   await one.apply(changes(0, 2))
   const removals = [ImRemoval.of({ peer: PEER, ids: ['m1'] })]
   await one.apply(changes(2, 3, { messages: [], removals }))
@@ -47,7 +47,7 @@ test('each change is written once and in order, whichever tab hears of it first'
 
 test('what only the device has keeps its place, until the service has it', async () => {
   const [tab] = openTabs()
-  await tab.begin(ImPlace.of({ list: 'a', last: 0 }))
+  await tab.reset(ImPlace.of({ list: 'a', last: 0 }))
   await tab.apply(changes(0, 2))
   const mine = ImMessage.of({
     id: 'mine',
@@ -69,18 +69,18 @@ test('what only the device has keeps its place, until the service has it', async
 
 test('a list that went on without the device begins anew; another one leaves nothing', async () => {
   const [tab] = openTabs()
-  await tab.begin(ImPlace.of({ list: 'a', last: 0 }))
+  await tab.reset(ImPlace.of({ list: 'a', last: 0 }))
   await tab.apply(changes(0, 1, { conversations: [ImConversation.of({ peer: PEER, unread: 1 })] }))
   await tab.keep(message(0, { status: 'tip', after: 1 }))
-  await tab.begin(ImPlace.of({ list: 'a', last: 5000 }))
+  await tab.reset(ImPlace.of({ list: 'a', last: 5000 }))
   expect([await textsOf(tab), await tab.conversation(PEER)]).toEqual([['0'], null])
-  await tab.begin(ImPlace.of({ list: 'b', last: 1 }))
+  await tab.reset(ImPlace.of({ list: 'b', last: 1 }))
   expect([await textsOf(tab), (await tab.place())?.list]).toEqual([[], 'b'])
 })
 
 test('pages are read back from any message on; a deleted conversation leaves what came later', async () => {
   const [tab] = openTabs()
-  await tab.begin(ImPlace.of({ list: 'a', last: 0 }))
+  await tab.reset(ImPlace.of({ list: 'a', last: 0 }))
   await tab.apply(changes(0, 40))
   const [first, second] = [await tab.page(PEER), await tab.page(PEER, message(26))]
   expect([first[0]?.number, first.at(-1)?.number, second[0]?.number, second.length]).toEqual([40, 26, 25, 15])

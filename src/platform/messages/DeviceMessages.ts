@@ -9,7 +9,7 @@ import {
   ImPlace,
 } from '../../models/im'
 import { BrowserDatabase, waitWhileUnlocked } from '../BrowserDatabase'
-import { LateMessages } from './LateMessages'
+import { UnsavedMessages } from './UnsavedMessages'
 
 interface Row {
   id: string
@@ -25,7 +25,7 @@ interface Schema extends DBSchema {
   facts: { key: 'place'; value: { list: string; last: number } }
 }
 
-const BEHIND_ALL: [] = [] // lists sort behind every number
+const BEHIND_ALL: [] = [] // as a key, an array sorts after every number
 const STORES = ['messages', 'conversations', 'facts'] as const
 
 const isUnsent = ({ status }: ImMessage) => status === 'failed'
@@ -37,14 +37,14 @@ function create(database: IDBDatabase) {
 }
 
 /**
- * What this device keeps of one person's chats: a copy of what it has seen, and what only it has. The copy of a chat
- * has no gaps. Several tabs write at once. Without a disk, or while another page keeps it locked, everything goes on with
- * what the service says.
+ * One person's chats as stored on this device: a copy of what the service has, and messages that only this device has.
+ * The copy of a chat has no gaps. Several tabs may write at once. When the database fails or is locked, reads give
+ * nothing and the app goes on with what the service sends.
  */
 export class DeviceMessages {
   private database: BrowserDatabase
   private inTime = waitWhileUnlocked()
-  private late: LateMessages
+  private unsaved: UnsavedMessages
 
   constructor(
     name: string,
@@ -52,8 +52,8 @@ export class DeviceMessages {
     private onTrouble: (error: unknown) => void,
   ) {
     this.database = new BrowserDatabase(name, create)
-    this.late = new LateMessages(name, onTrouble)
-    for (const message of this.late.all()) void this.keep(message)
+    this.unsaved = new UnsavedMessages(name, onTrouble)
+    for (const message of this.unsaved.all()) void this.keep(message)
   }
 
   place = () =>
@@ -65,8 +65,8 @@ export class DeviceMessages {
       },
     )
 
-  /** The list begins anew at `place`, or went on too far without this device. What only the device has stays. */
-  begin = ({ list, last }: ImPlace) =>
+  /** Call when this device has missed too much: deletes the copy, which starts again at `place`. Own messages stay. */
+  reset = ({ list, last }: ImPlace) =>
     this.write(async (step) => {
       const known = await step.objectStore('facts').get('place')
       if (known?.list === list && known.last >= last) return // another tab was faster
@@ -78,12 +78,12 @@ export class DeviceMessages {
       void step.objectStore('facts').put({ list, last }, 'place')
     })
 
-  /** Each change is written once, in its order, whichever tab hears of it first. */
+  /** Writes changes from the service. All tabs get them; only the first one to come writes. */
   apply(changes: ImChanges) {
-    this.late.delete(changes.messages.map(({ id }) => id))
+    this.unsaved.delete(changes.messages.map(({ id }) => id))
     return this.write(async (step) => {
       const known = await step.objectStore('facts').get('place')
-      // A tab that could not write leaves a gap: the next start asks for what is in it.
+      // After a failed write there is a gap: the next start loads what is missing.
       if (known?.list !== changes.list || known.last < changes.since || known.last >= changes.last) return
       for (const { peer, ids, upTo } of changes.removals) {
         for (const id of ids) void step.objectStore('messages').delete(id)
@@ -101,7 +101,7 @@ export class DeviceMessages {
     })
   }
 
-  /** A page that the service has told: unless another tab has heard since of what is gone. */
+  /** Stores a page from the service, unless it is older than what another tab has written. */
   keepPage = ({ at, messages }: ImHistoryPage) =>
     this.write(async (step) => {
       const known = await step.objectStore('facts').get('place')
@@ -118,18 +118,18 @@ export class DeviceMessages {
       }
     })
 
-  /** Something that the service does not have. What it has by now stays as it is. */
+  /** Stores a message that the service does not have. If it has it by now, that version stays. */
   keep(message: ImMessage) {
-    this.late.add(message)
+    this.unsaved.add(message)
     return this.write(async (step) => {
       await this.put(step, message)
-      void step.done.then(() => this.late.delete([message.id])).catch(() => {})
+      void step.done.then(() => this.unsaved.delete([message.id])).catch(() => {})
     })
   }
 
-  /** The service has it by now, and tells what became of it; nothing, if it is deleted there already. */
+  /** Call once the service has the message: removes the unsent copy. */
   dropUnsent(id: string) {
-    this.late.delete([id])
+    this.unsaved.delete([id])
     return this.write(async (step) => {
       const row = await step.objectStore('messages').get(id)
       if (row && !Number.isInteger(row.place)) void step.objectStore('messages').delete(id)
@@ -137,7 +137,7 @@ export class DeviceMessages {
   }
 
   remove(ids: readonly string[]) {
-    this.late.delete(ids)
+    this.unsaved.delete(ids)
     return this.write(async (step) => {
       for (const id of ids) void step.objectStore('messages').delete(id)
     })
@@ -145,14 +145,14 @@ export class DeviceMessages {
 
   /** Newest first. */
   page = (peer: number, before?: ImMessage) => {
-    const late = () =>
+    const unsaved = () =>
       before
         ? []
-        : this.late
+        : this.unsaved
             .all()
             .filter((message) => message.peerOf(this.reader) === peer)
             .reverse()
-    return this.work<readonly ImMessage[]>(late, async (database) => {
+    return this.work<readonly ImMessage[]>(unsaved, async (database) => {
       const end: any = before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
       const found: ImMessage[] = []
       let row = await database
@@ -167,11 +167,11 @@ export class DeviceMessages {
     })
   }
 
-  /** The newest words of each chat, where they never left this device. */
+  /** The newest message of each chat, where it could not be sent. */
   unsent = () => {
-    const late = () => this.late.all().filter(isUnsent)
-    return this.work<readonly ImMessage[]>(late, async (database) => {
-      // One step for each chat, however long it is: from its newest message to the chat before it.
+    const unsaved = () => this.unsaved.all().filter(isUnsent)
+    return this.work<readonly ImMessage[]>(unsaved, async (database) => {
+      // Goes from the newest message of a chat straight to that of the next, however long the chats are.
       let newest = await database.transaction('messages').store.index('place').openKeyCursor(null, 'prev')
       const peers: number[] = []
       while (newest) {
@@ -180,7 +180,7 @@ export class DeviceMessages {
         newest = await newest.continue([peer] as never)
       }
       const pages = await Promise.all(peers.map((peer) => this.page(peer)))
-      // A tip below them says why.
+      // Below an unsent message there may be a tip that says why.
       return pages.flatMap((page) => page.find(({ status }) => status !== 'tip') ?? []).filter(isUnsent)
     })
   }
@@ -206,7 +206,7 @@ export class DeviceMessages {
 
   private async put(step: Step, message: ImMessage) {
     const known = await step.objectStore('messages').get(message.id)
-    const newest = message.over(known && ImMessage.fromJson(known.json), this.reader)
+    const newest = message.mergedWith(known && ImMessage.fromJson(known.json), this.reader)
     void step.objectStore('messages').put(this.rowOf(newest))
   }
 

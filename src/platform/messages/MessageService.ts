@@ -1,30 +1,30 @@
 import type { ImCode, ImConversation, ImConversationPage, ImMessage, ImRemoval, ImUnread } from '../../models/im'
 import type { LineOptions } from './SocketLine'
 
-/** How the service answered: `code` is 0, or one of `ImCode` or its own, with words for it. */
+/** The service's answer. `code` is 0 for success, else one of `ImCode` or the service's own, and `desc` says why. */
 export interface ImAnswer<T = unknown> {
   code: (typeof ImCode)[keyof typeof ImCode] | number
   desc: string
-  /** Only there with code 0. */
+  /** Null unless the code is 0. */
   data: T | null
 }
 
-/** What happens on the line. After a cut, what was missed comes first. */
+/** What the service sends by itself. After a reconnect, what was missed comes first. */
 export interface MessageLineEvents {
-  /** The line stands and the service knows who speaks, for the first time or again; or it is cut. */
+  /** True once the person is signed in at the service, also after each reconnect; false when the connection is lost. */
   onConnected(isConnected: boolean): void
-  /** The login has ended, or goes on on another device: this one is silent until it writes again. */
+  /** The login has ended, or another device has taken over. Nothing comes until `takeOver` or the next `send`. */
   onLoggedOut(): void
-  /** New, or changed: `isNew` tells. A message that was taken back names its revoker. */
+  /** A new message, or with `isNew` false a changed one. A recalled message has a `revoker`. */
   onMessage(message: ImMessage, isNew: boolean): void
-  /** Read, pinned, written in: the conversations as they are now. */
+  /** Conversations that were read, pinned or written in, as they are now. */
   onConversations(changed: readonly ImConversation[]): void
   onRemoved(removals: readonly ImRemoval[]): void
-  /** What this device missed is too much to tell: lists that stand open have to be asked for again. */
+  /** This device has missed too much to catch up: open lists have to load again. */
   onMissedTooMuch(): void
-  /** All conversations that hold unread messages: at first as this device knows them. */
+  /** How many messages are unread. The first call is from what this device has stored. */
   onUnread(unread: ImUnread): void
-  /** Somebody who was asked about came or went. */
+  /** Somebody from `statuses` came online or left. */
   onStatuses(statuses: ReadonlyMap<number, boolean>): void
 }
 
@@ -33,60 +33,60 @@ export interface Signature {
   token: string
 }
 
-/** One person's line to the message service, from sign-in to sign-out. It comes back by itself. */
+/** One person's connection to the message service, from sign-in to sign-out. It reconnects by itself. */
 export interface MessageLine {
   /**
-   * Settles when the service has the message, has refused it, or stays silent. The same id counts once. Number 0: it
-   * arrived, and is deleted already.
+   * Settles when the service has the message, has refused it, or does not answer in time. Sending the same id again is
+   * safe. A message with `number` 0 had arrived, but is deleted already.
    */
   send(message: ImMessage): Promise<ImAnswer<ImMessage>>
   /**
-   * Leaves a message on this device alone: a tip, or what could not be sent. A new one stands behind all that the
-   * device knows of. One that is about to be sent counts as failed should the app close.
+   * Stores a message on this device only: a tip, one that could not be sent, or one that will be sent now. The latter
+   * is stored as failed, in case the app closes before it is sent. New ones are placed behind all known messages.
    */
   keep(message: ImMessage): Promise<ImMessage>
 
-  /** Up to 15 messages older than `before`, newest first, as this device knows them. */
+  /** Up to 15 messages older than `before`, newest first, as stored on this device. */
   stored(peer: number, before?: ImMessage): Promise<readonly ImMessage[]>
   /** The same from the service. */
   history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>>
   storedConversations(): Promise<readonly ImConversation[]>
-  /** What could not be sent, in chats where nothing newer stands. */
+  /** Messages that could not be sent and are the last ones in their chats. */
   unsent(): Promise<readonly ImMessage[]>
   /** Pinned ones first, then the newest. `next` comes with the page before; empty asks for the first. */
   conversations(next: string): Promise<ImAnswer<ImConversationPage>>
-  /** What is known of one here; null: nothing. */
+  /** A conversation as stored on this device; null when it is not. */
   conversation(peer: number): Promise<ImConversation | null>
 
-  /** The person has read all that a conversation holds. */
+  /** Marks a conversation as read up to the message with the number `upTo`. */
   markRead(peer: number, upTo: number): Promise<ImAnswer>
   recall(message: ImMessage): Promise<ImAnswer>
   removeMessages(peer: number, messages: readonly ImMessage[]): Promise<ImAnswer>
   removeConversation(peer: number): Promise<ImAnswer>
   pinConversation(peer: number, isPinned: boolean): Promise<ImAnswer>
 
-  /** Who of them is online. From then on `onStatuses` tells of them. */
+  /** Who of them is online. Later changes come by `onStatuses`. */
   statuses(userIds: readonly number[]): Promise<ImAnswer<ReadonlyMap<number, boolean>>>
 
-  /** Only the service makes groups and lets people in. Whoever was cut off has to join again. */
+  /** Joins the messages of a group. Has to be called again after each reconnect. */
   join(groupId: string): Promise<ImAnswer>
   quit(groupId: string): Promise<ImAnswer>
 
-  /** The service can be reached again: a line that was cut is opened anew at once, also one that seems to stand. */
-  revive(): void
-  /** Takes the line back from another device. */
-  comeBack(): void
+  /** Call when the network is back: reconnects at once unless the service answers. */
+  ensureConnected(): void
+  /** Signs in again after another device has taken over. */
+  takeOver(): void
   dispose(): void
 }
 
-/** Carries messages between people, and from the server. */
+/** The service that carries chats, and messages from the server. */
 export interface MessageService {
   open(signature: Signature, events: MessageLineEvents): Promise<MessageLine>
 }
 
 const AGAIN_MS = 5000
 
-/** The service over a socket. Its code comes with the first sign-in, however long the network is away. */
+/** The message service over a socket. Its code loads at the first sign-in, and is retried until there is a network. */
 export const socketMessages = (options: LineOptions): MessageService => ({
   async open(signature, events) {
     for (;;) {

@@ -133,7 +133,7 @@ test('a line that died unheard stands again at once when it is revived, and tell
   road.mend({ isTold: false })
   expect(far.state.isConnected).toBe(true) // as far as it can tell
   const began = Date.now()
-  void far.line.revive()
+  void far.line.ensureConnected()
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
   expect(Date.now() - began).toBeLessThan(5000)
   expect((await read).code).toBe(ImCode.done)

@@ -19,31 +19,31 @@ import { openSocket } from '../openSocket'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
-import { done, nothing, type Readable, readAnswer, readNews } from './readAnswer'
+import { done, failedWith, type Readable, readAnswer, readEvent } from './readAnswer'
 
 /** How long a message may take before it counts as failed. */
 export const ANSWER_MS = 15_000
-/** Questions don't wait that long for a line that is cut. */
+/** How long requests other than messages wait for a connection. */
 const LINE_MS = 5000
-/** A line that stands answers sooner. */
+/** A working connection answers sooner. */
 const PING_MS = 1500
-/** The service shows every 5 s that the line stands. */
+/** The service pings every 5 s: after this time without a ping the connection is checked. */
 const PULSE_MS = 6000
 const PREFIX = 'prod_'
 
-/** What one tab did that the service does not hear of. */
+/** What a tab tells the others: changes on this device that the service does not know of. */
 type TabWords = { kept: object } | { removed: string[]; peer: number }
 
 export interface LineOptions {
-  /** Where the service is, and the name of this device. */
+  /** The address of the service, and the name of this device. */
   url: string
   device: string
-  /** In which it says why it refuses something. */
+  /** The language for the service's error texts. */
   language(): string
   onTrouble(error: unknown): void
 }
 
-/** A line over a socket. Each tab has one; together they are one device. */
+/** The connection to the message service over a socket. Each tab has its own; for the service they are one device. */
 export class SocketLine implements MessageLine {
   private socket: Socket | null = null
   private device: DeviceMessages
@@ -52,8 +52,8 @@ export class SocketLine implements MessageLine {
   private isReady = false
   private isClosed = false
   private waiting = new Set<() => void>()
-  /** The chats that were read while the line was cut, and how far. */
-  private readUnheard = new Map<number, number>()
+  /** Chats that were read while there was no connection, and up to which message. */
+  private unsentReads = new Map<number, number>()
   private stopListening: () => void
   private pulse: ReturnType<typeof setTimeout> | undefined
 
@@ -69,15 +69,15 @@ export class SocketLine implements MessageLine {
     void this.connect()
   }
 
-  comeBack() {
-    if (this.isSilent) this.socket!.connect()
+  takeOver() {
+    if (this.isEnded) this.socket!.connect()
   }
 
-  async revive() {
+  async ensureConnected() {
     const { socket } = this
-    if (!socket || this.isSilent) return
+    if (!socket || this.isEnded) return
     const isAlive = socket.connected && (await this.ping(socket))
-    if (isAlive || this.isClosed || this.isSilent || socket !== this.socket) return
+    if (isAlive || this.isClosed || this.isEnded || socket !== this.socket) return
     socket.off()
     socket.disconnect()
     this.setReady(false)
@@ -101,10 +101,10 @@ export class SocketLine implements MessageLine {
     this.setReady(false)
   }
 
-  // What is written while the line is cut waits for it, from when it was written: of ten that wait in turn the last
-  // one fails with the first. What got lost goes out again under the same id.
+  // Without a connection a message waits for one. The time counts from when it was written, so that of ten waiting
+  // messages the last one fails together with the first. Lost ones are sent again under the same id.
   async send(message: ImMessage) {
-    this.comeBack()
+    this.takeOver()
     const hasWaited = Math.max(0, Date.now() - message.time)
     const answer = await this.ask('send', message, ImMessage, Math.max(0, ANSWER_MS - hasWaited))
     if (answer.data && !message.groupId) void this.device.dropUnsent(message.id)
@@ -138,13 +138,13 @@ export class SocketLine implements MessageLine {
 
   async markRead(peer: number, upTo: number) {
     const answer = await this.ask('read', { peer, up_to: upTo })
-    if (answer.code === ImCode.noAnswer) this.readUnheard.set(peer, upTo)
-    else this.readUnheard.delete(peer)
+    if (answer.code === ImCode.noAnswer) this.unsentReads.set(peer, upTo)
+    else this.unsentReads.delete(peer)
     return answer
   }
-  private tellWhatWasRead() {
-    for (const [peer, upTo] of this.readUnheard) void this.markRead(peer, upTo)
-    this.readUnheard.clear()
+  private sendUnsentReads() {
+    for (const [peer, upTo] of this.unsentReads) void this.markRead(peer, upTo)
+    this.unsentReads.clear()
   }
   recall = ({ id }: ImMessage) => this.ask('recall', { id })
   removeConversation = (peer: number) => this.ask('remove_conversation', { peer })
@@ -194,46 +194,46 @@ export class SocketLine implements MessageLine {
     const on = <M>(name: string, as: Readable<M>, run: (news: M) => void) =>
       socket.on(name, (text: string) => {
         try {
-          run(readNews(text, as, this.options.onTrouble))
+          run(readEvent(text, as, this.options.onTrouble))
         } catch (error) {
           this.options.onTrouble(error)
         }
       })
-    on('anew', ImPlace, (place) => this.begin(place))
+    on('anew', ImPlace, (place) => this.reset(place))
     on('changes', ImChanges, (changes) => this.take(changes))
     on('message', ImMessage, (message) => this.events.onMessage(message, true))
     on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
-    socket.io.on('ping', this.feelPulse)
+    socket.io.on('ping', this.restartPulseTimer)
     socket.on('ready', () => {
-      this.feelPulse()
+      this.restartPulseTimer()
       this.setReady(true)
-      this.tellWhatWasRead()
+      this.sendUnsentReads()
     })
-    socket.on('disconnect', this.fallSilent)
-    socket.on('connect_error', this.fallSilent)
+    socket.on('disconnect', this.onDisconnect)
+    socket.on('connect_error', this.onDisconnect)
   }
 
-  // The socket itself waits for 13 s.
-  private feelPulse = () => {
+  // Restarted by each ping. The socket itself would notice a dead connection only after 13 s.
+  private restartPulseTimer = () => {
     clearTimeout(this.pulse)
-    this.pulse = setTimeout(() => void this.revive(), PULSE_MS)
+    this.pulse = setTimeout(() => void this.ensureConnected(), PULSE_MS)
   }
 
-  /** The service has ended the line or refused it: one that only broke is tried again. */
-  private get isSilent() {
+  /** The service has ended or refused the connection. One that was only lost is opened again. */
+  private get isEnded() {
     return this.socket?.active === false
   }
 
-  private fallSilent = () => {
+  private onDisconnect = () => {
     this.setReady(false)
-    if (!this.isSilent || this.isClosed) return
+    if (!this.isEnded || this.isClosed) return
     for (const go of [...this.waiting]) go()
     this.events.onLoggedOut()
   }
 
-  private begin(place: ImPlace) {
+  private reset(place: ImPlace) {
     this.place = place
-    void this.device.begin(place)
+    void this.device.reset(place)
     this.events.onMissedTooMuch()
   }
 
@@ -258,9 +258,9 @@ export class SocketLine implements MessageLine {
     if (isReady || this.isClosed) for (const go of [...this.waiting]) go()
   }
 
-  /** Whether the line stands before the time is over. */
-  private stands(ms: number): Promise<boolean> {
-    if (this.isReady || this.isClosed || this.isSilent) return Promise.resolve(this.isReady)
+  /** Waits up to `ms` for a connection. */
+  private waitUntilReady(ms: number): Promise<boolean> {
+    if (this.isReady || this.isClosed || this.isEnded) return Promise.resolve(this.isReady)
     return new Promise((settle) => {
       const go = () => {
         clearTimeout(timer)
@@ -279,14 +279,14 @@ export class SocketLine implements MessageLine {
     patience = LINE_MS,
   ): Promise<ImAnswer<M>> {
     const end = Date.now() + ANSWER_MS
-    while (await this.stands(Math.min(patience, end - Date.now()))) {
+    while (await this.waitUntilReady(Math.min(patience, end - Date.now()))) {
       const text = await this.socket!.timeout(Math.max(end - Date.now(), 1))
         .emitWithAck(name, writeJson(body))
         .catch(() => null)
       if (text !== null) return readAnswer(text, as, this.options.onTrouble)
-      if (Date.now() >= end) break // else the line was cut before the answer came
+      if (Date.now() >= end) break // else the connection was lost before the answer came
     }
-    return nothing(this.isSilent ? ImCode.notLoggedIn : ImCode.noAnswer)
+    return failedWith(this.isEnded ? ImCode.notLoggedIn : ImCode.noAnswer)
   }
 }
 

@@ -16,7 +16,7 @@ interface Worker extends EventTarget {
   }
 }
 
-/** A tap on a notice leads to the tab that showed it. One that the phone has closed meanwhile opens anew. */
+/** In the service worker: a tap on a notification shows the tab that it came from, or opens it again. */
 export function openFromNotice(worker: Worker) {
   async function open(notification: Notification) {
     notification.close()
@@ -33,7 +33,7 @@ export function openFromNotice(worker: Worker) {
   })
 }
 
-/** A new tab learns from its address what the notice leads to. */
+/** The new tab finds the notification's link in its address. */
 function withLink(page: string, ext: string): string {
   const address = new URL(page)
   address.searchParams.set('link', (readJson(ext) as { link: string }).link)

@@ -1,4 +1,4 @@
-/// Stands between the app and the network, so that the app opens without one.
+/// The service worker: answers requests for the app's own files from this device, so that the app opens offline.
 
 import { openFromNotice } from './openFromNotice'
 
@@ -17,13 +17,13 @@ declare const self: EventTarget & {
 }
 
 const STORE = 'app'
-/** Whoever waits longer for a server gets the page that lies here. */
+/** When the server takes longer, the page on this device opens. */
 const PATIENCE_MS = 3000
 const AT_ONCE = 4
 
 const home = self.registration.scope
 const isPage = (address: string) => address === home || address.endsWith('.html')
-/** What carries its version in its address never changes: whichever version asks, it may come from here. */
+/** Files with their version in the address never change, so they may always come from this device. */
 const isLasting = (address: string) =>
   address.startsWith(`${home}code/`) || (address.startsWith(`${home}assets/`) && address.includes('.svg?'))
 
@@ -41,7 +41,7 @@ async function keepAll() {
   for (let at = 0; at < missing.length; at += AT_ONCE) {
     await Promise.all(missing.slice(at, at + AT_ONCE).map((file) => keep(store, file)))
   }
-  // Last, since a page that is kept finds all that it needs.
+  // Last, so that a kept page has all files that it needs.
   for (const page of pages) await keep(store, page)
 }
 
@@ -56,7 +56,7 @@ async function keep(store: Cache, address: string) {
 // Runs when the last tab of the older version is closed.
 async function dropOld() {
   await self.clients.claim()
-  // The next version is bringing its files already.
+  // The next version is adding its files already.
   if (self.registration.installing) return
   const store = await caches.open(STORE)
   for (const request of await store.keys()) if (!addresses.includes(request.url)) await store.delete(request)

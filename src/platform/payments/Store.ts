@@ -1,27 +1,27 @@
 import { deviceSuffix } from '../device'
-import { showPayer } from './showPayer'
+import { showPaymentPage } from './showPaymentPage'
 
 export interface StorePurchase {
-  /** The order that it was bought for: the store hands it back. */
+  /** Our server's order that was paid with it. */
   orderNo: string
   purchaseId: string
   status: 'pending' | 'purchased' | 'error' | 'canceled'
   error?: string
 }
 
-/** Purchases at the store that this copy of the app came through. */
+/** Purchases through the app store. */
 export interface Store {
-  /** Opens the store. How it ends, the listener hears; false: it could not be opened. */
+  /** Opens the store; false when that fails. The result goes to the listener. */
   buy(orderNo: string, signal: AbortSignal): Promise<boolean>
-  /** What is not completed is told again, also after a restart. */
+  /** Call once our server knows of the purchase. Until then the listener gets it again, also after a restart. */
   complete(purchase: StorePurchase): Promise<void>
   listen(hear: (purchase: StorePurchase) => void): () => void
-  /** Tells of it once more: the server may have been out of reach. */
+  /** Gives the listener all purchases that are not completed: our server may have been unreachable. */
   tellAgain(): void
 }
 
 const LOOK_AGAIN_MS = 3000
-/** The last ones of this device are asked for until they are completed: also those that were left, or seemed to fail. */
+/** So many of this device's last orders are checked until they are completed, cancelled and failed ones too. */
 const MOST_ORDERS = 50
 
 export class BrowserStore implements Store {
@@ -55,15 +55,15 @@ export class BrowserStore implements Store {
   }
 
   private async sell(orderNo: string, signal: AbortSignal) {
-    const { errCode, errStr } = await showPayer('应用商店', `${this.payer}/${orderNo}`, signal)
+    const { errCode, errStr } = await showPaymentPage('应用商店', `${this.payer}/${orderNo}`, signal)
     const tell = (status: StorePurchase['status']) => this.hear?.({ orderNo, purchaseId: '', status, error: errStr })
     if (errCode === -1) return tell('error')
     if (errCode === -2) {
       tell('canceled')
-      return this.tellOpen() // who left may have paid before
+      return this.tellOpen() // the person may have paid before leaving
     }
     if (errCode === 1) tell('pending')
-    // Without a network the store can't tell of it yet; another tab may have heard of it first.
+    // Repeats while there is no network. Another tab may complete the order first.
     while (this.hear && this.orders.includes(orderNo) && !(await this.tellOpen()).includes(orderNo))
       await new Promise((wake) => setTimeout(wake, LOOK_AGAIN_MS))
   }

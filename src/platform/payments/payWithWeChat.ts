@@ -1,4 +1,4 @@
-import { type PayerAnswer, showPayer } from './showPayer'
+import { type PaymentResult, showPaymentPage } from './showPaymentPage'
 
 /** What the server asks WeChat for, signed by it. */
 export interface WeChatPayRequest {
@@ -14,5 +14,5 @@ export interface WeChatPayRequest {
 /** Opens WeChat over the app. */
 export const payWithWeChat =
   (service: string) =>
-  ({ prepayId }: WeChatPayRequest, signal: AbortSignal): Promise<PayerAnswer> =>
-    showPayer('微信支付', `${service}/${encodeURIComponent(prepayId)}`, signal)
+  ({ prepayId }: WeChatPayRequest, signal: AbortSignal): Promise<PaymentResult> =>
+    showPaymentPage('微信支付', `${service}/${encodeURIComponent(prepayId)}`, signal)

@@ -3,7 +3,7 @@ import type { Database } from '@sqlite.org/sqlite-wasm'
 const DAY_MS = 24 * 3600 * 1000
 const LIMITS = { bytes: 64 * 2 ** 20, unusedMs: 30 * DAY_MS }
 
-/** What is known of the pictures on this device: how large they are, when they were looked at, when they expire. */
+/** The list of pictures kept on this device: their size, when they were last seen, and when they expire. */
 export class PictureIndex {
   constructor(
     private database: Database,
@@ -25,14 +25,14 @@ export class PictureIndex {
 
   remove = (address: string) => this.run('DELETE FROM pictures WHERE address = ?', address)
 
-  /** Many at once: each change of its own would wait for the disk. */
+  /** Takes many at once, since each transaction waits for the disk. */
   noteUses(uses: ReadonlyMap<string, number>) {
     this.database.transaction(() => {
       for (const [address, at] of uses) this.run('UPDATE pictures SET used_at = ? WHERE address = ?', at, address)
     })
   }
 
-  /** What has expired, what nobody looked at for long, and beyond the size what was looked at longest ago. */
+  /** Pictures to delete: expired ones, those unseen for long and, when all are too large, those seen longest ago. */
   outdated(): string[] {
     const now = Date.now()
     return this.database.selectValues(

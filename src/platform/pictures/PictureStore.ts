@@ -1,14 +1,14 @@
 import { deviceSuffix } from '../device'
 import type { Asks } from './worker'
 
-/** Pictures that stay on this device. What fails gives null. */
+/** Keeps pictures from the network on this device. Failures give null. */
 export interface PictureStore {
-  /** Whether the browser has it in its memory, and can draw it in this very frame. */
+  /** Whether the browser still has it decoded in memory, and can draw it without delay. */
   isInMemory(address: string): boolean
-  /** The addresses it holds, and when each expires. Settles when this tab gets its turn: one at a time has it open. */
+  /** Gives all kept addresses, and when each expires. Only one tab can have the store open: the others wait. */
   open(): Promise<readonly [string, number][] | null>
   read(address: string): Promise<Blob | null>
-  /** Fetches a picture and keeps it until the time that comes back, unless its server forbids that. */
+  /** Fetches and keeps a picture. Gives the time when it expires; null when its server forbids keeping it. */
   keep(address: string): Promise<number | null>
   forget(address: string): void
 }
@@ -27,13 +27,13 @@ export class BrowserPictures implements PictureStore {
     const image = new Image()
     image.src = address
     const isComplete = image.complete
-    // Taken back at once, the question starts no request.
+    // Without this a request would start.
     image.src = ''
     return isComplete
   }
 
   open(): Promise<readonly [string, number][] | null> {
-    // Only at a safe address does the browser have locks and storage of this kind.
+    // Browsers have locks and this storage only over https and on localhost.
     if (!navigator.locks) return Promise.resolve(null)
     return new Promise((opened) => {
       void navigator.locks.request(this.name, async () => {

@@ -1,3 +1,4 @@
+/// Keeps pictures in the browser's cache storage, and the index of them in SQLite.
 import startSqlite from '@sqlite.org/sqlite-wasm'
 import { lifetimeOf } from './lifetimeOf'
 import { PictureIndex } from './PictureIndex'
@@ -9,7 +10,7 @@ let pictures: Cache
 let keptSinceStart = 0
 let line: Promise<unknown> = Promise.resolve()
 
-/** What the page can ask. Whatever fails is answered with null: the page does without. */
+/** What the page can ask for. Failures are answered with null. */
 const asks = {
   async open(name: string) {
     index = await openIndex(name)
@@ -18,7 +19,7 @@ const asks = {
     return index.all()
   },
 
-  // One after another: they are not to take the way from what the person waits for.
+  // One after another, so that they don't slow down what the person waits for.
   keep(address: string) {
     const turn = line.then(() => fetchAndKeep(address))
     line = turn.catch(() => {})
@@ -35,7 +36,7 @@ async function openIndex(name: string) {
   const pool = await sqlite.installOpfsSAHPoolVfs({ directory: name, preserveOnInitFailure: true })
   const database = new pool.OpfsSAHPoolDb('/index.db')
   try {
-    // A torn index costs no more than the pictures: it need not wait for the disk at each of them.
+    // A broken index only means that pictures load again: so don't wait for the disk.
     database.exec('PRAGMA journal_mode = truncate; PRAGMA synchronous = off')
     const opened = new PictureIndex(database)
     opened.outdated()
@@ -49,13 +50,13 @@ async function openIndex(name: string) {
 }
 
 async function fetchAndKeep(address: string): Promise<number | null> {
-  // It has just been shown: the browser still has it, and asks nobody.
+  // It has just been shown, so this comes from the browser's own cache.
   const answer = await fetch(address, { cache: 'force-cache' })
   const lastsMs = lifetimeOf(answer)
   if (!lastsMs) return null
   const picture = await answer.blob()
   const expiresAt = Date.now() + lastsMs
-  // First noted, then kept: whatever lies here is known, and goes one day.
+  // Into the index first: a picture that is not in it would never be deleted.
   index.add(address, picture.size, expiresAt)
   await pictures.put(address, new Response(picture))
   if (++keptSinceStart % KEPT_BETWEEN_CLEANUPS === 0) await cleanUp()

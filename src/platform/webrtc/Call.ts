@@ -1,21 +1,21 @@
 import type { AudioSpeaker } from '../../models/audio'
-import type { HearingLink, SignalBody, VoiceLinks } from './links'
+import type { IncomingLink, SignalBody, VoiceLinks } from './links'
 
-/** How long a voice may be silent altogether: also from a quiet person something arrives fifty times a second. */
+/** A connection without packets for this long is dead: also from a quiet person fifty arrive each second. */
 const SILENT_MS = 1000
-/** How long one waits for the next step until somebody is heard, also on a slow network. */
+/** How long a connection may take for each step while it opens, also on a slow network. */
 const PATIENCE_MS = 5000
 
-/** One attempt to hear somebody, and what came of it. */
+/** The listener's side of a connection to one speaker: asks for their voice, and knows whether it still arrives. */
 export class Call {
   readonly id = crypto.randomUUID()
-  private link: HearingLink | null = null
+  private link: IncomingLink | null = null
   private packets = 0
   private newsAt = Date.now()
 
   constructor(
     private speaker: AudioSpeaker,
-    /** The own line, by which the speaker is asked: what was said before a cut may never have arrived. */
+    /** The id of the own socket. Signals from before a reconnect may be lost, so a new id needs a new call. */
     private line: string | undefined,
     private links: VoiceLinks,
     private send: (call: string, speaker: AudioSpeaker, body: SignalBody | null) => void,
@@ -33,15 +33,15 @@ export class Call {
     return this.link.take(body)
   }
 
-  /** Finds out whether the voice still arrives. */
-  async listen() {
+  /** Checks whether the voice still arrives. */
+  async checkPackets() {
     const packets = (await this.link?.countPackets().catch(() => 0)) ?? 0
     if (packets > this.packets) this.newsAt = Date.now()
     this.packets = packets
   }
 
-  /** Whether the speaker is heard by it, or may yet be. Otherwise they have to be called anew. */
-  holds({ peer, line }: AudioSpeaker, ownLine: string | undefined): boolean {
+  /** False when it is dead or has taken too long: then the speaker has to be called again. */
+  isAlive({ peer, line }: AudioSpeaker, ownLine: string | undefined): boolean {
     if (peer !== this.speaker.peer) return false
     const silentMs = Date.now() - this.newsAt
     if (this.packets > 0) return silentMs < SILENT_MS

@@ -2,7 +2,7 @@ import { browserMicrophone } from '../microphone'
 import type { Voice } from './links'
 import { toLevel } from './toLevel'
 
-/** The open microphone. */
+/** The microphone while it is open for a voice room, and how loud the person is. */
 export class OwnVoice implements Voice {
   onLost = () => {}
   private context = new AudioContext()

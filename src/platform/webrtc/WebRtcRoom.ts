@@ -10,20 +10,23 @@ const LEVELS_MS = 200
 const CHECK_MS = 500
 
 /**
- * Voices that go from window to window: one connection for each speaker and listener, and one way. The service tells
- * who is heard now, always whole. Whoever should be heard and isn't is called by the listener, again and again: whatever
- * got lost, or was forgotten by the other side, needs no rule of its own.
+ * A voice room over WebRTC. Each speaker has one connection to each listener, and it carries sound in that direction
+ * only. The service sends the full list of speakers whenever it changes. Twice a second the listener calls every
+ * speaker who should be heard and isn't: so a lost signal or a restart on the other side needs no handling of its own.
  */
 export class WebRtcRoom implements AudioRoom {
   private state: AudioState = AudioState.none
   private wanted = new Set<string>()
-  /** Whom one hears, by stream. */
+  /** Connections to those whom this window hears, by stream. */
   private calls = new Map<string, Call>()
-  /** Who hears this window, by theirs. */
+  /** Connections to those who hear this window, by the name of their window (`peer`). */
   private listeners = new Map<string, { call: string; link: Link }>()
   private voice: Voice | null = null
   private ownStream = ''
-  private timers = [setInterval(() => this.tellLevels(), LEVELS_MS), setInterval(() => void this.callAll(), CHECK_MS)]
+  private timers = [
+    setInterval(() => this.tellLevels(), LEVELS_MS),
+    setInterval(() => void this.callMissing(), CHECK_MS),
+  ]
 
   private constructor(
     private socket: Socket,
@@ -40,10 +43,11 @@ export class WebRtcRoom implements AudioRoom {
       events.onState(socket.active ? 'reconnecting' : 'ended')
     })
     socket.on('state', (now) => this.takeState(AudioState.fromJson(now)))
-    socket.on('signal', (words) => void this.takeSignal(AudioSignal.fromJson(words)).catch(() => {})) // of a window that has gone
+    // It fails for signals from a window that has closed.
+    socket.on('signal', (words) => void this.takeSignal(AudioSignal.fromJson(words)).catch(() => {}))
   }
 
-  /** Settles once the service has let this window in or refused it, however long the network is away. */
+  /** Settles once the service has let this window in or refused it. Without a network it waits. */
   static enter(
     url: string,
     room: { channel: string; token: string; userId: string },
@@ -76,7 +80,7 @@ export class WebRtcRoom implements AudioRoom {
       this.ownStream = ''
       throw error
     })
-    if (this.ownStream !== stream || this.voice) return voice.close() // meanwhile the person stood up
+    if (this.ownStream !== stream || this.voice) return voice.close() // unpublished while the microphone opened
     this.voice = voice
     voice.onLost = () => {
       this.unpublish()
@@ -91,12 +95,12 @@ export class WebRtcRoom implements AudioRoom {
     this.voice.close()
     this.voice = null
     this.tellMicrophone()
-    for (const listener of [...this.listeners.keys()]) this.endSpeaking(listener)
+    for (const listener of [...this.listeners.keys()]) this.closeListener(listener)
   }
 
   play(stream: string) {
     this.wanted.add(stream)
-    void this.callAll()
+    void this.callMissing()
   }
 
   stopPlaying(stream: string) {
@@ -108,8 +112,8 @@ export class WebRtcRoom implements AudioRoom {
     browserMicrophone.isMuted = isMuted
   }
 
-  comeBack() {
-    // By itself it may wait for seconds until it tries again.
+  reconnect() {
+    // By itself the socket may wait for seconds before it tries again.
     if (!this.socket.connected) this.socket.disconnect().connect()
   }
 
@@ -126,22 +130,23 @@ export class WebRtcRoom implements AudioRoom {
       speakers.flatMap(({ peer, stream }) => (peer === this.peer ? [] : stream))
     const [before, after] = [streamsOf(this.state), streamsOf(now)]
     this.state = now
-    for (const listener of [...this.listeners.keys()]) if (!now.listeners.includes(listener)) this.endSpeaking(listener)
+    for (const listener of [...this.listeners.keys()])
+      if (!now.listeners.includes(listener)) this.closeListener(listener)
     const added = after.filter((stream) => !before.includes(stream))
     const deleted = before.filter((stream) => !after.includes(stream))
     for (const stream of deleted) this.endCall(stream)
     if (added.length + deleted.length > 0) this.events.onStreams(added, deleted)
-    void this.callAll()
+    void this.callMissing()
   }
 
-  /** Calls whoever should be heard and isn't. */
-  private async callAll() {
-    await Promise.all([...this.calls.values()].map((call) => call.listen()))
+  /** Calls every speaker who should be heard and isn't. */
+  private async callMissing() {
+    await Promise.all([...this.calls.values()].map((call) => call.checkPackets()))
     const { connected, id } = this.socket
     if (!connected) return
     for (const speaker of this.state.speakers) {
       const { stream, peer } = speaker
-      if (peer === this.peer || !this.wanted.has(stream) || this.calls.get(stream)?.holds(speaker, id)) continue
+      if (peer === this.peer || !this.wanted.has(stream) || this.calls.get(stream)?.isAlive(speaker, id)) continue
       this.endCall(stream)
       this.calls.set(stream, new Call(speaker, id, this.links, this.signal))
     }
@@ -152,28 +157,28 @@ export class WebRtcRoom implements AudioRoom {
     this.calls.delete(stream)
   }
 
-  private endSpeaking(listener: string) {
+  private closeListener(listener: string) {
     this.listeners.get(listener)?.link.close()
     this.listeners.delete(listener)
   }
 
   private tellMicrophone = () => this.socket.emit('microphone', this.voice !== null)
 
-  /** What is said while the line is cut is of no use afterwards: then one is called anew. */
+  /** Dropped while the socket is down: afterwards the listener calls again anyway. */
   private signal = (call: string, { peer }: { peer: string }, body: SignalBody | null) => {
     if (this.socket.connected) this.socket.emit('signal', AudioSignal.of({ peer, call, body }).toJson())
   }
 
   private async takeSignal({ peer, call, body }: AudioSignal) {
-    if (!body) return this.speakTo(peer, call)
+    if (!body) return this.connectListener(peer, call)
     const speaking = this.listeners.get(peer)
     if (speaking?.call === call) return speaking.link.take(body)
     await [...this.calls.values()].find(({ id }) => id === call)?.take(body)
   }
 
-  private speakTo(peer: string, call: string) {
+  private connectListener(peer: string, call: string) {
     if (!this.voice) return
-    this.endSpeaking(peer)
+    this.closeListener(peer)
     const link = this.links.speak(this.voice, (body) => this.signal(call, { peer }, body))
     this.listeners.set(peer, { call, link })
   }

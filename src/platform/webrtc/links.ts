@@ -1,22 +1,23 @@
 import type { AudioSignal } from '../../models/audio'
-import { Hearing } from './Hearing'
+import { IncomingVoice } from './IncomingVoice'
+import { OutgoingVoice } from './OutgoingVoice'
 import { OwnVoice } from './OwnVoice'
-import { Speaking } from './Speaking'
 
-/** Descriptions and candidates, as the browser makes them. */
+/** What two windows exchange to connect: WebRTC's descriptions and candidates. */
 export type SignalBody = NonNullable<AudioSignal['body']>
 type Send = (body: SignalBody) => void
 
-/** One end of the connection on which one voice goes from one window to another. */
+/** One end of the connection that carries one voice from one window to another. */
 export interface Link {
   take(body: SignalBody): Promise<void>
   close(): void
 }
 
-export interface HearingLink extends Link {
+/** The listener's end. */
+export interface IncomingLink extends Link {
   /** How loud the voice is now, from 0 to 100. */
   readonly level: number
-  /** How much of it has arrived so far: silence arrives as well. */
+  /** How many packets have arrived so far. Silence sends packets, too. */
   countPackets(): Promise<number>
 }
 
@@ -28,17 +29,17 @@ export interface Voice {
   close(): void
 }
 
-/** What carries voices between windows, once these have found each other. */
+/** Opens the connections between windows. Tests have one without WebRTC. */
 export interface VoiceLinks {
   openMicrophone(): Promise<Voice>
-  /** Offers the voice to one listener. */
+  /** Connects to one listener, by an offer. */
   speak(voice: Voice, send: Send): Link
-  /** Answers an offer. */
-  hear(send: Send): HearingLink
+  /** Connects to one speaker, by answering their offer. */
+  hear(send: Send): IncomingLink
 }
 
 export const webRtcLinks: VoiceLinks = {
   openMicrophone: OwnVoice.open,
-  speak: (voice, send) => new Speaking((voice as OwnVoice).track, send),
-  hear: (send) => new Hearing(send),
+  speak: (voice, send) => new OutgoingVoice((voice as OwnVoice).track, send),
+  hear: (send) => new IncomingVoice(send),
 }

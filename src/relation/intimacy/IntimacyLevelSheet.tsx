@@ -1,9 +1,9 @@
 import { Controller } from '../../core/Controller'
+import { cachedPerLogin } from '../../core/cachedPerLogin'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
-import { seenBy } from '../../core/seenBy'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
@@ -24,7 +24,7 @@ import { showIntimacyHelpDialog } from './showIntimacyHelpDialog'
 import { wholeDays } from './wholeDays'
 
 /** The intimacy of each pair as it was last loaded: it shows at once, while it is loaded again. */
-const seenPair = seenBy((_pair: string) => reactive<IntimacyModel | null>(null))
+const seenPair = cachedPerLogin((_pair: string) => reactive<IntimacyModel | null>(null))
 
 /** The sheet with the intimacy level of two people, and what the next levels take. */
 class IntimacyLevelController extends Controller {

@@ -1,11 +1,11 @@
 import { Controller } from '../../core/Controller'
+import { cachedPerLogin } from '../../core/cachedPerLogin'
 import { backToMain, navigateTo } from '../../core/navigation'
 import { computed, effect, reactive } from '../../core/reactive'
-import { seenBy } from '../../core/seenBy'
 import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { AppText } from '../../core/translations'
-import { isSeenHere, openSeenWhile } from '../../core/upToDate'
+import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
@@ -19,7 +19,7 @@ const SCENE = '通讯录'
 type People = Page<UserInfoModel>
 
 /** The first page of each list as it was last loaded: it shows at once, while it is loaded again. */
-const seenPeople = seenBy((_label: string) => ({ first: null as People | null }))
+const seenPeople = cachedPerLogin((_label: string) => ({ first: null as People | null }))
 
 class PeopleList extends PagedListController<UserInfoModel> {
   private readonly seen = seenPeople(this.label)
@@ -54,7 +54,7 @@ class PeopleList extends PagedListController<UserInfoModel> {
 export class FollowFansListController extends Controller {
   /** Null until it is known which list opens first: the first that is not empty. */
   readonly tabs = reactive<TabController | null>(null)
-  private readonly isSeen = isSeenHere()
+  private readonly isSeen = currentVisibility()
   readonly lists = [
     () => new PeopleList('好友', fetchFriends, '还没有好友呢～', '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈'),
     () => new PeopleList('关注', fetchFollowing, '还没有关注任何人呢～', '•͈ᴗ⁃͈ 暂时没有更多关注了 •͈ᴗ⁃͈'),

@@ -1,5 +1,5 @@
 import { uncoverPage } from '../../core/navigation'
-import { fetchAhead } from '../../core/Slot'
+import { preloadScreen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { UserInfoModel } from '../../models/user'
@@ -20,7 +20,7 @@ export interface NookOpening {
 
 const nookSheet = () => import('./RelationNookSheet')
 /** Fetches the code of the sheet ahead. */
-export const preloadNookSheet = () => fetchAhead(nookSheet)
+export const preloadNookSheet = () => preloadScreen(nookSheet)
 
 /** Opens the nook that two people in a relation share. Everybody may look. It leads to their levels, and back. */
 export async function showRelationNookSheet(

@@ -1,5 +1,5 @@
+import { cachedPerLogin } from '../../core/cachedPerLogin'
 import { computed, reactive } from '../../core/reactive'
-import { seenBy } from '../../core/seenBy'
 import type { RsPersonalDetailModel } from '../../models/intimacy'
 import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
@@ -30,4 +30,4 @@ class Relations {
 }
 
 /** The relations of a person as they were last loaded: they show at once, while they are loaded again. */
-export const seenRelations = seenBy((userId: number) => new Relations(userId))
+export const seenRelations = cachedPerLogin((userId: number) => new Relations(userId))

@@ -1,6 +1,6 @@
 import { resetActivityExposure, trackActivityEntryShownOnce } from '../../core/activityExposure'
 import { Controller } from '../../core/Controller'
-import { onceReached } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reach'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -45,7 +45,7 @@ export class ActivityCarousel extends Controller {
     const { data } = await fetchFunctionEntrances()
     if (this.isClosed) return
     if (data) this.all.value = data[this.options.shows]
-    else this.own(onceReached(this.load))
+    else this.own(retryOnceReachable(this.load))
     this.isLoading.value = false
   }
 

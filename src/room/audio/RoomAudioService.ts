@@ -36,7 +36,7 @@ export class RoomAudioService extends Controller {
 
   /** After a lost connection the same token resumes. A new one means that the service has dropped us: we join anew. */
   async loginRoom({ channelName, token }: RtcConfig) {
-    if (token === this.token) return this.audio?.comeBack()
+    if (token === this.token) return this.audio?.reconnect()
     this.logoutRoom()
     this.token = token
     const entering = { channel: channelName, token, userId: String(find('UserStore').userId) }

@@ -1,6 +1,6 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { PutOut, type PuttingOut } from '../../models/roomKinds'
+import { type KickedUser, KickKind } from '../../models/roomKinds'
 import { openPerson } from '../../ui/people/openPerson'
 import { showToast } from '../../ui/toast'
 import { banText } from '../banText'
@@ -11,7 +11,7 @@ import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import { roomMessage } from './roomMessage'
 
 /** Tells managers who kicked out whom. */
-const KickOutLine: DrawLine<PuttingOut> = ({ room, data: { user, operator, minutes } }) => {
+const KickOutLine: DrawLine<KickedUser> = ({ room, data: { user, operator, minutes } }) => {
   const isHere = room.state.members.peek().has(operator.userId)
   const showOperator = () =>
     isHere ? showRoomPersonalSheet(room, operator.userId) : openPerson(operator.userId, SCENE)
@@ -32,13 +32,13 @@ export const userKicked = roomMessage('user_kicked', {
     const { roomId, type, user, minutes } = about
     if (roomId !== room.id) return
     const isMe = user.userId === find('UserStore').userId
-    if (isMe && type === PutOut.forGood) {
+    if (isMe && type === KickKind.forGood) {
       find('RoomManager').leaveRoom('被拉黑')
       showToast(tr('你已被踢出房间'))
-    } else if (isMe && type === PutOut.forTime) {
+    } else if (isMe && type === KickKind.forTime) {
       find('RoomManager').leaveRoom('被踢出')
       showToast(banText(minutes))
-    } else if (type === PutOut.forTime && room.state.hasManagerRights.peek()) {
+    } else if (type === KickKind.forTime && room.state.hasManagerRights.peek()) {
       room.messages.addLocalMessage(KickOutLine, about)
     }
   },

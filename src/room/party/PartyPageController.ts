@@ -2,16 +2,16 @@ import { Controller } from '../../core/Controller'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
-import { navigateTo, preparePage } from '../../core/navigation'
+import { navigateTo, preloadPage } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
-import { onceReached } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import type { RoomGameModel } from '../../models/game'
 import type { PartyModel } from '../../models/party'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { inOnePage } from '../../net/inOnePage'
+import { asSinglePage } from '../../net/asSinglePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
@@ -32,7 +32,7 @@ const SOURCE = '派对-一起玩'
 
 /** All rooms come in one answer. */
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
-  new PagedListController<PartyModel>(inOnePage(fetchRooms)).keepUpToDate('follows')
+  new PagedListController<PartyModel>(asSinglePage(fetchRooms)).keepUpToDate('follows')
 
 const today = () => formatEpochMillis(Date.now(), 'yyyyMMdd')
 
@@ -64,7 +64,7 @@ export class PartyPageController extends Controller {
 
   constructor() {
     super()
-    preparePage('/room')
+    preloadPage('/room')
     void this.loadRankEntrance()
     void this.loadGames()
     this.own(onChange(this.tabs.index, () => this.trackPage()))
@@ -124,7 +124,7 @@ export class PartyPageController extends Controller {
 
   private async loadGames() {
     const { data } = await fetchRoomGames()
-    if (!data) this.own(onceReached(() => this.loadGames()))
+    if (!data) this.own(retryOnceReachable(() => this.loadGames()))
     if (!this.isClosed) this.gameTypes.value = orderGameTypesByHistory(data ?? this.gameTypes.peek() ?? [])
   }
 
@@ -145,7 +145,7 @@ export class PartyPageController extends Controller {
 
   private async loadRankEntrance() {
     const { data } = await fetchRoomConf()
-    if (!data) this.own(onceReached(() => this.loadRankEntrance()))
+    if (!data) this.own(retryOnceReachable(() => this.loadRankEntrance()))
     if (!data || this.isClosed) return
     const hasLooked = LocalStore.get('click_party_main_rank_last_date') === today()
     this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
-import { routeHistory } from '../../core/navigation'
+import { routeHistory } from '../../../testing/routeHistory'
 import * as toasts from '../../ui/toast'
 import { enterRandomRoom } from './enterRandomRoom'
 

@@ -2,7 +2,7 @@ import { onChange } from '../../core/onChange'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import type { RoomUser } from '../../models/room'
-import { inOnePage } from '../../net/inOnePage'
+import { asSinglePage } from '../../net/asSinglePage'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { openSheet } from '../../ui/layers/open'
@@ -16,7 +16,7 @@ import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
 class MicApplications extends RoomSheetController {
   readonly list = this.own(
-    new PagedListController<RoomUser>(inOnePage(() => fetchMicApplications(this.room.id))).keepUpToDate(),
+    new PagedListController<RoomUser>(asSinglePage(() => fetchMicApplications(this.room.id))).keepUpToDate(),
   )
 
   constructor(sheet: MicApplications['sheet']) {

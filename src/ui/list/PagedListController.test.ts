@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { Controller } from '../../core/Controller'
-import { doubtReach, useSignOfLife } from '../../core/reach'
+import { reportNoAnswer, setServerProbe } from '../../core/reach'
 import { noteChanged } from '../../core/upToDate'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
@@ -48,10 +48,10 @@ test('pages follow one another by their cursor until one is the last', async () 
 
 test('a page that failed without a network comes once there is one', async () => {
   let isOnline = false
-  useSignOfLife(async () => isOnline)
+  setServerProbe(async () => isOnline)
   const { list, answer, waiting } = slowServer()
   void list.loadMore()
-  doubtReach()
+  reportNoAnswer()
   await answer(failure)
   expect([list.end.value.at, waiting.length]).toEqual(['failed', 0])
   isOnline = true

@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
-import { onceReached } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reach'
 import { batch, reactive } from '../../core/reactive'
 import { type Subject, upToDate } from '../../core/upToDate'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -77,7 +77,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     if (!answer.isSuccess) {
       this.end.value = { at: 'failed', message: answer.errorMessage }
       logError(`fetch page data: ${answer.errorMessage}`)
-      this.own(onceReached(() => fresh() && this.loadMore()))
+      this.own(retryOnceReachable(() => fresh() && this.loadMore()))
     } else this.put(this.loadedItems.peek(), answer.data)
   }
 

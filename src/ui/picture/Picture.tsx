@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
-import { onceReachedFromView } from '../../core/reach'
+import { retryOnceReachableFromView } from '../../core/reach'
 import type { Fit } from './thumbnail'
 
 export interface PictureLook {
@@ -56,7 +56,7 @@ export function Picture({ url, onLoad, onFailed, ...look }: Props) {
   const [ended, setEnded] = useState<{ url: string; hasFailed: boolean } | null>(null)
   const isEnded = url !== null && ended?.url === url
   const hasFailed = isEnded && ended.hasFailed
-  useEffect(() => (hasFailed ? onceReachedFromView(() => setEnded(null)) : undefined), [hasFailed])
+  useEffect(() => (hasFailed ? retryOnceReachableFromView(() => setEnded(null)) : undefined), [hasFailed])
   const box = (
     <span class={`block ${classes}`} style={{ width: pixels(width ?? height), height: pixels(height ?? width) }} />
   )

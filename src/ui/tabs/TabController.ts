@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { computed, reactive } from '../../core/reactive'
-import { isSeenHere, openSeenWhile } from '../../core/upToDate'
+import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 
 /** Which of several pages shows. A tab bar and its pages share one. */
 export class TabController extends Controller {
@@ -10,7 +10,7 @@ export class TabController extends Controller {
   readonly position = reactive(0)
   /** Scrolls to a page; set by the pages while they are drawn. */
   slideTo: ((at: number) => void) | null = null
-  private readonly isSeen = isSeenHere()
+  private readonly isSeen = currentVisibility()
 
   constructor(initial = 0) {
     super()

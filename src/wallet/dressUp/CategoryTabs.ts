@@ -1,9 +1,9 @@
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
-import { isSeenHere, openSeenWhile } from '../../core/upToDate'
+import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 import { DressupKind, type ShopCategoryModel } from '../../models/shop'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { inOnePage } from '../../net/inOnePage'
+import { asSinglePage } from '../../net/asSinglePage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 
@@ -21,7 +21,7 @@ type State<T> =
 /** The content of the mall or of the backpack: a tab for each category, with a list of its items. */
 export class CategoryTabs<T> extends Controller {
   readonly state = reactive<State<T>>({ at: 'loading' })
-  private readonly isSeen = isSeenHere()
+  private readonly isSeen = currentVisibility()
 
   constructor(
     private fetchTabs: () => Promise<ApiResponse<readonly ShopCategoryModel[]>>,
@@ -43,7 +43,8 @@ export class CategoryTabs<T> extends Controller {
     }
     const first = known.findIndex(({ type }) => type === this.firstKind)
     const tabs = this.own(openSeenWhile(this.isSeen, () => new TabController(Math.max(0, first))))
-    const listOf = (kind: number) => new PagedListController<T>(inOnePage(() => this.fetchItems(kind))).keepUpToDate()
+    const listOf = (kind: number) =>
+      new PagedListController<T>(asSinglePage(() => this.fetchItems(kind))).keepUpToDate()
     const categories = known.map(({ type, name }, at) => ({
       kind: type,
       name,

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { UserMotionStatistics } from '../../app/UserMotionStatistics'
-import { LocalStore, useBox } from '../../core/LocalStore'
+import { LocalStore, setStorage } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
 import { provide } from '../../core/services'
 import { provideUserStore, type UserStore } from '../../core/UserStore'
@@ -17,7 +17,7 @@ beforeAll(importFirstChargeDialog)
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-28T09:00') }) // a Monday
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   user = provideUserStore()
   user.setToken(UserTokenModel.of({ accessToken: 'x', userId: 5 }))
   user.firstChargeOffer.value = FirstChargeProduct.of({ products: [new PaymentProduct()] })

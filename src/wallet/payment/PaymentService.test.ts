@@ -40,7 +40,7 @@ test('what a store sold stays open until the server has taken it, and goes to wh
   const start = () =>
     new PaymentService({
       store,
-      openPayerTab: () => null,
+      openPaymentTab: () => null,
       payWithWeChat: async () => ({ errCode: -2 }),
       listenLifecycle: () => () => {},
     })

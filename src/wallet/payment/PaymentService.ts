@@ -1,14 +1,14 @@
 import { Controller } from '../../core/Controller'
 import { isDomesticChannel } from '../../core/device'
 import { logError, logInfo } from '../../core/log'
-import { ofLogin } from '../../core/ofLogin'
-import { doubtReach, onceReached } from '../../core/reach'
+import { oncePerLogin } from '../../core/oncePerLogin'
+import { reportNoAnswer, retryOnceReachable } from '../../core/reach'
 import { outsideUrl } from '../../core/settings'
 import { type AppText, tr } from '../../core/translations'
 import { deepEquals } from '../../models/deepEquals'
 import type { PaymentOrder, PaymentProduct } from '../../models/payment'
 import { listenLifecycle } from '../../platform/lifecycle'
-import { openPayerTab, type PayerTab } from '../../platform/payments/payerTab'
+import { openPaymentTab, type PaymentTab } from '../../platform/payments/openPaymentTab'
 import { payWithWeChat, type WeChatPayRequest } from '../../platform/payments/payWithWeChat'
 import { BrowserStore, type Store, type StorePurchase } from '../../platform/payments/Store'
 import { showToast } from '../../ui/toast'
@@ -22,7 +22,7 @@ export type PaymentOutcome = 'startSuccess' | 'paySuccess' | 'canceled' | 'faile
 const TAG = 'payment'
 
 const browserProviders = () => ({
-  openPayerTab,
+  openPaymentTab,
   payWithWeChat: payWithWeChat(outsideUrl('payer')),
   /** Only a copy of the app that came from a store has one. */
   store: isDomesticChannel() ? null : (new BrowserStore(outsideUrl('store'), outsideUrl('payer')) as Store),
@@ -60,7 +60,7 @@ export class PaymentService extends Controller {
    */
   pay = async (method: PaymentMethodName, productId: number, page: Controller): Promise<PaymentOutcome> => {
     if (method === 'google' || (method === 'apple' && !this.providers.store)) return this.fail('暂不支持此支付渠道')
-    const tab = method === 'alipay' ? this.providers.openPayerTab(tr('正在前往支付宝...')) : null
+    const tab = method === 'alipay' ? this.providers.openPaymentTab(tr('正在前往支付宝...')) : null
     if (method === 'alipay' && !tab) return this.fail('支付宝支付发起失败')
     const { data: order } = await createPaymentOrder(productId)
     const hasLeft = this.isClosed || page.isClosed
@@ -73,7 +73,7 @@ export class PaymentService extends Controller {
     return method === 'apple' ? this.buyStoreProduct(order) : this.payWithWeChat(order)
   }
 
-  private payWithAlipay(tab: PayerTab, { paymentData }: PaymentOrder): PaymentOutcome {
+  private payWithAlipay(tab: PaymentTab, { paymentData }: PaymentOrder): PaymentOutcome {
     if (!tab.goTo(String(paymentData.pay_url ?? ''))) {
       tab.close()
       return this.fail('支付宝支付发起失败')
@@ -129,8 +129,8 @@ export class PaymentService extends Controller {
 
   /** As soon as the server can be reached: otherwise the purchase would wait for the next start of the app. */
   private askStoreToReportAgain() {
-    doubtReach()
-    this.own(onceReached(() => this.providers.store!.tellAgain()))
+    reportNoAnswer()
+    this.own(retryOnceReachable(() => this.providers.store!.tellAgain()))
   }
 
   /** Whoever returns from a payment page sees the new balance, even if the server's message was lost. */
@@ -160,4 +160,4 @@ function readRequest(data: Readonly<Record<string, unknown>>): WeChatPayRequest 
 }
 
 /** The one `PaymentService` of this login. When the login ends, so does a payment that is still open. */
-export const findPaymentService = ofLogin((session) => session.keep(new PaymentService()))
+export const findPaymentService = oncePerLogin((session) => session.keep(new PaymentService()))

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import type { PayerAnswer } from '../../platform/payments/showPayer'
+import type { PaymentResult } from '../../platform/payments/showPaymentPage'
 import { PaymentService } from '../payment/PaymentService'
 import { paymentMethodOfProduct } from '../payment/paymentMethods'
 import { TopupController } from './TopupController'
@@ -9,10 +9,10 @@ async function open() {
   const cloud = await startTestCloud()
   await cloud.signIn()
   const tab = { goTo: vi.fn(() => true), close: vi.fn() }
-  let answer = (_: PayerAnswer) => {}
+  let answer = (_: PaymentResult) => {}
   const providers = {
-    openPayerTab: vi.fn((): typeof tab | null => tab),
-    payWithWeChat: () => new Promise<PayerAnswer>((end) => (answer = end)),
+    openPaymentTab: vi.fn((): typeof tab | null => tab),
+    payWithWeChat: () => new Promise<PaymentResult>((end) => (answer = end)),
     store: null,
     listenLifecycle: () => () => {},
   }
@@ -53,7 +53,7 @@ test('the payment tab opens with the tap, and closes if the order fails', async 
   const { topup, tab, providers, world } = await open()
   topup.selectMethod('alipay')
   const paying = topup.buy()
-  expect(providers.openPayerTab).toHaveBeenCalledOnce()
+  expect(providers.openPaymentTab).toHaveBeenCalledOnce()
   await paying
   expect(tab.goTo).toHaveBeenCalledWith(expect.stringContaining(String(world.orders.keys()[0])))
   topup.products.value = topup.products.value.map((product) => product.with({ id: product.id + 1_000_000 }))

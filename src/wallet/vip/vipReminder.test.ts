@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { LocalStore, useBox } from '../../core/LocalStore'
+import { LocalStore, setStorage } from '../../core/LocalStore'
 import { MemoryBox } from '../../platform/KeyValueBox'
 import { computeVipNotice } from './vipReminder'
 
@@ -7,7 +7,7 @@ const DAY_MS = 24 * 3600_000
 const END = 1_800_000_000_000
 
 test('a membership that ends is told of twice before and three times after, once each', () => {
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   const seen = [-5, -3.5, -3.2, -0.5, -0.2, 0, 0.5, 1.1, 1.2, 3, 8, 9].filter((days) => {
     const notice = computeVipNotice(END, END + days * DAY_MS)
     for (const key of notice?.keys ?? []) LocalStore.put(key, true)
@@ -17,7 +17,7 @@ test('a membership that ends is told of twice before and three times after, once
 })
 
 test('who comes back late hears the last word alone, and a renewed membership begins anew', () => {
-  useBox(new MemoryBox())
+  setStorage(new MemoryBox())
   expect(computeVipNotice(END, END + 8 * DAY_MS)?.keys).toHaveLength(3)
   for (const key of computeVipNotice(END, END + 8 * DAY_MS)!.keys) LocalStore.put(key, true)
   expect(computeVipNotice(END, END + 9 * DAY_MS)).toBeNull()

@@ -1,9 +1,9 @@
 import { find } from '../../core/services'
 import { imageExtensionFromBytes } from '../../media/imageHeader'
 import { pickImageFiles } from '../../media/pickImages'
-import { int, type Kind, maybe, or, text } from '../../models/Model'
+import { int, type Kind, maybe, text, withDefault } from '../../models/Model'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { uploadImageFile, uploadSoundFile, uploadVideoFile, type Watch } from '../../net/uploads'
+import { type UploadOptions, uploadImageFile, uploadSoundFile, uploadVideoFile } from '../../net/uploads'
 import { saveToGallery } from '../../platform/gallery'
 import { type Actions, actionWithAnswer, Refusal } from './action'
 
@@ -41,7 +41,7 @@ function decode(base64: string, refusal: string): Uint8Array<ArrayBuffer> {
 
 const failure = (message: string, more = {}) => ({ success: false, message, ...more })
 
-type Upload = (source: string | Uint8Array<ArrayBuffer>, watch: Watch) => Promise<ApiResponse<string>>
+type Upload = (source: string | Uint8Array<ArrayBuffer>, watch: UploadOptions) => Promise<ApiResponse<string>>
 
 const UPLOADS: Readonly<Record<string, Upload>> = {
   image: uploadImageFile,
@@ -50,7 +50,7 @@ const UPLOADS: Readonly<Record<string, Upload>> = {
   sound: uploadSound,
 }
 
-function uploadSound(source: string | Uint8Array, watch: Watch) {
+function uploadSound(source: string | Uint8Array, watch: UploadOptions) {
   if (typeof source !== 'string') throw new Error('音频上传仅支持本地文件路径')
   return uploadSoundFile(source, watch)
 }
@@ -58,7 +58,13 @@ function uploadSound(source: string | Uint8Array, watch: Watch) {
 const uploadActions: Actions = {
   uploadFile: actionWithAnswer({
     callback: 'onUploadActionResponse',
-    fields: { requestId: text, filePath: text, fileBase64: text, fileType: or(text, 'image'), sceneType: asIs },
+    fields: {
+      requestId: text,
+      filePath: text,
+      fileBase64: text,
+      fileType: withDefault(text, 'image'),
+      sceneType: asIs,
+    },
     async run(page, { requestId, filePath, fileBase64, fileType, sceneType }) {
       const scene = parseUploadScene(sceneType)
       if (!scene) return failure('无效的上传场景')
@@ -84,7 +90,7 @@ const messageOf = (error: Error) => (error instanceof Refusal ? error.message : 
 const pictureActions: Actions = {
   pickImages: actionWithAnswer({
     callback: 'onPickImagesResponse',
-    fields: { maxCount: or(int, 1), maxPixelSize: maybe(int), imageQuality: maybe(int) },
+    fields: { maxCount: withDefault(int, 1), maxPixelSize: maybe(int), imageQuality: maybe(int) },
     async run(page, { maxCount, maxPixelSize, imageQuality }) {
       const limits = { maxPixelSize: maxPixelSize ?? undefined, imageQuality: imageQuality ?? undefined }
       const picked = await pickImageFiles({ maxCount, ...limits })

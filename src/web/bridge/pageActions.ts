@@ -1,19 +1,19 @@
 import { logDebug } from '../../core/log'
 import { find } from '../../core/services'
-import { flag, or, text } from '../../models/kinds'
+import { flag, text, withDefault } from '../../models/kinds'
 import { showToast } from '../../ui/toast'
 import { type Actions, action, TAG } from './action'
 
 /** Lets a page change its title and bar, close itself, and show toasts and the loading overlay. */
 export const pageActions: Actions = {
-  setShowNavigationBar: action({ show: or(flag, true) }, (page, { show }) => {
+  setShowNavigationBar: action({ show: withDefault(flag, true) }, (page, { show }) => {
     page.web.wantsBar.value = show
     page.tellInsets()
   }),
   setTitle: action({ title: text }, ({ web }, { title }) => {
     web.title.value = title
   }),
-  setStatusBarLight: action({ isLight: or(flag, true) }, ({ web }, { isLight }) => {
+  setStatusBarLight: action({ isLight: withDefault(flag, true) }, ({ web }, { isLight }) => {
     logDebug(`WebView设置状态栏: ${isLight ? 'light' : 'dark'}`, TAG)
     web.setStatusBarLight(isLight)
   }),
@@ -23,7 +23,7 @@ export const pageActions: Actions = {
 
   toast: action({ message: text }, (_, { message }) => showToast(message)),
   console: action({ message: text }, (_, { message }) => logDebug(message, TAG)),
-  showLoadingSync: action({ blockAction: or(flag, true) }, (page, { blockAction }) => {
+  showLoadingSync: action({ blockAction: withDefault(flag, true) }, (page, { blockAction }) => {
     logDebug(`显示加载中: ${blockAction}`, TAG)
     page.showLoading(blockAction)
   }),

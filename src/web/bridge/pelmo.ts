@@ -1,5 +1,5 @@
 // Our web pages load this to talk to the app: it gives them `window.pelmo`. It is built as its own file, `/pelmo.js`.
-import { callApp } from '../../platform/framedPage'
+import { connectToApp } from '../../platform/framedPage'
 import { openLinksInApp } from './openLinksInApp'
 
 type Values = Record<string, any>
@@ -59,7 +59,7 @@ function putPelmo() {
 
   Object.assign(pelmo, {
     // The app calls functions by name, with values: no text is ever run as code.
-    postMessage: callApp((text) => {
+    postMessage: connectToApp((text) => {
       const [name, ...values] = JSON.parse(text)
       pelmo[name]?.(...values)
     }),

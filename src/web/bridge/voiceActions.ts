@@ -1,5 +1,5 @@
 import type { Voice } from '../../media/Voice'
-import { type Fields, flag, or, real, text, type Values } from '../../models/Model'
+import { type Fields, flag, real, text, type Values, withDefault } from '../../models/Model'
 import { type Actions, actionWithAnswer } from './action'
 import type { ConnectedPage } from './ConnectedPage'
 import { durations } from './voiceEvents'
@@ -32,7 +32,12 @@ const recordingActions: Actions = {
   }),
 }
 
-const HOW = { autoPlay: or(flag, true), repeat: flag, volume: or(real, 100), speed: or(real, 1) }
+const HOW = {
+  autoPlay: withDefault(flag, true),
+  repeat: flag,
+  volume: withDefault(real, 100),
+  speed: withDefault(real, 1),
+}
 
 const playing = <F extends Fields>(
   name: string,

@@ -1,7 +1,7 @@
 import type { ComponentChildren, VNode } from 'preact'
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
-import { bringPictures } from '../../../core/assets'
-import { fetchAhead, type Load, Slot } from '../../../core/Slot'
+import { preloadPictures } from '../../../core/assets'
+import { type Load, preloadScreen, Slot } from '../../../core/Slot'
 import { tr } from '../../../core/translations'
 import { ImageButton } from '../../AppButton'
 import { SlotView } from '../../layers/SlotView'
@@ -85,8 +85,8 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       aria-label={hint}
       enterkeyhint="send"
       onFocus={() => {
-        fetchAhead(emojiPanel)
-        bringPictures(SEND, KEYBOARD)
+        preloadScreen(emojiPanel)
+        preloadPictures(SEND, KEYBOARD)
         bar.onFocus()
       }}
       onBlur={bar.onBlur}

@@ -1,14 +1,14 @@
-export interface PayerTab {
-  /** False for an address that no payer has. */
+export interface PaymentTab {
+  /** False when it is no web address. */
   goTo(url: string): boolean
   close(): void
 }
 
 /**
- * A tab for a payer's page. Call it in the tap itself: a browser opens none for a tap that lies seconds back, and the
- * address is known only then: until it has one, it shows `waiting`. Null: the browser opened none.
+ * Opens a tab for a payment page, which shows `waiting` until its address is known. Call it in the tap itself: browsers
+ * block tabs that open later. Null when this one was blocked.
  */
-export function openPayerTab(waiting: string): PayerTab | null {
+export function openPaymentTab(waiting: string): PaymentTab | null {
   const tab = open('', '_blank')
   if (!tab) return null
   const { document } = tab

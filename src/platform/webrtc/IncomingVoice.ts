@@ -1,12 +1,12 @@
 import { givePlayerBack, playStream, takePlayer } from '../players'
-import { letGo } from './letGo'
-import type { HearingLink, SignalBody } from './links'
+import { closeConnection } from './closeConnection'
+import type { IncomingLink, SignalBody } from './links'
 import { toLevel } from './toLevel'
 
 const isDescription = (body: object): body is RTCSessionDescriptionInit => 'sdp' in body
 
-/** The way of one voice to this window. The speaker offers, this side answers. */
-export class Hearing implements HearingLink {
+/** The connection on which one speaker's voice comes to this window. The speaker offers, this side answers. */
+export class IncomingVoice implements IncomingLink {
   private connection = new RTCPeerConnection()
   private player = takePlayer()
   private heardLast: number | undefined
@@ -25,7 +25,7 @@ export class Hearing implements HearingLink {
 
   get level(): number {
     const [source] = this.connection.getReceivers()[0]?.getSynchronizationSources() ?? []
-    // What came last is told for seconds after the voice has stopped.
+    // The browser repeats the last level for seconds after the voice has stopped.
     const isNew = source?.rtpTimestamp !== this.heardLast
     this.heardLast = source?.rtpTimestamp
     return isNew ? toLevel(source?.audioLevel ?? 0) : 0
@@ -41,7 +41,7 @@ export class Hearing implements HearingLink {
   }
 
   close() {
-    letGo(this.connection)
+    closeConnection(this.connection)
     this.send = () => {}
     givePlayerBack(this.player)
   }

@@ -2,10 +2,10 @@ import { ImMessage } from '../../models/im'
 import { readJson, writeJson } from '../../models/json'
 
 /**
- * What only this device has, until its database has taken it. It lies in `localStorage`, which no page can lock: whoever
- * closes the app meanwhile loses nothing.
+ * Messages that exist only on this device and are not in its database yet. They are in `localStorage`, which can't be
+ * locked by another page, so that closing the app loses none.
  */
-export class LateMessages {
+export class UnsavedMessages {
   constructor(
     private name: string,
     private onTrouble: (error: unknown) => void,

@@ -1,14 +1,14 @@
 const RATE = 16_000
 const HEAD_BYTES = 44
 
-/** A voice as a WAV file: five times larger than an AAC, and every phone plays it. */
-export async function toWave(voice: Blob): Promise<Blob> {
+/** Turns a recording into a WAV file: five times larger than AAC, but every phone plays it. */
+export async function toWav(voice: Blob): Promise<Blob> {
   const heard = await new OfflineAudioContext(1, 1, RATE).decodeAudioData(await voice.arrayBuffer())
-  return new Blob([waveOf(heard.getChannelData(0), RATE)], { type: 'audio/wav' })
+  return new Blob([wavOf(heard.getChannelData(0), RATE)], { type: 'audio/wav' })
 }
 
 /** One channel, 16 bits. */
-export function waveOf(samples: Float32Array, rate: number): ArrayBuffer {
+function wavOf(samples: Float32Array, rate: number): ArrayBuffer {
   const file = new DataView(new ArrayBuffer(HEAD_BYTES + samples.length * 2))
   const words = (at: number, text: string) =>
     [...text].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)))
@@ -16,7 +16,7 @@ export function waveOf(samples: Float32Array, rate: number): ArrayBuffer {
   file.setUint32(4, file.byteLength - 8, true)
   words(8, 'WAVEfmt ')
   file.setUint32(16, 16, true)
-  file.setUint16(20, 1, true) // not packed
+  file.setUint16(20, 1, true) // uncompressed
   file.setUint16(22, 1, true)
   file.setUint32(24, rate, true)
   file.setUint32(28, rate * 2, true)

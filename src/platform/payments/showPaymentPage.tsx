@@ -1,14 +1,14 @@
 import { listenBackButton } from '../backButton'
 import { showOutsidePage } from '../showOutsidePage'
 
-export interface PayerAnswer {
+export interface PaymentResult {
   /** 0: paid; 1: it takes a while; -2: the person left. */
   errCode: number
   errStr?: string
 }
 
-/** Lays a payer's page over the app. It closes with its answer, with "back", or when `signal` ends. */
-export const showPayer = (name: string, url: string, signal: AbortSignal): Promise<PayerAnswer> =>
+/** Shows a payment service's page over the app, until it has a result, the person goes "back", or `signal` aborts. */
+export const showPaymentPage = (name: string, url: string, signal: AbortSignal): Promise<PaymentResult> =>
   new Promise((answer) => {
     const end = (errCode: number, errStr = '') => {
       removeEventListener('message', hear)

@@ -1,8 +1,8 @@
-import { letGo } from './letGo'
+import { closeConnection } from './closeConnection'
 import type { Link, SignalBody } from './links'
 
-/** The way of the own voice to one listener. */
-export class Speaking implements Link {
+/** The connection on which the own voice goes to one listener. */
+export class OutgoingVoice implements Link {
   private connection = new RTCPeerConnection()
 
   constructor(track: MediaStreamTrack, send: (body: SignalBody) => void) {
@@ -16,7 +16,7 @@ export class Speaking implements Link {
       ? this.connection.setRemoteDescription(body as unknown as RTCSessionDescriptionInit)
       : this.connection.addIceCandidate(body)
 
-  close = () => letGo(this.connection)
+  close = () => closeConnection(this.connection)
 
   private async offer(send: (body: SignalBody) => void) {
     await this.connection.setLocalDescription()
