@@ -1,3 +1,4 @@
+import type { AllBut } from '../../src/models/Model'
 import { MineInfoModel, MineVipModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
 import { isName, type Subject } from '../server/http'
@@ -135,24 +136,35 @@ const looksOf = (person: Readonly<Person>) => ({
   tags: person.tags,
 })
 
+/** Depends on who asks, or on where the person is now. */
+type UserInfoFromElsewhere =
+  'status' | 'roomInfo' | 'roomId' | 'isFollowing' | 'isBlack' | 'isFriend' | 'soundCard' | 'recordId'
+
 /** A person as others see them. */
-export const userInfoOf = (person: Readonly<Person>): UserInfoModel =>
-  UserInfoModel.of({
+export function userInfoOf(person: Readonly<Person>): UserInfoModel {
+  const info: AllBut<UserInfoModel, UserInfoFromElsewhere> = {
     ...looksOf(person),
     isAnchor: person.isAnchor ? 1 : 0,
     isVip: isVip(person),
     isOnline: person.isOnline,
-  })
+  }
+  return UserInfoModel.of(info)
+}
+
+type MineInfoFromElsewhere =
+  'status' | 'roomId' | 'anchorRoomId' | 'followingCount' | 'fansCount' | 'friendCount' | 'isVipActive'
 
 /** A person as they see themselves. */
-export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
-  MineInfoModel.of({
+export function mineInfoOf(person: Readonly<Person>): MineInfoModel {
+  const info: AllBut<MineInfoModel, MineInfoFromElsewhere> = {
     ...looksOf(person),
     exp: person.exp,
     vip: person.vipUntil
       ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil, isContSub: person.renewsVip ? 1 : 0 })
       : null,
-  })
+  }
+  return MineInfoModel.of(info)
+}
 
 export const people: Subject = {
   tables: ['people', 'accounts'],

@@ -1,4 +1,5 @@
-import { flag, int, list, maybe, text } from '../../src/models/Model'
+import { flag, int, list, text, type Values } from '../../src/models/Model'
+import { profileChanges } from '../../src/models/session'
 import { SocialCounts, type UserInfoModel, UserPhotoModel } from '../../src/models/user'
 import { guardiansOf } from '../gifts/given'
 import { bondsOf } from '../intimacy/bonds'
@@ -16,6 +17,9 @@ import { soundCardFor } from './soundCards'
 
 const ALBUM_SIZE = 9
 const MOST_PEOPLE_ASKED = 100
+
+/** Where `profileChanges` are kept: all but the signature under the same name. */
+type ChangedByThemselves = Pick<Person, 'intro' | Exclude<keyof Values<typeof profileChanges>, 'shortIntro'>>
 
 /** A photo that was there before keeps its id, because reports name photos by it. */
 function arrangeAlbum(world: World, known: readonly { id: number; url: string }[], urls: readonly string[]) {
@@ -54,17 +58,18 @@ export const profile: Subject = {
       return answer(ids.flatMap((id) => userInfoWithRoom(world, me, id) ?? []))
     })
 
-    const changes = { nickname: maybe(text), avatar: maybe(text), short_intro: maybe(text), birthday: maybe(int) }
-    api.put('/v1/user/update', changes, (me, changes) => {
-      const nickname = changes.nickname ?? me.nickname
-      const intro = changes.shortIntro ?? me.intro
-      const birthday = changes.birthday ?? me.birthday
-      const avatar = changes.avatar ?? me.avatar
-      if (nickname !== me.nickname && !isNickname(nickname)) return refuse('昵称不符合要求')
-      if (avatar !== me.avatar && !isHere(avatar)) return refuse('图片无法使用')
-      if (intro !== me.intro && !isText(intro, 60)) return refuse('个性签名不符合要求')
-      if (!isAdult(birthday)) return refuse('仅限18岁以上用户使用')
-      world.people.change(me.id, { nickname, intro, birthday, avatar })
+    api.put('/v1/user/update', profileChanges, (me, changes) => {
+      const next: ChangedByThemselves = {
+        nickname: changes.nickname ?? me.nickname,
+        avatar: changes.avatar ?? me.avatar,
+        intro: changes.shortIntro ?? me.intro,
+        birthday: changes.birthday ?? me.birthday,
+      }
+      if (next.nickname !== me.nickname && !isNickname(next.nickname)) return refuse('昵称不符合要求')
+      if (next.avatar !== me.avatar && !isHere(next.avatar)) return refuse('图片无法使用')
+      if (next.intro !== me.intro && !isText(next.intro, 60)) return refuse('个性签名不符合要求')
+      if (!isAdult(next.birthday)) return refuse('仅限18岁以上用户使用')
+      world.people.change(me.id, next)
       tellNewLook(world, me.id)
       return answer()
     })

@@ -31,6 +31,9 @@ type ValueOf<O> = O extends Kind<infer T> ? T : O extends new () => infer T ? T 
 /** "user_id" in the JSON is `userId` in the code. */
 export type Values<F extends Fields> = { readonly [Key in keyof F & string as CamelCase<Key>]: ValueOf<F[Key]> }
 
+/** All values of a record but those named: whoever builds one with this type can forget no field. */
+export type AllBut<M, Name extends keyof M> = Omit<M, Name | keyof Methods<Fields>>
+
 interface Methods<F extends Fields> {
   toJson(): Record<string, unknown>
   equals(other: unknown): boolean

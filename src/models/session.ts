@@ -31,6 +31,14 @@ export class MineInfoModel extends Model('MineInfoModel', {
   }
 }
 
+/** What people change about themselves, one or more at a time. The app writes by this table, and the server reads by it. */
+export const profileChanges = {
+  nickname: maybe(text),
+  avatar: maybe(text),
+  short_intro: maybe(text),
+  birthday: maybe(int),
+}
+
 /** Switches and links for the user's own pages. */
 export class MineConfigModel extends Model('MineConfigModel', {
   show_take_look: int,

@@ -1,4 +1,5 @@
-import type { MineInfoModel } from '../../models/session'
+import { Model, type Values } from '../../models/Model'
+import { type MineInfoModel, profileChanges } from '../../models/session'
 import { SoundCardModel, UserPhotoModel } from '../../models/user'
 import { AppRequest } from '../../net/AppRequest'
 
@@ -8,12 +9,13 @@ export const SIGNATURE_LIMIT = 60
 
 export const ALBUM_SIZE = 9
 
-/** What people change about themselves, one or more at a time. */
-export type ProfileChanges = Partial<Pick<MineInfoModel, 'nickname' | 'avatar' | 'shortIntro' | 'birthday'>>
+class ProfileChangesModel extends Model('ProfileChangesModel', profileChanges) {}
+
+export type ProfileChanges = Partial<Pick<MineInfoModel, keyof Values<typeof profileChanges>>>
 
 /** The request alone: pages call `updateProfile`, which shows the change as well. */
-export const updateUserProfile = ({ shortIntro, ...changes }: ProfileChanges) =>
-  AppRequest.put('/api/v1/user/update', { ...changes, short_intro: shortIntro }, { countsOnce: true })
+export const updateUserProfile = (changes: ProfileChanges) =>
+  AppRequest.put('/api/v1/user/update', ProfileChangesModel.of(changes).toJson(), { countsOnce: true })
 
 /** Somebody's photos in their order; the own ones without an id. */
 export const fetchUserAlbum = (userId?: number) =>
