@@ -1,4 +1,5 @@
 import { tryGetContext } from 'hono/context-storage'
+import type { Translations } from '../src/core/translations'
 import { gameTexts } from './games/gameTexts'
 import { homeTexts } from './home/homeTexts'
 import { intimacyTexts } from './intimacy/intimacyTexts'
@@ -10,7 +11,7 @@ import { pageTexts } from './pages/pageTexts'
 import { suggestionTexts } from './people/suggestions'
 
 /** The cloud's texts in other languages, by their Chinese form. Subjects keep theirs in a file beside their code. */
-const texts: Record<string, readonly [en: string, ja: string]> = {
+const ownTexts = {
   ...pageTexts,
   ...homeTexts,
   ...intimacyTexts,
@@ -19,7 +20,6 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   ...moneyTexts,
   ...gameTexts,
   ...missionTexts,
-  ...suggestionTexts,
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],
@@ -41,6 +41,8 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   请写点什么再发送: ['Write something first', '何か書いてから送信してください'],
   输入内容超长: ['That is too long', '文字数が多すぎます'],
   图片无法使用: ['This picture can’t be used', 'この画像は使えません'],
+  动态已经被删除: ['This moment has been deleted', 'この投稿は削除されました'],
+  评论已经被删除: ['This comment has been deleted', 'このコメントは削除されました'],
   内容已经被删除: ['This has been deleted', 'この内容は削除されました'],
   只能删除自己的动态: ['You can only delete your own moments', '削除できるのは自分の投稿だけです'],
   不能删除这条评论: ['You can’t delete this comment', 'このコメントは削除できません'],
@@ -49,6 +51,7 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
     '今日のコメント回数を使い切りました。会員なら続けられます',
   ],
   已经感谢过了: ['You have said thanks already', 'お礼は送信済みです'],
+  你收到了新装扮: ['You have something new to wear', '新しい着せ替えが届きました'],
   你的6个心愿都实现啦: ['All six of your wishes came true', '6つの願いがすべて叶いました'],
   '心愿头像框已经戴上，7天内有效': [
     'You wear the wish frame now. It stays for 7 days',
@@ -171,7 +174,12 @@ const texts: Record<string, readonly [en: string, ja: string]> = {
   运动: ['Sports', 'スポーツ'],
   宠物: ['Pets', 'ペット'],
   编程: ['Coding', 'プログラミング'],
-}
+} satisfies Translations
+
+/** A text that the cloud has in all its languages, as it stands in Chinese. */
+export type CloudText = keyof typeof ownTexts
+
+const texts: Translations = { ...ownTexts, ...suggestionTexts }
 
 /** The language of who asks. The app names it in one header, browsers that open a web page in another. */
 export function askedLanguage(): 'zh' | 'en' | 'ja' {

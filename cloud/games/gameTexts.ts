@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** Names and words of games, for their pages as well. */
-export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
+export const gameTexts = {
   五子棋: ['Five in a row', '五目並べ'],
   '轮到你了 · 黑棋': ['Your turn: black', 'あなたの番：黒'],
   '轮到你了 · 白棋': ['Your turn: white', 'あなたの番：白'],
@@ -48,4 +50,4 @@ export const gameTexts: Record<string, readonly [en: string, ja: string]> = {
   对方离开: ['they left', '相手が退席'],
   对方准备好了: ['They are ready', '相手は準備できています'],
   '正在连接...': ['Connecting …', '接続中…'],
-}
+} satisfies Translations

@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** What balloons, the emoji kitchen and voice cards say. */
-export const homeTexts: Record<string, readonly [en: string, ja: string]> = {
+export const homeTexts = {
   '今天的信已经读完啦，明天再来看看吧': [
     'You have read today’s letters. Come back tomorrow',
     '今日の手紙はもう読み終わりました。また明日どうぞ',
@@ -81,4 +83,4 @@ export const homeTexts: Record<string, readonly [en: string, ja: string]> = {
   默契度: ['In tune', 'シンクロ率'],
   这封信已经飘远了: ['This letter has drifted away', 'この手紙はもう遠くへ行きました'],
   '写点什么再升空吧～': ['Write something first~', '何か書いてから上げましょう～'],
-}
+} satisfies Translations

@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** The names of relations, and the reasons why one is refused. */
-export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = {
+export const intimacyTexts = {
   姐妹: ['Sisters', '姉妹'],
   哥们: ['Bros', '兄弟分'],
   知己: ['Besties', '親友'],
@@ -24,4 +26,4 @@ export const intimacyTexts: Record<string, readonly [en: string, ja: string]> = 
   请填写拒绝理由: ['Say why', '理由を書いてください'],
   这封信已经有结果了: ['This letter has had its answer', 'この手紙にはもう返事があります'],
   这个小窝已经不在了: ['This nook is no longer there', 'この部屋はもうありません'],
-}
+} satisfies Translations

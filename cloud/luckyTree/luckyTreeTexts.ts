@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** What the lucky tree and the page with its rules say. */
-export const luckyTreeTexts: Record<string, readonly [en: string, ja: string]> = {
+export const luckyTreeTexts = {
   幸运: ['Lucky', 'ラッキー'],
   幸运树: ['Lucky Tree', '幸運の木'],
   金苹果: ['Golden apple', '金のリンゴ'],
@@ -42,4 +44,4 @@ export const luckyTreeTexts: Record<string, readonly [en: string, ja: string]> =
   ' 在幸运树下获得了 ': [' won at the Lucky Tree: ', 'さんが幸運の木で獲得：'],
   水晶不足: ['Not enough crystals', '水晶が足りません'],
   '肥料不足，先去获取水滴吧': ['No packs left. Get some water first', '肥料が足りません。まず水を手に入れましょう'],
-}
+} satisfies Translations

@@ -1,11 +1,12 @@
 import { ImCode } from '../../src/models/im'
+import type { CloudText } from '../texts'
 
 /** Thrown to refuse what came over a message line. It undoes the step. The app shows `desc`. */
 export class Refused extends Error {
   constructor(
-    desc = '',
+    readonly words: CloudText | '' = '',
     readonly code: number = ImCode.refused,
   ) {
-    super(desc)
+    super(words)
   }
 }

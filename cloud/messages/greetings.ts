@@ -2,6 +2,7 @@ import { ChatRefusal } from '../../src/models/chatAuth'
 import { ImMessage } from '../../src/models/im'
 import { isVip, type Person } from '../people/people'
 import type { Table } from '../store/Table'
+import type { CloudText } from '../texts'
 import { DAY_MS, dayOf } from '../time'
 import type { World } from '../World'
 import { hasList } from './lists'
@@ -25,10 +26,10 @@ const TO_ONE_IN_24_HOURS = 3
 /** Refuses one greeting more. By `reason` the app explains the limit, or offers a membership. */
 export class GreetingRefused extends Refused {
   constructor(
-    desc: string,
+    words: CloudText,
     readonly reason: number,
   ) {
-    super(desc)
+    super(words)
   }
 }
 

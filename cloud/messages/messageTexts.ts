@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** Names and messages of the app's own accounts, such as customer service. */
-export const messageTexts: Record<string, readonly [en: string, ja: string]> = {
+export const messageTexts = {
   系统通知: ['System notices', 'システム通知'],
   互动通知: ['Interactions', 'リアクション'],
   新人推荐: ['Newcomers', '新しい友だち'],
@@ -31,4 +33,4 @@ export const messageTexts: Record<string, readonly [en: string, ja: string]> = {
 
   有人正在聊天: ['Live now', 'おしゃべり中'],
   '进去听听，想说话就上麦': ['Listen in, and take a seat to talk', 'のぞいてみて、話したくなったらマイクへ'],
-}
+} satisfies Translations

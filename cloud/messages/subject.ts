@@ -32,8 +32,8 @@ export const messages: Subject = {
       try {
         checkMayWriteTo(world, me, peer)
       } catch (error) {
-        if (error instanceof GreetingRefused) return refuse(error.message, error.reason)
-        if (error instanceof Refused) return refuse(error.message)
+        if (error instanceof GreetingRefused) return refuse(error.words, error.reason)
+        if (error instanceof Refused) return refuse(error.words)
         throw error
       }
       const chatted = Number(haveTalked(world, me.id, peer))

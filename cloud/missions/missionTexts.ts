@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** Titles and descriptions of tasks. Each has one line beside a picture and a button: a longer one is cut. */
-export const missionTexts: Record<string, readonly [en: string, ja: string]> = {
+export const missionTexts = {
   写一句个性签名: ['Say who you are', 'ひとことを書く'],
   让大家先认识你: ['Let people know you', 'まずは知ってもらおう'],
   上传三张封面图片: ['Add 3 photos', '写真を3枚追加'],
@@ -20,4 +22,4 @@ export const missionTexts: Record<string, readonly [en: string, ja: string]> = {
   从一句你好开始: ['It begins with a hello', 'あいさつから始めよう'],
   在派对房待十分钟: ['10 minutes in rooms', 'ルームで10分'],
   '听一听，也可以上麦聊': ['Listen in, or talk', '聞くだけでも、話しても'],
-}
+} satisfies Translations

@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** Texts about paying, diamonds, membership and the shop. */
-export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
+export const moneyTexts = {
   商品不存在: ['This can no longer be bought', 'この商品はもう購入できません'],
   充值成功: ['Top-up complete', 'チャージ完了'],
   钻石: ['diamonds', 'ダイヤ'],
@@ -171,4 +173,4 @@ export const moneyTexts: Record<string, readonly [en: string, ja: string]> = {
     'Spend only what you can spare. Minors may not top up; guardians can lock the app in Teen Mode.',
     '無理のない金額でご利用ください。未成年者はチャージできません。保護者は「ティーンモード」でアプリをロックできます。',
   ],
-}
+} satisfies Translations

@@ -1,5 +1,7 @@
+import type { Translations } from '../../src/core/translations'
+
 /** The texts of our web pages. */
-export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string]>> = {
+export const pageTexts = {
   返回: ['Back', '戻る'],
   页面不存在: ['There is no such page', 'ページがありません'],
   '它可能已经下线了。': ['It may have been taken down.', '公開が終わったのかもしれません。'],
@@ -141,4 +143,4 @@ export const pageTexts: Readonly<Record<string, readonly [en: string, ja: string
   ],
   去发布: ['Post yours', '投稿する'],
   看看谁收到的心意最多: ['See who is loved most', 'いちばん愛されているのは誰？'],
-}
+} satisfies Translations

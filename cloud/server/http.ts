@@ -7,7 +7,7 @@ import { type Fields, Model, type Of, type Values } from '../../src/models/Model
 import { holderOf } from '../people/logins'
 import type { Person } from '../people/people'
 import type { DeedTable } from '../residents/later'
-import { askedLanguage, tr, translateMarked } from '../texts'
+import { askedLanguage, type CloudText, tr, translateMarked } from '../texts'
 import type { TableName, World } from '../World'
 import { withHost, withoutHost } from './addresses'
 import type { Command } from './commands'
@@ -47,7 +47,7 @@ class Refusal extends Error {
 export const answer = (data: unknown = {}): Reply => ({ data })
 
 /** A refusal that the person reads, in their language. */
-export const refuse = (msg: string, status = 1, more: Json = {}) =>
+export const refuse = (msg: CloudText | '', status = 1, more: Json = {}) =>
   new Refusal({ status, msg: tr(msg), data: {}, ...more })
 
 /** Nothing but spaces and invisible characters. */

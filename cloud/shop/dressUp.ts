@@ -11,6 +11,7 @@ import { frames } from '../pictures/frames'
 import { levelBands } from '../pictures/levels'
 import { medals } from '../pictures/medals'
 import { answer, type Subject } from '../server/http'
+import { trForAll } from '../texts'
 
 // All frames, bubbles, medals and rings, and the badges of levels.
 
@@ -54,7 +55,7 @@ export const dressUp: Subject = {
       usage: 'new-dress NUMBER          something arrived in the backpack',
       run({ world }, [number]) {
         const person = personBy(world, number)
-        const notice = SystemNotice.of({ title: '你收到了新装扮', extra: { business_type: 3 } })
+        const notice = SystemNotice.of({ title: trForAll('你收到了新装扮'), extra: { business_type: 3 } })
         sayFrom(world, ServiceAccount.system, person.id, 'system_notice', notice)
         return `${person.nickname} was told`
       },

@@ -61,6 +61,6 @@ const showDisagreeDialog = (onAgree: () => void) =>
     ),
     cancelText: tr('不同意并退出'),
     confirmText: tr('同意'),
-    onCancel: exitApp,
+    onCancel: () => exitApp(tr('Lumiq 已关闭')),
     onConfirm: onAgree,
   })

@@ -1,8 +1,8 @@
-import { tr } from '../page/tr'
+import { type GameText, tr } from '../page/tr'
 import type { Seat } from '../Rules'
 import { EIGHT, type EightBall, type Foul, groupOfSeat, targetsOf } from './balls'
 
-const fouls: Record<Foul, string> = {
+const fouls: Record<Foul, GameText> = {
   white: '犯规 · 白球落袋',
   nothing: '犯规 · 没碰到球',
   wrong: '犯规 · 先碰错球',

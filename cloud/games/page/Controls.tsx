@@ -2,7 +2,7 @@ import { useEffect, useState } from 'preact/hooks'
 import { otherSeat } from '../Rules'
 import type { ResultView, TableView } from '../TableView'
 import type { Ask } from './openTable'
-import { tr } from './tr'
+import { type GameText, tr } from './tr'
 
 const SURE_MS = 3000
 
@@ -36,7 +36,7 @@ function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): str
 }
 
 // Why somebody has lost, as they read it, and as everybody else does.
-const REASONS = {
+const REASONS: Record<ResultView['by'], readonly [GameText | '', GameText | '']> = {
   play: ['', ''],
   time: ['超时', '对方超时'],
   leaving: ['中途离开', '对方离开'],
@@ -45,7 +45,7 @@ const REASONS = {
 
 function wordsAfter({ winner, hasWon, by }: ResultView) {
   if (winner === null) return tr('平局')
-  const reason = REASONS[by][hasWon === false ? 0 : 1]!
+  const reason = REASONS[by][hasWon === false ? 0 : 1]
   const why = reason && ` · ${tr(reason)}`
   return (hasWon === null ? `${winner} ${tr('赢了')}` : tr(hasWon ? '你赢了' : '你输了')) + why
 }
@@ -67,7 +67,7 @@ function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCu
 }
 
 // The name is the key: a button with another name is a new one, and the second tap of a quick finger does not press it.
-const Button = ({ name, run, isQuiet }: { name: string; run: () => unknown; isQuiet?: boolean }) => (
+const Button = ({ name, run, isQuiet }: { name: GameText; run: () => unknown; isQuiet?: boolean }) => (
   <button key={name} type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
     {tr(name)}
   </button>

@@ -1,6 +1,10 @@
 import { gameTexts } from '../gameTexts'
 
-const column = { en: 0, ja: 1 }[document.documentElement.lang]
+/** A text that games have in all their languages, as it stands in Chinese. */
+export type GameText = keyof typeof gameTexts
+
+const columns: Record<string, 0 | 1> = { en: 0, ja: 1 }
+const column = columns[document.documentElement.lang]
 
 /** A text in the language of the page. */
-export const tr = (text: string): string => (column === undefined ? text : (gameTexts[text]?.[column] ?? text))
+export const tr = (text: GameText): string => (column === undefined ? text : gameTexts[text][column])

@@ -42,6 +42,7 @@ export const app = {
     'If you don’t agree to the Privacy Policy, we’re sorry, but we can’t offer you the full service.',
     'プライバシーポリシーに同意いただけない場合、残念ながらすべての機能をご利用いただくことはできません。',
   ],
+  'Lumiq 已关闭': ['Lumiq is closed', 'Lumiq を終了しました'],
   不同意并退出: ['Decline and exit', '同意せず終了'],
   同意: ['Agree', '同意'],
 

@@ -36,6 +36,8 @@ test.each([
   ['en', '同意 ', 'I agree to '],
   ['ja', '首页', 'ホーム'],
   ['fr', '首页', 'ホーム'],
+  ['en', '03月', 'Mar'],
+  ['ja', '03月', '3月'],
   ['fr', '今晚有人吗', '今晚有人吗'],
 ])('in %s %s reads %s', async (language, text, shown) => {
   await loadTranslations(language)

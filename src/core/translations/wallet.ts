@@ -6,6 +6,7 @@ export const wallet = {
   余额: ['Balance', '残高'],
   选择充值数量: ['How many diamonds?', 'ダイヤの数を選ぶ'],
   支付方式: ['Pay with', '支払い方法'],
+  应用商店: ['App store', 'アプリストア'],
   微信支付: ['WeChat Pay', 'WeChat Pay'],
   支付宝支付: ['Alipay', 'Alipay'],
   谷歌支付: ['Google Pay', 'Google Pay'],

@@ -30,13 +30,12 @@ export async function sendGameInvite(peer: number, game: ChatGame, position: str
   trackEvent('private_chat_game_send_click')
   const roomId = await startPrivateChatGame(game.gameId)
   if (!roomId) return
-  const card = GameRoomInviteMsg.of({
-    roomId,
-    gameIcon: game.icon,
-    gameName: game.name,
+  // Each of the two reads it in their own language.
+  const words: Record<'senderText' | 'receiverText', AppText> = {
     senderText: '你邀请对方一起玩',
     receiverText: '对方邀请你一起玩',
-  })
+  }
+  const card = GameRoomInviteMsg.of({ roomId, gameIcon: game.icon, gameName: game.name, ...words })
   const answer = await find('ImConversationService').sendMessage(
     writeMessage(peer, customContent('game_room_invite', card)),
   )

@@ -11,8 +11,8 @@ export interface WeChatPayRequest {
   sign: string
 }
 
-/** Opens WeChat over the app. */
+/** Opens WeChat over the app. A screen reader hears `name`. */
 export const payWithWeChat =
-  (service: string) =>
+  (service: string, name: string) =>
   ({ prepayId }: WeChatPayRequest, signal: AbortSignal): Promise<PaymentResult> =>
-    showPaymentPage('微信支付', `${service}/${encodeURIComponent(prepayId)}`, signal)
+    showPaymentPage(name, `${service}/${encodeURIComponent(prepayId)}`, signal)

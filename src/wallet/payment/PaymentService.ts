@@ -23,9 +23,11 @@ const TAG = 'payment'
 
 const browserProviders = () => ({
   openPaymentTab,
-  payWithWeChat: payWithWeChat(outsideUrl('payer')),
+  payWithWeChat: payWithWeChat(outsideUrl('payer'), tr('微信支付')),
   /** Only a copy of the app that came from a store has one. */
-  store: isDomesticChannel() ? null : (new BrowserStore(outsideUrl('store'), outsideUrl('payer')) as Store),
+  store: isDomesticChannel()
+    ? null
+    : (new BrowserStore(outsideUrl('store'), outsideUrl('payer'), tr('应用商店')) as Store),
   listenLifecycle,
 })
 
