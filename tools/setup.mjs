@@ -34,8 +34,17 @@ export function installPackages() {
 }
 
 /** Runs a Vite build with these options. */
-export const bundle = (...words) =>
-  run('npx', ['vite', 'build', '--logLevel', 'warn', ...words], { stdio: ['ignore', 'ignore', 'inherit'] })
+export function bundle(...words) {
+  const { status, stderr } = spawnSync('npx', ['vite', 'build', '--logLevel', 'warn', ...words], {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
+    shell: process.platform === 'win32',
+  })
+  const [, other] = /another Vite build process.*PID (\d+)/.exec(stderr) ?? []
+  if (other) console.error(`Process ${other} is building Lumiq in this folder: wait until it is done, then try again.`)
+  else process.stderr.write(stderr)
+  if (status !== 0) process.exit(status ?? 1)
+}
 
 /** Builds the app and its cloud. */
 export function build() {
