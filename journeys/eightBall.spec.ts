@@ -24,20 +24,22 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
   await expect(gameOf(host).getByText('轮到你开球')).toBeVisible()
   await expect(gameOf(guest).getByRole('slider')).toBeHidden()
 
+  const turns = () => Promise.all(people.map((page) => gameOf(page).getByRole('slider').isVisible()))
+  const ballsLieStill = () => expect.poll(async () => (await turns()).filter(Boolean).length).toBe(1)
   for (let shots = 0; shots < 3; shots++) {
-    const turns = () => Promise.all(people.map((page) => gameOf(page).getByRole('slider').isVisible()))
-    await expect.poll(async () => (await turns()).filter(Boolean).length).toBe(1)
+    await ballsLieStill()
     await shoot(people[(await turns()).indexOf(true)]!, 0.75, 0.5)
   }
 
-  const isUnderFinger = await gameOf(guest)
-    .getByRole('button', { name: '认输' })
-    .evaluate(async (button: HTMLElement) => {
-      const { x, y } = button.getBoundingClientRect()
-      button.click()
-      await new Promise(requestAnimationFrame)
-      return document.elementFromPoint(x + 20, y + 10)!.matches('button')
-    })
+  await ballsLieStill()
+  const giveUp = gameOf(guest).getByRole('button', { name: '认输' })
+  await expect(giveUp).toBeEnabled()
+  const isUnderFinger = await giveUp.evaluate(async (button: HTMLElement) => {
+    const { x, y } = button.getBoundingClientRect()
+    button.click()
+    await new Promise(requestAnimationFrame)
+    return document.elementFromPoint(x + 20, y + 10)!.matches('button')
+  })
   expect(isUnderFinger, 'a quick second tap gives nothing up').toBe(false)
   await gameOf(guest).getByRole('button', { name: '确定认输？' }).click()
   await expect(gameOf(host).getByText('你赢了 · 对方认输')).toBeVisible()

@@ -35,7 +35,7 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
   const seen = (state && sent && blocks.play(state, seat, sent)) ?? state
   const [mine, other] = [seen?.sides[seat] ?? nothing, seen?.sides[otherSeat(seat)] ?? nothing]
   const possible = placings(mine)
-  const fits = (index: number) => possible.some(({ piece }) => piece === index)
+  const canTake = (index: number) => play !== null && possible.some(({ piece }) => piece === index)
   const heldPiece = held && pieces[mine.tray[held.piece] ?? -1]
 
   function carry(event: PointerEvent, index: number) {
@@ -81,9 +81,9 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
             <div
               key={`${seen?.round} ${index}`}
               class={`piece ${held?.piece === index ? 'is-held' : ''}`}
-              style={{ opacity: fits(index) ? 1 : 0.35 }}
+              style={{ opacity: canTake(index) ? 1 : 0.35 }}
               onPointerDown={(event) => {
-                if (!play || !fits(index)) return
+                if (!canTake(index)) return
                 event.currentTarget.setPointerCapture(event.pointerId)
                 carry(event, index)
               }}

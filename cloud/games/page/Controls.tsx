@@ -50,14 +50,14 @@ function wordsAfter({ winner, hasWon, by }: ResultView) {
   return (hasWon === null ? `${winner} ${tr('赢了')}` : tr(hasWon ? '你赢了' : '你输了')) + why
 }
 
-function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCut'>) {
+function Buttons({ table: { players, mySeat, awaited, showsMs }, ask }: Omit<Props, 'isCut'>) {
   const isPlaying = awaited.length > 0
   const play = async () => (await ask('in')) && ask('ready')
   if (mySeat === null) {
     const isOpen = !isPlaying && players.some((player) => !player || player.isAway)
     return isOpen ? <Button name="加入游戏" run={play} /> : null
   }
-  if (isPlaying) return <GiveUp run={() => ask('giveUp')} />
+  if (isPlaying) return <GiveUp run={() => ask('giveUp')} isOff={showsMs > 0} />
   return (
     <>
       <Button isQuiet name="离开座位" run={() => ask('out')} />
@@ -66,20 +66,37 @@ function Buttons({ table: { players, mySeat, awaited }, ask }: Omit<Props, 'isCu
   )
 }
 
+interface ButtonProps {
+  name: GameText
+  run: () => unknown
+  isQuiet?: boolean
+  isOff?: boolean
+}
+
 // The name is the key: a button with another name is a new one, and the second tap of a quick finger does not press it.
-const Button = ({ name, run, isQuiet }: { name: GameText; run: () => unknown; isQuiet?: boolean }) => (
-  <button key={name} type="button" class={isQuiet ? 'quiet' : ''} onClick={run}>
+const Button = ({ name, run, isQuiet, isOff }: ButtonProps) => (
+  <button key={name} type="button" class={isQuiet ? 'quiet' : ''} disabled={isOff} onClick={run}>
     {tr(name)}
   </button>
 )
 
-/** Asks for a second tap on the same button, so that no dialog covers the board. */
-function GiveUp({ run }: { run: () => unknown }) {
+/**
+ * Asks for a second tap on the same button, so that no dialog covers the board. It is off while the board still shows a
+ * move, which may have ended the game.
+ */
+function GiveUp({ run, isOff }: Pick<ButtonProps, 'run' | 'isOff'>) {
   const [isAsking, setAsking] = useState(false)
   useEffect(() => {
     if (!isAsking) return
     const timer = setTimeout(() => setAsking(false), SURE_MS)
     return () => clearTimeout(timer)
   }, [isAsking])
-  return <Button isQuiet name={isAsking ? '确定认输？' : '认输'} run={isAsking ? run : () => setAsking(true)} />
+  return (
+    <Button
+      isQuiet
+      isOff={isOff}
+      name={isAsking ? '确定认输？' : '认输'}
+      run={isAsking ? run : () => setAsking(true)}
+    />
+  )
 }
