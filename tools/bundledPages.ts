@@ -9,7 +9,12 @@ export async function bundleAlone(input: string) {
     configFile: false,
     logLevel: 'warn',
     define: { 'process.env.NODE_ENV': '"production"' },
-    build: { write: false, target: targets, modulePreload: false, rolldownOptions: { input } },
+    build: {
+      write: false,
+      target: targets,
+      modulePreload: false,
+      rolldownOptions: { input, checks: { pluginTimings: false } },
+    },
   })) as Rolldown.RolldownOutput
   return built.output[0]
 }
