@@ -3,7 +3,7 @@ import { createServer } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { getRequestListener } from '@hono/node-server'
 
-export const port = Number(process.env.PORT ?? 8080)
+const port = Number(process.env.PORT ?? 8080)
 
 /** Serves a built cloud. */
 export function serve({ site, lines }) {

@@ -2,7 +2,7 @@ import { otherSeat, type Rules, SEATS, type Seat } from './Rules'
 
 export const MOVE_MS = 60_000
 /** More time for a player whose connection was cut: they may be back at once. */
-export const GRACE_MS = 10_000
+const GRACE_MS = 10_000
 
 export interface Player {
   readonly userId: number

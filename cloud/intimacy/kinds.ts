@@ -23,7 +23,7 @@ const TYPES: [string, number, string, string][] = [
 ]
 const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.svg`
 
-export const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
+const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
   RelationshipConfigModel.of({
     id: at + 1,
     name,

@@ -41,7 +41,7 @@ interface Listener {
  * What can change of a moment, once for all cards, pages and lists that show it, and what can be done with it.
  * It lives as long as the login.
  */
-export class MomentActions extends Controller {
+class MomentActions extends Controller {
   private readonly likes = this.own(
     new OptimisticToggles({
       send: async (momentId, isLiked) => {

@@ -8,7 +8,7 @@ declare module '../core/services' {
 }
 
 /** Whom the person follows, as far as the app knows: what every follow button shows, on whatever page. */
-export class FollowStatusStore {
+class FollowStatusStore {
   private readonly people = new Map<number, { isFollowing: Reactive<boolean>; chosenAt: number }>()
   private choices = 0
   private clearedAt = 0

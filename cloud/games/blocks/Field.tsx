@@ -31,7 +31,7 @@ interface BlockProps {
   class?: string
 }
 
-export const Block = ({ row, column, colour, class: name }: BlockProps) => (
+const Block = ({ row, column, colour, class: name }: BlockProps) => (
   <rect
     class={name}
     x={column + GAP}

@@ -5,7 +5,7 @@ import type { GiftEffectPlayer } from '../../gift/effects/GiftEffectPlayer'
 import type { SendGiftInfo } from '../../models/gift'
 
 const SHOWN_MS = 3000
-export const LEAVING_MS = 350
+const LEAVING_MS = 350
 
 /** Shows each gift that is given in the room: a banner, one after the other, and the animation over the page. */
 export class RoomEffectService extends Controller {

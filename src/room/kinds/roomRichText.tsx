@@ -8,7 +8,7 @@ import type { DrawLine } from '../messages/RoomLine'
 import { roomMessage } from './roomMessage'
 
 /** A notice in several colours. What has a link can be tapped. */
-export const RichTextLine: DrawLine<RichTextMessage> = ({ data: { spans } }) => (
+const RichTextLine: DrawLine<RichTextMessage> = ({ data: { spans } }) => (
   <LineBox>
     {spans.map(({ text, color, deepLink }, at) => {
       const style = { color: (color && parseHexColor(color)) || undefined }
