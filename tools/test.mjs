@@ -6,7 +6,10 @@ import { build, bundle, installPackages, run } from './setup.mjs'
 
 installPackages()
 const steps = {
-  lint: () => run('npx', ['biome', 'check', '--error-on-warnings', '.']),
+  lint() {
+    run('npx', ['biome', 'check', '--error-on-warnings', '.'])
+    run('npx', ['knip', '--no-progress'])
+  },
   types() {
     for (const project of ['.', writePhoneTypes()]) run('npx', ['tsc', '--noEmit', '-p', project])
   },
