@@ -1,6 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
@@ -62,8 +63,8 @@ export async function openWebKit({ isPrivate }: WindowKind): Promise<Engine> {
     async close() {
       await ask('DELETE', '').catch(() => {})
       await Promise.all([driver, screen].map(end))
-      // Its network process may still be writing.
-      rmSync(folder, { recursive: true, force: true, maxRetries: 10 })
+      // Its network process may still be writing: the machine empties its temporary folder as well.
+      await rm(folder, { recursive: true, force: true, maxRetries: 10 }).catch(() => {})
     },
   }
 }
