@@ -27,4 +27,14 @@ export const tabPictures: readonly string[] = [
   'assets/images/mine/entrance_wdbb.png',
   'assets/images/mine/entrance_zbzx.png',
   'assets/images/common/tab_indicator_line.png',
+
+  // The first chat may be opened after the network has gone.
+  'assets/icons/im/msg_input_audio.png',
+  'assets/icons/im/msg_input_more.png',
+  'assets/icons/im/chat_panel_gift.png',
+  'assets/icons/im/chat_panel_relation.png',
+  'assets/icons/im/chat_panel_img.png',
+  'assets/icons/im/chat_panel_pole.png',
+  'assets/icons/im/chat_panel_block.png',
+  'assets/icons/im/chat_panel_wzq.png',
 ]
