@@ -31,7 +31,7 @@ async function measureShifts(world) {
     new PerformanceObserver((list) => {
       for (const { value } of list.getEntries()) moved += value
     }).observe({ type: 'layout-shift' })
-    const head = () => document.querySelector('[data-name^="/personal"] [aria-label="CP关系"].app-button')
+    const head = () => document.querySelector('[data-name^="/personal"] [aria-label^="CP关系"].app-button')
     while (!head()) await rest(50)
     await rest(300)
     return moved
