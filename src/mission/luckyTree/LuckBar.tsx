@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'preact/hooks'
+import { clamp } from '../../core/clamp'
 import { tr } from '../../core/translations'
 import type { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton, ImageButton } from '../../ui/AppButton'
@@ -7,8 +8,6 @@ import { StrokedText } from '../../ui/StrokedText'
 import type { LuckyTreeController } from './LuckyTreeController'
 import { showLuckTreeGuideDialog } from './showLuckTreeGuideDialog'
 import { showLuckTreePrizePreview } from './showLuckTreePrizePreview'
-
-const clampToOne = (part: number) => Math.min(1, Math.max(0, part))
 
 /** A bar with the value of luck, and the prizes that are given at certain values. */
 export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
@@ -19,9 +18,9 @@ export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
     <>
       <div class="relative mt-4 flex items-center gap-8 pr-12 pl-16">
         <div class="lucky-tree-luck">
-          <Fill ratio={clampToOne(currentLuckValue / total)} />
+          <Fill ratio={clamp(currentLuckValue / total, 0, 1)} />
           {luckValuePrize.map((prize) => (
-            <Marker key={prize.luckValue} prize={prize} at={clampToOne(prize.luckValue / total)} />
+            <Marker key={prize.luckValue} prize={prize} at={clamp(prize.luckValue / total, 0, 1)} />
           ))}
         </div>
         <ImageButton

@@ -1,3 +1,5 @@
+import { clamp } from '../../core/clamp'
+
 /** Where the float window stands: its upper left corner. */
 export interface Place {
   x: number
@@ -18,8 +20,6 @@ const MARGIN = 14
 const TABS = 54
 /** Height of the buttons of the home tab and their hints. On a short screen they reach half way up. */
 const HOME_BUTTONS = 300
-
-const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), Math.max(least, most))
 
 /** As far as a finger may drag it: a corner always stays in reach. */
 export const draggedPlace = ({ x, y }: Place, { width, height }: Bounds): Place => ({
