@@ -123,7 +123,7 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       await phone.see('hello')
     })
 
-    test('a gift plays its film, and one takes a seat in a room', async ({ open, baseURL }) => {
+    test('a gift plays its video, and one takes a seat in a room', async ({ open, baseURL }) => {
       const { stored } = cloud.signIn({ nickname: '小梅' })
       const phone = await open()
       await phone.go(`${baseURL}/pelmo.js`)

@@ -1,6 +1,6 @@
 import { BOXES, FREE_GIFT, GiftInfoModel, LUCKY_TREE } from '../../src/models/gift'
 import { trForAll } from '../texts'
-import { filmIdOf } from './effects'
+import { effectIdOf } from './effects'
 
 // Name, picture, price in diamonds.
 const GIFTS: [string, string, number][] = [
@@ -26,7 +26,7 @@ export const catalogue = GIFTS.map(([name, picture, price], at) =>
     name,
     price,
     icon: `cloud:/pictures/gift/${picture}.svg`,
-    animId: filmIdOf(picture),
+    animId: effectIdOf(picture),
     sort: at,
     charmValue: price,
     targetDiamondIncrease: price,
@@ -39,7 +39,7 @@ export const freeGift = GiftInfoModel.of({
   id: 1001,
   name: '小星星',
   icon: 'cloud:/pictures/gift/star.svg',
-  animId: filmIdOf('star'),
+  animId: effectIdOf('star'),
   charmValue: 1,
   extra: { first_countdown_time: 60, countdown_time: 300 },
 })

@@ -30,7 +30,7 @@ declare module '../World' {
 /** So many diamonds, given or received, bring one point of experience. */
 const DIAMONDS_OF_EXP = 10
 
-/** The film of a gift plays so often at most, however many were given at once. */
+/** The video of a gift plays so often at most, however many were given at once. */
 const MOST_PLAYS = 3
 
 export interface Giving {

@@ -1,4 +1,4 @@
-// Films of gifts over whatever is open, and the same files in a bare video; a panel of 60 gifts, and an empty sheet.
+// Videos of gifts over whatever is open, and the same files in a bare <video>; a panel of 60 gifts, and an empty sheet.
 import { render } from 'preact'
 import { GiftEffectPlayer } from '../../src/gift/effects/GiftEffectPlayer'
 import { GiftEffectPlayerView } from '../../src/gift/effects/GiftEffectPlayerView'
@@ -41,14 +41,14 @@ export async function playEffect() {
 
 export async function playPlainly() {
   const from = performance.now()
-  const film = await giftManager().getEffectFile(ROSE)
+  const file = await giftManager().getEffectFile(ROSE)
   const video = document.createElement('video')
   let first = 0
   video.muted = true
   video.requestVideoFrameCallback!(() => {
     first = performance.now()
   })
-  const address = URL.createObjectURL(film)
+  const address = URL.createObjectURL(file)
   video.src = address
   place.append(video)
   await video.play()
@@ -60,7 +60,7 @@ export async function playPlainly() {
   return { wait: first - from }
 }
 
-/** Films run this many times faster: to see what many of them leave behind. */
+/** Videos run this many times faster: to see what many of them leave behind. */
 export function hurry(rate: number) {
   const { play } = HTMLMediaElement.prototype
   HTMLMediaElement.prototype.play = function () {

@@ -1,4 +1,4 @@
-// Draws the films that gifts play: `node cloud/gifts/effects/draw.mjs [NAME…]`. A new drawing has another digest, so
+// Draws the videos that gifts play: `node cloud/gifts/effects/draw.mjs [NAME…]`. A new drawing has another digest, so
 // every device fetches it anew: draw only what has changed. Needs a browser with a canvas (CHROMIUM).
 import { readFileSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
@@ -14,18 +14,18 @@ const encoder = createRequire(import.meta.url)
   .resolve('h264-mp4-encoder')
   .replace('.node.js', '.web.js')
 
-/** For a film that shows no gift. */
+/** For a video that shows no gift. */
 const EMPTY = '<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"/>'
 
-const FILM = {
+const VAP_CONFIG = {
   info: {
     ...{ v: 2, f: 62, w: 360, h: 780, fps: 25, videoW: 544, videoH: 784 },
     ...{ rgbFrame: [0, 0, 360, 780], aFrame: [364, 0, 180, 390], isVapx: 0, orien: 0 },
   },
 }
 
-/** Runs in the browser: the colours on black, and beside them how dense they are, in grey. */
-async function film({ svg, name, code, info }) {
+/** Runs in the browser: the colours on black, and beside them their alpha, in grey. */
+async function recordVideo({ svg, name, code, info }) {
   const { scenes } = await import(URL.createObjectURL(new Blob([code], { type: 'text/javascript' })))
   const picture = new Image()
   picture.src = `data:image/svg+xml,${encodeURIComponent(svg)}`
@@ -54,9 +54,9 @@ async function film({ svg, name, code, info }) {
   return Array.from(encoder.FS.readFile(encoder.outputFilename))
 }
 
-/** Tells the player where colours and density stand. */
+/** Tells the player where colours and alpha stand. */
 function describe(video) {
-  const text = Buffer.from(JSON.stringify(FILM))
+  const text = Buffer.from(JSON.stringify(VAP_CONFIG))
   const head = Buffer.alloc(8)
   head.writeUInt32BE(text.length + 8)
   head.write('vapc', 4)
@@ -70,7 +70,7 @@ const page = await browser.newPage()
 await page.addScriptTag({ path: encoder })
 for (const name of process.argv.length > 2 ? process.argv.slice(2) : Object.keys(scenes)) {
   const code = readFileSync(join(here, 'scenes.js'), 'utf8')
-  const video = await page.evaluate(film, { svg: paintGift(name) ?? EMPTY, name, code, info: FILM.info })
+  const video = await page.evaluate(recordVideo, { svg: paintGift(name) ?? EMPTY, name, code, info: VAP_CONFIG.info })
   const file = describe(Buffer.from(video))
   writeFileSync(join(here, `${name}.mp4`), file)
   console.log(`${name}.mp4  ${Math.round(file.length / 1000)} kB`)

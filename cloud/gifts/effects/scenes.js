@@ -124,7 +124,7 @@ export const scenes = {
     })
   },
 
-  /** For gifts without a film of their own. */
+  /** For gifts without a video of their own. */
   hearts(pen, _, time) {
     glow(pen, { x: 180, y: 380, size: 200, color: '#ff4f7b', opacity: 0.45 * Math.sin(Math.PI * time) })
     each(30, time, { spread: 0.45, lasts: 0.5 }, (progress, any, at) =>

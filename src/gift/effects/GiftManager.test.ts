@@ -7,9 +7,9 @@ import { GiftManager } from './GiftManager'
 afterEach(() => void vi.restoreAllMocks())
 
 const [rose] = effects
-const size = rose!.film.length
+const size = rose!.video.length
 
-/** How often each film was fetched. */
+/** How often each video was fetched. */
 function countFetches() {
   const fetched = vi.spyOn(globalThis, 'fetch')
   return () => fetched.mock.calls.filter(([address]) => String(address).endsWith('rose.mp4')).length
@@ -21,15 +21,15 @@ test('a video is downloaded once, also after a restart; a damaged one is downloa
   const manager = new GiftManager()
   await manager.getEffect(rose!.id)
   // Loading the list downloads all videos; who needs one meanwhile waits for the same download.
-  const films = await Promise.all([manager.getEffectFile(rose!.id), manager.getEffectFile(rose!.id)])
-  expect([films.map((film) => film.size), count()]).toEqual([[size, size], 1])
+  const files = await Promise.all([manager.getEffectFile(rose!.id), manager.getEffectFile(rose!.id)])
+  expect([files.map((file) => file.size), count()]).toEqual([[size, size], 1])
 
   const restarted = new GiftManager()
   await restarted.reload()
   await restarted.getEffectFile(rose!.id)
   expect(count()).toBe(1)
 
-  await find('Files').write('/documents/giftEffect/1_rose.mp4', 'half a film')
+  await find('Files').write('/documents/giftEffect/1_rose.mp4', 'half a video')
   expect((await restarted.getEffectFile(rose!.id)).size).toBe(size)
   expect(count()).toBe(2)
 })

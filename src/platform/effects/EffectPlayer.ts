@@ -1,7 +1,7 @@
 /** Plays gift effects: videos with transparent parts, over the page. */
 export interface EffectPlayer {
-  /** Settles when the film has ended or was stopped; fails when it cannot be shown. */
-  play(film: Blob): Promise<void>
+  /** Settles when the video has ended or was stopped; fails when it cannot be shown. */
+  play(file: Blob): Promise<void>
   stop(): void
   dispose(): void
 }

@@ -55,12 +55,12 @@ export class VapPlayer implements EffectPlayer {
 
   constructor(private canvas: HTMLCanvasElement) {}
 
-  async play(film: Blob) {
+  async play(file: Blob) {
     this.screen ??= openScreen(this.canvas)
-    const [screen, layout] = await Promise.all([this.screen, readLayout(film)])
+    const [screen, layout] = await Promise.all([this.screen, readLayout(file)])
     screen.begin(layout)
     const video = document.createElement('video')
-    const address = URL.createObjectURL(film)
+    const address = URL.createObjectURL(file)
     video.muted = true
     video.playsInline = true
     let isOver = false
@@ -76,7 +76,7 @@ export class VapPlayer implements EffectPlayer {
       await new Promise<void>((end, fail) => {
         this.end = end
         video.onended = () => end()
-        video.onerror = () => fail(new Error(video.error?.message || 'the film cannot be played'))
+        video.onerror = () => fail(new Error(video.error?.message || 'the video cannot be played'))
         video.src = address
         video.play().catch(fail)
       })
