@@ -5,7 +5,7 @@ import { addRouteListener } from '../core/layers'
 import { logError } from '../core/log'
 import { isMainPageVisible } from '../core/navigation'
 import { findOrNull, provide } from '../core/services'
-import { signingReminder } from '../mission/checkIn/signingReminder'
+import { checkinReminder } from '../mission/checkIn/checkinReminder'
 import { firstChargeReminder } from '../wallet/firstCharge/firstChargeReminder'
 import { vipReminder } from '../wallet/vip/vipReminder'
 
@@ -28,7 +28,7 @@ export interface LaunchDialog {
 /** In the order in which they are shown. A new dialog is added here. */
 const launchDialogs: readonly LaunchDialog[] = [
   teenagerReminder,
-  signingReminder,
+  checkinReminder,
   firstChargeReminder,
   vipReminder,
   ratingReminder,

@@ -8,7 +8,7 @@ import type { MissionCenterController } from './MissionCenterController'
 
 /** The seven days of the week, and the button for today. */
 export const CheckinCard = ({ center }: { center: MissionCenterController }) => {
-  const info = center.signing.info.value
+  const info = center.checkin.info.value
   const days = info?.continuousDays ?? 0
   const [before, after] = inDays(tr('已连续#天签到并领取福利'), days).split('#')
   const row = useCenteredChild<HTMLUListElement>((info?.todayCheckinDay ?? 1) - 1)

@@ -8,7 +8,7 @@ import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mi
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { ensureDiamondBalance, refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
-import { SigningController } from '../checkIn/SigningController'
+import { CheckinController } from '../checkIn/CheckinController'
 import { showSigningSuccessDialog } from '../checkIn/showSigningSuccessDialog'
 import { fetchTaskList, receiveTaskReward } from '../missionApi'
 
@@ -19,7 +19,7 @@ export class MissionCenterController extends Controller {
   readonly tasks = reactive<MissionModel | null>(null)
   readonly hasFailed = reactive(false)
   readonly tabs = this.own(new TabController())
-  readonly signing = this.own(new SigningController())
+  readonly checkin = this.own(new CheckinController())
 
   /** The own page hands over the list it has: so there is something to see at once. */
   constructor(private page: Layer<unknown>) {
@@ -55,7 +55,7 @@ export class MissionCenterController extends Controller {
   }
 
   checkInToday = async () => {
-    const diamonds = await this.signing.checkIn()
+    const diamonds = await this.checkin.checkIn()
     if (diamonds !== null) void showSigningSuccessDialog(diamonds)
   }
 

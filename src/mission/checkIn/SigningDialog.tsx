@@ -6,12 +6,12 @@ import { inDays } from '../../core/translations/inDays'
 import type { SigningModel } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
 import { CardWithClose } from './CardWithClose'
+import { CheckinController } from './CheckinController'
 import { CheckinDayCell } from './CheckinDayCell'
 import { buildCheckinDays, checkinDayState } from './checkinDays'
-import { SigningController } from './SigningController'
 
 /** Closes with the diamonds that the check-in brought. */
-class SigningDialogController extends SigningController {
+class CheckinDialogController extends CheckinController {
   constructor(private dialog: Layer<SigningModel | null, number>) {
     super(dialog.arguments)
     trackEvent('signin_page_show', { enter_type: 'app首次启动' })
@@ -25,15 +25,15 @@ class SigningDialogController extends SigningController {
 }
 
 export default screen(
-  (dialog: Layer<SigningModel | null, number>) => new SigningDialogController(dialog),
-  (signing) => <SigningDialog signing={signing} />,
+  (dialog: Layer<SigningModel | null, number>) => new CheckinDialogController(dialog),
+  (checkin) => <SigningDialog checkin={checkin} />,
 )
 
-const SigningDialog = ({ signing }: { signing: SigningDialogController }) => {
-  const info = signing.info.value
+const SigningDialog = ({ checkin }: { checkin: CheckinDialogController }) => {
+  const info = checkin.info.value
   const days = info?.continuousDays ?? 0
   return (
-    <CardWithClose title={tr('每日签到')} onClose={signing.close}>
+    <CardWithClose title={tr('每日签到')} onClose={checkin.close}>
       {days >= 1 && (
         <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-[20px] text-white">
           {inDays(tr('已连续签到#天'), days).replace('#', String(days))}
@@ -51,7 +51,7 @@ const SigningDialog = ({ signing }: { signing: SigningDialogController }) => {
       </ul>
       <AppButton
         class={`mt-20 h-44 w-full rounded-22 bg-page text-16 font-semibold text-white ${info?.todayFinished ? 'opacity-20' : ''}`}
-        onTap={info?.todayFinished ? null : signing.checkInAndClose}
+        onTap={info?.todayFinished ? null : checkin.checkInAndClose}
       >
         {info?.todayFinished ? tr('已签到') : tr('立即签到')}
       </AppButton>

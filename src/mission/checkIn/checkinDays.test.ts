@@ -10,9 +10,9 @@ test.each([
   ['the third day, done', { todayCheckinDay: 3, continuousDays: 3, todayFinished: true }, '+++....'],
   ['a new week', { todayCheckinDay: 1, continuousDays: 0 }, '!......'],
 ])('%s', (_, told, shown) => {
-  const signing = told && SigningModel.of(told)
+  const info = told && SigningModel.of(told)
   const signs = { signed: '+', today: '!', unsigned: '.' }
-  expect(days.map((day) => signs[checkinDayState(signing, day)]).join('')).toBe(shown)
+  expect(days.map((day) => signs[checkinDayState(info, day)]).join('')).toBe(shown)
 })
 
 test('a week has seven days: the last word on each counts', () => {

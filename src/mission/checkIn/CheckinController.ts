@@ -8,7 +8,7 @@ import { refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalan
 import { checkIn, fetchCheckinInfo } from '../missionApi'
 
 /** The week of check-ins, and today's: for the dialog at the first start of a day, and for the mission centre. */
-export class SigningController extends Controller {
+export class CheckinController extends Controller {
   readonly info = reactive<SigningModel | null>(null)
 
   constructor(known: SigningModel | null = null) {

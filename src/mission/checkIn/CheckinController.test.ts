@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { reactive } from '../../core/reactive'
 import { openSeenWhile, shareChanges } from '../../core/upToDate'
-import { SigningController } from './SigningController'
+import { CheckinController } from './CheckinController'
 
 test('who checks in elsewhere finds the week as it is when they come back, and the other tabs ask for the balance', async () => {
   const { signIn, user } = await startTestCloud()
@@ -10,11 +10,11 @@ test('who checks in elsewhere finds the week as it is when they come back, and t
   const told: string[] = []
   shareChanges({ tell: (subject) => void told.push(subject), listen() {} })
   const isSeen = reactive(true)
-  const week = user.session!.keep(openSeenWhile(isSeen, () => new SigningController()))
+  const week = user.session!.keep(openSeenWhile(isSeen, () => new CheckinController()))
   await expect.poll(() => week.info.value?.todayFinished).toBe(false)
 
   isSeen.value = false
-  expect(await user.session!.keep(new SigningController()).checkIn()).toBeGreaterThan(0)
+  expect(await user.session!.keep(new CheckinController()).checkIn()).toBeGreaterThan(0)
   isSeen.value = true
   await expect.poll(() => week.info.value?.todayFinished, { timeout: 4000 }).toBe(true)
   expect(told).toEqual(['balance'])

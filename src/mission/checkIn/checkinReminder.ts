@@ -5,8 +5,8 @@ import { fetchCheckinInfo } from '../missionApi'
 
 const load = () => import('./SigningDialog')
 
-/** For `LaunchDialogQueue`: offers the check-in at the first start of a day. It ends once the reward was seen. */
-export const signingReminder = {
+/** Offers the check-in at the first start of a day. `LaunchDialogQueue` goes on once the reward was seen. */
+export const checkinReminder = {
   id: 'signing_dialog',
 
   async prepare() {
