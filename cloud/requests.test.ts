@@ -4,7 +4,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { AudioHello } from '../src/models/audio'
 import { ImHello } from '../src/models/im'
 import { writeJson } from '../src/models/json'
-import { kindOf, type Of } from '../src/models/kinds'
+import { type KindOrModel, kindOf } from '../src/models/kinds'
 import type { Fields } from '../src/models/Model'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
@@ -45,7 +45,7 @@ const recordsOf = (world: World) =>
       .flatMap((name) => world[name].entries().map(([key, value]) => [writeJson([name, key]), writeJson(value)])),
   )
 
-function fits(of: Of<unknown>, value: unknown): boolean {
+function fits(of: KindOrModel<unknown>, value: unknown): boolean {
   try {
     kindOf(of).read(value)
     return true
@@ -142,7 +142,7 @@ test('whatever somebody asks for, the cloud answers, and what is not theirs stay
   const numbers = [...new Set([livedInId, ...theirs.map(Number)]), ...ODD_NUMBERS]
   /** What an honest app could send. */
   const usual: Record<string, unknown> = { room_id: room.id, birthday: 9e11, gender: 1, title: '派对' }
-  const usualFor = (key: string, of: Of<unknown>) =>
+  const usualFor = (key: string, of: KindOrModel<unknown>) =>
     [usual[key], livedInId, '你好', true, [livedInId], ['你好'], [{}]].find((value) => fits(of, value))
 
   const [failed, strangers]: [string[], number[]] = [[], []]

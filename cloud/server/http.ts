@@ -3,7 +3,7 @@ import { type Context, Hono } from 'hono'
 import settings from '../../settings.json'
 import { readJson, writeJson } from '../../src/models/json'
 import { isObject, kindOf } from '../../src/models/kinds'
-import { type Fields, Model, type Of, type Values } from '../../src/models/Model'
+import { type Fields, type KindOrModel, Model, type Values } from '../../src/models/Model'
 import { holderOf } from '../people/logins'
 import type { Person } from '../people/people'
 import type { DeedTable } from '../residents/later'
@@ -161,7 +161,7 @@ const readQuery = (fields: Fields, query: Record<string, string>) =>
     ),
   )
 
-function isTextKind(of: Of<unknown>, value: string): boolean {
+function isTextKind(of: KindOrModel<unknown>, value: string): boolean {
   try {
     kindOf(of).read(value)
     return true

@@ -1,9 +1,9 @@
-import { kindOf, type Of } from '../models/kinds'
+import { type KindOrModel, kindOf } from '../models/kinds'
 import { LocalStore } from './LocalStore'
 import type { StoredKey } from './storedKeys'
 
 /** Reads a record from `LocalStore`; null where there is none, or it cannot be read. */
-export function storedModel<T>(key: StoredKey, as: Of<T>): T | null {
+export function storedModel<T>(key: StoredKey, as: KindOrModel<T>): T | null {
   const stored = LocalStore.get(key)
   try {
     return stored === null ? null : kindOf(as).read(stored)

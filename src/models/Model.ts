@@ -1,26 +1,27 @@
 import { deepEquals } from './deepEquals'
 import { type Field, fieldReader, type ReadFields } from './fieldReader'
-import { isObject, type Kind, kindOf, type Of, printAs } from './kinds'
+import { isObject, type Kind, type KindOrModel, kindOf, printAs } from './kinds'
 import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
 
+// `Model` declares the records that travel as JSON. These are the kinds of their fields.
 export {
   enumValue,
   flag,
   int,
   type Kind,
+  type KindOrModel,
   list,
   local,
   long,
   map,
   maybe,
-  type Of,
   real,
   text,
   withDefault,
 } from './kinds'
 
-export type Fields = Record<string, Of<any>>
+export type Fields = Record<string, KindOrModel<any>>
 
 type CamelCase<Key extends string> = Key extends `${infer Head}_${infer Tail}`
   ? `${Head}${Capitalize<CamelCase<Tail>>}`

@@ -14,7 +14,7 @@ export interface Kind<T> {
 }
 
 /** A kind, or a model's class: `list(UserTagModel)`. */
-export type Of<T> = Kind<T> | (new () => T)
+export type KindOrModel<T> = Kind<T> | (new () => T)
 
 export const isObject = (json: unknown): json is Record<string, unknown> =>
   typeof json === 'object' && json !== null && !Array.isArray(json)
@@ -81,7 +81,7 @@ export function readSkippingBroken<T>(read: () => T, onBroken: (trouble: unknown
 
 const EMPTY_LIST: readonly never[] = Object.freeze([])
 
-export function list<T>(of: Of<T>): Kind<readonly T[]> {
+export function list<T>(of: KindOrModel<T>): Kind<readonly T[]> {
   const item = kindOf(of)
   return {
     none: EMPTY_LIST,
@@ -104,7 +104,7 @@ export function list<T>(of: Of<T>): Kind<readonly T[]> {
 }
 
 /** A value that may be null; then the key is not written. */
-export function maybe<T>(of: Of<T>): Kind<T | null> {
+export function maybe<T>(of: KindOrModel<T>): Kind<T | null> {
   const kind = kindOf(of)
   return {
     // Not `...kind`: that would create the default record of each model at every start.
@@ -116,10 +116,10 @@ export function maybe<T>(of: Of<T>): Kind<T | null> {
 }
 
 /** The same kind with another default. */
-export const withDefault = <T>(of: Of<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
+export const withDefault = <T>(of: KindOrModel<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
 
 /** A field that is not part of the JSON. */
-export const local = <T>(of: Of<T>): Kind<T> => ({ ...kindOf(of), isLocal: true })
+export const local = <T>(of: KindOrModel<T>): Kind<T> => ({ ...kindOf(of), isLocal: true })
 
 /** One of several values. The table has each one's form in the JSON. */
 export const enumValue = <T>(table: readonly (readonly [member: T, json: unknown])[], none: T): Kind<T> => ({
@@ -141,7 +141,7 @@ interface ReadableClass<T> {
   fromJson(json: unknown): T
 }
 
-export function kindOf<T>(of: Of<T>): Kind<T> {
+export function kindOf<T>(of: KindOrModel<T>): Kind<T> {
   if (typeof of !== 'function') return of
   const Class = of as ReadableClass<T>
   return {

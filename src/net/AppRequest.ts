@@ -2,7 +2,7 @@ import { logError, logInfo } from '../core/log'
 import { setServerProbe } from '../core/reach'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
-import { isObject, type Kind, kindOf, list, type Of } from '../models/kinds'
+import { isObject, type Kind, type KindOrModel, kindOf, list } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import { type Client, createClient, type Request } from './client'
@@ -13,7 +13,7 @@ type Values = Readonly<Record<string, unknown>>
 
 interface Asked<T> {
   /** The model that the answer's data is read into. */
-  as?: Of<T>
+  as?: KindOrModel<T>
   /** Reads only what is under this key of the data. */
   dataKey?: string
 }
@@ -32,7 +32,7 @@ interface AskedList<T> {
   queryParameters?: Values
   /** The key of the list in the data; without it the data itself is the list. */
   listKey?: string
-  as: Of<T>
+  as: KindOrModel<T>
 }
 
 /** The time limit when the server is asked whether it is there. */
@@ -67,7 +67,7 @@ const readingOf = <T>({ as, dataKey }: Asked<T>): Reading<T> =>
   as ? { kind: kindOf(as), dataKey } : { kind: anything, whenAbsent: anything.none }
 
 /** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
-function rowsOf<T>(as: Of<T>): Kind<readonly T[]> {
+function rowsOf<T>(as: KindOrModel<T>): Kind<readonly T[]> {
   const rows = list(as)
   return {
     ...rows,

@@ -1,4 +1,4 @@
-import type { Of } from '../models/kinds'
+import type { KindOrModel } from '../models/kinds'
 import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
@@ -10,7 +10,7 @@ export interface Page<T, Cursor = string> {
 
 interface Asked<T, Cursor> {
   listKey: string
-  as: Of<T>
+  as: KindOrModel<T>
   /** `next` of the page before; null for the first page. */
   after: Cursor | null
   queryParameters?: Readonly<Record<string, unknown>>
