@@ -4,7 +4,7 @@ import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
-// Remembers whose recordings are: nobody can submit the voice of somebody else.
+// Remembers who recorded what: nobody can submit the voice of somebody else.
 
 declare module '../World' {
   interface World {
@@ -28,7 +28,7 @@ export function noteVoice(world: World, person: number, address: string, path: s
 }
 
 /** Whether this person has recorded it, and its length is allowed. */
-export const isOwnVoice = (world: World, person: number, url: string, seconds: number, least: number) =>
-  seconds >= least && seconds <= LONGEST_S && world.ownVoices.has([person, url.replace(/^cloud:/, '')])
+export const isOwnVoice = (world: World, person: number, url: string, seconds: number, minSeconds: number) =>
+  seconds >= minSeconds && seconds <= LONGEST_S && world.ownVoices.has([person, url.replace(/^cloud:/, '')])
 
 export const ownVoices: Subject = { tables: ['ownVoices'] }

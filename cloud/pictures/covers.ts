@@ -2,7 +2,7 @@ import { drawEmblem } from './emblems'
 import { Brush, glow, times } from './paint'
 import { gradient, svg } from './svg'
 
-const MOODS = [
+const PALETTES = [
   ['#2b1055', '#d53a9d', '#ff9a5a'],
   ['#0b1f4b', '#2e6bd9', '#57e0d0'],
   ['#1d1145', '#6a3fe0', '#ff7fb0'],
@@ -15,7 +15,7 @@ export function paintCover(name: string): string | null {
   const brush = new Brush(name)
   const emblem = drawEmblem(name.split('-')[0]!, '#fff')
   if (!emblem) return null
-  const [dark, middle, light] = brush.pick(MOODS)
+  const [dark, middle, light] = brush.pick(PALETTES)
   const [x, y] = [brush.between(110, 190), brush.between(110, 140)]
   const rings = times(
     4,

@@ -92,12 +92,12 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   }
 
   /** A request that was sent just before the network was lost may hang: it is sent again once the server answers. */
-  async function resendAfterCut(request: Request): Promise<Answer> {
+  async function sendDespiteCut(request: Request): Promise<Answer> {
     const attempt = new AbortController()
     const end = () => attempt.abort()
-    let isCut = false
+    let shouldResend = false
     const stop = onChange(isReachable, (isBack) => {
-      isCut = isBack
+      shouldResend = isBack
       if (isBack) end()
     })
     request.signal?.addEventListener('abort', end)
@@ -105,11 +105,11 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     const answer = await send({ ...request, signal: attempt.signal })
     request.signal?.removeEventListener('abort', end)
     stop()
-    return isCut && 'failure' in answer ? resendAfterCut(request) : answer
+    return shouldResend && 'failure' in answer ? sendDespiteCut(request) : answer
   }
 
   return (request) => {
-    if (request.countsOnce) return sendOnce(request, resendAfterCut, timeout)
-    return request.method === 'get' ? resendAfterCut(request) : send(request)
+    if (request.countsOnce) return sendOnce(request, sendDespiteCut, timeout)
+    return request.method === 'get' ? sendDespiteCut(request) : send(request)
   }
 }

@@ -3,12 +3,12 @@ import { tr } from '../../core/translations'
 import type { MomentModel } from '../../models/moment'
 import { AppButton } from '../../ui/AppButton'
 
-/** A longer text shows its first eight lines. */
-const SHORT = 80
+/** A text with more characters is folded to its first eight lines. */
+const MAX_UNFOLDED = 80
 
 /** The text of a card. Once unfolded it stays so, also when the card comes back into view. */
 export function MomentText({ moment, unfolded }: { moment: MomentModel; unfolded: Set<number> }) {
-  const [isWhole, setIsWhole] = useState(moment.content.length <= SHORT || unfolded.has(moment.id))
+  const [isWhole, setIsWhole] = useState(moment.content.length <= MAX_UNFOLDED || unfolded.has(moment.id))
   const [isCut, setIsCut] = useState(false)
   const text = useRef<HTMLParagraphElement>(null)
   useLayoutEffect(() => {
