@@ -10,7 +10,7 @@ import { turnForward } from '../residents/clock'
 import { DAY_MS } from '../time'
 import { giftById } from './catalogue'
 import { giveGift } from './giveGift'
-import { moveWishes } from './wishing'
+import { updateRoomWishes } from './wishing'
 
 const helper = residentIds[20]!
 
@@ -84,7 +84,7 @@ test('a room hears how near its wishes are, and which one comes next', async () 
   // Whoever comes in brings their own along.
   world.step(() => {
     world.wishes.put([me.id, 1], { giftId: 1, target: 5, current: 0, week: 0 })
-    moveWishes(world, me.id, id)
+    updateRoomWishes(world, me.id, id)
   })
   await expect.poll(() => wishes.wishes.value).toHaveLength(2)
   // One of one: that is not all six.

@@ -115,7 +115,7 @@ export const tellWishes = (world: World, person: number, room = world.whereabout
   tellRoom(world, room, 'wish_tasks_update', () => wishesIn(world, room!))
 
 /** Call when somebody enters or leaves a room: it shows the wishes of those inside. */
-export const moveWishes = (world: World, person: number, room: number) =>
+export const updateRoomWishes = (world: World, person: number, room: number) =>
   hasWishes(world, person) && tellWishes(world, person, room)
 
 /** What a room is told when a gift counts for a wish: how far that is now, and which wish is next, if any. */
@@ -131,7 +131,7 @@ function progressOf(world: World, from: number, to: number, giftId: number): Wis
   })
 }
 
-/** Counts a gift for the wish of its receiver. True: that fulfilled the last of six, and they wear the frame for it. */
+/** Counts a gift for its receiver's wish. Gives true if that fulfilled the last of six, which earns them a frame. */
 export function helpWish(world: World, from: number, to: number, gift: GiftInfoModel, count: number): boolean {
   const found = wishesOf(world, to).find(([, wish]) => wish.giftId === gift.id)
   if (!found || isFull(found[1])) return false

@@ -13,7 +13,7 @@ import {
 import { writeSenderInfo } from '../../src/models/senderInfo'
 import { leaveTable } from '../games/tables'
 import { startFreeGiftWait, stopFreeGiftWait } from '../gifts/freeGift'
-import { moveWishes } from '../gifts/wishing'
+import { updateRoomWishes } from '../gifts/wishing'
 import { sayToGroup } from '../messages/say'
 import { mineInfoOf } from '../people/people'
 import { isResident } from '../residents/residents'
@@ -143,7 +143,7 @@ export function enter(world: World, room: Room, userId: number) {
   world.afterwards(() => world.lines?.tellStatus(userId))
   beginVisit(world, userId)
   startFreeGiftWait(world, room.id, userId)
-  moveWishes(world, userId, room.id)
+  updateRoomWishes(world, userId, room.id)
   tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
   tellVoices(world, room)
 }
@@ -158,7 +158,7 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
     endVisit(world, userId)
   }
   stopFreeGiftWait(world, room.id, userId)
-  moveWishes(world, userId, room.id)
+  updateRoomWishes(world, userId, room.id)
   leaveTable(world, room, userId, isCut)
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
