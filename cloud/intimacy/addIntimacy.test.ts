@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { removeConversation } from '../messages/history'
 import { messageOf } from '../messages/say'
-import { talk } from '../messages/talk'
+import { sendChatMessage } from '../messages/sendChatMessage'
 import { addPerson } from '../people/people'
 import { daysAgo } from '../time'
 import { addIntimacy, intimacyOf, setIntimacy } from './addIntimacy'
@@ -16,8 +16,8 @@ test('two people know each other since their first words, also when these are de
   const since = () => intimacyOf(world, she, he).startTime
   const [first, answer] = [daysAgo(30), daysAgo(29)]
   world.step(() => {
-    talk(world, messageOf(world, she, he, { data: '你好', time: first }))
-    talk(world, messageOf(world, he, she, { data: '你好呀', time: answer }))
+    sendChatMessage(world, messageOf(world, she, he, { data: '你好', time: first }))
+    sendChatMessage(world, messageOf(world, he, she, { data: '你好呀', time: answer }))
     addIntimacy(world, she, he, 20)
     for (const [reader, peer] of [
       [she, he],

@@ -10,7 +10,7 @@ import { messageFor } from './lists'
 import { checkMayWrite } from './mayWrite'
 import { Refused } from './Refused'
 import { keepInvitedPlace, letResidentAnswer } from './residents'
-import { talk } from './talk'
+import { sendChatMessage } from './sendChatMessage'
 
 /** Who asks, and over which connection. */
 interface Asking {
@@ -79,7 +79,7 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
     return messageFor(world, me.id, id) ?? before
   }
   const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
-  talk(world, whole)
+  sendChatMessage(world, whole)
   letResidentAnswer(world, whole)
   keepInvitedPlace(world, whole)
   return messageFor(world, me.id, id)!

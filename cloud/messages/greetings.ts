@@ -50,6 +50,7 @@ export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) 
   }
 }
 
+/** Call when somebody has written. Until both have, each message counts as a greeting. */
 export function noteWriting(world: World, from: number, to: number, at = Date.now()) {
   if (haveTalked(world, from, to)) return
   // Two within the same millisecond count as two.

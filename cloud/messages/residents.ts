@@ -11,7 +11,7 @@ import { changeConversation, markRead } from './conversations'
 import { hasList, messageFor } from './lists'
 import { setPresence } from './presence'
 import { messageOf } from './say'
-import { talk } from './talk'
+import { sendChatMessage } from './sendChatMessage'
 import { answerTo, HELP } from './words'
 
 // How residents and customer service read and answer messages.
@@ -58,7 +58,7 @@ export const messageDeeds: Partial<DeedTable> = {
     // Three quick messages get one answer.
     if (!message || message.revoker || last?.sender !== to || isBlockBetween(world, by, to)) return
     const data = by === ServiceAccount.customerService ? trForAll(HELP) : answerTo(wordsOf(message), id)
-    talk(world, messageOf(world, by, to, { data }))
+    sendChatMessage(world, messageOf(world, by, to, { data }))
     const roomId = isResident(world, by) && roomToPlayIn(message)
     if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })
   },

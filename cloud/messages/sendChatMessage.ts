@@ -9,8 +9,8 @@ import { hasList, messageFor } from './lists'
 /** The intimacy that an answer adds. Messages without an answer add none. */
 const INTIMACY_OF_ANSWER = 2
 
-/** Sends what a person has written themselves. Answers bring the two closer. */
-export function talk(world: World, message: ImMessage) {
+/** Sends what somebody has written. Answers bring the two closer; what `say.ts` sends does not. */
+export function sendChatMessage(world: World, message: ImMessage) {
   const { sender, receiver } = message
   const last = messageFor(world, sender, world.conversations.get([sender, receiver])?.last ?? '')
   writeMessage(world, message)
