@@ -60,13 +60,13 @@ function* shortChat({ with: at, hoursAgo, words }: Chat): Iterable<Line> {
   }
 }
 
-const LONG = 240
+const LONG_CHAT_MESSAGES = 240
 
 /** Weeks of messages between the lived-in account and its partner. */
 function* longChat(): Iterable<Line> {
   const random = seededRandom('long chat')
   let text = ''
-  for (let left = LONG; left > 0; left--) {
+  for (let left = LONG_CHAT_MESSAGES; left > 0; left--) {
     const isOwn = left % 2 === 0
     text = isOwn ? SMALL_TALK[Math.floor(random() * SMALL_TALK.length)]! : answerTo(text, String(left))
     const [from, to] = isOwn ? [livedInId, partnerId] : [partnerId, livedInId]

@@ -10,7 +10,7 @@ import { refusalFor } from './moderation'
 import { myInfoIn, type RoomRecord, roleIn } from './records'
 
 const SHOWN_FACES = 6
-const MOST = 30
+const MAX_ROOMS = 30
 /** The type of list that holds rooms with a game. */
 const PLAYING = 1
 
@@ -67,7 +67,7 @@ export function serveLists(api: Api, world: World) {
 
   api.get('/v1/room/manage/list', { size: int, last_id: text }, (me) => {
     const mine = world.rooms.values({ fits: (room) => roleIn(world, room, me.id) !== RoomRole.member })
-    return answer({ room_list: mine.slice(0, MOST).map((room) => mineOf(me.id, room)), last_id: '' })
+    return answer({ room_list: mine.slice(0, MAX_ROOMS).map((room) => mineOf(me.id, room)), last_id: '' })
   })
 
   // Two pages of the app read this, each with its own keys.

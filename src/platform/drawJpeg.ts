@@ -24,13 +24,14 @@ export function drawJpeg(source: CanvasImageSource, from: Area, to: Size, qualit
 }
 
 /** From this ratio of its sides on a picture counts as long: a screenshot of a whole chat, say. */
-const LONG = 3
+const LONG_RATIO = 3
+/** Its long side may have this many times the length of `edge`. */
 const LONGEST = 10
 
 /** Shrinks a size into a square of `edge`. Of a long picture only the short side has to fit, to keep text readable. */
 export function sizeWithin({ width, height }: Size, edge: number): Size {
   const [short, long] = [Math.min(width, height), Math.max(width, height)]
-  const scale = Math.min(1, long > LONG * short ? Math.min(edge / short, (LONGEST * edge) / long) : edge / long)
+  const scale = Math.min(1, long > LONG_RATIO * short ? Math.min(edge / short, (LONGEST * edge) / long) : edge / long)
   return { width: width * scale, height: height * scale }
 }
 

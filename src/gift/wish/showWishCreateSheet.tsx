@@ -13,10 +13,10 @@ import type { WishController } from './WishController'
 import { WishGiftLook } from './wishLooks'
 
 const COUNTS = [1, 5, 10, 52, 99, 520, 999, 1314]
-const MOST = 1500
+const MAX_COUNT = 1500
 
 /** Whether the field takes this text; otherwise it keeps what it has. */
-const isAllowedCount = (text: string) => /^(0|[1-9]\d*)?$/.test(text) && Number(text) <= MOST
+const isAllowedCount = (text: string) => /^(0|[1-9]\d*)?$/.test(text) && Number(text) <= MAX_COUNT
 
 interface Input {
   wishes: WishController
@@ -38,7 +38,7 @@ class WishCreateController extends Controller {
     const [gift, count] = [this.gift.peek(), Number(this.count.peek())]
     if (!gift) return showToast(tr('请选择心愿礼物'))
     if (count <= 0) return showToast(tr('请选择礼物数量'))
-    if (count > MOST) return showToast(tr('数量不能超过1500'))
+    if (count > MAX_COUNT) return showToast(tr('数量不能超过1500'))
     this.isSending.value = true
     const isDone = await wishes.createWish(gift, sort, count)
     this.isSending.value = false

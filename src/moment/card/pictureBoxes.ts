@@ -8,7 +8,7 @@ interface Box {
 const LONG = 320
 const SHORT = 100
 /** A single picture whose sides differ more is cut. */
-const SLIM = 3.2
+const MAX_RATIO = 3.2
 
 const ROW_HEIGHT = 160
 const WIDEST = 220
@@ -17,8 +17,8 @@ const NARROWEST = 72
 /** The size of a picture that is the only one of its moment. */
 export function singlePictureBox({ width, height }: MomentImageModel): Box {
   if (width <= 0 || height <= 0) return { width: SHORT, height: SHORT }
-  if (width / height > SLIM) return { width: LONG, height: SHORT }
-  if (height / width > SLIM) return { width: SHORT, height: LONG }
+  if (width / height > MAX_RATIO) return { width: LONG, height: SHORT }
+  if (height / width > MAX_RATIO) return { width: SHORT, height: LONG }
   const scale = LONG / Math.max(width, height)
   return { width: width * scale, height: height * scale }
 }

@@ -1,14 +1,14 @@
 import { LocalStore } from '../../core/LocalStore'
 import type { RoomGameModel } from '../../models/game'
 
-const MOST = 20
+const MAX_GAMES = 20
 
 const playedIds = () => LocalStore.get('history_game_types')?.split(',') ?? []
 
 export function recordGameTypeHistory(gameId: bigint) {
   const id = String(gameId)
   const ids = [id, ...playedIds().filter((other) => other !== id)]
-  LocalStore.put('history_game_types', ids.slice(0, MOST).join(','))
+  LocalStore.put('history_game_types', ids.slice(0, MAX_GAMES).join(','))
 }
 
 /** Puts the games last played first. */

@@ -1,5 +1,5 @@
 const QUICK_MS = 350
-const NEAR = 24
+const NEAR_PX = 24
 /** How long a page takes to slide in. */
 const ENTERING_MS = 300
 
@@ -25,7 +25,7 @@ export function ignoreStrayTaps(): () => void {
     const { clientX: x, clientY: y, timeStamp: ms } = event
     const layer = layerOf(event.target)
     const isByFinger = event.detail > 0 // a key presses nothing
-    const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR
+    const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR_PX
     // Keys are meant for what has the focus, however soon they come.
     const hasJustCome = isByFinger && isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
     const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
