@@ -25,7 +25,7 @@ const BalloonSendPreTipsDialog = ({ tips }: { tips: SendTipsController }) => (
       ))}
     </p>
     <div class="flex gap-8">
-      <SmallFace at={0} size={36} />
+      <SmallFace index={0} size={36} />
       <p class="flex flex-1 flex-wrap gap-8 rounded-16 rounded-ss-[4px] bg-[#f6e9da] p-12 text-12">
         {BAD_LETTERS.map((letter) => (
           <span key={letter} class="rounded-8 bg-white px-8 py-4 text-[#8d7b70]">

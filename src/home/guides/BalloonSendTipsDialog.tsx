@@ -64,12 +64,12 @@ const BalloonSendTipsDialog = ({ tips }: { tips: SendTipsController }) => (
 
 const GoodLetter = ({ letter, answers, firstFace }: { letter: string; answers: string; firstFace: number }) => (
   <div class="flex gap-8 pb-24">
-    <SmallFace at={firstFace} size={36} />
+    <SmallFace index={firstFace} size={36} />
     <div class="min-w-0 flex-1">
       <p class="rounded-16 rounded-ss-[4px] bg-[#fbeedd] p-12 text-13 leading-normal whitespace-pre-line">{letter}</p>
       <p class="flex items-center pt-8 text-11 text-[#a08b7c]">
         {[1, 2, 3, 4].map((reader) => (
-          <SmallFace key={reader} at={firstFace + reader} size={20} class="-mr-6 border-[1.5px] border-white" />
+          <SmallFace key={reader} index={firstFace + reader} size={20} class="-mr-6 border-[1.5px] border-white" />
         ))}
         <span class="pl-14">{answers}</span>
       </p>

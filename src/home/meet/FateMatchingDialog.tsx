@@ -26,8 +26,8 @@ function FateMatchingDialog({ fate }: { fate: FateMatchingController }) {
       </div>
       <h2 class={`fate-title ${step === 'start' ? 'is-hidden' : ''}`}>{tr('缘分速配')}</h2>
       <div class={`fate-slots ${isCardShown ? '' : 'is-hidden'}`}>
-        {Array.from({ length: SLOTS }, (_, at) => (
-          <Slot key={at} fate={fate} at={at} />
+        {Array.from({ length: SLOTS }, (_, index) => (
+          <Slot key={index} fate={fate} index={index} />
         ))}
       </div>
       <div class={`fate-buttons ${step === 'buttons' ? '' : 'is-hidden'}`}>
@@ -50,17 +50,17 @@ function FateMatchingDialog({ fate }: { fate: FateMatchingController }) {
 }
 
 /** Somebody's place on the card. It hops when the card is shown, each a little after the one before. */
-function Slot({ fate, at }: { fate: FateMatchingController; at: number }) {
+function Slot({ fate, index }: { fate: FateMatchingController; index: number }) {
   const box = useRef<HTMLDivElement>(null)
-  const user = fate.candidates.value[at]
+  const user = fate.candidates.value[index]
   const { value: hops } = fate.hops
   useEffect(() => {
-    if (hops > 0 && user) hop(box.current!, 150 * at)
+    if (hops > 0 && user) hop(box.current!, 150 * index)
   }, [hops])
   return (
     <div ref={box} class="fate-slot">
       {user ? (
-        <Candidate fate={fate} user={user} percentage={fate.percentages.value[at] ?? 80} />
+        <Candidate fate={fate} user={user} percentage={fate.percentages.value[index] ?? 80} />
       ) : (
         <>
           <span class="fate-face" />

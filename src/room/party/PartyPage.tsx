@@ -42,8 +42,8 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
     </header>
     <AfterFrame>
       <TabPageView tabs={party.tabs}>
-        {party.lists.map(({ label }, at) => (
-          <Rooms key={label} party={party} at={at} />
+        {party.lists.map(({ label }, tab) => (
+          <Rooms key={label} party={party} tab={tab} />
         ))}
       </TabPageView>
     </AfterFrame>
@@ -54,21 +54,21 @@ const PartyPage = ({ party }: { party: PartyPageController }) => (
 const NO_ROOMS = '当前没有房间，开个房间和朋友一起玩小游戏吧~'
 const EMPTY: readonly AppText[] = ['你还没有关注的房间哦~', NO_ROOMS, NO_ROOMS]
 
-const Rooms = ({ party, at }: { party: PartyPageController; at: number }) => (
+const Rooms = ({ party, tab }: { party: PartyPageController; tab: number }) => (
   <AppRefreshView onRefresh={party.refresh}>
-    {at === RECOMMENDED && <GameTypeRow party={party} />}
-    {at === RECOMMENDED && <PartyBanners banners={party.banners} />}
-    {at === TOGETHER && <AllGameTypes party={party} />}
+    {tab === RECOMMENDED && <GameTypeRow party={party} />}
+    {tab === RECOMMENDED && <PartyBanners banners={party.banners} />}
+    {tab === TOGETHER && <AllGameTypes party={party} />}
     <PagedListSection
-      list={party.lists[at]!.rooms}
+      list={party.lists[tab]!.rooms}
       idOf={({ roomId }) => roomId}
-      row={(room) => <Room party={party} at={at} room={room} />}
+      row={(room) => <Room party={party} tab={tab} room={room} />}
       columns={2}
       gap={10}
       rowHeight={180}
       class="px-20 pt-10 pb-80"
       waiting={<WaitingCards />}
-      empty={<StatusView kind="empty" text={tr(EMPTY[at]!)} />}
+      empty={<StatusView kind="empty" text={tr(EMPTY[tab]!)} />}
       endText={tr('•͈ᴗ⁃͈ 暂时没有更多了 •͈ᴗ⁃͈')}
     />
   </AppRefreshView>
@@ -76,16 +76,16 @@ const Rooms = ({ party, at }: { party: PartyPageController; at: number }) => (
 
 const Room = ({
   party,
-  at,
+  tab,
   room,
 }: {
   party: PartyPageController
-  at: number
+  tab: number
   room: Parameters<typeof party.enter>[0]
 }) => (
   <PartyRoomCard
     room={room}
-    isPaused={!party.isVisible.value || party.tabs.index.value !== at}
+    isPaused={!party.isVisible.value || party.tabs.index.value !== tab}
     onTap={() => party.enter(room)}
   />
 )

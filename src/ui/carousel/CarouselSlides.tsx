@@ -6,7 +6,7 @@ import { SlideAnimation } from './SlideAnimation'
 
 interface Props<T> {
   carousel: Carousel<T>
-  draw: (item: T, at: number) => ComponentChildren
+  draw: (item: T, index: number) => ComponentChildren
   /** How long they take to turn by themselves. */
   turnMs?: number
 }
@@ -34,9 +34,9 @@ export function CarouselSlides<T>({ carousel, draw, turnMs = LET_GO_MS }: Props<
   const front = carousel.index.value
   return (
     <div ref={stage} class="absolute inset-0 overflow-hidden">
-      {items.map((item, at) => (
-        <div key={at} class="absolute inset-0">
-          {Math.abs(carousel.offsetOf(at, front)) <= 1 && draw(item, at)}
+      {items.map((item, index) => (
+        <div key={index} class="absolute inset-0">
+          {Math.abs(carousel.offsetOf(index, front)) <= 1 && draw(item, index)}
         </div>
       ))}
     </div>

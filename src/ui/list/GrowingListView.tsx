@@ -101,7 +101,7 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
         {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
       </RowBox>
       <NewBelow place={place} last={idOf(items.at(-1)!)} />
-      <NewestRowAnnouncer rows={box} at={items.length - 1} id={idOf(items.at(-1)!)} />
+      <NewestRowAnnouncer rows={box} index={items.length - 1} id={idOf(items.at(-1)!)} />
     </>
   )
 }

@@ -6,13 +6,13 @@ const CALM_MS = 500
 
 interface Props {
   rows: RefObject<HTMLElement | null>
-  /** The place of the newest row, and its id. */
-  at: number
+  /** The index of the newest row, and its id. */
+  index: number
   id: unknown
 }
 
 /** Has a screen reader say what is new at the end of a list. A label, not a text: that would stand there twice. */
-export function NewestRowAnnouncer({ rows, at, id }: Props) {
+export function NewestRowAnnouncer({ rows, index, id }: Props) {
   const known = useRef(id)
   const [words, setWords] = useState('')
   useEffect(() => {
@@ -20,11 +20,11 @@ export function NewestRowAnnouncer({ rows, at, id }: Props) {
     // Not earlier: when an older row comes in above, this runs again, and the new one is still to be said.
     const timer = setTimeout(() => {
       known.current = id
-      const row = rows.current?.querySelector(`[data-index="${at}"]`)
+      const row = rows.current?.querySelector(`[data-index="${index}"]`)
       setWords(row ? wordsOf(row) : '')
     }, CALM_MS)
     return () => clearTimeout(timer)
-  }, [rows, at, id])
+  }, [rows, index, id])
   return (
     <span class="sr-only top-0" aria-live="polite">
       {words && <span key={String(id)} role="img" aria-label={words} />}

@@ -1,9 +1,9 @@
 import { Component, type ComponentChildren } from 'preact'
 
-export type DrawItem<T> = (item: T, at: number) => ComponentChildren
+export type DrawItem<T> = (item: T, index: number) => ComponentChildren
 
 interface RowProps {
-  at: number
+  index: number
   /** Where it stands in the list, in pixels. */
   top: number
   items: readonly unknown[]
@@ -17,10 +17,10 @@ interface RowProps {
 export class Row extends Component<RowProps> {
   // Rows come and go at every frame of a fast scroll; those that stay must not be drawn again.
   override shouldComponentUpdate(next: RowProps) {
-    const { at, top, items, columns, gap, draw } = this.props
+    const { index, top, items, columns, gap, draw } = this.props
     return (
       next.top !== top ||
-      next.at !== at ||
+      next.index !== index ||
       next.items !== items ||
       next.draw !== draw ||
       next.columns !== columns ||
@@ -28,13 +28,13 @@ export class Row extends Component<RowProps> {
     )
   }
 
-  override render({ at, top, items, columns, gap, draw, measure }: RowProps) {
-    const first = at * columns
+  override render({ index, top, items, columns, gap, draw, measure }: RowProps) {
+    const first = index * columns
     const grid = { display: 'grid', gap: `${gap}px`, gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }
     return (
-      <div data-index={at} ref={measure} class="list-row" style={{ top: `${top}px`, ...(columns > 1 && grid) }}>
+      <div data-index={index} ref={measure} class="list-row" style={{ top: `${top}px`, ...(columns > 1 && grid) }}>
         {items.slice(first, first + columns).map((item, nth) => (
-          <Item key={nth} draw={draw} item={item} at={draw.length > 1 ? first + nth : 0} />
+          <Item key={nth} draw={draw} item={item} index={draw.length > 1 ? first + nth : 0} />
         ))}
       </div>
     )
@@ -43,7 +43,7 @@ export class Row extends Component<RowProps> {
 
 interface ItemProps {
   item: unknown
-  at: number
+  index: number
   draw: DrawItem<any>
 }
 
@@ -52,9 +52,9 @@ interface ItemProps {
  * while it is drawn is left out, and the list goes on.
  */
 class Item extends Component<ItemProps, { broken?: unknown }> {
-  override shouldComponentUpdate({ draw, item, at }: ItemProps, next: { broken?: unknown }) {
+  override shouldComponentUpdate({ draw, item, index }: ItemProps, next: { broken?: unknown }) {
     const { props, state } = this
-    return draw !== props.draw || item !== props.item || at !== props.at || next.broken !== state.broken
+    return draw !== props.draw || item !== props.item || index !== props.index || next.broken !== state.broken
   }
 
   override componentDidCatch(error: unknown) {
@@ -62,10 +62,10 @@ class Item extends Component<ItemProps, { broken?: unknown }> {
     reportError(error) // it is caught here, and belongs in the crash reports all the same
   }
 
-  override render({ draw, item, at }: ItemProps, { broken }: { broken?: unknown }) {
-    return broken === item ? null : <Drawn draw={draw} item={item} at={at} />
+  override render({ draw, item, index }: ItemProps, { broken }: { broken?: unknown }) {
+    return broken === item ? null : <Drawn draw={draw} item={item} index={index} />
   }
 }
 
 // A component of its own: signals that an item reads redraw that item, not its neighbours.
-const Drawn = ({ draw, item, at }: ItemProps) => <>{draw(item, at)}</>
+const Drawn = ({ draw, item, index }: ItemProps) => <>{draw(item, index)}</>

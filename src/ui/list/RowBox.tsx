@@ -23,7 +23,7 @@ export function RowBox<T>({ box, rows, items, draw, columns = 1, gap, children }
         <Row
           // The same person comes twice when the pages have moved between two requests.
           key={isTwice(seen, nth) ? `again ${index}` : key}
-          at={index}
+          index={index}
           top={start - rows.options.scrollMargin}
           items={items}
           columns={columns}
