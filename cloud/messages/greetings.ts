@@ -42,11 +42,11 @@ export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) 
   const sent = world.greetings.keys({ under: [me.id], from: [me.id, Date.now() - DAY_MS, 0] })
   const factor = isVip(me) ? 2 : 1
   if (sent.filter(([, , to]) => to === peer).length >= TO_ONE_IN_24_HOURS * factor) {
-    throw new GreetingRefused('请等待对方回应', isVip(me) ? ChatRefusal.waitForAnswer : ChatRefusal.tooOften)
+    throw new GreetingRefused('请等待对方回应', isVip(me) ? ChatRefusal.memberMessageLimit : ChatRefusal.messageLimit)
   }
   const greetedToday = new Set(sent.filter(([, at]) => dayOf(at) === dayOf()).map(([, , to]) => to))
   if (!greetedToday.has(peer) && greetedToday.size >= PEOPLE_A_DAY * factor) {
-    throw new GreetingRefused('打招呼人数已达上限', isVip(me) ? ChatRefusal.tooMany : ChatRefusal.tooManyToday)
+    throw new GreetingRefused('打招呼人数已达上限', isVip(me) ? ChatRefusal.memberPeopleLimit : ChatRefusal.peopleLimit)
   }
 }
 

@@ -49,8 +49,8 @@ test('the app hears before what the line would say: both ask the same', async ()
 })
 
 test.each([
-  ['anybody', {}, ChatRefusal.tooOften, ChatRefusal.tooManyToday],
-  ['a member', { vipUntil: daysAgo(-1) }, ChatRefusal.waitForAnswer, ChatRefusal.tooMany],
+  ['anybody', {}, ChatRefusal.messageLimit, ChatRefusal.peopleLimit],
+  ['a member', { vipUntil: daysAgo(-1) }, ChatRefusal.memberMessageLimit, ChatRefusal.memberPeopleLimit],
 ])('%s greets a few strangers, a few times each, until they answer', async (_, who, tooOften, tooMany) => {
   const { me, say, stranger, join } = await start(who)
   const factor = 'vipUntil' in who ? 2 : 1

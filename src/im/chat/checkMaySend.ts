@@ -74,15 +74,15 @@ async function showLevelHintOnce(peer: number, findLevel: Chat['findLevel']) {
 
 function tellWhyNot(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMessage, scene: string | null) {
   switch (auth.code) {
-    case ChatRefusal.tooManyToday: {
+    case ChatRefusal.peopleLimit: {
       const from = scene === FATE_SCENE ? '主页打招呼次数不够' : '私聊页面打招呼次数不够'
       return void insertVipTip(receiver, '今日打招呼人数已达上限，开通VIP打招呼次数翻倍！', from)
     }
-    case ChatRefusal.tooOften:
+    case ChatRefusal.messageLimit:
       return void insertVipTip(receiver, '24小时内打招呼受限，开通VIP可提升次数上限，', '连续打招呼')
-    case ChatRefusal.waitForAnswer:
+    case ChatRefusal.memberMessageLimit:
       return void insertSayHiLimitTip(receiver)
-    case ChatRefusal.tooMany:
+    case ChatRefusal.memberPeopleLimit:
       return showToast(tr('打招呼人数已达上限'))
   }
   // The server has allowed texts: so it refused the photo because the two aren't close enough.
