@@ -31,7 +31,7 @@ interface Props {
 }
 
 const angleTo = (from: Spot, to: Spot) => Math.atan2(to.y - from.y, to.x - from.x)
-const between = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y)
+const distance = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y)
 
 /** One's own turn: a finger on the table turns the cue or moves the free white ball, one below it pulls and lets go. */
 export function Aiming({ state, mySeat, painter, play }: Props) {
@@ -42,7 +42,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     const near = targets.map((ball) => state.balls[ball]!)
     return angleTo(
       white,
-      near.reduce((best, ball) => (between(white, ball) < between(white, best) ? ball : best)),
+      near.reduce((best, ball) => (distance(white, ball) < distance(white, best) ? ball : best)),
     )
   })
   const [strength, setStrength] = useState(0)
@@ -72,7 +72,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     if (finger.current) return // a second finger is ignored
     ;(event.currentTarget as Element).setPointerCapture(event.pointerId)
     const first = spotOf(event)
-    const isWhite = state.isFree && between(first, white) < GRASP
+    const isWhite = state.isFree && distance(first, white) < GRASP
     const grip = isWhite ? { x: white.x - first.x, y: white.y - first.y } : null
     finger.current = { id: event.pointerId, first, last: first, grip, hasMoved: false }
   }
@@ -80,7 +80,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     const held = finger.current
     if (held?.id !== event.pointerId || isSent) return
     const [spot, before] = [spotOf(event), held.last]
-    held.hasMoved ||= between(spot, held.first) > TAP
+    held.hasMoved ||= distance(spot, held.first) > TAP
     if (!held.hasMoved) return
     held.last = spot
     if (held.grip) {
@@ -89,7 +89,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
       return
     }
     // A slow finger turns the cue less, for exact aiming.
-    const gear = Math.max(0.2, Math.min(between(spot, before) / 1.2, 1))
+    const gear = Math.max(0.2, Math.min(distance(spot, before) / 1.2, 1))
     const turn = angleTo(white, spot) - angleTo(white, before)
     setAngle(angle + Math.atan2(Math.sin(turn), Math.cos(turn)) * gear)
   }
@@ -97,7 +97,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     const held = finger.current
     if (held?.id !== event.pointerId) return
     finger.current = null
-    if (!held.hasMoved && between(held.first, white) > 1.5) setAngle(angleTo(white, held.first))
+    if (!held.hasMoved && distance(held.first, white) > 1.5) setAngle(angleTo(white, held.first))
   }
 
   function pullTo(event: PointerEvent) {

@@ -1,3 +1,5 @@
+import { clamp } from '../../../src/core/clamp'
+
 // How balls roll, push each other and fall. The unit of length is the radius of a ball, that of time a second.
 
 /** A place on the table. */
@@ -59,7 +61,7 @@ const DRAG = 11
 const [BALL_SPRING, CUSHION_SPRING] = [0.97, 0.8]
 /** How far the fastest ball moves in one step of the calculation: the less, the truer the angles. */
 const STEP = 0.04
-const LONGEST = 0.02
+const MAX_STEP_SECONDS = 0.02
 
 interface Rolling {
   x: number
@@ -70,7 +72,6 @@ interface Rolling {
   legs: Leg[]
 }
 
-const between = (from: number, value: number, to: number) => Math.max(from, Math.min(value, to))
 const rounded = (value: number, digits = 2) => Number(value.toFixed(digits))
 
 /** Rolls the white ball off, and everything that it touches, until all lie still. */
@@ -101,7 +102,7 @@ export function roll(spots: readonly (Spot | null)[], dx: number, dy: number): R
   }
   const bounce = (ball: Rolling) => {
     for (const [from, to] of cushions) {
-      const [x, y] = [ball.x - between(from.x, ball.x, to.x), ball.y - between(from.y, ball.y, to.y)]
+      const [x, y] = [ball.x - clamp(ball.x, from.x, to.x), ball.y - clamp(ball.y, from.y, to.y)]
       const away = x * x + y * y
       const towards = -(ball.dx * x + ball.dy * y) / away
       if (away < 1 && towards > 0) push(ball, towards * (1 + CUSHION_SPRING) * x, towards * (1 + CUSHION_SPRING) * y)
@@ -113,7 +114,7 @@ export function roll(spots: readonly (Spot | null)[], dx: number, dy: number): R
     const moving = balls.filter((ball) => !ball.isGone && (ball.dx || ball.dy))
     if (moving.length === 0) break
     const fastest = Math.max(...moving.map((ball) => Math.hypot(ball.dx, ball.dy)))
-    const step = Math.min(STEP / fastest, LONGEST)
+    const step = Math.min(STEP / fastest, MAX_STEP_SECONDS)
     now += step
     for (const ball of moving) {
       const speed = Math.hypot(ball.dx, ball.dy)
@@ -153,7 +154,7 @@ export function whereAt(legs: readonly Leg[], seconds: number): Spot {
   const leg = legs.findLast(([at]) => at <= seconds) ?? legs[0]!
   const [at, x, y, dx, dy] = leg
   const speed = Math.hypot(dx, dy)
-  const rolled = between(0, seconds - at, speed / DRAG)
+  const rolled = clamp(seconds - at, 0, speed / DRAG)
   const distance = rolled - (DRAG * rolled * rolled) / 2 / (speed || 1)
   return { x: x + dx * distance, y: y + dy * distance }
 }

@@ -18,11 +18,13 @@ import {
 } from './balls'
 import { HEIGHT, type Run, roll, type Spot, WIDTH } from './roll'
 
-const HEAD = { x: WIDTH / 4, y: HEIGHT / 2 }
-const FOOT = { x: WIDTH * 0.7, y: HEIGHT / 2 }
+/** Where white lies before the first shot. */
+const HEAD_SPOT = { x: WIDTH / 4, y: HEIGHT / 2 }
+/** Where the tip of the triangle lies that the other balls form. */
+const FOOT_SPOT = { x: WIDTH * 0.7, y: HEIGHT / 2 }
 
-/** So much space is left between the balls before the first shot: they burst apart, and each time differently. */
-const AIR = 0.1
+/** Each ball of the triangle lies up to this far from its place: so they burst apart differently in each game. */
+const MAX_OFFSET = 0.1
 
 /** The free place nearest to a spot, along the table. */
 function nearestFreeSpot(balls: EightBall['balls'], { x, y }: Spot, ball: number): Spot {
@@ -52,10 +54,13 @@ function rack(seed: string): Spot[] {
   // The eight in the middle, and one of each kind in the corners behind.
   const inside = shuffled([...full.slice(1), ...half.slice(1)])
   const order = [...inside.slice(0, 4), EIGHT, ...inside.slice(4, 9), full[0]!, ...inside.slice(9), half[0]!]
-  const balls: Spot[] = [HEAD]
+  const balls: Spot[] = [HEAD_SPOT]
   for (let row = 0, next = 0; row < 5; row++) {
     for (let at = 0; at <= row; at++) {
-      const [x, y] = [FOOT.x + row * 1.82 + random() * AIR, FOOT.y + (2 * at - row) * 1.06 + random() * AIR]
+      const [x, y] = [
+        FOOT_SPOT.x + row * 1.82 + random() * MAX_OFFSET,
+        FOOT_SPOT.y + (2 * at - row) * 1.06 + random() * MAX_OFFSET,
+      ]
       balls[order[next++]!] = { x, y }
     }
   }
@@ -105,8 +110,8 @@ function judge(state: EightBall, seat: Seat, { balls: left, legs, fell, firstHit
   const goesOn = !foul && potted.some((ball) => isBreak || groupOf(ball) === (mine ?? decided))
 
   const balls = [...left]
-  if (fell.includes(EIGHT) && isBreak) balls[EIGHT] = nearestFreeSpot(balls, FOOT, EIGHT)
-  balls[WHITE] ??= isOver ? null : nearestFreeSpot(balls, HEAD, WHITE)
+  if (fell.includes(EIGHT) && isBreak) balls[EIGHT] = nearestFreeSpot(balls, FOOT_SPOT, EIGHT)
+  balls[WHITE] ??= isOver ? null : nearestFreeSpot(balls, HEAD_SPOT, WHITE)
   return {
     balls,
     turn: goesOn ? seat : otherSeat(seat),
