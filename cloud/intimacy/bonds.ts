@@ -32,7 +32,7 @@ declare module '../World' {
 }
 
 /** Seats for relations that everybody has; more can be bought. */
-export const FREE_SEATS = 3
+export const INITIAL_SEATS = 3
 
 export const unionIdOf = (one: number, other: number) => `${Math.min(one, other)}-${Math.max(one, other)}`
 export const partnerIn = ({ pair }: Pick<Bond, 'pair'>, id: number) => (pair[0] === id ? pair[1] : pair[0])
@@ -63,5 +63,5 @@ export const cpOf = (world: World, id: number) => bondsOf(world, id).find(isCp)
 /** How many more relations somebody can have. Letters that wait for an answer count; a CP takes no seat. */
 export function freeSeatsOf(world: World, id: number): number {
   const taken = [...bondsOf(world, id), ...askedBy(world, id)].filter((bond) => !isCp(bond))
-  return FREE_SEATS + (world.boughtSeats.get(id) ?? 0) - taken.length
+  return INITIAL_SEATS + (world.boughtSeats.get(id) ?? 0) - taken.length
 }
