@@ -27,7 +27,7 @@ export class MomentModel extends Model('MomentModel', {
 /** The `status` of a comment that is hidden since it may break the rules. */
 export const HIDDEN_COMMENT = -2
 
-const written = {
+const commentFields = {
   id: int,
   moment_id: int,
   type: int,
@@ -44,10 +44,10 @@ const written = {
 }
 
 /** An answer to a comment, or to another answer below the same one. Its time is in seconds. */
-export class ReplyModel extends Model('CommentModel', written) {}
+export class ReplyModel extends Model('CommentModel', commentFields) {}
 
 /** A comment on a moment, with the first answers to it. */
-export class CommentModel extends Model('CommentModel', { ...written, replies: list(ReplyModel) }) {}
+export class CommentModel extends Model('CommentModel', { ...commentFields, replies: list(ReplyModel) }) {}
 
 export class MomentCommentRes extends Model('MomentCommentRes', {
   total_count: int,

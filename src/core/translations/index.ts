@@ -4,7 +4,7 @@ import { deviceLanguage } from './language'
 export type Translations = Readonly<Record<string, readonly [en: string, ja: string]>>
 
 // The product has another name in China. Texts in the code use the one for abroad.
-const CHINESE_NAME = { abroad: 'Pelmo', home: 'Lumiq' }
+const PRODUCT_NAME = { abroad: 'Pelmo', inChina: 'Lumiq' }
 
 /** A Chinese text that has its translations. Any other text does not compile. */
 export type AppText = keyof typeof import('./translationTable').translationTable
@@ -25,6 +25,6 @@ export const tr = (text: AppText): string => trKnown(text)
 
 /** The same for a text from the server or a link: it stays as it is when the app has no translation. */
 export function trKnown(text: string): string {
-  if (column === null) return text.replace(CHINESE_NAME.abroad, CHINESE_NAME.home)
+  if (column === null) return text.replace(PRODUCT_NAME.abroad, PRODUCT_NAME.inChina)
   return table[text]?.[column] ?? text
 }

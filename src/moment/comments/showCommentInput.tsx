@@ -6,7 +6,7 @@ import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { openSheet } from '../../ui/layers/open'
 
 /** A Chinese character or an emoji takes two. */
-const LONGEST = 300
+const MAX_LENGTH = 300
 
 interface Options {
   /** The name of whom it answers. */
@@ -17,7 +17,7 @@ interface Options {
 
 const openBar = (sheet: Layer<Options>) =>
   new InputBarController(sheet, {
-    maxLength: LONGEST,
+    maxLength: MAX_LENGTH,
     async onSend(text) {
       const isSent = await sheet.arguments.onSubmit(text)
       if (isSent) sheet.close()

@@ -8,11 +8,11 @@ import type { RoomController } from '../RoomController'
 import { RoomSheetController } from '../RoomSheetController'
 import { RoomPublicScreen } from './RoomPublicScreen'
 
-const LONGEST = 200
+const MAX_LENGTH = 200
 
 class CommentInput extends RoomSheetController {
   readonly bar = this.own(
-    new InputBarController(this.sheet, { maxLength: LONGEST, onSend: (text) => this.submit(text) }),
+    new InputBarController(this.sheet, { maxLength: MAX_LENGTH, onSend: (text) => this.submit(text) }),
   )
 
   constructor(sheet: Layer<{ room: RoomController }>) {
