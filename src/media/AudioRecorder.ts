@@ -29,7 +29,7 @@ export class AudioRecorder {
   state: AudioRecordState = 'idle'
   /** Those of the page that recorded last. */
   listeners: RecorderListeners = {}
-  /** The recording ends by itself then. Stays as the last page has set it. */
+  /** A recording ends by itself after this time. Keeps what a page has set until another page sets it. */
   maxSeconds = 300
   private recording: Recording | null = null
   private startedAt = 0

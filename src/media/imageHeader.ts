@@ -1,5 +1,7 @@
 import type { Size } from '../platform/drawJpeg'
 
+// What the first bytes of a picture tell without decoding it: its format and its size.
+
 const startsWith = (bytes: Uint8Array, ...signature: number[]) => signature.every((byte, at) => bytes[at] === byte)
 const textAt = (bytes: Uint8Array, from: number, to: number) => String.fromCharCode(...bytes.subarray(from, to))
 
@@ -15,7 +17,6 @@ export function imageExtensionFromBytes(bytes: Uint8Array): '.jpg' | '.gif' | '.
   return isWebp(bytes) ? '.webp' : ''
 }
 
-/** How large a picture is, without decoding it. */
 export function imageSizeFromBytes(bytes: Uint8Array): Size | null {
   const read = isJpeg(bytes) ? jpegSizeFromBytes : isPng(bytes) ? pngSizeFromBytes : isWebp(bytes) && webpSizeFromBytes
   if (!read) console.debug('不支持的图片格式')

@@ -26,7 +26,7 @@ const inviteOutcomes = (): Readonly<Record<number, Outcome>> => ({
   [LetterStatus.expired]: { text: tr('申请%失败'), action: tr('已过期') },
 })
 
-/** Both get the notice. `isMine`: the person has answered the letter. */
+/** For a letter that asked to end the relation. Both get the notice; `isMine`: whoever reads it gave the answer. */
 const releaseOutcomes = (isMine: boolean): Readonly<Record<number, Outcome>> => ({
   [LetterStatus.agreed]: { text: tr('很抱歉，你们的%关系已解除') },
   [LetterStatus.rejected]: {
