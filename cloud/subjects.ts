@@ -22,7 +22,7 @@ import { firstOffer } from './money/firstOffer'
 import { history } from './money/history'
 import { money } from './money/moveDiamonds'
 import { orders } from './money/orders'
-import { payer } from './money/payer'
+import { paymentPages } from './money/paymentPages'
 import { store } from './money/store'
 import { vip } from './money/vip'
 import { outside } from './outside'
@@ -51,7 +51,7 @@ export const subjects: Readonly<Record<string, Subject>> = {
   money,
   orders,
   vip,
-  payer,
+  paymentPages,
   store,
   history,
   closeness,

@@ -18,8 +18,8 @@ test('the offer for a first top-up greets, waits on its tab, and goes with the f
   await entrance.click()
   await offer.getByRole('tab', { name: '6元' }).click()
   await offer.getByRole('button', { name: '¥6' }).click()
-  const payer = page.frameLocator('iframe[title=微信支付]')
-  await payer.getByRole('button', { name: '取消支付' }).click()
+  const payment = page.frameLocator('iframe[title=微信支付]')
+  await payment.getByRole('button', { name: '取消支付' }).click()
   await expect(page.getByText('购买已取消')).toBeVisible()
 
   const openAlipay = async () => {

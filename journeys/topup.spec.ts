@@ -18,11 +18,11 @@ test('diamonds are bought by WeChat, and by Alipay also when the app has gone me
   await front(page).getByRole('radio', { name: '支付宝支付' }).click()
   const opening = context.waitForEvent('page')
   await buy.click()
-  const payer = await opening
-  await payer.getByRole('button', { name: '立即支付' }).waitFor()
+  const payment = await opening
+  await payment.getByRole('button', { name: '立即支付' }).waitFor()
   await page.close()
-  await payer.getByRole('button', { name: '立即支付' }).click()
-  await payer.getByText('支付成功').waitFor()
+  await payment.getByRole('button', { name: '立即支付' }).click()
+  await payment.getByText('支付成功').waitFor()
 
   const again = await context.newPage()
   await again.goto('/')

@@ -16,7 +16,7 @@ export const firstOffer: Subject = {
     api.get('/v1/payment/first_recharge/banner', {}, (me) => {
       if (me.hasPaid) return answer(FirstChargeProduct.of({}))
       const isSideBySide = me.id === partnerId
-      // With one payer there is nothing to choose, and the picture is shorter.
+      // With one payment channel there is nothing to choose, and the picture is shorter.
       const size = isFromStore() ? '-short' : ''
       const picture = (what: string) => `cloud:/pictures/offer/${what}-${askedLanguage()}${size}.svg`
       return answer(

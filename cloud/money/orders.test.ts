@@ -9,7 +9,7 @@ import {
 import { startTestCloud } from '../../testing/startTestCloud'
 import { turnForward } from '../residents/clock'
 import { deliver } from './orders'
-import { firstPackages, memberships, Payer } from './packages'
+import { firstPackages, memberships, PaymentChannel } from './packages'
 
 async function start() {
   const cloud = await startTestCloud()
@@ -47,7 +47,7 @@ test('nobody pays what nobody ordered, and nothing is ordered that is not on off
   expect([balance(), world.orders.count()]).toEqual([before, 0])
 })
 
-test('a payer that takes its time is heard as well', async () => {
+test('a payment service that takes its time is heard as well', async () => {
   const { products, balance, pay, world } = await start()
   const before = balance()
   const { data } = await createPaymentOrder(products[0]!.id)
@@ -70,7 +70,7 @@ test('the offer for a first top-up is good for one payment, also when several we
   expect((await createPaymentOrder(products[0]!.id)).isSuccess).toBe(true)
 })
 
-test('a membership that renews leaves an order each month, until it is ended at the payer', async () => {
+test('a membership that renews leaves an order each month, until it is ended on its payment page', async () => {
   const { me, pay, world, site } = await start()
   const until = () => world.people.get(me.id)!.vipUntil
   const orders = () => world.orders.values().map(({ price, paidAt }) => [price, paidAt !== null])
@@ -98,12 +98,12 @@ test('a membership that renews leaves an order each month, until it is ended at 
 })
 
 test.each([
-  [Payer.weChat, 'late'],
-  [Payer.store, 'now'],
-])('payer %i, who says %s that it was paid, sells the first top-up once', async (payer, when) => {
+  [PaymentChannel.weChat, 'late'],
+  [PaymentChannel.store, 'now'],
+])('payment channel %i, which says %s that it was paid, sells the first top-up once', async (channel, when) => {
   const { balance, pay, world, me } = await start()
   const before = balance()
-  const { id } = firstPackages.find(({ product }) => product.paymentChannel === payer)!.product
+  const { id } = firstPackages.find(({ product }) => product.paymentChannel === channel)!.product
   const orders = (await Promise.all([1, 2, 3].map(() => createPaymentOrder(id)))).map(({ data }) => data!.orderNo)
   const statuses = [await pay(orders[0]!, when), await pay(orders[1]!, when), await pay(orders[0]!, when)]
   expect(statuses.map(({ status }) => status)).toEqual([204, 410, 204])

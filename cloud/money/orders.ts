@@ -11,7 +11,7 @@ import type { Table } from '../store/Table'
 import { trForAll } from '../texts'
 import type { World } from '../World'
 import { moveDiamonds } from './moveDiamonds'
-import { firstPackages, type Goods, memberships, Payer, packages, soldHere } from './packages'
+import { firstPackages, type Goods, memberships, PaymentChannel, packages, soldHere } from './packages'
 import { extendVip } from './vip'
 
 // What can be bought with real money, and the orders for it.
@@ -25,6 +25,7 @@ export interface Order extends Goods {
   /** In hundredths. */
   price: number
   currencyMark: string
+  /** A `PaymentChannel`. */
   payer: number
   at: number
   paidAt: number | null
@@ -32,13 +33,13 @@ export interface Order extends Goods {
 
 declare module '../World' {
   interface World {
-    /** By a number that nobody can guess. Payers name an order by it. */
+    /** By a number that nobody can guess. Payment services name an order by it. */
     orders: Table<Order, string>
   }
 }
 
 /**
- * Call when a payer reports that an order was paid: delivers what was bought. Payers may report the same payment
+ * Call when a payment service reports that an order was paid: delivers what was bought. It may report the same payment
  * several times. Only the first report delivers anything.
  */
 export const deliver = (world: World, number: string) =>
@@ -70,8 +71,8 @@ export function isOutdated(world: World, number: string, { isFirst, paidAt, pers
 }
 
 /**
- * Call when somebody pays an order. The offer for a first top-up holds for one order only, also while its payer has not
- * reported yet. False: another order has used it.
+ * Call when somebody pays an order. The offer for a first top-up holds for one order only, also before the payment
+ * service has reported it. False: another order has used it.
  */
 export function takeOffer(world: World, number: string, order: Readonly<Order>): boolean {
   if (isOutdated(world, number, order)) return false
@@ -93,7 +94,7 @@ export const orders: Subject = {
   complete(world) {
     for (const [number, { payer, paidAt, person }] of world.orders.entries()) {
       if (payer !== undefined) continue
-      world.orders.change(number, { payer: Payer.weChat })
+      world.orders.change(number, { payer: PaymentChannel.weChat })
       if (paidAt && world.people.has(person)) world.people.change(person, { hasPaid: true })
     }
   },
@@ -120,7 +121,8 @@ export const orders: Subject = {
         at: Date.now(),
         paidAt: null,
       })
-      const paymentData = payer === Payer.weChat ? weChatData(number) : { pay_url: `cloud:/outside/payer/${number}` }
+      const paymentData =
+        payer === PaymentChannel.weChat ? weChatData(number) : { pay_url: `cloud:/outside/payer/${number}` }
       return answer(PaymentOrder.of({ orderNo: number, channelProductId, paymentData }))
     })
   },

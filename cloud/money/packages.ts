@@ -2,7 +2,7 @@ import { tryGetContext } from 'hono/context-storage'
 import { PaymentProduct } from '../../src/models/payment'
 
 /** Who takes the money, by the numbers that products carry. */
-export const Payer = { store: 2, weChat: 3, alipay: 4 } as const
+export const PaymentChannel = { store: 2, weChat: 3, alipay: 4 } as const
 /** What a product is: a membership for a while, or one that renews itself. */
 const MEMBERSHIP = 3
 const SUBSCRIPTION = 4
@@ -27,12 +27,12 @@ export const FIRST_OFFERS = { 1: 60, 6: 360 } as const
 
 const nothing: Goods = { diamonds: 0, months: 0, renews: false }
 
-/** The same offers once for each payer: the ids begin with the number of the payer. */
-const forEachPayer = (
+/** The same offers once for each payment channel: the ids begin with its number. */
+const forEachChannel = (
   create: (firstId: number) => readonly Offer[],
-  payers: readonly number[] = Object.values(Payer),
+  channels: readonly number[] = Object.values(PaymentChannel),
 ) =>
-  payers.flatMap((paymentChannel) =>
+  channels.flatMap((paymentChannel) =>
     create(100 * paymentChannel).map(({ product, goods }) => ({ goods, product: product.with({ paymentChannel }) })),
   )
 
@@ -46,7 +46,7 @@ const PACKAGES = [
   [6480, 648],
 ] as const
 
-export const packages = forEachPayer((firstId) =>
+export const packages = forEachChannel((firstId) =>
   PACKAGES.map(([diamonds, price], at) => ({
     goods: { ...nothing, diamonds },
     product: PaymentProduct.of({
@@ -64,7 +64,7 @@ export const packages = forEachPayer((firstId) =>
   })),
 )
 
-export const firstPackages = forEachPayer((firstId) =>
+export const firstPackages = forEachChannel((firstId) =>
   Object.entries(FIRST_OFFERS).map(([price, diamonds], at) => ({
     goods: { ...nothing, diamonds, isFirst: true },
     product: PaymentProduct.of({
@@ -91,7 +91,7 @@ const PLANS = [
 ]
 
 /** App stores sell none. */
-export const memberships = forEachPayer(
+export const memberships = forEachChannel(
   (firstId) =>
     PLANS.map(({ months, price, origin, badge, renews }, at) => ({
       goods: { ...nothing, months, renews },
@@ -112,7 +112,7 @@ export const memberships = forEachPayer(
         },
       }),
     })),
-  [Payer.weChat, Payer.alipay],
+  [PaymentChannel.weChat, PaymentChannel.alipay],
 )
 
 const STORE_CHANNELS = ['2', '3']
@@ -122,4 +122,4 @@ export const isFromStore = () => STORE_CHANNELS.includes(tryGetContext()?.req.he
 
 /** Copies of the app that came through a store are paid there, all others with WeChat or Alipay. */
 export const soldHere = (offers: readonly Offer[]): PaymentProduct[] =>
-  offers.map(({ product }) => product).filter((one) => (one.paymentChannel === Payer.store) === isFromStore())
+  offers.map(({ product }) => product).filter((one) => (one.paymentChannel === PaymentChannel.store) === isFromStore())

@@ -30,7 +30,7 @@ const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
 
 /**
  * Adds months to a membership, and tells the person. `renewing` is the number of an order that renews itself, which can
- * be ended on its page at the payer.
+ * be ended on its payment page.
  */
 export function extendVip(world: World, person: number, months: number, renewing: string | null) {
   const { vipUntil, renewsVip = false } = world.people.get(person)!

@@ -15,7 +15,7 @@ import { changeBlocked, onBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { showLoading } from '../ui/loading'
 import { showToast } from '../ui/toast'
-import { orOfferVip } from '../wallet/offerOn'
+import { orOfferVip } from '../wallet/orOffer'
 import {
   type CommentScene,
   createComment,

@@ -7,7 +7,7 @@ import { trackEvent } from '../../core/tracking'
 import { FATE_SCENE } from '../../im/chat/greetingFor'
 import { type FateMatchingUserModel, NO_DRAWS_LEFT } from '../../models/meet'
 import { showToast } from '../../ui/toast'
-import { orOfferVip } from '../../wallet/offerOn'
+import { orOfferVip } from '../../wallet/orOffer'
 import { fetchFateMatches } from './meetApi'
 
 export const SLOTS = 3

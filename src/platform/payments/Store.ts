@@ -30,7 +30,7 @@ export class BrowserStore implements Store {
 
   constructor(
     private service: string,
-    private payer: string,
+    private paymentPage: string,
     private name: string,
   ) {}
 
@@ -56,7 +56,7 @@ export class BrowserStore implements Store {
   }
 
   private async sell(orderNo: string, signal: AbortSignal) {
-    const { errCode, errStr } = await showPaymentPage(this.name, `${this.payer}/${orderNo}`, signal)
+    const { errCode, errStr } = await showPaymentPage(this.name, `${this.paymentPage}/${orderNo}`, signal)
     const tell = (status: StorePurchase['status']) => this.hear?.({ orderNo, purchaseId: '', status, error: errStr })
     if (errCode === -1) return tell('error')
     if (errCode === -2) {

@@ -5,7 +5,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { orOfferTopup } from '../../wallet/offerOn'
+import { orOfferTopup } from '../../wallet/orOffer'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { buyRelationSeat, fetchSeatBuyCheck } from './applyApi'
 

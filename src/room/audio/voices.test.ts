@@ -34,10 +34,10 @@ async function comesTrue(isTrue: () => boolean, ms: number) {
   return isTrue()
 }
 
-/** Four people in a room of their own, each with an app and a road to the cloud. */
+/** Four people in a room of their own, each with an app and a connection of its own to the cloud. */
 async function gather() {
   const { world, origin } = await startTestCloud()
-  const air = new TestVoiceLinks()
+  const links = new TestVoiceLinks()
   const register = (number: number) => addPerson(world, { phone: `1880000000${number}`, isRegistered: true })
   const people = world.step(() => [1, 2, 3, 4].map(register))!
   const roomId = world.step(() => createRoom(world, people[0]!.id, '四个人', 'mic'))!
@@ -45,17 +45,17 @@ async function gather() {
   speedUpTime()
 
   async function openPhone(person: Readonly<Person>) {
-    const road = await openProxy(() => Number(new URL(origin).port))
-    const url = `http://127.0.0.1:${road.port}`
+    const connection = await openProxy(() => Number(new URL(origin).port))
+    const url = `http://127.0.0.1:${connection.port}`
     const audio: AudioService = {
-      enter: (room, events) => WebRtcRoom.enter(url, room, events, air.linksOf(person.id)),
+      enter: (room, events) => WebRtcRoom.enter(url, room, events, links.linksOf(person.id)),
     }
     vi.resetModules()
     const { openRoomPhone } = await import('../../../testing/openRoomPhone')
     const { isConnected, enter, logout } = openRoomPhone(url, world.step(() => issueToken(world, person))!, audio)
     let room = enter(roomId)
     return {
-      road,
+      connection,
       isConnected,
       seats: () => room.seats,
       leave: () => room.dispose(),
@@ -63,11 +63,11 @@ async function gather() {
       enter: () => void (room.isClosed && (room = enter(roomId))),
       /** Without a word to anybody. */
       end() {
-        road.break()
-        air.cut(person.id)
+        connection.break()
+        links.cut(person.id)
         room.dispose()
         logout()
-        road.close()
+        connection.close()
       },
     }
   }
@@ -77,25 +77,25 @@ async function gather() {
   const others = (me: Readonly<Person>) =>
     people.filter(({ id }) => id !== me.id && live.isSeated(id)).map(({ id }) => id)
   return {
-    air,
+    links,
     people,
     phones,
     openPhone,
     isKnownWhoLeft: () => people.every(({ id }, at) => phones[at]!.isInside() || !live.inside.has(id)),
     shouldHear: () => people.map((me) => (live.inside.has(me.id) ? others(me) : [])),
-    hears: () => people.map(({ id }) => air.heardBy(id)),
+    hears: () => people.map(({ id }) => links.heardBy(id)),
   }
 }
 
 test(`everybody is heard again, whoever was cut off, came, sat down or loaded the page anew: seed ${SEED}`, async () => {
-  const { air, people, phones, openPhone, isKnownWhoLeft, shouldHear, hears } = await gather()
+  const { links, people, phones, openPhone, isKnownWhoLeft, shouldHear, hears } = await gather()
   const steps = {
-    cutLines: (at: number) => phones[at]!.road.break(),
+    cutLines: (at: number) => phones[at]!.connection.break(),
     cutAll(at: number) {
       steps.cutLines(at)
-      air.cut(people[at]!.id)
+      links.cut(people[at]!.id)
     },
-    mend: (at: number) => phones[at]!.road.mend(),
+    mend: (at: number) => phones[at]!.connection.mend(),
     sit: (at: number) => void phones[at]!.seats().takeMic(),
     stand: (at: number) => void phones[at]!.seats().leaveMic(),
     leave: (at: number) => phones[at]!.leave(),
@@ -117,7 +117,7 @@ test(`everybody is heard again, whoever was cut off, came, sat down or loaded th
     await steps[kind](at)
     await pass(draw(8) === 0 ? 4000 : 100)
     if (step % 20 > 0) continue
-    for (const { road } of phones) road.mend()
+    for (const { connection } of phones) connection.mend()
     await comesTrue(() => phones.every(({ isConnected }) => isConnected.value), 10_000)
     // Who left while their line was cut may come back for a while.
     await comesTrue(isKnownWhoLeft, GRACE_MS)

@@ -9,7 +9,7 @@ import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../mo
 import { runAction, runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
-import { orOfferTopup } from '../offerOn'
+import { orOfferTopup } from '../orOffer'
 import { beginBalanceUpdate, ensureDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { CategoryTabs } from './CategoryTabs'

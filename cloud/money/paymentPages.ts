@@ -5,14 +5,15 @@ import type { Subject } from '../server/http'
 import { askedLanguage, tr } from '../texts'
 import type { World } from '../World'
 import { deliver, isOutdated, type Order, takeOffer } from './orders'
-import { Payer } from './packages'
+import { PaymentChannel } from './packages'
 import { noteStorePurchase } from './store'
 
-// The page of whoever takes the money. No money moves here: the person chooses how the payment ends.
+// The pages of the payment services: WeChat, Alipay and an app store. No money moves here: the person chooses how a
+// payment ends.
 
 declare module '../residents/later' {
   interface Deeds {
-    /** A slow payer reports that an order was paid. */
+    /** A slow payment service reports that an order was paid. */
     reportPayment: string
   }
 }
@@ -21,10 +22,10 @@ const LATE_MS = 10_000
 /** The status for an offer that was used elsewhere while this page was open. */
 const OVER = 410
 
-/** App stores report a payment to the app, which tells the server. All other payers tell the server themselves. */
+/** App stores report a payment to the app, which tells the server. The others tell the server themselves. */
 const reportPayment = (world: World, number: string) => {
-  if (world.orders.get(number)?.payer === Payer.store) return noteStorePurchase(world, number)
-  // Twice, as real payers do.
+  if (world.orders.get(number)?.payer === PaymentChannel.store) return noteStorePurchase(world, number)
+  // Twice, as real ones do.
   deliver(world, number)
   deliver(world, number)
 }
@@ -68,9 +69,9 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
 }`
 
 const LOOKS: Readonly<Record<number, readonly [name: string, colour: string]>> = {
-  [Payer.weChat]: ['微信支付', '#07c160'],
-  [Payer.alipay]: ['支付宝支付', '#1677ff'],
-  [Payer.store]: ['应用商店', '#10101a'],
+  [PaymentChannel.weChat]: ['微信支付', '#07c160'],
+  [PaymentChannel.alipay]: ['支付宝支付', '#1677ff'],
+  [PaymentChannel.store]: ['应用商店', '#10101a'],
 }
 
 interface OrderState {
@@ -80,7 +81,7 @@ interface OrderState {
   renews: boolean
 }
 
-function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: OrderState) {
+function drawPage(c: Context, order: Readonly<Order>, { isOver, renews }: OrderState) {
   const [title, colour] = LOOKS[order.payer]!
   const name = tr(title)
   const texts = {
@@ -119,7 +120,7 @@ function payerPage(c: Context, order: Readonly<Order>, { isOver, renews }: Order
   )
 }
 
-export const payer: Subject = {
+export const paymentPages: Subject = {
   deeds: { reportPayment },
 
   serveSite(site, world) {
@@ -127,7 +128,7 @@ export const payer: Subject = {
       const order = world.orders.get(c.req.param('number'))
       if (!order) return c.notFound()
       const renews = order.renews && order.paidAt !== null && !!world.people.get(order.person)!.renewsVip
-      return payerPage(c, order, { isOver: isOutdated(world, c.req.param('number'), order), renews })
+      return drawPage(c, order, { isOver: isOutdated(world, c.req.param('number'), order), renews })
     })
     site.post('/outside/payer/:number/end', (c) => {
       const order = world.orders.get(c.req.param('number'))
