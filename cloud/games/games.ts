@@ -2,11 +2,13 @@ import type { Emblem } from '../pictures/emblems'
 import { blocks } from './blocks/rules'
 import { eightBall } from './eightBall/rules'
 import { fiveInARow } from './fiveInARow/rules'
+import type { GameText } from './page/tr'
 import type { Rules } from './Rules'
 
 export interface Game {
+  /** Up to 19 digits. Rooms keep it, and `chatGames` in the app names the same one. */
   id: bigint
-  name: string
+  name: GameText
   icon: Emblem
   rules: Rules
   /** The script of its page, with all that it imports in one text. */
