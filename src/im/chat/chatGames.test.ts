@@ -11,7 +11,7 @@ import { RoomRole } from '../../models/room'
 import { fetchRoomGames } from '../../room/games/gamesApi'
 import { chatGames, sendGameInvite } from './chatGames'
 
-const fiveInARow = chatGames.at(-1)!
+const fiveInARow = chatGames.find(({ name }) => name === '五子棋')!
 
 const top = (name: string) => expect.poll(() => layers.peek().at(-1)!.path).toBe(name)
 

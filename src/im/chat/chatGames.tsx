@@ -12,7 +12,8 @@ import { customContent, writeMessage } from '../writeMessage'
 
 interface ChatGame {
   name: AppText
-  icon: string
+  /** The other's app tells by it which game an invitation is for: no two games share one. */
+  icon: `assets/${string}.png`
   gameId: bigint
 }
 
