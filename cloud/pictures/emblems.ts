@@ -1,6 +1,7 @@
 import { gradient, svg } from './svg'
 
 // Small signs, drawn as SVG paths on 24 by 24. The part before "|" is drawn as lines, the part behind it is filled.
+// New ones come last: the place of a sign decides the colours of its tile.
 const drawings = {
   mic: 'M5 11a7 7 0 0 0 14 0M12 18v4M8 22h8|M9 5a3 3 0 0 1 6 0v6a3 3 0 0 1-6 0z',
   bubble: 'M4 5h16v11h-9l-5 4v-4H4zM8.5 10.5h.01M12 10.5h.01M15.5 10.5h.01|',
