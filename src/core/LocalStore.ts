@@ -14,15 +14,16 @@ export function setStorage(opened: KeyValueBox | null) {
 /** All stored values with their full keys, for the developer page. Features go through `LocalStore`. */
 export const rawStorage = () => box!
 
-interface Binding {
-  bindAccount?: boolean
-  /** Added to the key: a day, or an account. */
+interface KeyEnding {
+  /** Added to the key: a day, or an account (`ofAccount()`). */
   suffix?: string
+  /** For values that were first stored so. All accounts of this device share them. */
+  endsWithBindAccount?: boolean
 }
 
 // These endings stand in keys on people's phones: another one would lose the values.
-const boxKey = (key: string, { bindAccount = false, suffix = '' }: Binding = {}) =>
-  key + suffix + (bindAccount ? '_bind_account' : 'null')
+const boxKey = (key: string, { suffix = '', endsWithBindAccount = false }: KeyEnding = {}) =>
+  key + suffix + (endsWithBindAccount ? '_bind_account' : 'null')
 
 function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
   try {
@@ -36,12 +37,12 @@ function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
 
 /** The app's small lasting values. Trouble with the disk is logged and never reaches the caller. */
 export const LocalStore = {
-  put<K extends StoredKey>(key: K, value: StoredValue<K>, binding?: Binding): void {
-    guarded((opened) => opened.put(boxKey(key, binding), value))
+  put<K extends StoredKey>(key: K, value: StoredValue<K>, ending?: KeyEnding): void {
+    guarded((opened) => opened.put(boxKey(key, ending), value))
   },
 
-  get<K extends StoredKey>(key: K, binding?: Binding): StoredValue<K> | null {
-    const value = guarded((opened) => opened.get(boxKey(key, binding)))
+  get<K extends StoredKey>(key: K, ending?: KeyEnding): StoredValue<K> | null {
+    const value = guarded((opened) => opened.get(boxKey(key, ending)))
     return isOfKind[storedKeys[key]](value) ? (value as StoredValue<K>) : null
   },
 

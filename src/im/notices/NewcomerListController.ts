@@ -18,13 +18,13 @@ import { downloadGreeting } from './downloadGreeting'
 import { fetchNewcomerHiConf } from './noticeApi'
 
 const GREETED = 'newcomer_sayhi_key'
-const OWN = { bindAccount: true }
+const ENDING = { endsWithBindAccount: true }
 
 /** People who have just registered, each to be greeted with one tap. */
 export class NewcomerListController extends MessagePageController {
   /** The greeting that the person has set up; null until it is loaded. */
   readonly hiSettings = reactive<NewcomerHiModel | null>(null)
-  readonly greetedUserIds = reactive<readonly unknown[]>(LocalStore.get(GREETED, OWN) ?? [])
+  readonly greetedUserIds = reactive<readonly unknown[]>(LocalStore.get(GREETED, ENDING) ?? [])
   private readonly asked = new Set<number>()
 
   constructor(page: Layer) {
@@ -82,7 +82,7 @@ export class NewcomerListController extends MessagePageController {
 
   private noteGreeted(userIds: readonly unknown[]) {
     this.greetedUserIds.value = userIds
-    LocalStore.put(GREETED, userIds, OWN)
+    LocalStore.put(GREETED, userIds, ENDING)
   }
 
   /** Loads their current profiles, and whether they are online. */
