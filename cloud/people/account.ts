@@ -1,7 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import { tryGetContext } from 'hono/context-storage'
 import settings from '../../settings.json'
-import { int, text } from '../../src/models/Model'
+import { type AllBut, int, text } from '../../src/models/Model'
 import { MyConfigModel, UserTokenModel } from '../../src/models/session'
 import { endAllRelations } from '../intimacy/parting'
 import { setPresence } from '../messages/presence'
@@ -136,7 +136,7 @@ export const account: Subject = {
     })
 
     api.get('/v1/user/conf', {}, (me) => {
-      const conf = MyConfigModel.of({
+      const conf: AllBut<MyConfigModel, 'isRwv'> = {
         teenMode: me.teenLock ? 1 : 0,
         phoneNumber: me.phone,
         finishRealname: me.isRealNameKnown ? 1 : 0,
@@ -144,8 +144,8 @@ export const account: Subject = {
         showGradePop: !me.hasGraded && me.level > 1,
         isCompletedSoundIdentify: world.voiceKinds.has(me.id),
         h5CertifyUrl: certificationAddress(world, me.id),
-      })
-      return answer(conf)
+      }
+      return answer(MyConfigModel.of(conf))
     })
 
     api.post('/v1/user/status/sync', { action: int }, (me, { action }) => {
