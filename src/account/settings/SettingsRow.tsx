@@ -6,7 +6,7 @@ interface Props {
   label: string
   onTap?: (() => unknown) | null
   hasArrow?: boolean
-  /** Stands at the end of the row. */
+  /** Stands at the end of the row. The row is a button: no other button or switch may stand in it. */
   children?: ComponentChildren
 }
 
