@@ -17,13 +17,13 @@ export const rawStorage = () => box!
 interface KeyEnding {
   /** Added to the key: a day, or an account (`ofAccount()`). */
   suffix?: string
-  /** For values that were first stored so. All accounts of this device share them. */
-  endsWithBindAccount?: boolean
+  /** Ends the key differently, no more: alone it keeps one value for all accounts of this device. */
+  bindAccount?: boolean
 }
 
 // These endings stand in keys on people's phones: another one would lose the values.
-const boxKey = (key: string, { suffix = '', endsWithBindAccount = false }: KeyEnding = {}) =>
-  key + suffix + (endsWithBindAccount ? '_bind_account' : 'null')
+const boxKey = (key: string, { suffix = '', bindAccount = false }: KeyEnding = {}) =>
+  key + suffix + (bindAccount ? '_bind_account' : 'null')
 
 function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
   try {

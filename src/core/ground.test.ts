@@ -75,15 +75,15 @@ test('a stored value comes back as its own kind or not at all', () => {
   const box = new MemoryBox()
   setStorage(box)
   LocalStore.put('app_launch_count', 1)
-  LocalStore.put('app_launch_count', 2, { endsWithBindAccount: true })
+  LocalStore.put('app_launch_count', 2, { bindAccount: true })
   expect(box.keys()).toEqual(['app_launch_countnull', 'app_launch_count_bind_account'])
   box.put('is_switchnull', 1)
   expect(LocalStore.get('is_switch')).toBeNull()
   LocalStore.delete('app_launch_count')
-  expect([
-    LocalStore.get('app_launch_count'),
-    LocalStore.get('app_launch_count', { endsWithBindAccount: true }),
-  ]).toEqual([null, 2])
+  expect([LocalStore.get('app_launch_count'), LocalStore.get('app_launch_count', { bindAccount: true })]).toEqual([
+    null,
+    2,
+  ])
   setStorage(null)
   LocalStore.put('app_launch_count', 3)
   expect(LocalStore.get('app_launch_count')).toBeNull()

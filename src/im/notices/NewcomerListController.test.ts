@@ -51,3 +51,20 @@ test('who has a greeting is not told to write one because the line broke', async
   restore()
   await expect.poll(() => page.hiSettings.value?.audioMsg).toContain('/voices/')
 })
+
+test('whom one has greeted, the next account of this device may still greet', async () => {
+  const { world, user, signIn } = await startTestCloud()
+  const { id: userId } = world.step(() => addPerson(world, { isRegistered: true }))
+  const newcomer = UserInfoModel.of({ userId })
+  const openList = async (who: { id?: number }) => {
+    const me = await signIn(who)
+    user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+    const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+    onTestFinished(() => page.dispose())
+    return page
+  }
+  const first = await openList({ id: livedInId })
+  await first.greetNewcomer(newcomer)
+  expect(first.isGreeted(newcomer)).toBe(true)
+  expect((await openList({})).isGreeted(newcomer)).toBe(false)
+})

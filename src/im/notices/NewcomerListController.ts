@@ -1,6 +1,7 @@
 import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
+import { ofAccount } from '../../core/ofAccount'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
@@ -18,13 +19,17 @@ import { downloadGreeting } from './downloadGreeting'
 import { fetchNewcomerHiConf } from './noticeApi'
 
 const GREETED = 'newcomer_sayhi_key'
-const ENDING = { endsWithBindAccount: true }
+/** Older versions kept one list for all accounts of this device. */
+const SHARED = { bindAccount: true }
+const own = () => ({ ...SHARED, ...ofAccount() })
 
 /** People who have just registered, each to be greeted with one tap. */
 export class NewcomerListController extends MessagePageController {
   /** The greeting that the person has set up; null until it is loaded. */
   readonly hiSettings = reactive<NewcomerHiModel | null>(null)
-  readonly greetedUserIds = reactive<readonly unknown[]>(LocalStore.get(GREETED, ENDING) ?? [])
+  readonly greetedUserIds = reactive<readonly unknown[]>(
+    LocalStore.get(GREETED, own()) ?? LocalStore.get(GREETED, SHARED) ?? [],
+  )
   private readonly asked = new Set<number>()
 
   constructor(page: Layer) {
@@ -82,7 +87,7 @@ export class NewcomerListController extends MessagePageController {
 
   private noteGreeted(userIds: readonly unknown[]) {
     this.greetedUserIds.value = userIds
-    LocalStore.put(GREETED, userIds, ENDING)
+    LocalStore.put(GREETED, userIds, own())
   }
 
   /** Loads their current profiles, and whether they are online. */
