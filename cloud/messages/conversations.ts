@@ -6,6 +6,7 @@ import {
   ImUnread,
   ServiceAccount,
 } from '../../src/models/im'
+import type { AllBut } from '../../src/models/Model'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { addToList, hasList, lastOf, messageFor } from './lists'
@@ -59,8 +60,10 @@ export function countAllUnread(world: World) {
 export function conversationFor(world: World, reader: number, peer: number): ImConversation | null {
   const known = world.conversations.get([reader, peer])
   if (!known) return null
-  const { nickname, avatar } = world.people.get(peer) ?? {}
-  return ImConversation.of({ ...known, peer, nickname, avatar, last: messageFor(world, reader, known.last) })
+  const { nickname = '', avatar = '' } = world.people.get(peer) ?? {}
+  const last = messageFor(world, reader, known.last)
+  const conversation: AllBut<ImConversation, never> = { ...known, peer, nickname, avatar, last }
+  return ImConversation.of(conversation)
 }
 
 export function unreadOf({ conversations, unread }: World, reader: number): ImUnread {

@@ -1,3 +1,4 @@
+import type { AllBut } from '../../src/models/Model'
 import { MicMode, MyInfo, RoomInfo, RoomMode, RoomPlayMode, RoomRole, RoomUser } from '../../src/models/room'
 import { isVip, publicIdOf } from '../people/people'
 import type { Emblem } from '../pictures/emblems'
@@ -90,7 +91,7 @@ export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: num
   const person = world.people.get(userId)
   if (!person) return RoomUser.of({ userId })
   const { gender, nickname, avatar, frameId, medalIds, level } = person
-  return RoomUser.of({
+  const user: AllBut<RoomUser, 'muted'> = {
     userId,
     publicId: publicIdOf(person),
     gender,
@@ -102,5 +103,6 @@ export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: num
     isVip: isVip(person),
     role: roleIn(world, room, userId),
     charmValue: charmOf(world, room.id, userId),
-  })
+  }
+  return RoomUser.of(user)
 }
