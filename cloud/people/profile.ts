@@ -8,6 +8,7 @@ import { tellNewLook } from '../rooms/live'
 import { currentRoomOf, ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
 import { answer, isText, refuse, type Subject } from '../server/http'
+import type { CloudText } from '../texts'
 import { newId, type World } from '../World'
 import { isAdult, isNickname, mineInfoOf, type Person } from './people'
 import { countRelations, userInfoFor } from './relations'
@@ -18,7 +19,7 @@ import { soundCardFor } from './soundCards'
 const ALBUM_SIZE = 9
 const MOST_PEOPLE_ASKED = 100
 
-/** Where `profileChanges` are kept: all but the signature under the same name. */
+/** `profileChanges` by their names in `Person`: the signature is `intro` there, the others are called the same. */
 type ChangedByThemselves = Pick<Person, 'intro' | Exclude<keyof Values<typeof profileChanges>, 'shortIntro'>>
 
 /** A photo that was there before keeps its id, because reports name photos by it. */
@@ -65,10 +66,14 @@ export const profile: Subject = {
         intro: changes.shortIntro ?? me.intro,
         birthday: changes.birthday ?? me.birthday,
       }
-      if (next.nickname !== me.nickname && !isNickname(next.nickname)) return refuse('昵称不符合要求')
-      if (next.avatar !== me.avatar && !isHere(next.avatar)) return refuse('图片无法使用')
-      if (next.intro !== me.intro && !isText(next.intro, 60)) return refuse('个性签名不符合要求')
-      if (!isAdult(next.birthday)) return refuse('仅限18岁以上用户使用')
+      const refusals: Record<keyof ChangedByThemselves, CloudText | false> = {
+        nickname: next.nickname !== me.nickname && !isNickname(next.nickname) && '昵称不符合要求',
+        avatar: next.avatar !== me.avatar && !isHere(next.avatar) && '图片无法使用',
+        intro: next.intro !== me.intro && !isText(next.intro, 60) && '个性签名不符合要求',
+        birthday: !isAdult(next.birthday) && '仅限18岁以上用户使用',
+      }
+      const refusal = Object.values(refusals).find(Boolean)
+      if (refusal) return refuse(refusal)
       world.people.change(me.id, next)
       tellNewLook(world, me.id)
       return answer()
