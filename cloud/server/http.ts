@@ -53,7 +53,10 @@ export const refuse = (msg: CloudText | '', status = 1, more: Json = {}) =>
 /** Nothing but spaces and invisible characters. */
 export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
 
-/** Whether a text is neither blank nor too long. Characters that take two places count as one, as in the app. */
+/**
+ * Whether a text is neither blank nor longer than `most` characters. Where the app counts in display units, as in
+ * nicknames, a Chinese character or an emoji takes two: the same number lets in less there.
+ */
 export const isText = (value: string, most: number) =>
   !isBlank(value) && value.length <= 2 * most && [...value].length <= most
 

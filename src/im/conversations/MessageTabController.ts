@@ -108,7 +108,7 @@ export class MessageTabController extends Controller {
     if (!this.isClosed) this.chatEntry.value = data ?? null
   }
 
-  /** Loads their profiles, labels and whether they are online. */
+  /** Loads their labels, whether they are online, and the profiles of those who were not seen yet. */
   private async loadPeopleInfo(peers: readonly number[]) {
     const people = peers.filter((peer) => !isService(peer))
     if (people.length === 0) return
