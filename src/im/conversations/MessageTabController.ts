@@ -108,24 +108,29 @@ export class MessageTabController extends Controller {
     if (!this.isClosed) this.chatEntry.value = data ?? null
   }
 
-  /** Loads their labels, whether they are online, and the profiles of those who were not seen yet. */
-  private async loadPeopleInfo(peers: readonly number[]) {
+  /** Loads their labels, whether they are online, and the profiles of those who were not seen yet, or of all. */
+  private async loadPeopleInfo(peers: readonly number[], which: 'strangers' | 'all' = 'strangers') {
     const people = peers.filter((peer) => !isService(peer))
     if (people.length === 0) return
     void find('ImManager').getUserStatus(people)
-    await Promise.all([this.loadLabels(people), this.loadStrangers(people)])
+    const isDue = (peer: number) => which === 'all' || !this.user.cachedUserInfo(peer)
+    await Promise.all([this.loadLabels(people), this.loadProfiles(people.filter(isDue))])
   }
 
   private readonly reloadPeopleInfo = this.own(
-    upToDate(() => this.loadPeopleInfo(this.conversations.loadedItems.peek().map(({ peer }) => peer)), {
-      on: ['relations'],
-    }),
+    upToDate(
+      () =>
+        this.loadPeopleInfo(
+          this.conversations.loadedItems.peek().map(({ peer }) => peer),
+          'all',
+        ),
+      { on: ['relations'] },
+    ),
   )
 
-  private async loadStrangers(people: readonly number[]) {
-    const strangers = people.filter((peer) => !this.user.cachedUserInfo(peer))
-    if (strangers.length === 0) return
-    const { data } = await fetchUsers(strangers)
+  private async loadProfiles(people: readonly number[]) {
+    if (people.length === 0) return
+    const { data } = await fetchUsers(people)
     if (!this.isClosed) batch(() => data?.forEach((one) => void this.user.cache(one)))
   }
 
