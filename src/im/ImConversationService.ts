@@ -63,6 +63,7 @@ export class ImConversationService extends Controller {
 
   /** Messages that this device has stored, newest first. */
   storedPage = (peer: number, before?: ImMessage) => this.im.read([], (line) => line.stored(peer, before))
+  isStored = (message: ImMessage) => this.im.read(false, (line) => line.isStored(message))
   historyPage = (peer: number, before?: ImMessage) =>
     this.ask('Error getting history message list', (line) => line.history(peer, before))
 

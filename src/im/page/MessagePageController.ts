@@ -118,9 +118,9 @@ export class MessagePageController extends Controller implements ImMessageListen
       const next = answer.data.length < HISTORY_PAGE ? null : answer.data.at(-1)!
       return ApiResponse.success({ items: answer.data, next })
     }
-    if (!before && unconfirmed.size > 0) return answer.map(() => ({ items: [], next: null }))
-    // Without a network, go on with the messages that the device has stored.
-    const stored = await this.service.storedPage(this.peer, before ?? undefined)
+    // Without a network, go on with the messages that the device has stored, unless some are missing between.
+    const wouldLeaveGap = before ? !(await this.service.isStored(before)) : unconfirmed.size > 0
+    const stored = wouldLeaveGap ? [] : await this.service.storedPage(this.peer, before ?? undefined)
     this.addMessages(stored)
     if (stored.length === 0) return answer.map(() => ({ items: [], next: null }))
     return ApiResponse.success({ items: stored, next: stored.at(-1)! })

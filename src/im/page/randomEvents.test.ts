@@ -62,7 +62,8 @@ test('whatever happens to a chat while it is open, it shows what the service has
     held.push(...next)
   }
   const shown = async () => {
-    while (page.older.end.value.at === 'more') await page.older.loadMore()
+    // One that fails is tried again, as its reader would.
+    while (['more', 'failed'].includes(page.older.end.value.at)) await page.older.loadMore()
     return page.messages.value.map(look)
   }
   await expect.poll(shown).toEqual(held.toReversed().map(look))

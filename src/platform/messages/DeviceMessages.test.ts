@@ -88,3 +88,15 @@ test('pages are read back from any message on; a deleted conversation leaves wha
   await tab.apply(changes(40, 42, { messages: [message(42)], removals }))
   expect(await textsOf(tab)).toEqual(['42'])
 })
+
+test('a page that was asked for before too much was missed leaves no gap behind it', async () => {
+  const [tab] = openTabs()
+  await tab.reset(ImPlace.of({ list: 'a', last: 0 }))
+  await tab.apply(changes(0, 20))
+  await tab.reset(ImPlace.of({ list: 'a', last: 5000 }))
+  await tab.apply(changes(5000, 5001))
+  await tab.keepPage(ImHistoryPage.of({ at: 5001, messages: [message(5), message(4)] }), message(6))
+  expect(await textsOf(tab)).toEqual(['5001'])
+  await tab.keepPage(ImHistoryPage.of({ at: 5001, messages: [message(5000), message(4999)] }), message(5001))
+  expect(await textsOf(tab)).toEqual(['5001', '5000', '4999'])
+})

@@ -101,11 +101,15 @@ export class DeviceMessages {
     })
   }
 
-  /** Stores a page from the service, unless it is older than what another tab has written. */
-  keepPage = ({ at, messages }: ImHistoryPage) =>
+  /**
+   * Stores a page from the service, unless it is older than what another tab has written. `before` is the message that
+   * follows it: if that is gone, as after `reset`, the page would leave a gap behind it.
+   */
+  keepPage = ({ at, messages }: ImHistoryPage, before?: ImMessage) =>
     this.write(async (step) => {
       const known = await step.objectStore('facts').get('place')
       if (!known || known.last > at) return
+      if (before && !(await step.objectStore('messages').getKey(before.id))) return
       for (const message of messages) void this.put(step, message)
     })
 
@@ -142,6 +146,12 @@ export class DeviceMessages {
       for (const id of ids) void step.objectStore('messages').delete(id)
     })
   }
+
+  has = ({ id }: ImMessage) =>
+    this.work(
+      () => false,
+      async (database) => (await database.getKey('messages', id)) !== undefined,
+    )
 
   /** Newest first. */
   page = (peer: number, before?: ImMessage) => {

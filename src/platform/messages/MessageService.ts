@@ -48,6 +48,8 @@ export interface MessageLine {
 
   /** Up to 15 messages older than `before`, newest first, as stored on this device. */
   stored(peer: number, before?: ImMessage): Promise<readonly ImMessage[]>
+  /** Whether this device has a message, and so has those right before it. */
+  isStored(message: ImMessage): Promise<boolean>
   /** The same from the service. */
   history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>>
   storedConversations(): Promise<readonly ImConversation[]>

@@ -120,13 +120,14 @@ export class SocketLine implements MessageLine {
   }
 
   stored = (peer: number, before?: ImMessage) => this.device.page(peer, before)
+  isStored = (message: ImMessage) => this.device.has(message)
   storedConversations = () => this.device.conversations()
   unsent = () => this.device.unsent()
   conversation = (peer: number) => this.device.conversation(peer)
 
   async history(peer: number, before?: ImMessage): Promise<ImAnswer<readonly ImMessage[]>> {
     const answer = await this.ask('history', { peer, before: before && Math.ceil(before.place) }, ImHistoryPage)
-    if (answer.data) void this.device.keepPage(answer.data)
+    if (answer.data) void this.device.keepPage(answer.data, before)
     return { ...answer, data: answer.data?.messages ?? null }
   }
 
