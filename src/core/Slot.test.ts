@@ -54,3 +54,18 @@ test.each([
   expect(await slot.ready).toBeInstanceOf(Part)
   slot.dispose()
 })
+
+test('code that never comes although the server answers is asked for again', async () => {
+  setServerProbe(async () => true)
+  const part = screen(
+    () => new Part(),
+    () => null as never,
+  )
+  let count = 0
+  const slot = new Slot(
+    () => (++count === 1 ? new Promise<never>(() => {}) : Promise.resolve({ default: part })),
+    undefined,
+  )
+  expect(await slot.ready).toBeInstanceOf(Part)
+  slot.dispose()
+})
