@@ -152,8 +152,12 @@ function noteInTitle(selector: string) {
 
 /** Runs in the page. */
 async function kindOfVoice() {
-  const sent = performance.getEntriesByType('resource').find(({ name }) => name.includes('/sound/'))
-  return (await fetch(sent!.name)).headers.get('content-type')
+  for (;;) {
+    // It is listed once it has come as a whole: it may play before.
+    const sent = performance.getEntriesByType('resource').find(({ name }) => name.includes('/sound/'))
+    if (sent) return (await fetch(sent.name)).headers.get('content-type')
+    await new Promise(requestAnimationFrame)
+  }
 }
 
 /** Runs in the page. Whether something is to be seen there soon. */

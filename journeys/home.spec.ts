@@ -118,7 +118,8 @@ test('the first spoken letter is a present; for the next one has to be heard one
   await signIn(page)
   await page.goto('/')
   const isNew = page.getByRole('button', { name: '好哒，我会多多关照' })
-  await page.addLocatorHandler(isNew, () => isNew.click())
+  // Escape, meant for a letter, may close it first.
+  await page.addLocatorHandler(isNew, () => isNew.click({ timeout: 1000 }).catch(() => {}))
   /** Closes letters until a spoken one comes. Those of real people come first, and are written. */
   async function catchVoice() {
     const letter = page.locator('.layer:not(.is-leaving) .letter-read') // the one before may still be on its way out
