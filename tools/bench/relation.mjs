@@ -102,6 +102,7 @@ async function measureAnswer(world) {
   const [from, to] = windows.map(({ page }) => page)
   await from.evaluate((peer) => globalThis.inside.openChat(peer), PARTNER)
   await to.evaluate((peer) => globalThis.inside.openChat(peer), ME)
+  await world.tellCloud('rings', PEOPLE[0].phone, '10')
 
   /** They part, and are as close as before. */
   async function beginAnew() {

@@ -44,8 +44,10 @@ export const openLists = () => navigateTo('/followFansList')
 export const fetchLists = () => Promise.all([fetchFriends(null), fetchFollowing(null), fetchFollowers(null)])
 
 /** Asks to be sisters, with one of the rings there are. */
-export const ask = (userId: number, round: number) =>
-  sendInvitation({ userId, typeId: SISTERS, propId: 2 + (round % 3), content: '好吗' })
+export async function ask(userId: number, round: number) {
+  const answer = await sendInvitation({ userId, typeId: SISTERS, propId: 2 + (round % 3), content: '好吗' })
+  if (!answer.isSuccess) throw new Error(answer.errorMessage)
+}
 
 export async function askToPart(unionId: string) {
   const { rawData } = await requestRelationRelease(unionId, '再见')
