@@ -1,4 +1,6 @@
 // Whether a voice in a room comes as soon as over a bare link, and what rooms leave behind.
+
+import { untilLogIsWritten } from './kit/leftBehind.mjs'
 import { heapOf, median } from './kit/phone.mjs'
 import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
 
@@ -74,7 +76,7 @@ async function visitRooms(page, session, roomIds, count) {
     await page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
     if (at % 20 === 0) await session.send('HeapProfiler.collectGarbage')
   }
-  await page.waitForTimeout(3000)
+  await untilLogIsWritten(page)
 }
 
 async function measureVisits(world, roomIds) {

@@ -15,11 +15,13 @@ const openAndClose = (page, count) =>
     await rest(500)
   }, count)
 
+/** The log holds its lines for 10 s before it writes them. */
+export const untilLogIsWritten = (page) => page.waitForTimeout(11_000)
+
 /** What 200 of these pages leave behind once they are closed. */
 export async function leftBehind(page, pages) {
   const standing = async () => {
-    // The log holds its lines for 10 s before it writes them.
-    await page.waitForTimeout(11_000)
+    await untilLogIsWritten(page)
     return [await page.evaluate(() => globalThis.inside.Controller.open), await heapOf(page)]
   }
   await openAndClose(page, 50)
