@@ -18,6 +18,7 @@ import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { installOfflineWorker } from '../platform/offline/installOfflineWorker'
 import { unlockPlayers } from '../platform/players'
+import { tellStylesAreThere } from '../platform/tellStylesAreThere'
 import { loadLatinFont, loadLatinFontFirst } from '../ui/fonts/loadLatinFont'
 import { showToast } from '../ui/toast'
 import { showAgreementGate } from './agreementGate'
@@ -30,6 +31,7 @@ import { routes } from './routes'
 /** Starts the app, from an empty document to its first page. */
 export async function startApp() {
   unlockPlayers()
+  tellStylesAreThere()
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient()
   setLogReceivers({ crash })

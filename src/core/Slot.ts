@@ -79,8 +79,6 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
     const stopWaiting = this.own(expectAnswer(() => this.isMissing && this.failUntilReached('no answer')))
-    // What an iPhone loads in the moment in which "back" wakes the page may never settle. Asked again, it is there.
-    const stopRetrying = this.own(retryOnceReachable(() => this.isMissing && this.open()))
     try {
       const { default: arriving } = await this.load()
       loaded.set(this.load, arriving)
@@ -94,7 +92,6 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       }
     } finally {
       stopWaiting()
-      stopRetrying()
     }
   }
 
