@@ -20,10 +20,11 @@ export class BalloonAnimations {
   }
 
   private float(fire: HTMLElement) {
-    const { angle, floatDistance, floatMs, width } = this.balloon
-    const distance = floatDistance * (this.box.offsetWidth / width)
+    const { angle, floatDistance, floatMs, width, height } = this.balloon
     const direction = (angle * Math.PI) / 180
-    const goal = `translate(${Math.sin(direction) * distance}px, ${-Math.cos(direction) * distance}px)`
+    // In parts of the balloon: to ask how large it is drawn would lay out the page anew for each.
+    const [x, y] = [Math.sin(direction) / width, -Math.cos(direction) / height]
+    const goal = `translate(${100 * floatDistance * x}%, ${100 * floatDistance * y}%)`
     const endless = { iterations: Number.POSITIVE_INFINITY }
     this.endless = [
       this.box.animate(
