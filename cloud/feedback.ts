@@ -18,7 +18,7 @@ interface Feedback {
 
 declare module './World' {
   interface World {
-    /** What people wrote, by its number. */
+    /** Feedback, ratings and reports, by number. Saved worlds know them by this name. */
     letters: Table<Feedback>
   }
 }
@@ -71,8 +71,8 @@ export const feedback: Subject = {
   },
 
   commands: {
-    letters: {
-      usage: 'letters                   grades, reports and feedback, the newest last',
+    feedback: {
+      usage: 'feedback                  grades, reports and feedback, the newest last',
       run: ({ world }) =>
         world.letters
           .values()

@@ -19,12 +19,12 @@ test('a report with two screenshots outlives a cut connection, and arrives whole
   await page.getByRole('button', { name: '提交举报' }).click()
   await expect(page.getByRole('status')).toHaveText('举报成功')
 
-  const letters = cloud
-    .tell('letters')
+  const reports = cloud
+    .tell('feedback')
     .split('\n')
     .filter((line) => line.includes(words))
-  expect(letters).toHaveLength(1)
-  const { type, sceneType, sceneId, picList } = JSON.parse(letters[0]!)
+  expect(reports).toHaveLength(1)
+  const { type, sceneType, sceneId, picList } = JSON.parse(reports[0]!)
   expect([type, sceneType, sceneId, picList.length]).toEqual([5, 1, 10005, 2])
   for (const picture of picList) {
     expect((await page.request.get(picture.replace('cloud:', ''))).headers()['content-type']).toBe('image/jpeg')
