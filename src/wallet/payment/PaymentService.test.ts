@@ -4,7 +4,7 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { cancelDebounce } from '../../core/throttle'
 import { type Subject, shareChanges } from '../../core/upToDate'
-import type { Store, StorePurchase } from '../../platform/payments/Store'
+import type { AppStore, StorePurchase } from '../../platform/payments/AppStore'
 import { beginBalanceUpdate, refreshDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { PaymentService } from './PaymentService'
@@ -16,7 +16,7 @@ function openStore() {
   const open: StorePurchase[] = []
   let ordered = ''
   let tell: (purchase: StorePurchase) => void = () => {}
-  const store: Store = {
+  const store: AppStore = {
     buy: async (orderNo) => Boolean((ordered = orderNo)),
     complete: async (purchase) => void open.splice(open.indexOf(purchase), 1),
     listen(hear) {

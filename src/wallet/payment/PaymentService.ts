@@ -8,9 +8,9 @@ import { type AppText, tr } from '../../core/translations'
 import { deepEquals } from '../../models/deepEquals'
 import type { PaymentOrder, PaymentProduct } from '../../models/payment'
 import { listenLifecycle } from '../../platform/lifecycle'
+import { type AppStore, BrowserAppStore, type StorePurchase } from '../../platform/payments/AppStore'
 import { openPaymentTab, type PaymentTab } from '../../platform/payments/openPaymentTab'
 import { payWithWeChat, type WeChatPayRequest } from '../../platform/payments/payWithWeChat'
-import { BrowserStore, type Store, type StorePurchase } from '../../platform/payments/Store'
 import { showToast } from '../../ui/toast'
 import { beginBalanceUpdate, refreshDiamondBalance } from '../refreshDiamondBalance'
 import { createPaymentOrder, fetchPaymentProducts, finishStoreOrder } from './paymentApi'
@@ -27,7 +27,7 @@ const browserProviders = () => ({
   /** Only a copy of the app that came from a store has one. */
   store: isDomesticChannel()
     ? null
-    : (new BrowserStore(outsideUrl('store'), outsideUrl('payer'), tr('应用商店')) as Store),
+    : (new BrowserAppStore(outsideUrl('store'), outsideUrl('payer'), tr('应用商店')) as AppStore),
   listenLifecycle,
 })
 

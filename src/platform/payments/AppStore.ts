@@ -10,7 +10,7 @@ export interface StorePurchase {
 }
 
 /** Purchases through the app store. */
-export interface Store {
+export interface AppStore {
   /** Opens the store; false when that fails. The result goes to the listener. */
   buy(orderNo: string, signal: AbortSignal): Promise<boolean>
   /** Call once our server knows of the purchase. Until then the listener gets it again, also after a restart. */
@@ -24,7 +24,7 @@ const LOOK_AGAIN_MS = 3000
 /** So many of this device's last orders are checked until they are completed, cancelled and failed ones too. */
 const MOST_ORDERS = 50
 
-export class BrowserStore implements Store {
+export class BrowserAppStore implements AppStore {
   private hear: ((purchase: StorePurchase) => void) | null = null
   private readonly key = `store_orders${deviceSuffix()}`
 
