@@ -17,9 +17,9 @@ async function start(disturb: ObjectStore['put'] = async () => {}) {
   await cloud.signIn()
   const store = new HttpObjectStore()
   const uploads = new UploadManager({
-    async put(putting) {
-      await disturb(putting)
-      await store.put(putting)
+    async put(upload) {
+      await disturb(upload)
+      await store.put(upload)
     },
   })
   provide('UploadManager', uploads)

@@ -1,7 +1,7 @@
 import type { UploadModel } from '../models/upload'
 
-/** An upload. */
-export interface Putting {
+/** A file to put into the object store. */
+export interface ObjectUpload {
   key: string
   content: Blob
   /** The MD5 of the content. */
@@ -14,13 +14,13 @@ export interface Putting {
 
 /** The store of uploaded files, which everybody may read. `put` throws when it fails. */
 export interface ObjectStore {
-  put(putting: Putting): Promise<void>
+  put(upload: ObjectUpload): Promise<void>
 }
 
 export class HttpObjectStore implements ObjectStore {
   // Its code loads with the first upload.
-  async put(putting: Putting) {
+  async put(upload: ObjectUpload) {
     const { putObject } = await import('./putObject')
-    await putObject(putting)
+    await putObject(upload)
   }
 }

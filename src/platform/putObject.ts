@@ -3,7 +3,7 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { readJson } from '../models/json'
 import { RequestFailure, sendFile } from './http'
-import type { Putting } from './objectStore'
+import type { ObjectUpload } from './objectStore'
 
 /** Larger files are sent in parts: when the connection is cut, only one part has to be sent again. */
 const PARTS_FROM_BYTES = 4 << 20
@@ -11,19 +11,19 @@ const PART_BYTES = 2 << 20
 const WAITS_MS = [1000, 2000, 4000, 8000]
 
 /** Uploads a file to the object store. */
-export async function putObject(putting: Putting) {
-  const { content, onProgress } = putting
-  if (content.size >= PARTS_FROM_BYTES) await putInParts(putting)
-  else await ask(putting, 'PUT', '', content, (sent) => onProgress(sent / (content.size || 1)))
+export async function putObject(upload: ObjectUpload) {
+  const { content, onProgress } = upload
+  if (content.size >= PARTS_FROM_BYTES) await putInParts(upload)
+  else await ask(upload, 'PUT', '', content, (sent) => onProgress(sent / (content.size || 1)))
 }
 
 /** The store says which parts are missing: those of an earlier try are not sent again. */
-async function putInParts(putting: Putting) {
-  const { content, digest, signal, onProgress } = putting
+async function putInParts(upload: ObjectUpload) {
+  const { content, digest, signal, onProgress } = upload
   const partAt = (number: number) => content.slice((number - 1) * PART_BYTES, number * PART_BYTES)
   const join = async (): Promise<number[]> => {
     const of = Math.ceil(content.size / PART_BYTES)
-    const answer = await withRetries(signal, () => ask(putting, 'POST', `?parts=${digest}&of=${of}`))
+    const answer = await withRetries(signal, () => ask(upload, 'POST', `?parts=${digest}&of=${of}`))
     return (readJson(answer.data) as { missing: number[] }).missing
   }
   let missing = await join()
@@ -33,7 +33,7 @@ async function putInParts(putting: Putting) {
     for (const number of missing) {
       const part = partAt(number)
       const tell = (bytes: number) => onProgress((sent + bytes) / content.size)
-      await withRetries(signal, () => ask(putting, 'PUT', `?parts=${digest}&part=${number}`, part, tell))
+      await withRetries(signal, () => ask(upload, 'PUT', `?parts=${digest}&part=${number}`, part, tell))
       sent += part.size
     }
     missing = await join()
@@ -57,7 +57,7 @@ async function withRetries<T>(signal: AbortSignal, work: () => Promise<T>): Prom
 const sign = (secretKey: string, text: string) => bytesToHex(hmac(sha256, utf8ToBytes(secretKey), utf8ToBytes(text)))
 
 function ask(
-  { key, credentials, signal }: Putting,
+  { key, credentials, signal }: ObjectUpload,
   method: 'PUT' | 'POST',
   query: string,
   content?: Blob,
