@@ -14,7 +14,7 @@ import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { agree, ask, decline } from './asking'
 import { cpOf, putBond, unionIdOf } from './bonds'
-import { rings } from './kinds'
+import { allRings } from './kinds'
 import { addRing, countRings } from './rings'
 import { intimacy } from './serveIntimacy'
 
@@ -34,7 +34,7 @@ async function start() {
 
 /** Three of each. */
 function giveRings(world: World, id: number) {
-  for (const { look } of rings) for (let at = 0; at < 3; at++) addRing(world, id, look.id)
+  for (const { look } of allRings) for (let at = 0; at < 3; at++) addRing(world, id, look.id)
 }
 
 function stranger(world: World, nickname: string): number {

@@ -1,4 +1,4 @@
-import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
+import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
 import { changeSaid, sayFor } from '../messages/say'
 import { FIRST_PERSON_ID } from '../people/people'
 import { isBlockBetween } from '../people/relations'
@@ -10,7 +10,7 @@ import { newId, type World } from '../World'
 import { intimacyBetween } from './addIntimacy'
 import { answerToProposal } from './answerToProposal'
 import { askedBy, type Bond, cpOf, freeSeatsOf, isCp, openBondsOf, putBond, unionIdOf } from './bonds'
-import { relationTypeById, rings } from './kinds'
+import { allRings, relationTypeById } from './kinds'
 import { addRing, takeRing } from './rings'
 import { addSeat, seatQuote } from './seats'
 
@@ -71,7 +71,7 @@ const letterOf = (bond: Readonly<Bond>, status: number) =>
 /** Sends the letter that asks for a relation, with its ring. Gives the id of the letter. */
 export function ask(world: World, pair: Bond['pair'], typeId: number, propId: number, content: string): number {
   checkMayAsk(world, pair, typeId)
-  if (rings.find(({ look }) => look.id === propId)?.kind !== relationTypeById(typeId)!.propType)
+  if (allRings.find(({ look }) => look.id === propId)?.kind !== relationTypeById(typeId)!.propType)
     throw refuse('道具不适用')
   takeRing(world, pair[0], propId)
   const unionId = unionIdOf(...pair)

@@ -71,7 +71,7 @@ const RINGS: [string, string, number][] = [
 ]
 
 /** Each letter that asks for a relation brings a ring. */
-export const rings = RINGS.map(([name, picture, kind], at) => ({
+export const allRings = RINGS.map(([name, picture, kind], at) => ({
   kind,
   look: DressItemModel.of({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.svg` }),
 }))

@@ -22,7 +22,7 @@ import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { bondsOf, freeSeatsOf, isCp, openBondsOf, partnerIn, unionIdOf } from './bonds'
-import { relationTypeById, rings } from './kinds'
+import { allRings, relationTypeById } from './kinds'
 import { addRing, countRings } from './rings'
 
 const DEEDS = 300
@@ -36,8 +36,9 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     const ids = [1, 2, 3, 4, 5].map((name) => {
       return addPerson(world, { nickname: `${name}`, isRegistered: true, diamonds: DIAMONDS }).id
     })
-    const begin = ids.length * rings.length * RINGS
-    for (const id of ids) for (const { look } of rings) for (let at = 0; at < RINGS; at++) addRing(world, id, look.id)
+    const begin = ids.length * allRings.length * RINGS
+    for (const id of ids)
+      for (const { look } of allRings) for (let at = 0; at < RINGS; at++) addRing(world, id, look.id)
     return { begin, people: ids.map((id) => ({ id, token: startLogin(world, id) })) }
   })
   const ids = cloud.people.map(({ id }) => id)
@@ -92,7 +93,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
 
   async function ask(userId: number, other: number) {
     const type = relationTypeById(1 + Math.floor(random() * 4))!
-    const propId = pick(rings.filter(({ kind }) => kind === type.propType)).look.id
+    const propId = pick(allRings.filter(({ kind }) => kind === type.propType)).look.id
     const answer = await act(userId, () => sendInvitation({ userId: other, typeId: type.id, propId, content: '好吗' }))
     if (answer) letters.push({ id: Number(answer.data!.record_id), to: other })
     return answer
@@ -137,7 +138,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
   await cloud.kill((world) => {
     look(world)
     const open = new Set(ids.flatMap((id) => openBondsOf(world, id).map(({ unionId }) => unionId)))
-    const kept = ids.flatMap((id) => rings.map((ring) => countRings(world, id, ring.look.id)))
+    const kept = ids.flatMap((id) => allRings.map((ring) => countRings(world, id, ring.look.id)))
     expect(kept.reduce((sum, count) => sum + count, 0) + open.size + given).toBe(cloud.begin)
     const left = ids.map((id) => world.people.get(id)!.diamonds).reduce((sum, one) => sum + one, 0)
     expect(left + paid).toBe(ids.length * DIAMONDS)

@@ -1,4 +1,4 @@
-import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
+import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
 import { changeSaid, sayFor } from '../messages/say'
 import { type Deeds, later } from '../residents/later'
 import { isResident } from '../residents/residents'

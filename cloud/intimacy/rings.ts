@@ -2,7 +2,7 @@ import { personBy } from '../people/peopleCommands'
 import { refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { rings as allRings } from './kinds'
+import { allRings } from './kinds'
 
 // The rings that people have. One goes with each letter that asks for a relation.
 

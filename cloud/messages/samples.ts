@@ -13,7 +13,6 @@ import {
 } from '../../src/models/chatKinds'
 import { SendGiftInfo } from '../../src/models/gift'
 import { CP_TYPE_ID } from '../../src/models/intimacy'
-import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/letters'
 import { EmojiKitchenMatcher, EmojiKitchenUser, SystemNotice } from '../../src/models/messages'
 import { MomentImageModel, MomentModel } from '../../src/models/moment'
 import {
@@ -24,6 +23,7 @@ import {
   NoticeMoment,
   NoticeOperator,
 } from '../../src/models/momentNotice'
+import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
 import { IntimacyModel } from '../../src/models/user'
 import { catalogue, trGift } from '../gifts/catalogue'

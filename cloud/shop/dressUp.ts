@@ -2,7 +2,7 @@ import { DressConfigModel, DressItemModel } from '../../src/models/dress'
 import { ServiceAccount } from '../../src/models/im'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../../src/models/level'
 import { SystemNotice } from '../../src/models/messages'
-import { rings } from '../intimacy/kinds'
+import { allRings } from '../intimacy/kinds'
 import { sayFrom } from '../messages/say'
 import { EXP_OF_LEVEL, HIGHEST_LEVEL } from '../people/addExperience'
 import { personBy } from '../people/peopleCommands'
@@ -24,7 +24,7 @@ export const catalogue = DressConfigModel.of({
   avatarFrames: itemsOf('frame', frames),
   chatBubbles,
   medals: itemsOf('medal', medals),
-  intimateRelationProps: rings.map(({ look }) => look),
+  intimateRelationProps: allRings.map(({ look }) => look),
   anchorMedalIcon: picture('medal', 'anchor'),
 })
 

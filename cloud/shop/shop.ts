@@ -8,7 +8,7 @@ import {
   ShopPropDetailModel,
   ShopPropModel,
 } from '../../src/models/shop'
-import { rings } from '../intimacy/kinds'
+import { allRings } from '../intimacy/kinds'
 import { addRing, countRings } from '../intimacy/rings'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
@@ -33,7 +33,7 @@ interface Category {
   description: string
 }
 
-const ringsOf = (kind: number) => rings.filter((ring) => ring.kind === kind).map(({ look }) => look)
+const ringsOf = (kind: number) => allRings.filter((ring) => ring.kind === kind).map(({ look }) => look)
 
 const CATEGORIES: readonly Category[] = [
   {

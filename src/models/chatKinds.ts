@@ -1,9 +1,9 @@
 import { SendGiftInfo } from './gift'
-import { RelationLetter, RelationResult } from './letters'
 import { flag, int, list, Model, map, maybe, text, withDefault } from './Model'
 import { EmojiKitchenMatcher, FlyBannerModel, RecommendRoomEntrance, SystemNotice } from './messages'
 import { MomentModel } from './moment'
 import { MomentNotice } from './momentNotice'
+import { RelationLetter, RelationResult } from './relationLetters'
 import { GameRoomInviteMsg, RoomInfo } from './room'
 import { IntimacyModel, UserInfoModel } from './user'
 

@@ -1,7 +1,7 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
-import { LetterStatus, type RelationLetter } from '../../models/letters'
+import { LetterStatus, type RelationLetter } from '../../models/relationLetters'
 import { translatedRelationName } from '../../relation/intimacy/relationTypes'
 import { showRelationApplyHandleDialog, showRelationReleaseLetterDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'

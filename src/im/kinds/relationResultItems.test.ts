@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import { LetterStatus, RelationResult } from '../../models/letters'
+import { LetterStatus, RelationResult } from '../../models/relationLetters'
 import { releaseOutcome } from './relationResultItems'
 
 test('who says no to a parting reads that it was they', async () => {

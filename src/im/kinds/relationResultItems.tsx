@@ -1,6 +1,6 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { LetterStatus, type RelationResult } from '../../models/letters'
+import { LetterStatus, type RelationResult } from '../../models/relationLetters'
 import { showRelationApplyRejectDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'

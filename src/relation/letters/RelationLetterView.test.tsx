@@ -4,7 +4,7 @@ import { find } from '../../core/services'
 import { provideImMessageHub } from '../../im/ImMessageHub'
 import { ElementType, ImMessage } from '../../models/im'
 import { writeJson } from '../../models/json'
-import { LetterStatus, RelationLetter } from '../../models/letters'
+import { LetterStatus, RelationLetter } from '../../models/relationLetters'
 import { invitationLook } from './letterLook'
 import letterView from './RelationLetterView'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { RelationLetter, RelationResult } from '../../models/letters'
+import { RelationLetter, RelationResult } from '../../models/relationLetters'
 import { invitationLook, type LetterLook, refusalLook, releaseLook } from './letterLook'
 
 const acts = ({ buttons }: LetterLook) => buttons.map(([act]) => act).join(' ')

@@ -1,6 +1,6 @@
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
-import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/letters'
+import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/relationLetters'
 
 /** What a button of a letter does. */
 export type LetterAction = 'close' | 'agree' | 'refuse' | 'nook'
