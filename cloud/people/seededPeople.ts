@@ -18,6 +18,7 @@ export const numbersToTry = {
 export const LOCK_1234 = '81dc9bdb52d04dc20036dbd8313ed055'
 
 const FIRST_ID = 10_001
+/** The account of `numbersToTry.livedIn`: with friends, chats and gifts from the start. */
 export const livedInId = FIRST_ID
 export const partnerId = FIRST_ID + 1
 

@@ -38,7 +38,7 @@ export class OptimisticToggles extends Controller {
   /** Call before a request, and its result for each record in the answer: those older than a tap are ignored. */
   listen() {
     const askedAt = this.changes
-    return (id: number, known: ToggleState) => this.all.get(id)?.hear(known, askedAt)
+    return (id: number, known: ToggleState) => this.all.get(id)?.setConfirmed(known, askedAt)
   }
 
   forget = (id: number) => this.all.delete(id)
@@ -83,7 +83,7 @@ export class OptimisticToggle {
     })
   }
 
-  hear(known: ToggleState, askedAt: number) {
+  setConfirmed(known: ToggleState, askedAt: number) {
     if (this.changedAt > askedAt) return
     this.changedAt = askedAt
     this.confirmed = known

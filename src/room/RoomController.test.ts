@@ -96,7 +96,7 @@ test('messages of other groups change nothing in a room', async () => {
 })
 
 test('after a cut one is inside as before, and knows what was missed', async () => {
-  const { entered, lines, world, live, me, others, voices, hear } = await openTestRoom()
+  const { entered, lines, world, live, me, others, voices, audioEvents } = await openTestRoom()
   const room = await entered()
   await room.seats.takeMic()
   await expect.poll(() => room.seats.mySeat).not.toBeNull()
@@ -107,7 +107,7 @@ test('after a cut one is inside as before, and knows what was missed', async () 
   expect([live.isSeated(me.id), room.seats.mySeat !== null, voices]).toEqual([true, true, voices.slice(0, 2)])
 
   // As after a new start of the cloud, which remembers nobody.
-  hear().onStreams(['5_1'], [])
+  audioEvents().onStreams(['5_1'], [])
   lines.groups.end(live.channel)
   live.leave(me.id)
   live.tokens.clear()

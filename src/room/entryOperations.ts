@@ -1,4 +1,4 @@
-import { isTreeShown, ROOM_SIDE } from '../mission/luckyTree/LuckyTreeRoomEntry'
+import { isTreeShown, ROOM_SOURCE } from '../mission/luckyTree/LuckyTreeRoomEntry'
 import { showLuckyTreeSheet } from '../mission/luckyTree/showLuckyTreeSheet'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
@@ -14,7 +14,7 @@ function play(room: RoomController, gameId: unknown, awaitsGuest: boolean) {
 
 /** What a link can start in the room that it opens, by its number: `/room?id=5&operation=2` opens the gift panel. */
 const operations: Readonly<Record<string, Operation>> = {
-  1: ({ gifts }) => isTreeShown() && showLuckyTreeSheet(gifts, ROOM_SIDE),
+  1: ({ gifts }) => isTreeShown() && showLuckyTreeSheet(gifts, ROOM_SOURCE),
   2: ({ gifts }) => gifts.openPanel(),
   3: (room, { gameId }) => play(room, gameId, false),
   4: (room, { gameId }) => play(room, gameId, true),

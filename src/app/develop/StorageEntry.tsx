@@ -6,7 +6,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { StorageBrowserController } from './StorageBrowserController'
 import { storageTypeName, storageValueText } from './storageValue'
 
-const SHOWN_LETTERS = 100
+const SHOWN_CHARACTERS = 100
 const TYPE_COLORS: Readonly<Record<string, string>> = {
   null: '#9e9e9e',
   String: '#2196f3',
@@ -79,7 +79,7 @@ const ValueEditor = ({ storage }: { storage: StorageBrowserController }) => (
   </>
 )
 
-const shorten = (text: string) => (text.length > SHOWN_LETTERS ? `${text.slice(0, SHOWN_LETTERS)}...` : text)
+const shorten = (text: string) => (text.length > SHOWN_CHARACTERS ? `${text.slice(0, SHOWN_CHARACTERS)}...` : text)
 
 /** Marks what was searched. */
 function Highlighted({ text, query }: { text: string; query: string }) {

@@ -30,7 +30,7 @@ export function showMessageActionMenu(bubble: HTMLElement, target: Target) {
 }
 
 /** Only a message that has arrived can be recalled, and only for a while. */
-const canRevoke = ({ number, time }: ImMessage) => number > 0 && Date.now() - time < RECALL_MS
+const canRecall = ({ number, time }: ImMessage) => number > 0 && Date.now() - time < RECALL_MS
 
 function MessageActionMenu({ message, isOwn, page, textToCopy, onDismiss }: Target & { onDismiss: () => void }) {
   const closeAnd = (run: () => unknown) => () => {
@@ -40,7 +40,7 @@ function MessageActionMenu({ message, isOwn, page, textToCopy, onDismiss }: Targ
   return (
     <>
       {textToCopy && <Item name="copy" label={tr('复制')} onTap={closeAnd(() => copyText(textToCopy))} />}
-      {isOwn && canRevoke(message) ? (
+      {isOwn && canRecall(message) ? (
         <Item name="revoke" label={tr('撤回')} onTap={closeAnd(() => page.recall(message))} />
       ) : (
         <Item name="delete" label={tr('删除')} look="text-danger" onTap={closeAnd(() => page.delete(message))} />

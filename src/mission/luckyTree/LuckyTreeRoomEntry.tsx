@@ -12,16 +12,16 @@ export const isTreeShown = () => find('UserStore').mineConfig.value?.showLuckTre
 export const LuckyTreeRoomEntry = ({ place }: { place: TreePlace }) => (isTreeShown() ? <Entry place={place} /> : null)
 
 function Entry({ place }: { place: TreePlace }) {
-  useEffect(() => trackEvent('lucky_tree_entery_show', { enter_type: ROOM_SIDE }), [])
+  useEffect(() => trackEvent('lucky_tree_entery_show', { enter_type: ROOM_SOURCE }), [])
   return (
     <ImageButton
       class="size-56"
       imageSize={56}
       source="assets/images/room/luck_tree/entrance.png"
       label={tr('幸运树')}
-      onTap={() => showLuckyTreeSheet(place, ROOM_SIDE)}
+      onTap={() => showLuckyTreeSheet(place, ROOM_SOURCE)}
     />
   )
 }
 
-export const ROOM_SIDE = '语音房浮窗'
+export const ROOM_SOURCE = '语音房浮窗'

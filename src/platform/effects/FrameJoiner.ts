@@ -1,5 +1,6 @@
 import type { Layout } from './readLayout'
 
+// The shaders put together what stands side by side in a frame of the video: its colours and its alpha.
 const CORNERS = `
 attribute vec2 corner;
 uniform vec4 colors, density;

@@ -102,11 +102,11 @@ test('each second on a seat is reported once', async () => {
 })
 
 test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {
-  const { entered, hear, live, me, voices } = await openTestRoom()
+  const { entered, audioEvents, live, me, voices } = await openTestRoom()
   const room = await entered()
   await room.seats.takeMic()
   await expect.poll(() => room.seats.mySeat).not.toBeNull()
-  hear().onMicrophoneLost()
+  audioEvents().onMicrophoneLost()
   await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
   expect(live.isSeated(me.id)).toBe(true)
   const before = voices.length

@@ -28,7 +28,7 @@ interface BareProps extends Limited {
 export function BareTextArea({
   value,
   maxLength,
-  lengthOf = byLetters,
+  lengthOf = byCharacters,
   placeholder,
   label = placeholder,
   autoFocus,
@@ -62,13 +62,13 @@ export function BareTextArea({
 }
 
 /** How long the text is, beside how long it may be. */
-export const TextCount = ({ value, maxLength, lengthOf = byLetters }: Limited) => (
+export const TextCount = ({ value, maxLength, lengthOf = byCharacters }: Limited) => (
   <span class="self-end font-number text-12 text-muted">
     {Math.floor(lengthOf(value.value))}/{maxLength}
   </span>
 )
 
-const byLetters = (text: string) => text.length
+const byCharacters = (text: string) => text.length
 
 interface Props extends Limited {
   placeholder: string
