@@ -22,7 +22,7 @@ interface PickPageWords {
   refuse: string
 }
 
-interface Friend {
+interface WeChatAccount {
   id: string
   name: string
   face: string
@@ -49,12 +49,12 @@ export class BrowserWeChatLogin implements WeChatLogin {
     if (this.isOpen) return true
     this.isOpen = true
     try {
-      const people: Friend[] = await (await fetch(`${this.service}/people`)).json()
-      const pick = (friend: Friend | null) => {
+      const people: WeChatAccount[] = await (await fetch(`${this.service}/people`)).json()
+      const pick = (account: WeChatAccount | null) => {
         this.isOpen = false
         stopListening()
         hide()
-        void this.answer(friend)
+        void this.answer(account)
       }
       // "Back" leaves WeChat, and not the app under it.
       const stopListening = listenBackButton(() => {
@@ -69,16 +69,16 @@ export class BrowserWeChatLogin implements WeChatLogin {
     }
   }
 
-  private async answer(friend: Friend | null) {
-    const response = friend ? await this.fetchCode(friend).catch(() => ({ errCode: -1 })) : { errCode: -2 }
+  private async answer(account: WeChatAccount | null) {
+    const response = account ? await this.fetchCode(account).catch(() => ({ errCode: -1 })) : { errCode: -2 }
     for (const hear of this.listeners) hear(response)
   }
 
-  private async fetchCode(friend: Friend): Promise<WeChatResponse> {
+  private async fetchCode(account: WeChatAccount): Promise<WeChatResponse> {
     const answer = await fetch(`${this.service}/code`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: `{"id":"${friend.id}"}`,
+      body: `{"id":"${account.id}"}`,
     })
     return { errCode: 0, code: (await answer.json()).code }
   }
@@ -86,8 +86,8 @@ export class BrowserWeChatLogin implements WeChatLogin {
 
 interface PickPageProps {
   words: PickPageWords
-  people: Friend[]
-  onPick: (friend: Friend | null) => void
+  people: WeChatAccount[]
+  onPick: (account: WeChatAccount | null) => void
 }
 
 const PickPage = ({ words, people, onPick }: PickPageProps) => (
@@ -95,15 +95,15 @@ const PickPage = ({ words, people, onPick }: PickPageProps) => (
     <section class="rounded-t-20 bg-white p-24 pb-safe text-page">
       <h2 class="text-18 font-semibold">{words.title}</h2>
       <p class="mt-4 mb-12 text-14 text-muted">{words.hint}</p>
-      {people.map((friend) => (
+      {people.map((account) => (
         <button
           type="button"
-          key={friend.id}
+          key={account.id}
           class="flex h-64 w-full items-center gap-12 text-16"
-          onClick={() => onPick(friend)}
+          onClick={() => onPick(account)}
         >
-          <img src={friend.face} alt="" width={44} height={44} class="rounded-8" />
-          {friend.name}
+          <img src={account.face} alt="" width={44} height={44} class="rounded-8" />
+          {account.name}
         </button>
       ))}
       <button type="button" class="mt-8 h-48 w-full text-16 text-muted" onClick={() => onPick(null)}>

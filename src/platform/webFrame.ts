@@ -6,10 +6,10 @@ export type Tell = (text: string) => void
 
 interface Door {
   /** Origins whose pages may talk to the app. All others are only shown. */
-  friends: readonly string[]
+  trustedOrigins: readonly string[]
   /** What those pages may use: 'camera', 'microphone'. */
   devices?: readonly string[]
-  /** A friend's page has connected. Gives the function that gets its texts. */
+  /** A page from there has connected. Gives the function that gets its texts. */
   onHello(tell: Tell): (text: string) => void
   /** A page has loaded, with or without having said hello. */
   onLoad(hasSpoken: boolean): void
@@ -18,12 +18,12 @@ interface Door {
 }
 
 /**
- * Shows a web page in a sandboxed frame. Pages of the `friends` exchange texts with the app through a port;
+ * Shows a web page in a sandboxed frame. Pages from `trustedOrigins` exchange texts with the app through a port;
  * `framedPage.ts` is their end. Any other page has no port, no origin and no camera.
  */
 export class WebFrame {
   readonly element = document.createElement('iframe')
-  readonly isFriend: boolean
+  readonly isTrusted: boolean
   private port: MessagePort | null = null
   private hasSpoken = false
 
@@ -31,20 +31,20 @@ export class WebFrame {
     private url: string,
     private door: Door,
   ) {
-    this.isFriend = this.mayKnow(new URL(url).origin)
-    const { element, isFriend } = this
-    element.setAttribute('sandbox', `allow-scripts allow-forms${isFriend ? ' allow-same-origin' : ''}`)
-    if (isFriend) this.allow(door.devices)
+    this.isTrusted = this.isTrustedOrigin(new URL(url).origin)
+    const { element, isTrusted } = this
+    element.setAttribute('sandbox', `allow-scripts allow-forms${isTrusted ? ' allow-same-origin' : ''}`)
+    if (isTrusted) this.allow(door.devices)
     else element.referrerPolicy = 'no-referrer'
     element.src = url
     element.addEventListener('load', this.hearLoad)
     addEventListener('message', this.hear)
   }
 
-  /** Loads another friend's page in the same frame. False: the page needs a new frame. */
+  /** Loads another trusted page in the same frame. False: the page needs a new frame. */
   goTo(url: string, devices?: readonly string[]): boolean {
     const isSamePage = url.split('#')[0] === this.url.split('#')[0]
-    if (isSamePage || !this.isFriend || !this.mayKnow(new URL(url).origin)) return false
+    if (isSamePage || !this.isTrusted || !this.isTrustedOrigin(new URL(url).origin)) return false
     this.url = url
     this.hasSpoken = false
     this.allow(devices)
@@ -63,14 +63,14 @@ export class WebFrame {
     this.element.allow = devices.map((device) => `${device} ${new URL(this.url).origin}`).join('; ')
   }
 
-  // A page under the app's own origin could read the whole app, so it is never a friend.
-  private mayKnow(origin: string) {
-    return origin !== location.origin && this.door.friends.includes(origin)
+  // A page under the app's own origin could read the whole app, so it is never trusted.
+  private isTrustedOrigin(origin: string) {
+    return origin !== location.origin && this.door.trustedOrigins.includes(origin)
   }
 
   private hear = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
-    if (data !== HELLO || !page || source !== page || !this.isFriend || !this.mayKnow(origin)) return
+    if (data !== HELLO || !page || source !== page || !this.isTrusted || !this.isTrustedOrigin(origin)) return
     this.port?.close()
     this.hasSpoken = true
     const port = answerHello(page, origin, (text) => hearPage(text))

@@ -80,7 +80,7 @@ export class WebPageController extends Controller {
     old?.dispose()
     this.connected?.dispose()
     const frame = new WebFrame(url, {
-      friends: ownOrigins(),
+      trustedOrigins: ownOrigins(),
       devices,
       onHello: this.onHello,
       onLoad: (hasSpoken) => {
@@ -94,7 +94,7 @@ export class WebPageController extends Controller {
       },
     })
     this.frame.value = frame
-    if (frame.isFriend) return this.awaitHello()
+    if (frame.isTrusted) return this.awaitHello()
     this.disconnectPage()
     this.title.value = this.input.title || new URL(url).host
   }
