@@ -4,7 +4,7 @@ import { changeConversation, forgetConversation } from './conversations'
 import { addToList, hasList, lastOf, messageFor } from './lists'
 
 /** Stores a message, and adds it to the lists of both people. */
-export function writeMessage(world: World, message: ImMessage) {
+export function storeMessage(world: World, message: ImMessage) {
   world.messages.put(message.id, message.toJson())
   for (const reader of new Set([message.sender, message.receiver])) if (hasList(reader)) addFor(world, reader, message)
 }

@@ -3,7 +3,7 @@ import type { ChatCmd, DataOf, SignalCmd } from '../../src/models/chatKinds'
 import { ElementType, GLOBAL_NOTICE_GROUP, ImMessage, ServiceAccount } from '../../src/models/im'
 import { writeJson } from '../../src/models/json'
 import type { World } from '../World'
-import { changeMessage, writeMessage } from './history'
+import { changeMessage, storeMessage } from './history'
 
 // Messages that the cloud itself sends. They are part of the step that runs: when it fails, nothing was sent.
 
@@ -17,7 +17,7 @@ export function messageOf(world: World, sender: number, receiver: number, more: 
 
 export function sayAnythingFor(world: World, sender: number, receiver: number, more: Partial<ImMessage>): string {
   const message = messageOf(world, sender, receiver, more)
-  writeMessage(world, message)
+  storeMessage(world, message)
   return message.id
 }
 

@@ -3,7 +3,7 @@ import { addIntimacy } from '../intimacy/addIntimacy'
 import { addExperience } from '../people/addExperience'
 import type { World } from '../World'
 import { noteWriting } from './greetings'
-import { writeMessage } from './history'
+import { storeMessage } from './history'
 import { hasList, messageFor } from './lists'
 
 /** The intimacy that an answer adds. Messages without an answer add none. */
@@ -13,7 +13,7 @@ const INTIMACY_OF_ANSWER = 2
 export function sendChatMessage(world: World, message: ImMessage) {
   const { sender, receiver } = message
   const last = messageFor(world, sender, world.conversations.get([sender, receiver])?.last ?? '')
-  writeMessage(world, message)
+  storeMessage(world, message)
   noteWriting(world, sender, receiver, message.time)
   const isAnswer = last?.sender === receiver && sender !== receiver && hasList(receiver)
   if (!isAnswer) return
