@@ -17,7 +17,7 @@ export const rawStorage = () => box!
 interface KeyEnding {
   /** Added to the key: a day, or an account (`ofAccount()`). */
   suffix?: string
-  /** Ends the key differently, no more: alone it keeps one value for all accounts of this device. */
+  /** Only gives the key another ending: all accounts of this device still share one value. */
   bindAccount?: boolean
 }
 

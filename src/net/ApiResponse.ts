@@ -25,7 +25,7 @@ interface Parts<T> {
 /** The result of a request. Requests never throw: a failure is a result, too. */
 export class ApiResponse<T> {
   readonly status: ApiResponseStatus
-  /** As the server or the client gave it. To show a failure, take `errorMessage`. */
+  /** As the server or the client gave it. Only for pages with a default of their own: others show `errorMessage`. */
   readonly message: string | null
   readonly code: number | null
   readonly data: T | null

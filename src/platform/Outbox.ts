@@ -11,7 +11,7 @@ interface Entry {
 
 interface Options {
   files: FileStore
-  /** Each outbox of a device has another name. */
+  /** Its records are kept under this name: no two outboxes of a device share one. */
   name: string
   /** Takes a list of records by POST. One that arrives twice has the same `id`. */
   receiver: string

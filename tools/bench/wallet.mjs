@@ -1,4 +1,4 @@
-// Whether it costs no patience to spend money.
+// How soon the pages on which people spend money can be used.
 import { leftBehind } from './kit/leftBehind.mjs'
 import { inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
 

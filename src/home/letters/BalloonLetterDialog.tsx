@@ -15,7 +15,7 @@ const BalloonLetterDialog = ({ letter }: { letter: BalloonLetterController }) =>
   <section
     class="balloon-letter"
     data-exit={letter.exit.value ?? undefined}
-    // Else a tap beside the paper finds nobody writing any more, and throws away what is written.
+    // Keeps the focus: once it is gone, a tap beside the paper closes the dialog, and what is written is lost.
     onMouseDown={letter.mode.value === 'read' ? undefined : keepKeyboardOpen}
   >
     <div class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onClick={letter.tapOutside} />
