@@ -57,7 +57,7 @@ test('a cloud that is killed has kept all that it confirmed', async () => {
   await Promise.all(all)
 
   const key = readFileSync(join(folder, 'command.key'), 'utf8')
-  const command = { method: 'POST', headers: { Authorization: key }, body: '["letters"]' }
+  const command = { method: 'POST', headers: { Authorization: key }, body: '["feedback"]' }
   const kept = await (await fetch(`${origin}/command`, command)).text()
   expect(confirmed.filter((text) => !kept.includes(text))).toEqual([])
 })
