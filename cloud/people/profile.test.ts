@@ -7,6 +7,8 @@ import { startTestCloud } from '../../testing/startTestCloud'
 /** Its owner would learn who looks at it. */
 const ELSEWHERE = 'https://elsewhere.example/face.jpg'
 
+const update = (data: Record<string, unknown>) => AppRequest.put('/api/v1/user/update', { data })
+
 test('a rearranged album keeps the ids of the photos it had', async () => {
   const { signIn, origin } = await startTestCloud()
   await signIn()
@@ -33,7 +35,7 @@ test('a rearranged album keeps the ids of the photos it had', async () => {
 test('a change of the profile leaves the rest, and refuses what breaks the rules', async () => {
   const { signIn, world } = await startTestCloud()
   const mei = await signIn({ nickname: '小美', birthday: new Date(1999, 0, 1).getTime(), intro: '你好' })
-  expect((await AppRequest.put('/api/v1/user/update', { short_intro: '早' })).isSuccess).toBe(true)
+  expect((await update({ short_intro: '早' })).isSuccess).toBe(true)
   const long = '很'.repeat(21)
   const unseen = '\u200B\u3164'
   const changes = [
@@ -45,7 +47,7 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
     { avatar: ELSEWHERE },
   ]
   const refused = [
-    ...changes.map((change) => AppRequest.put('/api/v1/user/update', change)),
+    ...changes.map(update),
     fillUserInfo(mei.birthday, 2, long),
     AppRequest.post('/api/v1/user/album/update', { data: { images: [{ url: ELSEWHERE }] } }),
   ]
@@ -56,11 +58,9 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
 test('who had a face from elsewhere, or too long a name, keeps it with any other change', async () => {
   const { signIn, world } = await startTestCloud()
   const old = await signIn({ nickname: '很'.repeat(50), birthday: new Date(1999, 0, 1).getTime() })
-  expect((await AppRequest.put('/api/v1/user/update', { nickname: old.nickname, short_intro: '早' })).isSuccess).toBe(
-    true,
-  )
+  expect((await update({ nickname: old.nickname, short_intro: '早' })).isSuccess).toBe(true)
   const { id } = await signIn({ avatar: ELSEWHERE, birthday: new Date(1999, 0, 1).getTime() })
   const change = { avatar: ELSEWHERE, nickname: '𝓜𝓮𝓲'.repeat(5) } // letters that take the place of two
-  expect((await AppRequest.put('/api/v1/user/update', change)).isSuccess).toBe(true)
+  expect((await update(change)).isSuccess).toBe(true)
   expect(world.people.get(id)).toMatchObject(change)
 })

@@ -103,8 +103,8 @@ export const AppRequest = {
     { data, countsOnce, signal, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
   ) => send<T>({ method: 'post', path, data, countsOnce, signal, outlivesPage }, readingOf(asked)),
 
-  put: <T = CommonModel>(path: string, data: Values, { countsOnce, ...asked }: Change<T> = {}) =>
-    send<T>({ method: 'put', path, data, countsOnce }, readingOf(asked)),
+  put: <T = CommonModel>(path: string, { data, countsOnce, signal, ...asked }: Change<T> & { data: Values }) =>
+    send<T>({ method: 'put', path, data, countsOnce, signal }, readingOf(asked)),
 
   delete: (
     path: string,

@@ -15,7 +15,7 @@ export type ProfileChanges = Partial<Pick<MineInfoModel, keyof Values<typeof pro
 
 /** The request alone: pages call `updateProfile`, which shows the change as well. */
 export const updateUserProfile = (changes: ProfileChanges) =>
-  AppRequest.put('/api/v1/user/update', ProfileChangesModel.of(changes).toJson(), { countsOnce: true })
+  AppRequest.put('/api/v1/user/update', { data: ProfileChangesModel.of(changes).toJson(), countsOnce: true })
 
 /** Somebody's photos in their order; the own ones without an id. */
 export const fetchUserAlbum = (userId?: number) =>

@@ -10,7 +10,7 @@ interface RoomSettings {
 
 /** Everybody inside learns of it by a `room_change` message. */
 export const updateRoom = (roomId: number, settings: RoomSettings) =>
-  AppRequest.put('/api/v1/room/update', { room_id: roomId, ...settings })
+  AppRequest.put('/api/v1/room/update', { data: { room_id: roomId, ...settings } })
 
 export const clearSeatCharmValues = (roomId: number) =>
   AppRequest.delete('/api/v1/room/seats/charm_value', { queryParameters: { room_id: roomId } })
