@@ -58,9 +58,12 @@ export async function refreshMyConfig(): Promise<void> {
   const session = currentSession()
   if (!session) return
   const isFresh = session.startJob('myConfig')
+  const { myConfig } = find('UserStore')
+  const before = myConfig.peek()
   const answer = await fetchMyConfig()
   if (!answer.data || !isFresh()) return
-  find('UserStore').myConfig.value = answer.data
+  if (myConfig.peek() !== before) return refreshMyConfig() // changed meanwhile: the answer may be older
+  myConfig.value = answer.data
   applyTeenMode(answer.data.teenMode)
 }
 

@@ -9,7 +9,7 @@ import { clearStackTo, navigateTo } from '../../core/navigation'
 import { refreshMyConfig } from '../ownUser'
 import { maskPhoneNumber } from '../signIn/phoneNumber'
 import type { VerifyCodeController } from '../signIn/VerifyCodeController'
-import { openPhoneBinding } from './bindPhone'
+import { bindPhone, openPhoneBinding } from './bindPhone'
 import type { PhoneBindController } from './PhoneBindController'
 import { showPhoneBindDialog } from './showPhoneBindDialog'
 
@@ -68,3 +68,14 @@ test.each([
   ['1234567', '1234567'],
   ['', ''],
 ])('%s is shown as %s', (phone, shown) => expect(maskPhoneNumber(phone)).toBe(shown))
+
+test('settings that were asked for before the number was bound do not take it away', async () => {
+  const { hold, user } = await start()
+  const release = hold('/api/v1/user/conf')
+  const asked = refreshMyConfig()
+  await new Promise((soon) => setTimeout(soon, 50))
+  await bindPhone(NUMBER, EVERYONES_CODE)
+  release()
+  await asked
+  expect(user.myConfig.value?.phoneNumber).toBe(NUMBER)
+})
