@@ -39,12 +39,12 @@ function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
 }
 
 function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {
-  const { id, gender, birthday, nickname, avatar, intro, isOnline, medalIds, album } = person
+  const { id, album } = person
+  const { publicId, gender, birthday, nickname, avatar, shortIntro, isOnline, medalIds } = userInfoOf(person)
   const room = currentRoomOf(world, id)
   const voice = soundCardFor(world, me.id, id)
   return HomeHandpickModel.of({
-    ...{ id, userId: id, publicId: publicIdOf(person), gender, birthday, nickname, avatar, isOnline },
-    shortIntro: intro,
+    ...{ id, userId: id, publicId, gender, birthday, nickname, avatar, shortIntro, isOnline },
     isVip: isVip(person),
     tags: medalIds,
     albumImgs: album.map(({ url }) => url),

@@ -1,7 +1,7 @@
 import { createServer, type Server as HttpServer, type IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type Namespace, Server, type Socket } from 'socket.io'
-import { type ImChanges, ImCode, ImHello, ImPlace, ImStatuses } from '../../src/models/im'
+import { type ImChanges, ImCode, ImHello, ImPlace } from '../../src/models/im'
 import { readJson, writeJson } from '../../src/models/json'
 import { holderOf } from '../people/logins'
 import { withHost, withoutHost } from '../server/addresses'
@@ -12,7 +12,7 @@ import { changesSince } from './changes'
 import { Groups } from './Groups'
 import { guardLines, isFromHere, isMalformed } from './guardLines'
 import { lastOf } from './lists'
-import { setPresence } from './presence'
+import { setPresence, statusesOf } from './presence'
 import { Refused } from './Refused'
 
 declare module '../World' {
@@ -117,10 +117,8 @@ export class Lines {
 
   /** Call when somebody came, went, or changed rooms: tells those who watch them. */
   tellStatus(userId: number) {
-    const [online, offline] = this.world.people.get(userId)?.isOnline ? [[userId], []] : [[], [userId]]
-    for (const line of this.lines) {
-      if (line.watched.has(userId)) line.tell('statuses', ImStatuses.of({ online, offline }))
-    }
+    const statuses = statusesOf(this.world, [userId])
+    for (const line of this.lines) if (line.watched.has(userId)) line.tell('statuses', statuses)
   }
 
   /** Disconnects devices whose login has ended. */

@@ -1,4 +1,4 @@
-import { ImMessage, ImStatuses, RECALL_MS } from '../../src/models/im'
+import { ImMessage, RECALL_MS } from '../../src/models/im'
 import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people/people'
@@ -8,6 +8,7 @@ import { historyPage, recallMessage, removeConversation, removeMessages } from '
 import type { Line } from './Lines'
 import { messageFor } from './lists'
 import { checkMayWrite } from './mayWrite'
+import { statusesOf } from './presence'
 import { Refused } from './Refused'
 import { keepInvitedPlace, letResidentAnswer } from './residents'
 import { sendChatMessage } from './sendChatMessage'
@@ -51,8 +52,7 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
 
   statuses: endpoint({ users: list(int) }, ({ world, line }, { users }) => {
     for (const id of users) if (world.people.has(id)) line.watched.add(id)
-    const isOnline = (id: number) => world.people.get(id)?.isOnline === true
-    return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
+    return statusesOf(world, users)
   }),
 
   join: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),

@@ -1,3 +1,4 @@
+import { ImStatuses } from '../../src/models/im'
 import type { World } from '../World'
 
 /** Sets whether somebody has the app open, and tells those who watch them. */
@@ -6,4 +7,10 @@ export function setPresence(world: World, userId: number, isOnline: boolean, isA
   if (!before || (before.isOnline === isOnline && before.isAway === isAway)) return
   world.people.change(userId, { isOnline, isAway })
   world.afterwards(() => world.lines?.tellStatus(userId))
+}
+
+/** Who of them is online, as their chats and their page show it to others. */
+export function statusesOf(world: World, users: readonly number[]): ImStatuses {
+  const isOnline = (id: number) => world.people.get(id)?.isOnline === true
+  return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
 }
