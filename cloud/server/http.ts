@@ -71,8 +71,8 @@ export class Api {
   constructor(private world: World) {}
 
   /**
-   * `fields` are read from the address and the body; what is of another kind is refused. `me` is the person as they
-   * were when they asked.
+   * `fields` are read from the address and the body: what is missing has its kind's default, what is of another kind is
+   * refused. `me` is the person as they were when they asked.
    */
   get = this.method('get')
   post = this.method('post')
