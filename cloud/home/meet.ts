@@ -1,5 +1,5 @@
 import { GLOBAL_NOTICE_GROUP } from '../../src/models/im'
-import { text } from '../../src/models/Model'
+import { type AllBut, text } from '../../src/models/Model'
 import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
 import { HandpickSoundCardModel } from '../../src/models/user'
 import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../people/people'
@@ -43,14 +43,15 @@ function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, is
   const { publicId, gender, birthday, nickname, avatar, shortIntro, isOnline, medalIds } = userInfoOf(person)
   const room = currentRoomOf(world, id)
   const voice = soundCardFor(world, me.id, id)
-  return HomeHandpickModel.of({
+  const card: AllBut<HomeHandpickModel, never> = {
     ...{ id, userId: id, publicId, gender, birthday, nickname, avatar, shortIntro, isOnline },
     isVip: isVip(person),
     tags: medalIds,
     albumImgs: album.map(({ url }) => url),
     soundCard: voice.url ? HandpickSoundCardModel.of({ ...voice }) : null,
     roomInfo: room ? roomInfoOf(room).with({ isRecommend: isInFront }) : null,
-  })
+  }
+  return HomeHandpickModel.of(card)
 }
 
 export const meet: Subject = {

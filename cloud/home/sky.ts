@@ -6,7 +6,7 @@ import {
   LONGEST_BALLOON_ANSWER,
 } from '../../src/models/balloon'
 import { AccessoryText, SayHiKind } from '../../src/models/chatKinds'
-import { int, text } from '../../src/models/Model'
+import { type AllBut, int, text } from '../../src/models/Model'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { letResidentAnswer } from '../messages/residents'
 import { sayFor } from '../messages/say'
@@ -39,10 +39,11 @@ const isWritten = (words: string, most: number) => words !== '' && textDisplayLe
 function letterModelOf(world: World, id: number): HomeBalloonModel {
   const { by, text: content, audio, seconds } = world.balloonLetters.get(id)!
   const { gender, birthday, nickname, avatar, intro, level } = world.people.get(by)!
-  return HomeBalloonModel.of({
+  const letter: AllBut<HomeBalloonModel, never> = {
     ...{ balloonId: id, userId: by, gender, birthday, nickname, avatar, shortIntro: intro },
     ...{ content, audio, audioDuration: seconds, isNewUser: level <= NEW_LEVELS },
-  })
+  }
+  return HomeBalloonModel.of(letter)
 }
 
 /** Puts the answer into the chat of both, and counts it for the author of the letter. */
