@@ -6,7 +6,7 @@ import type { GameText } from './page/tr'
 import type { Rules } from './Rules'
 
 export interface Game {
-  /** Up to 19 digits. Rooms keep it, and `chatGames` in the app names the same one. */
+  /** Any number of up to 19 digits that no other game has. Rooms keep it, and `chatGames` in the app names it. */
   id: bigint
   name: GameText
   icon: Emblem

@@ -70,8 +70,12 @@ test('who is in their own room already, and writes over it, is asked there', asy
   await expect.poll(() => games.log).toEqual([`open ${fiveInARow.gameId}`])
 })
 
-test('all that one can ask for is there to be played', async () => {
+test('all that one can ask for is there to be played, and no game is taken for another', async () => {
   await (await startTestCloud()).signIn()
   const { data } = await fetchRoomGames()
-  expect(data!.map(({ gameId }) => gameId)).toEqual(expect.arrayContaining(chatGames.map(({ gameId }) => gameId)))
+  const played = data!.map(({ gameId }) => gameId)
+  const asked = chatGames.map(({ gameId }) => gameId)
+  expect(played).toEqual(expect.arrayContaining(asked))
+  for (const known of [played, asked, chatGames.map(({ icon }) => icon)])
+    expect(known).toEqual([...new Set<unknown>(known)])
 })
