@@ -36,7 +36,7 @@ export class EditProfileController extends Controller {
       title: tr('昵称'),
       maxLength: NICKNAME_LIMIT,
       initialText: this.me.peek()?.nickname,
-      // The sheet stays with what was written until the server has taken it.
+      // The sheet stays with what was written until the server has taken it. An empty text changes nothing.
       confirmCheck: (nickname) => !nickname || this.save({ nickname }),
     })
 
