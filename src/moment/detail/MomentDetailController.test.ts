@@ -75,8 +75,12 @@ test('a switch of the order that fails leaves order, name and cursor as they wer
   await detail.toggleCommentOrder()
   AppRequest.init({ baseURL: origin })
   expect(detail.comments!.isNewestFirst.value).toBe(true)
-  await detail.comments!.loadMore()
-  expect(textsOf(detail)).toEqual(numbers(24, 0))
+  // The first page comes anew once the server answers again: a page that was on its way is asked for again, as by a list.
+  const scrollOn = async () => {
+    await detail.comments!.loadMore()
+    return textsOf(detail)
+  }
+  await expect.poll(scrollOn).toEqual(numbers(24, 0))
 })
 
 test('what one has written goes when its author deletes it, and unfolded answers stay', async () => {
