@@ -1,7 +1,6 @@
-const QUICK_MS = 350
+/** No longer than a layer takes to move in: from then on, whatever is on it answers to a tap. */
+const QUICK_MS = 300
 const NEAR_PX = 24
-/** How long a page takes to slide in. */
-const ENTERING_MS = 300
 
 const layerOf = (target: EventTarget | null) => (target as Element).closest<HTMLElement>('.panel-overlay, .layer')
 
@@ -27,7 +26,7 @@ export function ignoreStrayTaps(): () => void {
     const isByFinger = event.detail > 0 // a key presses nothing
     const isSecond = last && ms - last.ms < QUICK_MS && Math.hypot(x - last.x, y - last.y) < NEAR_PX
     // Keys are meant for what has the focus, however soon they come.
-    const hasJustCome = isByFinger && isSecond && ms - last!.ms < ENTERING_MS && isOver(layer, last!.layer)
+    const hasJustCome = isByFinger && isSecond && isOver(layer, last!.layer)
     const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
     const isOneTooMany = isSecond && (event.target as Element).closest('[data-takes-one-tap]')
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
