@@ -45,7 +45,7 @@ export class BrowserFiles implements FileStore {
   private store: UseStore = openKeyValues(`files${deviceSuffix()}`, 'files')
   private inTime = waitWhileUnlocked()
   /** Files that are still being written. */
-  private fresh = new Map<string, StoredFile & { written: Promise<void> }>()
+  private fresh = new Map<string, Kept & { written: Promise<void> }>()
 
   constructor() {
     void this.deleteLeftovers()
@@ -59,8 +59,10 @@ export class BrowserFiles implements FileStore {
     }
   }
 
-  async read(path: string) {
-    return this.fresh.get(path) ?? this.inTime(this.find(path), () => null)
+  async read(path: string): Promise<StoredFile | null> {
+    const fresh = this.fresh.get(path)
+    if (fresh) return { content: asBlob(fresh.content), modifiedAt: fresh.modifiedAt }
+    return this.inTime(this.find(path), () => null)
   }
   private async find(path: string): Promise<StoredFile | null> {
     const file = await get<Kept>(path, this.store)
@@ -72,18 +74,22 @@ export class BrowserFiles implements FileStore {
   }
 
   write(path: string, content: Blob | BufferSource | string) {
-    const blob = asBlob(content)
-    const written = this.put(path, blob).finally(() => {
+    // For a text, a Blob would cost more than its bytes: the browser makes a file of each.
+    const copy = typeof content === 'string' ? new TextEncoder().encode(content) : asBlob(content)
+    const written = this.put(path, copy).finally(() => {
       if (this.fresh.get(path)?.written === written) this.fresh.delete(path)
     })
-    this.fresh.set(path, { content: blob, modifiedAt: Date.now(), written })
+    this.fresh.set(path, { content: copy, modifiedAt: Date.now(), written })
     return this.inTime(written, () => {})
   }
-  private async put(path: string, content: Blob) {
+  private async put(path: string, content: Blob | Uint8Array<ArrayBuffer>) {
     const old = await get<Kept>(path, this.store)
     const keep = (kept: Pick<Kept, 'content' | 'type'>) => set(path, { ...kept, modifiedAt: Date.now() }, this.store)
     // Safari's private windows can store bytes, but no Blobs.
-    await keep({ content }).catch(async () => keep({ content: await content.arrayBuffer(), type: content.type }))
+    await keep({ content }).catch(async (error) => {
+      if (!(content instanceof Blob)) throw error
+      await keep({ content: await content.arrayBuffer(), type: content.type })
+    })
     if (old?.pieces) await delMany(pieceKeys(path, old), this.store)
   }
 
@@ -115,4 +121,4 @@ export class BrowserFiles implements FileStore {
   }
 }
 
-const asBlob = (content: Blob | BufferSource | string) => (content instanceof Blob ? content : new Blob([content]))
+const asBlob = (content: Blob | BufferSource) => (content instanceof Blob ? content : new Blob([content]))
