@@ -27,10 +27,18 @@ export interface AudioRoom {
   leave(): void
 }
 
+export interface RoomToEnter {
+  channel: string
+  token: string
+  userId: string
+  /** Gives entering up. */
+  signal: AbortSignal
+}
+
 /** The service that carries voices between people. */
 export interface AudioService {
-  /** Gives the room, or the reason why the person may not enter. */
-  enter(room: { channel: string; token: string; userId: string }, events: AudioEvents): Promise<AudioRoom | string>
+  /** Gives the room, or the reason why the person may not enter. Without a network it waits. */
+  enter(room: RoomToEnter, events: AudioEvents): Promise<AudioRoom | string>
 }
 
 /** Why nobody is heard in a browser without WebRTC, as on an iPhone in Lockdown Mode. */
@@ -41,6 +49,7 @@ export const browserAudio = (url: string): AudioService => ({
   async enter(room, events) {
     if (!('RTCPeerConnection' in globalThis)) return NO_VOICES
     const { WebRtcRoom } = await import('./webrtc/WebRtcRoom')
+    if (room.signal.aborted) return 'given up'
     return WebRtcRoom.enter(url, room, events)
   },
 })

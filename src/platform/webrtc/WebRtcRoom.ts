@@ -1,6 +1,6 @@
 import type { Socket } from 'socket.io-client'
 import { AudioHello, AudioSignal, AudioState } from '../../models/audio'
-import type { AudioEvents, AudioRoom } from '../audio'
+import type { AudioEvents, AudioRoom, RoomToEnter } from '../audio'
 import { browserMicrophone } from '../microphone'
 import { openSocket } from '../openSocket'
 import { Call } from './Call'
@@ -48,26 +48,25 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   /** Settles once the service has let this window in or refused it. Without a network it waits. */
-  static enter(
-    url: string,
-    room: { channel: string; token: string; userId: string },
-    events: AudioEvents,
-    links = webRtcLinks,
-  ) {
-    const hello = AudioHello.of({ ...room, user: room.userId, peer: crypto.randomUUID() })
+  static enter(url: string, room: RoomToEnter, events: AudioEvents, links = webRtcLinks) {
+    const { channel, token, userId, signal } = room
+    const hello = AudioHello.of({ channel, token, user: userId, peer: crypto.randomUUID() })
     let isBack = false
     const socket = openSocket(`${url}/audio`, (give) => give(hello.with({ isBack }).toJson()))
     const opened = new WebRtcRoom(socket, hello.peer, events, links)
     return new Promise<AudioRoom | string>((settle) => {
-      const giveUp = (reason: string) => {
-        if (socket.active) return
+      const end = (reason: string) => {
         opened.leave()
         settle(reason)
       }
-      socket.on('disconnect', giveUp)
+      const giveUp = () => end('given up')
+      const onDisconnect = (reason: string) => void (socket.active || end(reason))
+      signal.addEventListener('abort', giveUp)
+      socket.on('disconnect', onDisconnect)
       socket.once('state', () => {
         isBack = true
-        socket.off('disconnect', giveUp)
+        signal.removeEventListener('abort', giveUp)
+        socket.off('disconnect', onDisconnect)
         settle(opened)
       })
     })

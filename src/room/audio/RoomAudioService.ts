@@ -25,6 +25,7 @@ export class RoomAudioService extends Controller {
   /** Null until the room is joined, and when it can't be: nobody is heard then. */
   private audio: AudioRoom | null = null
   private isVoiceSupported = true
+  private entering = new AbortController()
   private token = ''
   private streams = new Set<string>()
   private talkingTimers = new Map<number, () => void>()
@@ -36,22 +37,23 @@ export class RoomAudioService extends Controller {
 
   /** After a lost connection the same token resumes. A new one means that the service has dropped us: we join anew. */
   async loginRoom({ channelName, token }: RtcConfig) {
-    if (token === this.token) return this.audio?.reconnect()
+    if (token === this.token && this.audio) return this.audio.reconnect()
     this.logoutRoom()
     this.token = token
-    const entering = { channel: channelName, token, userId: String(find('UserStore').userId) }
-    const entered = await find('AudioService').enter(entering, {
+    const { signal } = this.entering
+    const room = { channel: channelName, token, userId: String(find('UserStore').userId), signal }
+    const entered = await find('AudioService').enter(room, {
       onStreams: this.onStreams,
       onLevels: this.onLevels,
       onMicrophoneLost: () => this.muteSelf(tr('麦克风断开了，别人听不到你')),
       onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
     })
+    if (signal.aborted) return typeof entered === 'string' ? undefined : entered.leave()
     if (typeof entered === 'string') {
-      if (this.token === token) this.token = ''
+      this.token = ''
       if (entered === NO_VOICES && this.isVoiceSupported) this.onVoiceUnsupported()
       return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
     }
-    if (this.isClosed || this.token !== token) return entered.leave()
     logDebug(`🏠 加入房间成功 - ${channelName}`, TAG)
     this.audio = entered
     for (const stream of this.streams) entered.play(stream)
@@ -124,6 +126,8 @@ export class RoomAudioService extends Controller {
   }
 
   private logoutRoom = () => {
+    this.entering.abort()
+    this.entering = new AbortController()
     const { audio } = this
     this.audio = null
     this.streams.clear()
