@@ -39,6 +39,8 @@ export type MainPageTab = keyof typeof TABS
 /** Loading ahead waits this long: what the first page itself needs goes first. */
 const AHEAD_MS = 1000
 const REST_MS = 4000
+/** A tap is told a little later than that the finger has lifted. */
+const RELEASE_MS = 100
 
 /** Loads ahead what people open from here, the likeliest first, so that no tap waits for code. */
 const preloads: readonly (() => Promise<void>)[] = [
@@ -75,7 +77,7 @@ declare module '../core/services' {
 /** The tabs, and which of them is in view. A tab's page is made when it is first opened, and then stays. */
 export class MainPageController extends Controller {
   readonly selected = reactive<MainPageTab>('home')
-  /** The tab that is highlighted in the bar: at once at a tap, before a new page is drawn. */
+  /** The tab that is highlighted in the bar: as soon as a finger comes down on it, before its page is drawn. */
   readonly highlighted = reactive<MainPageTab>('home')
   readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
     ? ['home', 'party', 'moments', 'message', 'mine']
@@ -85,6 +87,7 @@ export class MainPageController extends Controller {
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
   private readonly isSeen = currentVisibility()
+  private stopRelease = () => {}
 
   constructor() {
     super()
@@ -131,22 +134,43 @@ export class MainPageController extends Controller {
     if (tab && operation) void this.pages.peek()[tab]!.ready.then((page) => page?.onOperation?.(operation))
   }
 
+  /** A finger comes down on a tab: when it lifts, the page is there. */
+  pressTab = (tab: MainPageTab) => {
+    this.stopRelease()
+    this.highlighted.value = tab
+    // A browser holds timers back while it waits what a finger will do. In the second frame the tab shines already.
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => !this.isClosed && this.highlighted.peek() === tab && this.pageOf(tab)),
+    )
+  }
+
+  /** The finger has gone, maybe without a tap. */
+  releaseTab = () => {
+    this.stopRelease = this.later(RELEASE_MS, () => {
+      this.highlighted.value = this.selected.peek()
+    })
+  }
+
   /** A tap on the tab in view calls `onShown` of its page again, which refreshes it. */
   tapTab = (tab: MainPageTab) => {
+    this.stopRelease()
     if (tab === this.selected.peek()) this.show(tab)
     if (this.pages.peek()[tab]) return this.selectTab(tab)
     this.highlighted.value = tab
     this.later(0, () => this.highlighted.peek() === tab && this.selectTab(tab))
   }
 
-  private openPage(tab: MainPageTab) {
-    const isSeen = computed(() => this.isSeen.value && this.selected.value === tab)
-    return this.own(new Slot<TabPage, void>(TABS[tab].load as Load<void, TabPage>, undefined, isSeen))
+  private pageOf(tab: MainPageTab) {
+    const known = this.pages.peek()[tab]
+    if (known) return known
+    // It loads what it shows while the finger is still on its tab.
+    const isSeen = computed(() => this.isSeen.value && [this.selected.value, this.highlighted.value].includes(tab))
+    const page = this.own(new Slot<TabPage, void>(TABS[tab].load as Load<void, TabPage>, undefined, isSeen))
+    this.pages.value = { ...this.pages.peek(), [tab]: page }
+    return page
   }
 
   private show(tab: MainPageTab) {
-    const page = this.pages.peek()[tab] ?? this.openPage(tab)
-    this.pages.value = { ...this.pages.peek(), [tab]: page }
-    page.whenReady((it) => this.selected.peek() === tab && it.onShown?.())
+    this.pageOf(tab).whenReady((it) => this.selected.peek() === tab && it.onShown?.())
   }
 }

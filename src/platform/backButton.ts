@@ -15,7 +15,7 @@ function addEntries(most: number) {
 }
 
 /** An iPhone's "back" skips entries that were added without a tap, and would leave the app: so each tap adds some. */
-const addEntriesOnTap = () => addEntries(2 * SPARE)
+const addEntriesOnTap = () => addEntries(Math.min(position + 5, 2 * SPARE))
 
 /** Adds the spare entries if there are none. Call it whenever a page opens: a "back" too many may have used them up. */
 export function armBackButton() {

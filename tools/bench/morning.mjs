@@ -1,5 +1,6 @@
-// The start of somebody who is signed in, every day: until the sky stands, and at the first tap on each tab.
-import { inTurns, median, newPhone, signInByHand, slowDown, times } from './kit/phone.mjs'
+// The start of somebody who is signed in, every day: until the sky stands.
+import { openMorning, signInOnce, watchStart } from './kit/morning.mjs'
+import { inTurns, median, newPhone, slowDown } from './kit/phone.mjs'
 
 /** The logo is shown for this long, whatever the machine. */
 const SPLASH_MS = 600
@@ -7,46 +8,6 @@ const SPLASH_MS = 600
 const LINE_MS = 150
 /** The worker begins after 2 s, and has brought all by then. */
 const KEPT_MS = 15_000
-
-/** What the device of somebody holds who was here before: each measure hands it to a new phone. */
-async function signInOnce({ browser, origin }) {
-  const context = await newPhone(browser)
-  const page = await context.newPage()
-  await signInByHand(page, origin)
-  await page.waitForTimeout(2000)
-  const storageState = await context.storageState({ indexedDB: true })
-  await context.close()
-  return storageState
-}
-
-/** Runs in the page, before the app does: when the logo stands, and when a finger reaches a tab and a balloon. */
-function watchStart() {
-  const reaches = (selector) => {
-    const { left, top, width, height } = document.querySelector(selector).getBoundingClientRect()
-    return document.elementFromPoint(left + width / 2, top + height / 2)?.closest(selector)
-  }
-  globalThis.start = new Promise((done) => {
-    let logo = 0
-    const look = () => {
-      const isLogoThere = document.querySelector('[data-name="/splash"]:not(.is-leaving)')
-      if (isLogoThere) logo ||= performance.now()
-      const isDrawn = logo && !isLogoThere && document.querySelector('.sky-balloon')
-      if (!isDrawn || !reaches('[role="tab"]') || !reaches('.sky-balloon')) return requestAnimationFrame(look)
-      // Drawn, and free to answer.
-      requestAnimationFrame(() => setTimeout(() => done({ logo, sky: performance.now() })))
-    }
-    requestAnimationFrame(look)
-  })
-}
-
-async function openMorning({ browser, origin }, storageState, prepare = slowDown) {
-  const context = await newPhone(browser, { storageState, serviceWorkers: 'block' })
-  const page = await context.newPage()
-  await page.addInitScript(watchStart)
-  await prepare(page)
-  await page.goto(origin, { waitUntil: 'commit' })
-  return { context, page, ...(await page.evaluate(() => globalThis.start)) }
-}
 
 async function measureSky(world, device) {
   const afterLogo = []
@@ -106,67 +67,11 @@ async function countFilesDespiteWorker({ origin, asked }, context) {
   return files.length
 }
 
-/** Milliseconds from the first tap on a tab until it shines, and until its page is drawn. */
-async function tapTab(page, name) {
-  await page.evaluate(() => {
-    const drawn = (isThere) =>
-      new Promise((done) => {
-        const look = () => {
-          if (!isThere()) return requestAnimationFrame(look)
-          // A message comes right after this frame, before any timer that others have set.
-          const { port1, port2 } = new MessageChannel()
-          port1.onmessage = () => done(performance.now())
-          port2.postMessage(null)
-        }
-        requestAnimationFrame(look)
-      })
-    const tabs = document.querySelectorAll('.main-tab').length
-    globalThis.tapped = new Promise((done) => {
-      const hear = async ({ target, timeStamp }) => {
-        const tab = target.closest('[role="tab"]')
-        const shines = drawn(() => tab.ariaSelected === 'true')
-        const stands = drawn(() => document.querySelectorAll('.main-tab').length > tabs)
-        done([(await shines) - timeStamp, (await stands) - timeStamp])
-      }
-      addEventListener('click', hear, { once: true, capture: true })
-    })
-  })
-  await page.getByRole('tab', { name }).tap()
-  return page.evaluate(() => globalThis.tapped)
-}
-
-/** All tabs on three phones, one after the other; what they wait for they wait for together. */
-async function tapTabs(world, device) {
-  const phones = await times(3, () => openMorning(world, device, async () => {}))
-  const pages = phones.map(({ page }) => page)
-  // Whatever greets people goes, and the code of the other pages comes.
-  const calmDown = async (seconds) => {
-    for (let at = 0; at < seconds; at++) {
-      await pages[0].waitForTimeout(1000)
-      for (const page of pages) await page.keyboard.press('Escape')
-    }
-    await pages[0].waitForTimeout(500)
-  }
-  await calmDown(6)
-  for (const page of pages) await slowDown(page)
-  const taken = []
-  for (const name of ['派对', '广场', '消息', '我的']) {
-    for (const page of pages) {
-      taken.push(await tapTab(page, name))
-      await page.waitForTimeout(500)
-    }
-    await calmDown(1)
-  }
-  for (const { context } of phones) await context.close()
-  return taken
-}
-
 export default async function measureMorning(world) {
   const device = await signInOnce(world)
   const { sky, empty, afterLogo } = await measureSky(world, device)
   const requests = await countRequests(world, device)
-  // The worker has done its work long before the first tab is tapped.
-  const [kept, taps] = await Promise.all([openWithWorker(world, device), tapTabs(world, device)])
+  const kept = await openWithWorker(world, device)
   const files = await countFilesDespiteWorker(world, kept)
   return [
     { what: 'tabs and balloons after the logo has had its time, 4 × slower', ours: afterLogo, unit: 'ms', limit: 150 },
@@ -179,17 +84,5 @@ export default async function measureMorning(world) {
     },
     { what: 'requests until then', ours: requests, unit: '', limit: 40 },
     { what: 'files asked for although the device has them', ours: files, unit: '', limit: 0 },
-    {
-      what: 'a tab shines after its first tap, 4 × slower',
-      ours: median(taps.map(([shines]) => shines)),
-      unit: 'ms',
-      limit: 32,
-    },
-    {
-      what: 'its page is drawn, 4 × slower',
-      ours: median(taps.map(([, stands]) => stands)),
-      unit: 'ms',
-      limit: 100,
-    },
   ]
 }
