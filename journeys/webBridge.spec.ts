@@ -10,6 +10,18 @@ const PIXEL = Buffer.from(
   'base64',
 )
 
+/** Who stops at once has said nothing: there would be no file. */
+const hasRecorded = (page: Page) =>
+  inside(page)
+    .locator('#events')
+    .evaluate(
+      () =>
+        new Promise<void>((done) => {
+          const { pelmo } = globalThis as unknown as { pelmo: Record<string, (now: { fileSize: number }) => void> }
+          pelmo.onAudioRecordProgress = ({ fileSize }) => fileSize > 0 && done()
+        }),
+    )
+
 test('a page of ours knows who one is, asks the server, and works with pictures and sound', async ({ page }) => {
   await signIn(page, { nickname: '小雨' })
   await page.goto('/')
@@ -39,6 +51,7 @@ test('a page of ours knows who one is, asks the server, and works with pictures 
 
   await expectAnswer('startAudioRecord', '"success": true')
   await expect(inside(page).locator('#events')).toContainText('"recording"')
+  await hasRecorded(page)
   await expectAnswer('stopAudioRecord', '"success": true')
   await expectAnswer('playLocalAudio', '本地音频已加载')
 
