@@ -25,7 +25,7 @@ async function measureTopup(world) {
   const { context, page } = await openSignedIn(world, 'wallet')
   await slowDown(page)
   const topup = () => untilShown(page, '/topup', '[role=radio]')
-  const settings = () => untilShown(page, '/setting', 'main button')
+  const settings = () => untilShown(page, '/setting', '.scroll-area button')
   await topup()
   await settings()
   const [ours, plain] = await inTurns(9, topup, settings)
