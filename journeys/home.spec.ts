@@ -53,10 +53,11 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   await expect(letter).toHaveCSS('mask-image', /100% - 36px/)
   await letter.evaluate((words) => words.scrollTo(0, words.scrollHeight))
   await expect(letter).toHaveCSS('mask-image', /\(0, 0, 0\) 100%/)
-  await front(bo).getByRole('button', { name: '立即回复' }).click()
+  await tapTwice(bo, front(bo).getByRole('button', { name: '立即回复' }))
   const answer = front(bo).getByRole('textbox')
   await answer.fill('收到了，谢谢')
-  await bo.touchscreen.tap(20, 20) // beside the paper: that only puts the keyboard away
+  // Beside the paper: that only puts the keyboard away.
+  await bo.locator('.balloon-letter-dark').tap({ position: { x: 20, y: 20 } })
   await expect(answer).not.toBeFocused()
   await front(bo).getByRole('button', { name: '确认回复' }).click()
   await expect(front(bo)).toHaveAttribute('data-name', /^\/main/)
