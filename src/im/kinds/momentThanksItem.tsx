@@ -24,6 +24,8 @@ function Thumbnail({ images: [image], content }: Pick<MomentModel, 'images' | 'c
   if (image) return <AppImage class="rounded-8" source={image.url} width={48} height={48} />
   if (!content) return null
   return (
-    <p class="size-full overflow-hidden rounded-8 bg-black/50 p-4 text-14 leading-[1.3] text-white/60">{content}</p>
+    <div class="size-full rounded-8 bg-black/50 p-4 text-14 leading-[1.3] wrap-anywhere text-white/60">
+      <p class="line-clamp-2">{content}</p>
+    </div>
   )
 }
