@@ -1,8 +1,8 @@
 import { once } from 'node:events'
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
-/** What happens to connections: they are refused, or nothing passes them any more. */
-type Trouble = 'down' | 'silent'
+/** What happens to connections: they are refused, nothing passes them any more, or it passes once they are mended. */
+type Trouble = 'down' | 'silent' | 'late'
 
 /** A proxy before a server on this machine. `cut` ends its connections once, `break` does until `mend` is called. */
 export async function openProxy(portOf: () => number) {
@@ -17,6 +17,7 @@ export async function openProxy(portOf: () => number) {
     for (const [one, other] of [[near, far] as const, [far, near] as const]) {
       ends.add(one)
       one.on('data', (piece) => trouble || lost.has(one) || other.write(piece))
+      if (trouble === 'late') one.pause()
       one.on('error', () => {})
       one.on('close', () => {
         ends.delete(one)
@@ -36,12 +37,13 @@ export async function openProxy(portOf: () => number) {
     break(how: Trouble = 'down') {
       trouble = how
       if (how === 'down') cut()
-      else for (const end of ends) lost.add(end)
+      else for (const end of ends) how === 'late' ? end.pause() : lost.add(end)
     },
     /** `isTold`: after a silence both ends learn that their old connections are gone. Otherwise they never do. */
     mend({ isTold = true } = {}) {
       const wasSilent = trouble === 'silent'
       trouble = null
+      for (const end of ends) end.resume()
       if (wasSilent && isTold) cut()
       else if (wasSilent) for (const end of ends) lost.add(end)
     },

@@ -1,4 +1,4 @@
-import { io, type SocketOptions } from 'socket.io-client'
+import { io, type Socket, type SocketOptions } from 'socket.io-client'
 
 /** Opens a socket to one of the live services. It reconnects by itself. */
 export const openSocket = (url: string, auth: SocketOptions['auth']) =>
@@ -12,3 +12,12 @@ export const openSocket = (url: string, auth: SocketOptions['auth']) =>
     timeout: 8000,
     auth,
   })
+
+/**
+ * Gives up a connection that seems dead. It may only be slow: then a mere `disconnect` would still arrive, as if its
+ * person had left, and they would lose their seat.
+ */
+export function abandonSocket(socket: Socket): Socket {
+  socket.io.engine?.close()
+  return socket.disconnect()
+}

@@ -1,6 +1,6 @@
 import type { Socket } from 'socket.io-client'
 import { connectToApp } from '../../../src/platform/framedPage'
-import { openSocket } from '../../../src/platform/openSocket'
+import { abandonSocket, openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
 
 const AGAIN_MS = 300
@@ -38,7 +38,7 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
         .catch(() => null)
       if (answer) return answer.errorCode === 0
       const isShown = new Promise((go) => line.once('table', go))
-      if (line.connected) line.disconnect().connect()
+      if (line.connected) abandonSocket(line).connect()
       await isShown
       if (last?.myMoves !== after) return true // only the answer was lost
     }

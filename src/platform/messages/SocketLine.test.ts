@@ -113,7 +113,7 @@ test('tabs of one device stay side by side, and know what only one of them has',
 
 /** Somebody whose line can be lost, and who has just been written to. */
 async function startFar() {
-  const { mei, bo, origin } = await start()
+  const { mei, bo, origin, world } = await start()
   const road = await openProxy(() => Number(new URL(origin).port))
   onTestFinished(road.close)
   bo.line.dispose()
@@ -121,7 +121,7 @@ async function startFar() {
   await far.isConnected()
   await mei.say(bo.id, '在吗')
   await expect.poll(far.texts).toEqual(['在吗'])
-  return { mei, bo, road, far }
+  return { mei, bo, road, far, world }
 }
 
 test('a line that died unheard stands again at once when it is revived, and tells what was read meanwhile', async () => {
@@ -137,6 +137,22 @@ test('a line that died unheard stands again at once when it is revived, and tell
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
   expect(Date.now() - began).toBeLessThan(5000)
   expect((await read).code).toBe(ImCode.done)
+})
+
+test('who gives up a line that was only slow does not leave their room', async () => {
+  const { bo, road, far, world } = await startFar()
+  const { groups } = world.lines!
+  const left = vi.fn()
+  groups.make('room', { onLeft: left })
+  groups.letIn('room', bo.id)
+  await far.line.join('room')
+  road.break('late')
+  await far.line.ensureConnected()
+  expect(far.state.isConnected).toBe(false)
+  road.mend()
+  await far.isConnected()
+  expect((await far.line.join('room')).code).toBe(ImCode.done)
+  expect(left).not.toHaveBeenCalled()
 })
 
 test('a line that falls silent is noticed by itself within eight seconds', async () => {

@@ -15,7 +15,7 @@ import {
 } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
-import { openSocket } from '../openSocket'
+import { abandonSocket, openSocket } from '../openSocket'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
@@ -79,7 +79,7 @@ export class SocketLine implements MessageLine {
     const isAlive = socket.connected && (await this.ping(socket))
     if (isAlive || this.isClosed || this.isEnded || socket !== this.socket) return
     socket.off()
-    socket.disconnect()
+    abandonSocket(socket)
     this.setReady(false)
     this.open()
   }
