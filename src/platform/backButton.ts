@@ -4,6 +4,7 @@
  * reports several quick "back"s at once.
  */
 const SPARE = 20
+const ON_TAP = 5
 
 /** The number of the app's history entries below the current one. Each entry holds its number as its state. */
 let position = 0
@@ -14,8 +15,11 @@ function addEntries(most: number) {
   for (; position < most; position++) history.pushState(position + 1, '')
 }
 
-/** An iPhone's "back" skips entries that were added without a tap, and would leave the app: so each tap adds some. */
-const addEntriesOnTap = () => addEntries(Math.min(position + 5, 2 * SPARE))
+/**
+ * An iPhone's "back" skips entries that were added without a tap, and would leave the app: so each tap adds some, but
+ * few enough to be answered at once.
+ */
+const addEntriesOnTap = () => addEntries(Math.min(position + ON_TAP, 2 * SPARE))
 
 /** Adds the spare entries if there are none. Call it whenever a page opens: a "back" too many may have used them up. */
 export function armBackButton() {
