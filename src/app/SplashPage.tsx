@@ -7,7 +7,10 @@ import { Logo } from '../ui/Logo'
 
 const SPLASH_MS = 600
 
-/** Shows the logo while the services start, and then opens the main page, or the login for who is not signed in. */
+/**
+ * Shows the logo while the services start and the main page is made behind it, or opens the login for who is not signed
+ * in.
+ */
 class SplashController extends Controller {
   constructor(private page: Layer<Promise<void>>) {
     super()
@@ -18,7 +21,7 @@ class SplashController extends Controller {
   private async leave(seen: Promise<void>) {
     await this.page.arguments
     if (this.isClosed) return
-    if (find('UserStore').isLoggedIn) openBehind(this.page, '/main_no_transition')
+    if (find('UserStore').isLoggedIn) await openBehind(this.page, '/main_no_transition')
     else preloadPage('/login_no_transition')
     await seen
     if (this.isClosed) return // a login came or went while the logo stood, and has opened its page

@@ -4,7 +4,8 @@ import { Controller } from './Controller'
 import { logError } from './log'
 import { OneShot } from './OneShot'
 import { expectAnswer, reportNoAnswer, retryOnceReachable } from './reach'
-import { reactive, untracked } from './reactive'
+import { computed, reactive, untracked } from './reactive'
+import { untilTrue } from './untilTrue'
 import { currentVisibility, openSeenWhile } from './upToDate'
 
 /** A page, sheet, tab or section of a page: `open` makes its controller, `draw` its view. */
@@ -62,6 +63,11 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   /** Settles with the controller, or with null when the slot ended before it was there. */
   get ready(): Promise<C | null> {
     return this.opened.done
+  }
+
+  /** Settles once it shows its screen, or a way to try again. */
+  get settled(): Promise<void> {
+    return untilTrue(computed(() => this.content.value.at !== 'loading'))
   }
 
   /** Runs once the controller is there, and again for the one that replaces it after a failure. */

@@ -74,12 +74,14 @@ export function replaceWith(
 export const clearStackTo = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
   open(name, opening, 'push', layers.peek())
 
-/** Opens a page behind the one in front, which will close soon. */
-export const openBehind = (front: Layer<any>, name: RouteName) =>
+/** Opens a page behind the one in front, which will close soon. Settles once there is something to see on it. */
+export async function openBehind(front: Layer<any>, name: RouteName) {
   batch(() => {
     open(name, {}, 'push', [])
     Layer.raise(front)
   })
+  await layers.peek().at(-2)?.slot.settled
+}
 
 /** Opens a page directly over the main page, and closes all others above it. */
 export const openOverMain = (name: RouteName, opening: Opening = {}): Promise<any> | undefined =>
