@@ -39,6 +39,7 @@ export const storedKeys = {
   mine_config: 'map',
   registration_draft: 'map',
   balloon_config: 'map',
+  unread_messages: 'map',
   is_voice_assessed: 'flag',
   dress_config_retry_min: 'integer',
   teen_mode_accounts: 'list',

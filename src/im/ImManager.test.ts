@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest'
+import { IDBFactory } from 'fake-indexeddb'
+import { expect, onTestFinished, test } from 'vitest'
+import { sayAnythingFor } from '../../cloud/messages/say'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
+import { residentIds } from '../../cloud/people/seededPeople'
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { effect } from '../core/reactive'
 import { find } from '../core/services'
 
 test('who was asked about while the account was in use elsewhere shows as online once it is back, until they go', async () => {
@@ -24,4 +28,26 @@ test('who was asked about while the account was in use elsewhere shows as online
   await expect.poll(() => im.userStatuses.value.get(bo)).toBe(true)
   theirs.line.dispose()
   await expect.poll(() => im.userStatuses.value.get(bo)).toBe(false)
+})
+
+test('the badges of the last start stand at once at the next, and nothing of them reaches another account', async () => {
+  const { world, signIn, user } = await startTestCloud()
+  const me = await signIn()
+  world.step(() => sayAnythingFor(world, residentIds[0]!, me.id, { data: '早' }))
+  const { totalUnread } = find('ImConversationService')
+  const stop = find('ImManager').login(me.id, user.accessToken!)
+  await expect.poll(() => totalUnread.value).toBe(1)
+  stop()
+  expect(totalUnread.value).toBe(0)
+  const seen: number[] = []
+  onTestFinished(effect(() => void seen.push(totalUnread.value)))
+  globalThis.indexedDB = new IDBFactory() // the browser may hold back the chats for a while
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  expect(seen).toEqual([0, 1])
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  await find('ImConversationService').conversationPage()
+  expect(seen).toEqual([0, 1])
+  const other = await signIn()
+  user.session!.keep(find('ImManager').login(other.id, user.accessToken!))
+  expect(totalUnread.value).toBe(0)
 })

@@ -1,8 +1,11 @@
+import { LocalStore } from '../core/LocalStore'
 import { logError, logInfo } from '../core/log'
+import { ofAccount } from '../core/ofAccount'
 import { onChange } from '../core/onChange'
 import { isReachable, reportNoAnswer } from '../core/reach'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
+import { storedModel } from '../core/storedModel'
 import { noteChanged } from '../core/upToDate'
 import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
 import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
@@ -40,6 +43,8 @@ export class ImManager {
       return () => {}
     }
     const hub = find('ImMessageHub')
+    // The badges stand before the database with the chats is open.
+    hub.events.onUnread(storedModel('unread_messages', ImUnread, ofAccount()) ?? new ImUnread())
     const line = this.service.open(
       { userId, token },
       {
@@ -51,6 +56,11 @@ export class ImManager {
           this.isConnected.value = isConnected
           if (isConnected) noteChanged('line')
           else reportNoAnswer()
+        },
+        onUnread: (unread) => {
+          if (this.line !== line) return
+          LocalStore.put('unread_messages', unread.toJson(), ofAccount())
+          hub.events.onUnread(unread)
         },
         onLoggedOut: () => {
           logInfo('登录已结束', TAG)

@@ -173,7 +173,7 @@ export class SocketLine implements MessageLine {
     const [place, known] = await Promise.all([this.device.place(), this.device.conversations()])
     if (this.isClosed) return
     this.place = place
-    this.events.onUnread(countUnread(known))
+    if (known.length > 0) this.events.onUnread(countUnread(known))
     this.open()
   }
 
