@@ -63,6 +63,7 @@ export async function fingerOn(page: Page) {
     line.send('Input.dispatchTouchEvent', { type, touchPoints })
   return {
     down: (x: number, y: number) => touch('touchStart', { x, y }),
+    move: (x: number, y: number) => touch('touchMove', { x, y }),
     lift: () => touch('touchEnd'),
     async pull(x: number, y: number, distance: number) {
       await touch('touchStart', { x, y })

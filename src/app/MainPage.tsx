@@ -48,7 +48,7 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       role="tab"
       aria-selected={isSelected}
       class={`flex h-54 min-w-0 flex-1 flex-col items-center justify-center text-10 whitespace-nowrap ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
-      onPointerDown={() => main.pressTab(tab)}
+      onPointerDown={({ button }) => button === 0 && main.pressTab(tab)}
       onPointerLeave={main.releaseTab}
       onClick={() => main.tapTab(tab)}
     >

@@ -15,10 +15,13 @@ import { preloadFlyBanner } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 import { tabPictures } from './tabPictures'
 
-/** The controller of a tab's page. It is told when the page comes into view, and when it leaves it. */
+/** The controller of a tab's page. It may be made, and load what it shows, while a finger is still on its tab. */
 interface TabPage extends Controller {
-  onShown?(enterType?: string): void
+  /** Called when the page comes into view, and when its tab is tapped again. */
+  onShown?(): void
   onHidden?(): void
+  /** Called when its tab is tapped while it is in view. What `upToDate` loads is new whenever the page is shown. */
+  onTappedAgain?(): void
   /** Called when a link names something to do on this page. */
   onOperation?(operation: string): void
 }
@@ -146,15 +149,19 @@ export class MainPageController extends Controller {
 
   /** The finger has gone, maybe without a tap. */
   releaseTab = () => {
+    this.stopRelease()
     this.stopRelease = this.later(RELEASE_MS, () => {
       this.highlighted.value = this.selected.peek()
     })
   }
 
-  /** A tap on the tab in view calls `onShown` of its page again, which refreshes it. */
+  /** A tap on the tab in view refreshes its page. */
   tapTab = (tab: MainPageTab) => {
     this.stopRelease()
-    if (tab === this.selected.peek()) this.show(tab)
+    if (tab === this.selected.peek()) {
+      this.show(tab)
+      void this.pageOf(tab).ready.then((page) => page?.onTappedAgain?.())
+    }
     if (this.pages.peek()[tab]) return this.selectTab(tab)
     this.highlighted.value = tab
     this.later(0, () => this.highlighted.peek() === tab && this.selectTab(tab))

@@ -33,11 +33,8 @@ export class MinePageController extends Controller {
     this.refreshMinePage.freshen()
   }
 
-  /** Called when the tab is opened, and when it is tapped again. */
-  onShown = () => {
-    this.refreshMinePage.freshen()
-    this.profile.notifyShown()
-  }
+  onShown = () => this.profile.notifyShown()
+  onTappedAgain = () => this.refreshMinePage.freshen()
 
   onPulledDown = async () => {
     const [balance] = await Promise.all([this.refreshMinePage(), this.profile.reload()])

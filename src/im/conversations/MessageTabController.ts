@@ -42,6 +42,7 @@ export class MessageTabController extends Controller {
   constructor() {
     super()
     if (isFlagOn('is_switch')) void this.loadChatEntry()
+    this.reloadPeopleInfo.freshen()
     this.later(REQUEST_BALLOON_AFTER_MS, () => void requestBalloonPush())
     this.own(listenLifecycle((state) => state === 'resumed' && void this.checkNotificationPermission()))
   }
@@ -49,9 +50,9 @@ export class MessageTabController extends Controller {
   onShown = () => {
     trackEvent('ev_message_page')
     void this.checkNotificationPermission()
-    this.reloadPeopleInfo.freshen()
     void showNotificationAlertIfDue('chatTab')
   }
+  onTappedAgain = () => this.reloadPeopleInfo.freshen()
 
   openSearch = () => {
     trackEvent('search_click', { enter_type: '消息页面' })

@@ -70,10 +70,13 @@ export class PartyPageController extends Controller {
     this.own(onChange(this.tabs.index, () => this.trackPage()))
   }
 
-  /** Also when its tab is tapped again: rooms come and go. */
   onShown() {
     this.isVisible.value = true
     this.trackPage()
+  }
+
+  /** Rooms come and go. */
+  onTappedAgain() {
     this.shown.rooms.freshen()
   }
 
