@@ -26,6 +26,10 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await untilKept(page)
   await context.setOffline(true)
   await page.reload()
+  // The server names this one by its web address.
+  const kitchen = page.getByRole('button', { name: '表情厨房' })
+  await kitchen.locator('img').waitFor()
+  await expect.poll(() => kitchen.locator('img').evaluateAll(areDrawn)).toBe(true)
   await page.getByRole('tab', { name: '我的' }).click()
   await expect.poll(() => front(page).locator('img').evaluateAll(areDrawn)).toBe(true)
   await openByLink(page, 'about')

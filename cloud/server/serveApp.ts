@@ -2,9 +2,16 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import type { Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 
-/** Code has a digest in its name, pictures have one behind "?": what lies under such an address never changes. */
-const isLasting = (path: string, c: Context) =>
-  /[\\/]code[\\/]/.test(path) || (path.endsWith('.svg') && c.req.url.includes('?'))
+/**
+ * Code has a digest in its name, pictures have one behind "?": what lies under such an address never changes. The server
+ * names some pictures without one: these are kept for a day, and so shown without a network.
+ */
+function howToKeep(path: string, c: Context): string {
+  const isPicture = path.endsWith('.svg')
+  const isLasting = /[\\/]code[\\/]/.test(path) || (isPicture && c.req.url.includes('?'))
+  if (isLasting) return 'public, max-age=31536000, immutable'
+  return isPicture ? 'public, max-age=86400' : 'no-cache'
+}
 
 /** Serves the built app. */
 export function serveApp(site: Hono, folder: string) {
@@ -15,7 +22,7 @@ export function serveApp(site: Hono, folder: string) {
       root: folder,
       precompressed: true,
       onFound(path, c) {
-        c.header('Cache-Control', isLasting(path, c) ? 'public, max-age=31536000, immutable' : 'no-cache')
+        c.header('Cache-Control', howToKeep(path, c))
         // Other sites must not frame the app: they could trick people into taps. The app frames its own documents.
         const place = path.endsWith('index.html') ? "'none'" : "'self'"
         if (path.endsWith('.html')) c.header('Content-Security-Policy', `frame-ancestors ${place}`)

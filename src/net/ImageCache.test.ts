@@ -76,3 +76,12 @@ test.each<[string, Partial<PictureStore>]>([
   expect(await show(cache, 'old')).toBe(address('old'))
   expect(cache.find(address('old'))).toBe(address('old'))
 })
+
+test('what the network does not give before the store is open comes from there', async () => {
+  const cache = new ImageCache(storeWith(['old']).store)
+  expect(cache.find(address('old'))).toBe(address('old'))
+  const [old, strange] = [cache.readLate(address('old')), cache.readLate(address('strange'))]
+  await vi.runAllTimersAsync()
+  expect(await contentOf((await old)!)).toBe('old')
+  expect(await strange).toBeNull()
+})

@@ -57,6 +57,12 @@ export class ImageCache {
     return address
   }
 
+  /** For a picture that the network does not give: waits until the store is open. Null if it is not kept there. */
+  async readLate(address: string): Promise<string | null> {
+    await this.open()
+    return this.has(address) ? this.read(address) : null
+  }
+
   /** Call when a picture has loaded from the network, or will soon be needed: keeps it on this device. */
   remember(address: string) {
     if (this.seen.has(address)) return

@@ -42,7 +42,10 @@ function ComingPicture({ address, placeholder, ...look }: WebLook) {
     return atHand
   })
   if (url === address) {
-    return <Picture {...look} url={url} placeholder={placeholder} onLoad={() => cache?.remember(address)} />
+    // Those of the first page are asked for before anybody knows what this device has kept.
+    const lookHere = () => void cache?.readLate(address).then((opened) => opened && setUrl(opened))
+    const keep = () => cache?.remember(address)
+    return <Picture {...look} url={url} placeholder={placeholder} onLoad={keep} onLost={lookHere} />
   }
   const askNetwork = () => {
     cache?.forget(address)

@@ -27,6 +27,8 @@ interface Props extends PictureLook {
   onLoad?: () => void
   /** Called when the picture does not load, in place of showing `errorView`: it may be elsewhere. */
   onFailed?: () => void
+  /** Called when the picture does not load, and `errorView` shows. */
+  onLost?: () => void
 }
 
 const OBJECT_FIT = {
@@ -40,7 +42,7 @@ const OBJECT_FIT = {
 const pixels = (size?: number) => size && `${size}px`
 
 /** The part of `AppImage` that draws a picture from its URL. Its size does not change when the picture loads. */
-export function Picture({ url, onLoad, onFailed, ...look }: Props) {
+export function Picture({ url, onLoad, onFailed, onLost, ...look }: Props) {
   const {
     width,
     height,
@@ -66,6 +68,7 @@ export function Picture({ url, onLoad, onFailed, ...look }: Props) {
   const show = () => setEnded({ url: url!, hasFailed: false })
   const fail = () => {
     setEnded({ url: url!, hasFailed: true })
+    onLost?.()
   }
   return (
     <>
