@@ -4,7 +4,7 @@
  * reports several quick "back"s at once.
  */
 const SPARE = 20
-const ON_TAP = 5
+const ON_TAP = 10
 
 /** The number of the app's history entries below the current one. Each entry holds its number as its state. */
 let position = 0
