@@ -1,5 +1,6 @@
 // Measures how fast and how small the app is. Each figure stands beside another one, measured in the same run.
 import { readdirSync, readFileSync, rmSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { findBrowser } from './browser.mjs'
 import { build, bundle, installPackages, root } from './setup.mjs'
 
@@ -23,39 +24,60 @@ const { createServer } = await import('node:http')
 const { chromium } = await import('@playwright/test')
 const cloud = await import(`file://${root}/dist/cloud/main.js`)
 
-const keys = {}
-/** The addresses that the built app has requested. */
-const asked = []
+let clouds = 0
+/** Serves a built folder with a cloud of its own. `asked` holds the addresses that were requested. */
 async function serve(folder) {
-  const place = `.local/bench/${folder}`
+  const place = `.local/bench/${++clouds}`
   const { site, lines } = cloud.openCloud(place, { isFresh: true })
-  keys[folder] = readFileSync(`${place}/command.key`, 'utf8')
   cloud.serveApp(site, folder)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   lines.attach(server)
-  if (folder === 'dist/app') server.on('request', ({ url }) => asked.push(url))
+  const asked = []
+  server.on('request', ({ url }) => asked.push(url))
   await new Promise((ready) => server.listen(0, ready))
-  return `http://localhost:${server.address().port}`
+  const origin = `http://localhost:${server.address().port}`
+  const Authorization = readFileSync(`${place}/command.key`, 'utf8')
+  /** Runs a command, as `npm run cloud -- …` does, and gives its answer. */
+  const tell = async (...words) =>
+    (
+      await fetch(`${origin}/command`, { method: 'POST', headers: { Authorization }, body: JSON.stringify(words) })
+    ).text()
+  return { origin, asked, tell }
 }
 
-/** Runs a command in the cloud of the measured app, as `npm run cloud -- …` does. */
-const tellCloud = (...words) =>
-  fetch(`${world.benchOrigin}/command`, {
-    method: 'POST',
-    headers: { Authorization: keys['dist/bench'], 'Content-Type': 'application/json' },
-    body: JSON.stringify(words),
-  })
+/** The app as it is delivered, and the one whose inside can be reached. */
+async function openWorld() {
+  const [app, bench] = [await serve('dist/app'), await serve('dist/bench')]
+  return {
+    browser,
+    openBrowser,
+    asked: app.asked,
+    origin: app.origin,
+    benchOrigin: bench.origin,
+    tellCloud: bench.tell,
+  }
+}
 
-const browser = await chromium.launch({ executablePath })
-const world = { browser, asked, origin: await serve('dist/app'), benchOrigin: await serve('dist/bench'), tellCloud }
+const openBrowser = () => chromium.launch({ executablePath })
+const browser = await openBrowser()
 const shown = (value) => (Math.abs(value) >= 100 ? value.toFixed(0) : value.toFixed(1))
-for (const name of wanted) {
-  const { default: measure } = await import(`./bench/${name}.mjs`)
-  for (const { what, ours, unit, beside, limit } of await measure(world)) {
+function print(figures) {
+  for (const { what, ours, unit, beside, limit } of figures) {
     const compared = beside ? `   ${beside[0]}: ${shown(beside[1])} ${unit}` : ''
     console.log(`${ours <= limit ? '✓' : '✗'} ${what}: ${shown(ours)} ${unit} of at most ${shown(limit)}${compared}`)
   }
 }
+
+const measures = await Promise.all(wanted.map((name) => import(`./bench/${name}.mjs`)))
+const world = await openWorld()
+for (const { default: measure } of measures) if (measure) print(await measure(world))
+
+// What is only counted needs no quiet machine.
+const left = measures.flatMap(({ count }) => count ?? [])
+const countOn = async () => {
+  for (let count = left.shift(); count; count = left.shift()) print(await count(await openWorld()))
+}
+await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, countOn))
 await browser.close()
 rmSync('.local/bench', { recursive: true, force: true })
 process.exit()

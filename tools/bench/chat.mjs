@@ -1,5 +1,6 @@
 // Whether a chat of 10,000 messages behaves like one of 20, and how soon words reach the other window.
 import { WebSocketServer } from 'ws'
+import { untilAllIsGone } from './kit/leftBehind.mjs'
 import { heapOf, inTurns, median, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
 
 const LONG = 10_000
@@ -19,16 +20,14 @@ async function openOnLine(world, phone) {
 
 /** Lets two write to each other for a long time, and gives their newest words. */
 async function fillChat(world, peer, count) {
-  const answer = await (await world.tellCloud('long-chat', `${peer}`, `${ME}`, `${count}`)).text()
+  const answer = await world.tellCloud('long-chat', `${peer}`, `${ME}`, `${count}`)
   return answer.slice(answer.indexOf(': ') + 2)
 }
 
 async function measureOpening(page, newest) {
   const open = async (peer) => {
     const took = await ask(page, 'openChat', peer, newest.get(peer))
-    await page.waitForTimeout(600)
-    await ask(page, 'closeChat')
-    await page.waitForTimeout(500)
+    await ask(page, 'goBackAtRest')
     return took
   }
   await open(KNOWN)
@@ -43,13 +42,14 @@ async function measureOpening(page, newest) {
 async function measureReceiving(page, newest) {
   const receiveIn = async (peer) => {
     await ask(page, 'openChat', peer, newest.get(peer))
+    await slowDown(page, 1)
     await ask(page, 'loadAll')
+    await slowDown(page)
     const took = await times(9, async () => {
       await page.waitForTimeout(100)
       return ask(page, 'receive')
     })
-    await ask(page, 'closeChat')
-    await page.waitForTimeout(500)
+    await ask(page, 'goBackAtRest')
     return median(took)
   }
   return [await receiveIn(CLOSE), await receiveIn(KNOWN)]
@@ -64,7 +64,7 @@ async function measureScrolling(world, page, newest) {
     area.scrollTop = area.scrollHeight
   })
   await ask(page, 'openChat', CLOSE, newest.get(CLOSE))
-  const moved = await times(5, async () => [
+  const moved = await times(3, async () => [
     await ask(page, 'scrollUp', 3000),
     await ask(people.page, 'scrollUp', 3000),
   ])
@@ -103,38 +103,19 @@ async function measureTalking(world, mine) {
     return (await heard) - said
   }
   await talk('say', 'whenSeen')()
-  const took = await inTurns(15, talk('say', 'whenSeen'), talk('sayPlainly', 'whenHeard'))
+  const took = await inTurns(9, talk('say', 'whenSeen'), talk('sayPlainly', 'whenHeard'))
   relay.close()
   await others.context.close()
   await ask(mine, 'closeChat')
   return took
 }
 
-/** What is left of chats that were opened and closed. */
-async function measureLeftovers(page, newest) {
-  const visit = async (count) => {
-    for (let at = 0; at < count; at++) {
-      await ask(page, 'openChat', KNOWN, newest.get(KNOWN))
-      await ask(page, 'closeChat')
-      await page.waitForTimeout(320)
-    }
-    await page.waitForTimeout(1000)
-    return { open: await page.evaluate(() => globalThis.inside.Controller.open), heap: await heapOf(page) }
-  }
-  const before = await visit(20)
-  const after = await visit(MANY)
-  return { controllers: after.open - before.open, heap: after.heap, heapBefore: before.heap }
-}
-
 export default async function measureChat(world) {
-  const newest = new Map()
-  for (const [peer, count] of [
-    [CLOSE, LONG],
-    [KNOWN, SHORT],
+  const newest = new Map([
+    [CLOSE, await fillChat(world, CLOSE, LONG)],
+    [KNOWN, await fillChat(world, KNOWN, SHORT)],
   ])
-    newest.set(peer, await fillChat(world, peer, count))
   const { context, page } = await openOnLine(world, MINE)
-  const left = await measureLeftovers(page, newest)
   const [seen, bare] = await measureTalking(world, page)
   await slowDown(page)
   const [long, short] = await measureOpening(page, newest)
@@ -171,13 +152,32 @@ export default async function measureChat(world) {
       beside: ['over a bare socket', bare],
       limit: bare + 50,
     },
-    { what: `controllers left by ${MANY} chats`, ours: left.controllers, unit: '', limit: 0 },
+  ]
+}
+
+export async function count(world) {
+  const newest = await fillChat(world, KNOWN, SHORT)
+  const { context, page } = await openOnLine(world, MINE)
+  const visit = async (times) => {
+    for (let at = 0; at < times; at++) {
+      await ask(page, 'openChat', KNOWN, newest)
+      await ask(page, 'closeChat')
+      await page.waitForTimeout(20)
+    }
+    await untilAllIsGone(page)
+    return { open: await page.evaluate(() => globalThis.inside.Controller.open), heap: await heapOf(page) }
+  }
+  const before = await visit(20)
+  const after = await visit(MANY)
+  await context.close()
+  return [
+    { what: `controllers left by ${MANY} chats`, ours: after.open - before.open, unit: '', limit: 0 },
     {
       what: `heap after ${MANY} chats`,
-      ours: left.heap,
+      ours: after.heap,
       unit: 'MB',
-      beside: ['before them', left.heapBefore],
-      limit: left.heapBefore * 1.05,
+      beside: ['before them', before.heap],
+      limit: before.heap * 1.05,
     },
   ]
 }

@@ -1,8 +1,9 @@
 // How soon a game stands in two windows, and a move on the other's board; and what games leave behind.
 import { WebSocketServer } from 'ws'
 import { countResources, leftAfter } from './kit/countResources.mjs'
+import { untilAllIsGone } from './kit/leftBehind.mjs'
 import { inTurns, times } from './kit/phone.mjs'
-import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
+import { enter, openRoomsApp } from './kit/rooms.mjs'
 
 const SIZE = 15
 
@@ -94,47 +95,40 @@ const endGame = (page) => page.evaluate(() => globalThis.inside.endGame())
 
 const openAndClose = (page, count) => times(count, async () => [await openBoth([page]), await endGame(page)])
 
-export default async function measureGames(world) {
-  const roomId = Number((await tellCloud(world, 'rooms')).match(/^ *(\d+).*小满的交友房/m)[1])
-  await tellCloud(world, 'crowd', String(roomId), '0', '0') // nobody else speaks or writes there
-  const [host, other] = [
-    await openRoomsApp(world, '13800000001', 'games'),
-    await openRoomsApp(world, '13800000005', 'games'),
-  ]
-  const pages = [host.page, other.page]
+/** People in a room in which nobody else speaks or writes, once they have seen a game there. */
+async function enterWith(world, phones) {
+  const roomId = Number((await world.tellCloud('rooms')).match(/^ *(\d+).*小满的交友房/m)[1])
+  await world.tellCloud('crowd', String(roomId), '0', '0')
+  const opened = await Promise.all(phones.map((phone) => openRoomsApp(world, phone, 'games')))
+  const pages = opened.map(({ page }) => page)
   for (const page of pages) {
     await page.evaluate(() => globalThis.inside.skipHints())
     await enter(page, roomId)
   }
   await openBoth(pages)
-  await endGame(host.page)
+  await endGame(pages[0])
+  return pages
+}
+
+export default async function measureGames(world) {
+  const pages = await enterWith(world, ['13800000001', '13800000005'])
   const [both, bare] = await inTurns(
     9,
     async () => {
       const took = await openBoth(pages)
-      await endGame(host.page)
+      await endGame(pages[0])
       return took
     },
     async () => {
       await openBoth(pages) // the page needs a game to show
       const took = await Promise.all(pages.map((page) => page.evaluate(() => globalThis.inside.openBareGame())))
-      await endGame(host.page)
+      await endGame(pages[0])
       return Math.max(...took)
     },
   )
   await openBoth(pages)
   const [move, frame] = await measureMoves(pages)
-  await other.context.close()
-
-  await endGame(host.page)
-  await openAndClose(host.page, 50)
-  const settled = () => host.page.waitForTimeout(11_000) // the log holds its lines for 10 s before it writes them
-  await settled()
-  const before = await countResources(host.page)
-  await openAndClose(host.page, 100)
-  await settled()
-  const after = await countResources(host.page)
-  await host.context.close()
+  for (const page of pages) await page.context().close()
   return [
     {
       what: "from 'yes' to the board in both windows",
@@ -150,6 +144,17 @@ export default async function measureGames(world) {
       beside: ['a frame over a bare socket', frame],
       limit: frame + 50,
     },
-    ...leftAfter('100 games', before, after),
   ]
+}
+
+export async function count(world) {
+  const [host] = await enterWith(world, ['13800000001'])
+  await openAndClose(host, 50)
+  await untilAllIsGone(host)
+  const before = await countResources(host)
+  await openAndClose(host, 100)
+  await untilAllIsGone(host)
+  const after = await countResources(host)
+  await host.context().close()
+  return leftAfter('100 games', before, after)
 }

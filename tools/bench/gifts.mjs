@@ -11,7 +11,7 @@ const lateFrames = (page, run) =>
   page.evaluate(
     async ([name, late]) => {
       let isOver = false
-      const running = (name ? globalThis.inside[name]() : new Promise((soon) => setTimeout(soon, 2500))).then(
+      const running = (name ? globalThis.inside[name]() : new Promise((soon) => setTimeout(soon, 1500))).then(
         (result) => {
           isOver = true
           return result
@@ -55,12 +55,14 @@ async function openPerson(world) {
   return opened
 }
 
+/** In a browser of its own: only so can the page's process be told from others. */
 async function memoryAfter(world, play) {
-  const { context, page } = await openPerson(world)
-  await page.evaluate(() => globalThis.inside.hurry(8))
+  const browser = await world.openBrowser()
+  const { page } = await openPerson({ ...world, browser })
+  await page.evaluate(() => globalThis.inside.hurry(16))
   for (let at = 0; at < MANY; at++) await page.evaluate((name) => globalThis.inside[name](), play)
-  const memory = await memoryOf(world.browser)
-  await context.close()
+  const memory = await memoryOf(browser)
+  await browser.close()
   return memory
 }
 
@@ -70,18 +72,17 @@ export default async function measureGifts(world) {
   const rounds = await times(5, async () => ({
     under: await lateFrames(page, 'playEffect'),
     without: await lateFrames(page, null),
-    plain: await lateFrames(page, 'playPlainly'),
+    plain: await page.evaluate(() => globalThis.inside.playPlainly(false)),
   }))
   const middle = (pick) => median(rounds.map(pick))
   const [panel, empty] = await inTurns(
-    7,
+    5,
     () => page.evaluate(() => globalThis.inside.openPanel()),
     () => page.evaluate(() => globalThis.inside.openEmpty()),
   )
   await context.close()
   const [late, lateWithout] = [middle(({ under }) => under.late), middle(({ without }) => without.late)]
-  const [wait, plainWait] = [middle(({ under }) => under.wait), middle(({ plain }) => plain.wait)]
-  const [held, plainHeld] = [await memoryAfter(world, 'playEffect'), await memoryAfter(world, 'playPlainly')]
+  const [wait, plainWait] = [middle(({ under }) => under.wait), middle(({ plain }) => plain)]
   return [
     {
       what: `frames over ${LATE_MS} ms of a page under an effect, 4 × slower`,
@@ -110,16 +111,19 @@ export default async function measureGifts(world) {
       beside: ['an empty sheet', empty],
       limit: empty + 100,
     },
-    ...(held && plainHeld
-      ? [
-          {
-            what: `memory after ${MANY} effects`,
-            ours: held,
-            unit: 'MB',
-            beside: ['after as many bare videos', plainHeld],
-            limit: plainHeld + 50,
-          },
-        ]
-      : []),
+  ]
+}
+
+export async function count(world) {
+  const [held, plainHeld] = await Promise.all(['playEffect', 'playPlainly'].map((play) => memoryAfter(world, play)))
+  if (!held || !plainHeld) return []
+  return [
+    {
+      what: `memory after ${MANY} effects`,
+      ours: held,
+      unit: 'MB',
+      beside: ['after as many bare videos', plainHeld],
+      limit: plainHeld + 50,
+    },
   ]
 }

@@ -9,6 +9,7 @@ import { GiftPanelView } from '../../src/gift/panel/GiftPanelView'
 import { GiftInfoModel, GiftPanelModel, GiftPanelTabModel } from '../../src/models/gift'
 import { ApiResponse } from '../../src/net/ApiResponse'
 import { showSheet } from '../../src/ui/layers/open'
+import { atRest } from './kit/atRest'
 
 const ROSE = 1
 const GIFTS = 60
@@ -39,7 +40,8 @@ export async function playEffect() {
   return { count: frames.length, wait: frames[0]! - from }
 }
 
-export async function playPlainly() {
+/** Until the end, or only until the first frame is there. */
+export async function playPlainly(isWhole = true) {
   const from = performance.now()
   const file = await giftManager().getEffectFile(ROSE)
   const video = document.createElement('video')
@@ -52,12 +54,12 @@ export async function playPlainly() {
   video.src = address
   place.append(video)
   await video.play()
-  await until(() => video.ended)
+  await until(() => (isWhole ? video.ended : first > 0))
   video.removeAttribute('src')
   video.load()
   video.remove()
   URL.revokeObjectURL(address)
-  return { wait: first - from }
+  return first - from
 }
 
 /** Videos run this many times faster: to see what many of them leave behind. */
@@ -106,9 +108,9 @@ async function openSheet(draw: Parameters<typeof showSheet>[1]) {
   await nextFrame()
   await nextFrame()
   const took = performance.now() - from
-  await new Promise((soon) => setTimeout(soon, 600))
+  await atRest()
   close()
-  await new Promise((soon) => setTimeout(soon, 600))
+  await atRest()
   return took
 }
 

@@ -1,5 +1,16 @@
 // What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
-import { inTurns, median, newPhone, openPart, openSignedIn, signInByHand, slowDown, times } from './kit/phone.mjs'
+import {
+  inTurns,
+  median,
+  newPhone,
+  openPart,
+  openSignedIn,
+  sideBySide,
+  signInByHand,
+  slowDown,
+  times,
+  workMeter,
+} from './kit/phone.mjs'
 
 const LATE_MS = 32
 const LOOK_MS = 2000
@@ -14,24 +25,6 @@ async function openHome(world) {
   await page.evaluate(() => globalThis.inside.openHome())
   await page.waitForTimeout(REST_MS)
   return opened
-}
-
-/** How long the main thread works in a second, in milliseconds. */
-async function workMeter({ context, page }) {
-  const session = await context.newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  // Whatever else the machine does meanwhile is not counted.
-  await session.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' })
-  await session.send('Performance.enable')
-  const worked = async () => {
-    const { metrics } = await session.send('Performance.getMetrics')
-    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
-  }
-  return async (lookMs) => {
-    const from = await worked()
-    await page.waitForTimeout(lookMs)
-    return ((await worked()) - from) / (lookMs / 1000)
-  }
 }
 
 /** The share of frames that come late, in per cent. */
@@ -51,17 +44,18 @@ const lateFrames = (page) =>
     [LOOK_MS, LATE_MS],
   )
 
-/** Medians as `inTurns` gives them. Work is counted by each thread's own clock: one need not wait for the other. */
-async function sideBySide(count, ours, plain) {
-  const rounds = await times(count, () => Promise.all([ours(), plain()]))
-  return [0, 1].map((at) => median(rounds.map((round) => round[at])))
+/** How long the main thread works in a second, in milliseconds. */
+async function workIn({ page }) {
+  await slowDown(page)
+  const during = await workMeter(page, 'TaskDuration')
+  return async (lookMs) => (await during(() => page.waitForTimeout(lookMs))) / (lookMs / 1000)
 }
 
 async function measureRest(world) {
   const [sky, plain, other] = await Promise.all([openHome(world), openPart(world, 'home'), openSignedIn(world, 'home')])
   await plain.page.evaluate(() => globalThis.inside.showPlainSky())
   await other.page.evaluate(() => globalThis.inside.openWithoutSky())
-  const [skyWork, plainWork, otherWork] = [await workMeter(sky), await workMeter(plain), await workMeter(other)]
+  const [skyWork, plainWork, otherWork] = [await workIn(sky), await workIn(plain), await workIn(other)]
   const work = await sideBySide(
     3,
     () => skyWork(LOOK_MS),

@@ -1,5 +1,5 @@
 // Whether a long list moves like a plain one, and keeps no more than a short one.
-import { heapOf, inTurns, openPart } from './kit/phone.mjs'
+import { heapOf, openPart, sideBySide, workMeter } from './kit/phone.mjs'
 
 /** A thumb flings no faster, in pixels a second. */
 const SPEED = 6000
@@ -21,27 +21,18 @@ const scrollOn = (page, seconds, speed = SPEED) =>
 
 async function openList(world, which) {
   const { context, page } = await openPart(world, 'list', which)
-  const session = await context.newCDPSession(page)
-  await session.send('Performance.enable')
+  const during = await workMeter(page)
   const before = await heapOf(page)
   await page.evaluate(() => globalThis.inside.showPeople())
   await page.getByText('小满1', { exact: true }).waitFor()
   // The second time, the engine has read all the code.
   await scrollOn(page, 2)
-  const worked = async () => {
-    const { metrics } = await session.send('Performance.getMetrics')
-    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
-  }
   return {
     context,
     page,
     heapOfList: async () => (await heapOf(page)) - before,
     /** How long the main thread works in each second of a movement, in milliseconds. */
-    busy: async () => {
-      const from = await worked()
-      await scrollOn(page, 2)
-      return ((await worked()) - from) / 2
-    },
+    busy: async () => (await during(() => scrollOn(page, 2))) / 2,
   }
 }
 
@@ -53,13 +44,19 @@ async function heapAfterMoving(world, count) {
   return heap
 }
 
-export default async function measureList(world) {
-  const list = await openList(world, 'count=3000')
-  const plainList = await openList(world, 'count=3000&plain')
-  const [busy, plain] = await inTurns(7, list.busy, plainList.busy)
-  await list.context.close()
-  await plainList.context.close()
-  const [long, short] = [await heapAfterMoving(world, 10_000), await heapAfterMoving(world, 200)]
+async function measureMoving(world) {
+  const [list, plainList] = [await openList(world, 'count=3000'), await openList(world, 'count=3000&plain')]
+  const work = await sideBySide(7, list.busy, plainList.busy)
+  for (const { context } of [list, plainList]) await context.close()
+  return work
+}
+
+export async function count(world) {
+  const [[busy, plain], long, short] = await Promise.all([
+    measureMoving(world),
+    heapAfterMoving(world, 10_000),
+    heapAfterMoving(world, 200),
+  ])
   return [
     {
       what: `main thread in each second through 3,000 people at ${SPEED} pixels a second`,

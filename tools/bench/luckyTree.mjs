@@ -3,7 +3,7 @@ import { leftBehind } from './kit/leftBehind.mjs'
 import { inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
 
 const LATE_MS = 32
-const ROUNDS = 15
+const ROUNDS = 9
 
 /** The share of frames that come late while something runs, in per cent. */
 const lateFrames = (page, name) =>
@@ -26,12 +26,18 @@ const lateFrames = (page, name) =>
     [name, LATE_MS],
   )
 
-export default async function measureLuckyTree(world) {
+/** The tree, once it has been loaded and has given something. */
+async function openTree(world) {
   await world.tellCloud('set', '13800000001', 'packs', '1000')
   const { context, page } = await openSignedIn(world, 'luckyTree')
   await page.evaluate(() => void globalThis.inside.open())
   await page.getByText('恭喜').first().waitFor()
-  const session = await slowDown(page)
+  return { context, page }
+}
+
+export default async function measureLuckyTree(world) {
+  const { context, page } = await openTree(world)
+  await slowDown(page)
   const [drawn, atRest] = await inTurns(
     ROUNDS,
     async () => {
@@ -41,9 +47,6 @@ export default async function measureLuckyTree(world) {
     },
     () => lateFrames(page, 'rest'),
   )
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  await page.evaluate(() => globalThis.inside.goBack())
-  const left = await leftBehind(page, 'lucky trees')
   await context.close()
   return [
     {
@@ -53,6 +56,13 @@ export default async function measureLuckyTree(world) {
       beside: ['at rest', atRest],
       limit: atRest + 3,
     },
-    ...left,
   ]
+}
+
+export async function count(world) {
+  const { context, page } = await openTree(world)
+  await page.evaluate(() => globalThis.inside.goBack())
+  const figures = await leftBehind(page, 'lucky trees')
+  await context.close()
+  return figures
 }

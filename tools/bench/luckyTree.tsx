@@ -3,6 +3,7 @@
 import { layers } from '../../src/core/layers'
 import { DRAW_MS, type LuckyTreeController } from '../../src/mission/luckyTree/LuckyTreeController'
 import { showLuckyTreeSheet } from '../../src/mission/luckyTree/showLuckyTreeSheet'
+import { atRest } from './kit/atRest'
 
 const place = { roomId: 0, isClosed: false, openBackpack: async () => {} }
 
@@ -27,9 +28,9 @@ export async function draw() {
 }
 
 export async function closeReward() {
-  await wait(600)
+  await atRest()
   while (layers.value.at(-1)!.name !== 'luck_tree_sheet') {
     layers.value.at(-1)!.close()
-    await wait(600)
+    await atRest()
   }
 }

@@ -1,36 +1,36 @@
 // Whether a feed of 5,000 moments is as quick as one of 20, and how soon a moment is there after a tap.
 import { leftBehind } from './kit/leftBehind.mjs'
-import { heapOf, inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
+import { heapOf, inTurns, median, openSignedIn, sideBySide, slowDown, times, workMeter } from './kit/phone.mjs'
 
 const LONG = 5000
 const SHORT = 20
+/** Pixels that a thumb moves a list by while it is read through. */
+const STEP = 800
 /** By so much two runs of the same work differ. */
 const NOISE = 0.1
 
 /** Milliseconds until the feed's first card is painted, and until a new page has been taken in. */
 const timeFeed = (page, count) =>
   page.evaluate(async (count) => {
-    const { makeFeed, goBack } = globalThis.inside
+    const { makeFeed, atRest, goBackAtRest } = globalThis.inside
     const nextFrame = () => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
-    const rest = () => new Promise((rested) => setTimeout(rested, 600))
     const timed = async (run) => {
       const from = performance.now()
       await run()
       return performance.now() - from
     }
     const feed = makeFeed(count)
-    await rest()
+    await atRest()
     const first = await timed(async () => {
       feed.show()
       while (!document.querySelector('[data-name="bench_feed"] article')) await nextFrame()
     })
-    await rest()
+    await atRest()
     const next = await timed(async () => {
       await feed.loadMore()
       await nextFrame()
     })
-    goBack()
-    await rest()
+    await goBackAtRest()
     return [first, next]
   }, count)
 
@@ -47,23 +47,21 @@ const scrollOn = (page, pixels) =>
 /** How long the main thread works while a list moves by 1,000 pixels, in milliseconds. */
 async function openMoving(world, what, count) {
   const { context, page } = await openSignedIn(world, 'moments')
-  const session = await context.newCDPSession(page)
-  // Whatever else the machine does meanwhile is not counted.
-  await session.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' })
-  await session.send('Performance.enable')
+  const during = await workMeter(page)
   await page.evaluate(([what, count]) => globalThis.inside[what](count).show(), [what, count])
   await page.waitForTimeout(600)
   await scrollOn(page, 12_000)
-  const worked = async () => {
-    const { metrics } = await session.send('Performance.getMetrics')
-    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
-  }
-  const busy = async () => {
-    const from = await worked()
-    await scrollOn(page, 6000)
-    return ((await worked()) - from) / 6
-  }
-  return { context, busy }
+  return { context, busy: async () => (await during(() => scrollOn(page, 6000))) / 6 }
+}
+
+async function measureMoving(world) {
+  const [feed, people] = await Promise.all([
+    openMoving(world, 'makeFeed', LONG),
+    openMoving(world, 'makePeople', 10_000),
+  ])
+  const work = await sideBySide(7, feed.busy, people.busy)
+  for (const { context } of [feed, people]) await context.close()
+  return work
 }
 
 /** What a feed holds beside its records, once it has been scrolled through. */
@@ -73,16 +71,20 @@ async function heapOfFeed(world, count) {
     globalThis.feed = globalThis.inside.makeFeed(count)
   }, count)
   const before = await heapOf(page)
-  await page.evaluate(async () => {
+  const viewport = page.viewportSize()
+  await page.setViewportSize({ ...viewport, height: 3 * STEP }) // all rows are seen in a third of the frames
+  await page.evaluate(async (step) => {
     globalThis.feed.show()
-    await new Promise((rest) => setTimeout(rest, 600))
+    await globalThis.inside.atRest()
     const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
     const end = area.scrollHeight - area.clientHeight
-    for (let at = 0; at < end; at += 800) {
+    for (let at = 0; at < end; at += step) {
       area.scrollTop = at
       await new Promise(requestAnimationFrame)
     }
-  })
+  }, 3 * STEP)
+  await page.setViewportSize(viewport)
+  await page.evaluate(() => globalThis.inside.atRest())
   const held = (await heapOf(page)) - before
   await context.close()
   return held
@@ -110,9 +112,7 @@ async function untilOpen(page, target, name, text, folder) {
   )
   await target.tap()
   const took = await page.evaluate(() => globalThis.shown)
-  await page.waitForTimeout(800)
-  await page.evaluate(() => globalThis.inside.goBack())
-  await page.waitForTimeout(600)
+  await page.evaluate(() => globalThis.inside.goBackAtRest())
   return took
 }
 
@@ -138,28 +138,38 @@ async function measureClosing(world) {
   return figures
 }
 
-export default async function measureMoments(world) {
+/** The medians of both times, in a long feed and in a short one. */
+async function measureFeeds(world) {
   const { context, page } = await openSignedIn(world, 'moments')
   await slowDown(page)
-  const timed = (count, at) => async () => (await timeFeed(page, count))[at]
   await timeFeed(page, SHORT)
-  const [longFirst, shortFirst] = await inTurns(5, timed(LONG, 0), timed(SHORT, 0))
-  const [longNext, shortNext] = await inTurns(5, timed(LONG, 1), timed(SHORT, 1))
+  const rounds = await times(5, async () => [await timeFeed(page, LONG), await timeFeed(page, SHORT)])
   await context.close()
-  const feed = await openMoving(world, 'makeFeed', LONG)
-  const people = await openMoving(world, 'makePeople', 10_000)
-  const [busy, plain] = await inTurns(7, feed.busy, people.busy)
-  await feed.context.close()
-  await people.context.close()
-  const [longHeap, shortHeap] = [await heapOfFeed(world, LONG), await heapOfFeed(world, SHORT)]
+  return [0, 1].map((which) => [0, 1].map((feed) => median(rounds.map((round) => round[feed][which]))))
+}
+
+const line = (what, ours, unit, beside, tolerance) => ({ what, ours, unit, beside, limit: beside[1] + tolerance })
+
+export default async function measureMoments(world) {
+  const [[longFirst, shortFirst], [longNext, shortNext]] = await measureFeeds(world)
   const { moment, person } = await measureOpening(world)
-  const line = (what, ours, unit, beside, tolerance) => ({ what, ours, unit, beside, limit: beside[1] + tolerance })
   return [
     line('the first card of 5,000 moments, 4 × slower', longFirst, 'ms', ['of 20', shortFirst], 60),
     line('the next page of 5,000 moments, 4 × slower', longNext, 'ms', ['of 20', shortNext], 20),
-    line('heap of a feed of 5,000 without its records', longHeap, 'MB', ['of 20', shortHeap], 1.5),
-    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 10,000 people', plain], plain * NOISE),
     line('a moment after a tap, 4 × slower', moment, 'ms', ["a known person's page", person], 0),
-    ...(await measureClosing(world)),
+  ]
+}
+
+export async function count(world) {
+  const [[busy, plain], longHeap, shortHeap, left] = await Promise.all([
+    measureMoving(world),
+    heapOfFeed(world, LONG),
+    heapOfFeed(world, SHORT),
+    measureClosing(world),
+  ])
+  return [
+    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 10,000 people', plain], plain * NOISE),
+    line('heap of a feed of 5,000 without its records', longHeap, 'MB', ['of 20', shortHeap], 1.5),
+    ...left,
   ]
 }

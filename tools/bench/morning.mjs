@@ -70,9 +70,6 @@ async function countFilesDespiteWorker({ origin, asked }, context) {
 export default async function measureMorning(world) {
   const device = await signInOnce(world)
   const { sky, empty, afterLogo } = await measureSky(world, device)
-  const requests = await countRequests(world, device)
-  const kept = await openWithWorker(world, device)
-  const files = await countFilesDespiteWorker(world, kept)
   return [
     { what: 'tabs and balloons after the logo has had its time, 4 × slower', ours: afterLogo, unit: 'ms', limit: 150 },
     {
@@ -82,7 +79,15 @@ export default async function measureMorning(world) {
       beside: ['an empty page', empty],
       limit: empty + 350,
     },
-    { what: 'requests until then', ours: requests, unit: '', limit: 40 },
+  ]
+}
+
+export async function count(world) {
+  const device = await signInOnce(world)
+  const requests = await countRequests(world, device)
+  const files = await countFilesDespiteWorker(world, await openWithWorker(world, device))
+  return [
+    { what: 'requests until tabs and balloons are there', ours: requests, unit: '', limit: 40 },
     { what: 'files asked for although the device has them', ours: files, unit: '', limit: 0 },
   ]
 }

@@ -2,7 +2,7 @@
 import { leftBehind } from './kit/leftBehind.mjs'
 import { openApp } from './kit/phone.mjs'
 
-export default async function measurePages(world) {
+export async function count(world) {
   const { context, page } = await openApp(world)
   await page.evaluate(() => {
     const { inside } = globalThis

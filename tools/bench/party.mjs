@@ -1,9 +1,11 @@
 // Whether a lively room and the tab that leads there move like bare pages that show as much.
-import { inTurns, openPart, slowDown } from './kit/phone.mjs'
-import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
+import { inTurns, median, openPart, sideBySide, slowDown, times, workMeter } from './kit/phone.mjs'
+import { enter, openRoomsApp } from './kit/rooms.mjs'
 
 const LATE_MS = 32
-const LOOK_MS = 5000
+/** Once from the first room to the last. */
+const LOOK_MS = 2800
+const IDLE_MS = 5000
 
 /** The share of frames that come late while `run` goes on, in per cent. */
 async function lateFrames(page, run = (ms) => new Promise((soon) => setTimeout(soon, ms))) {
@@ -30,76 +32,64 @@ async function openPlain(world, what) {
   return opened
 }
 
-async function measureScrolling(world, what, plainly) {
-  const [ours, plain] = [await openPlain(world, what), await openPlain(world, plainly)]
-  const scrolled = ({ page }) => lateFrames(page, (ms) => page.evaluate((time) => globalThis.inside.scroll(time), ms))
-  for (const one of [ours, plain]) await scrolled(one) // the first time, pictures come
-  const late = await inTurns(
-    3,
-    () => scrolled(ours),
-    () => scrolled(plain),
-  )
-  for (const { context } of [ours, plain]) await context.close()
-  return late
+/** Rooms, their covers alone, and the rooms with all that stands over them. */
+async function measureScrolling(world) {
+  const pages = []
+  for (const what of ['rooms', 'plainRooms', 'tab']) pages.push((await openPlain(world, what)).page)
+  const scroll = (page) => lateFrames(page, (ms) => page.evaluate((time) => globalThis.inside.scroll(time), ms))
+  await Promise.all(pages.map(scroll)) // the first time, pictures come
+  const rounds = await times(3, async () => {
+    const late = []
+    for (const page of pages) late.push(await scroll(page))
+    return late
+  })
+  for (const page of pages) await page.context().close()
+  return pages.map((_, at) => median(rounds.map((late) => late[at])))
 }
 
 async function measureTalk(world) {
-  const [, roomId] = (await tellCloud(world, 'rooms')).match(/^ *(\d+)/m)
-  await tellCloud(world, 'crowd', roomId, '9', '20')
+  const [, roomId] = (await world.tellCloud('rooms')).match(/^ *(\d+)/m)
+  await world.tellCloud('crowd', roomId, '9', '20')
   const room = await openRoomsApp(world, '13800000001')
   await enter(room.page, Number(roomId))
   await room.page.waitForFunction(() => document.querySelectorAll('.is-talking').length === 9)
   await slowDown(room.page)
   const plain = await openPlain(world, 'plainTalk')
   const late = await inTurns(
-    5,
+    3,
     () => lateFrames(room.page),
     () => lateFrames(plain.page),
   )
-  await tellCloud(world, 'crowd', roomId, '0', '0')
+  await world.tellCloud('crowd', roomId, '0', '0')
   for (const { context } of [room, plain]) await context.close()
   return late
 }
 
-/** Milliseconds for which the page's thread works while nobody touches it. */
-async function idleWork(page) {
-  const session = await page.context().newCDPSession(page)
-  await session.send('Performance.enable')
-  const worked = async () =>
-    (await session.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value * 1000
-  const before = await worked()
-  await page.waitForTimeout(LOOK_MS)
-  const after = await worked()
-  await session.detach()
-  return after - before
-}
-
 /** What the tab costs once another one is in front, beside an app in which nobody has opened it. */
-async function measureHiddenTab(world) {
-  const [seen, unseen] = [await openRoomsApp(world, '13800000001'), await openRoomsApp(world, '13800000005')]
-  for (const { page } of [seen, unseen]) {
-    const tabs = page === seen.page ? ['party', 'mine'] : ['mine']
+async function openHiddenTab(world) {
+  const openMain = async (phone, tabs) => {
+    const { page } = await openRoomsApp(world, phone)
     await page.evaluate(() => void globalThis.inside.navigateTo('/main'))
-    await page.getByRole('tab', { name: '首页' }).waitFor()
+    await page.locator('.sky-balloon').first().waitFor() // out of sight, the browser would move newcomers by this thread
     for (const tab of tabs) {
       await page.evaluate((name) => globalThis.inside.find('MainPage').selectTab(name), tab)
       await page.waitForTimeout(3000)
     }
+    const during = await workMeter(page)
+    return () => during(() => page.waitForTimeout(IDLE_MS))
   }
-  const work = await inTurns(
-    5,
-    () => idleWork(seen.page),
-    () => idleWork(unseen.page),
-  )
-  for (const { context } of [seen, unseen]) await context.close()
-  return work
+  const [seen, unseen] = await Promise.all([
+    openMain('13800000001', ['party', 'mine']),
+    openMain('13800000005', ['mine']),
+  ])
+  return () => sideBySide(3, seen, unseen)
 }
 
 export default async function measureParty(world) {
   const [talk, plainTalk] = await measureTalk(world)
-  const [cards, covers] = await measureScrolling(world, 'rooms', 'plainRooms')
-  const [tab, cardsAlone] = await measureScrolling(world, 'tab', 'rooms')
-  const [hidden, unseen] = await measureHiddenTab(world)
+  const measureHiddenTab = await openHiddenTab(world)
+  // A page at rest disturbs nobody, and its work is counted by its thread's own clock.
+  const [[cards, covers, tab], [hidden, unseen]] = await Promise.all([measureScrolling(world), measureHiddenTab()])
   return [
     {
       what: 'late frames while nine talk and 20 lines come each second, 4 × slower',
@@ -119,8 +109,8 @@ export default async function measureParty(world) {
       what: 'late frames with games and banners over the rooms, 4 × slower',
       ours: tab,
       unit: '%',
-      beside: ['the rooms alone', cardsAlone],
-      limit: cardsAlone + 3,
+      beside: ['the rooms alone', cards],
+      limit: cards + 3,
     },
     {
       what: 'work in 5 s while another tab is in front',

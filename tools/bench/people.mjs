@@ -31,14 +31,12 @@ export default async function measurePeople(world) {
   await slowDown(page)
   const openPerson = async () => {
     const took = await untilShown(page, 'FACE', person.nickname)
-    await page.waitForTimeout(1000)
-    await page.evaluate(() => globalThis.inside.goBack())
-    await page.waitForTimeout(600)
+    await page.evaluate(() => globalThis.inside.goBackAtRest())
     return took
   }
   const showPlainly = async () => {
     const took = await untilShown(page, 'PLAIN', person.nickname)
-    await page.waitForTimeout(1200)
+    await page.waitForTimeout(200)
     return took
   }
   await openPerson()

@@ -32,7 +32,7 @@ export const showFace = (person: Person) =>
         type="button"
         onClick={() => {
           const place = showPlainly(person)
-          setTimeout(() => place.remove(), 1000)
+          setTimeout(() => place.remove(), 100)
         }}
       >
         PLAIN

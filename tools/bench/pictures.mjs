@@ -6,14 +6,14 @@ const COUNT = 20
 /** What is asked of the network until the pictures are there. */
 async function requestsFor(pictures, page) {
   let asked = 0
-  const count = (request) => pictures.includes(request.url()) && asked++
-  page.on('request', count)
+  const look = (request) => pictures.includes(request.url()) && asked++
+  page.on('request', look)
   await page.evaluate((sources) => globalThis.inside.showPictures(sources), pictures)
-  page.off('request', count)
+  page.off('request', look)
   return asked
 }
 
-export default async function measurePictures(world) {
+export async function count(world) {
   const { context, page } = await openApp(world, 'pictures')
   const pictures = Array.from({ length: COUNT }, (_, at) => `${world.benchOrigin}/faces/bench${at}.svg`)
   const first = await requestsFor(pictures, page)

@@ -50,21 +50,19 @@ async function measureNook(world) {
   const timed = (label, name, text) => () =>
     page.evaluate(
       async ([label, name, text]) => {
-        const { until, goBack } = globalThis.inside
+        const { until, goBackAtRest } = globalThis.inside
         const took = await until(
           () => document.querySelector(`[aria-label="${label}"]`).click(),
           () => document.querySelector(`[data-name="${name}"]`)?.textContent.includes(text),
         )
-        await new Promise((rested) => setTimeout(rested, 700))
-        goBack()
-        await new Promise((rested) => setTimeout(rested, 700))
+        await goBackAtRest()
         return took
       },
       [label, name, text],
     )
   const nook = timed('去亲密小窝', '/relation_nook_sheet', '至今')
   await nook()
-  const times = await inTurns(9, nook, timed('更多', '/more_options_sheet', '举报'))
+  const times = await inTurns(7, nook, timed('更多', '/more_options_sheet', '举报'))
   await context.close()
   return times
 }
@@ -74,13 +72,11 @@ async function measureLists(world) {
   await slowDown(page)
   const lists = () =>
     page.evaluate(async () => {
-      const { until, openLists, goBack } = globalThis.inside
+      const { until, openLists, goBackAtRest } = globalThis.inside
       const took = await until(openLists, () =>
         document.querySelector('[data-name="/followFansList"] [aria-label="聊一聊"]'),
       )
-      await new Promise((rested) => setTimeout(rested, 600))
-      goBack()
-      await new Promise((rested) => setTimeout(rested, 600))
+      await goBackAtRest()
       return took
     })
   const requests = () =>
@@ -90,7 +86,7 @@ async function measureLists(world) {
       return performance.now() - from
     })
   await lists()
-  const times = await inTurns(9, lists, requests)
+  const times = await inTurns(7, lists, requests)
   await context.close()
   return times
 }
@@ -172,16 +168,18 @@ async function measureClosing(world) {
 }
 
 export default async function measureRelations(world) {
-  const shift = await measureShifts(world)
   const [nook, options] = await measureNook(world)
   const [lists, requests] = await measureLists(world)
   const [answer, text] = await measureAnswer(world)
   const line = (what, ours, beside, tolerance) => ({ what, ours, unit: 'ms', beside, limit: beside[1] + tolerance })
   return [
-    { what: 'what moves when a CP comes into the head of a page', ours: shift, unit: '', limit: 0 },
     line('a nook seen before, 4 × slower', nook, ['the sheet of options', options], 50),
     line('friends, follows and fans seen before, 4 × slower', lists, ['bare requests for them', requests], 100),
     line("from a yes to the other's letter", answer, ['a text', text], 50),
-    ...(await measureClosing(world)),
   ]
+}
+
+export async function count(world) {
+  const [shift, left] = await Promise.all([measureShifts(world), measureClosing(world)])
+  return [{ what: 'what moves when a CP comes into the head of a page', ours: shift, unit: '', limit: 0 }, ...left]
 }

@@ -1,8 +1,8 @@
 // Whether a voice in a room comes as soon as over a bare link, and what rooms leave behind.
 
-import { untilLogIsWritten } from './kit/leftBehind.mjs'
+import { untilAllIsGone } from './kit/leftBehind.mjs'
 import { heapOf, median } from './kit/phone.mjs'
-import { enter, openRoomsApp, tellCloud } from './kit/rooms.mjs'
+import { enter, openRoomsApp } from './kit/rooms.mjs'
 
 /** The median delay of beeps, from microphone to listener: in the room, and over the bare connection. */
 async function delaysOf(speaker, listener) {
@@ -13,8 +13,12 @@ async function delaysOf(speaker, listener) {
   return [delay(room), delay(plain)]
 }
 
-async function measureVoice(world, roomId) {
-  await tellCloud(world, 'crowd', String(roomId), '0', '0')
+const findRooms = async (world) =>
+  [...(await world.tellCloud('rooms')).matchAll(/^ *(\d+)/gm)].map(([, id]) => Number(id))
+
+async function measureVoice(world) {
+  const roomId = (await findRooms(world))[1]
+  await world.tellCloud('crowd', String(roomId), '0', '0')
   const [speaker, listener] = [await openRoomsApp(world, '13800000001'), await openRoomsApp(world, '13800000005')]
   await speaker.page.evaluate(() => {
     globalThis.microphone = globalThis.inside.beepingMicrophone()
@@ -76,10 +80,11 @@ async function visitRooms(page, session, roomIds, count) {
     await page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
     if (at % 20 === 0) await session.send('HeapProfiler.collectGarbage')
   }
-  await untilLogIsWritten(page)
+  await untilAllIsGone(page)
 }
 
-async function measureVisits(world, roomIds) {
+export async function count(world) {
+  const roomIds = await findRooms(world)
   const { context, page } = await openRoomsApp(world, '13800000001')
   const session = await context.newCDPSession(page)
   const standing = () =>
@@ -92,11 +97,11 @@ async function measureVisits(world, roomIds) {
       }
     })
   await visitRooms(page, session, roomIds, 50)
-  const insideBefore = await tellCloud(world, 'rooms')
+  const insideBefore = await world.tellCloud('rooms')
   const [before, heapBefore] = [await standing(), await heapOf(page)]
   await visitRooms(page, session, roomIds, 200)
   const [after, heapAfter] = [await standing(), await heapOf(page)]
-  const isAnybodyLeft = (await tellCloud(world, 'rooms')) !== insideBefore
+  const isAnybodyLeft = (await world.tellCloud('rooms')) !== insideBefore
   await context.close()
   const left = Object.keys(before).map((what) => after[what] - before[what])
   return [
@@ -118,8 +123,7 @@ async function measureVisits(world, roomIds) {
 }
 
 export default async function measureRooms(world) {
-  const roomIds = [...(await tellCloud(world, 'rooms')).matchAll(/^ *(\d+)/gm)].map(([, id]) => Number(id))
-  const [voice, bare] = await measureVoice(world, roomIds[1])
+  const [voice, bare] = await measureVoice(world)
   return [
     {
       what: 'a voice in a room, from window to window',
@@ -128,6 +132,5 @@ export default async function measureRooms(world) {
       beside: ['over a bare link', bare],
       limit: bare + 50,
     },
-    ...(await measureVisits(world, roomIds)),
   ]
 }

@@ -47,9 +47,14 @@ async function readWords(browser, origin) {
   return { first, second }
 }
 
-async function openAgain(browser, origin) {
+/** A phone on which the app was opened before. */
+async function openOnce(browser, origin) {
   const context = await newPhone(browser)
   await (await toLogin(context, origin)).close()
+  return context
+}
+
+async function openAgain(context, origin) {
   const page = await context.newPage()
   await slowDown(page)
   await page.goto(origin, { waitUntil: 'commit' })
@@ -79,7 +84,8 @@ export default async function measureStart({ browser, origin, benchOrigin }) {
   const openPlainly = (words) => () =>
     openFresh(browser, `${benchOrigin}/kit/empty.html#${encodeURIComponent(words)}`, TICK)
   const [first, empty] = await inTurns(COUNT, () => openFresh(browser, origin, FIRST_SCREEN), openPlainly(firstWords))
-  const [second, emptyToo] = await inTurns(COUNT, () => openAgain(browser, origin), openPlainly(secondWords))
+  const phones = await Promise.all(Array.from({ length: COUNT }, () => openOnce(browser, origin)))
+  const [second, emptyToo] = await inTurns(COUNT, () => openAgain(phones.pop(), origin), openPlainly(secondWords))
   return [
     { what: 'code and styles before the login page', ours: await travelled(browser, origin), unit: 'kB', limit: 100 },
     {

@@ -1,21 +1,18 @@
 // How soon the pages on which people spend money can be used.
 import { leftBehind } from './kit/leftBehind.mjs'
-import { inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
+import { inTurns, openSignedIn, sideBySide, slowDown, workMeter } from './kit/phone.mjs'
 
 /** Milliseconds until a page shows what one came for. */
 const untilShown = (page, name, wanted) =>
   page.evaluate(
     async ([name, wanted]) => {
-      const { navigateTo, goBack } = globalThis.inside
-      const rest = (ms) => new Promise((rested) => setTimeout(rested, ms))
+      const { navigateTo, goBackAtRest } = globalThis.inside
       const from = performance.now()
       void navigateTo(name)
       while (!document.querySelector(`[data-name="${name}"] ${wanted}`)) await new Promise(requestAnimationFrame)
       await new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
       const took = performance.now() - from
-      await rest(1000)
-      goBack()
-      await rest(800)
+      await goBackAtRest()
       return took
     },
     [name, wanted],
@@ -28,7 +25,7 @@ async function measureTopup(world) {
   const settings = () => untilShown(page, '/setting', '.scroll-area button')
   await topup()
   await settings()
-  const [ours, plain] = await inTurns(9, topup, settings)
+  const [ours, plain] = await inTurns(7, topup, settings)
   await context.close()
   return {
     what: 'packages of the top-up page, opened again, 4 × slower',
@@ -42,9 +39,7 @@ async function measureTopup(world) {
 /** How long the main thread works while a list moves by 1,000 pixels: late frames would tell more of the machine. */
 async function openList(world, show, count) {
   const { context, page } = await openSignedIn(world, 'wallet')
-  const session = await context.newCDPSession(page)
-  await session.send('Performance.setTimeDomain', { timeDomain: 'threadTicks' })
-  await session.send('Performance.enable')
+  const during = await workMeter(page)
   await page.evaluate(([show, count]) => globalThis.inside[show](count), [show, count])
   await page.waitForTimeout(1000)
   const scrollOn = (from) =>
@@ -55,24 +50,14 @@ async function openList(world, show, count) {
         await new Promise(requestAnimationFrame)
       }
     }, from)
-  const worked = async () => {
-    const { metrics } = await session.send('Performance.getMetrics')
-    return metrics.find(({ name }) => name === 'TaskDuration').value * 1000
-  }
   await scrollOn(0)
   await scrollOn(6000)
-  const busy = async () => {
-    const before = await worked()
-    await scrollOn(3000)
-    return ((await worked()) - before) / 6
-  }
-  return { context, busy }
+  return { context, busy: async () => (await during(() => scrollOn(3000))) / 6 }
 }
 
 async function measureShop(world) {
-  const shop = await openList(world, 'showShop', 300)
-  const people = await openList(world, 'showPeople', 10_000)
-  const [ours, plain] = await inTurns(7, shop.busy, people.busy)
+  const [shop, people] = await Promise.all([openList(world, 'showShop', 300), openList(world, 'showPeople', 10_000)])
+  const [ours, plain] = await sideBySide(7, shop.busy, people.busy)
   await shop.context.close()
   await people.context.close()
   return {
@@ -84,10 +69,13 @@ async function measureShop(world) {
   }
 }
 
-export default async function measureWallet(world) {
-  const figures = [await measureTopup(world), await measureShop(world)]
+async function measureClosing(world) {
   const { context, page } = await openSignedIn(world, 'wallet')
-  figures.push(...(await leftBehind(page, 'top-up and VIP sheets')))
+  const figures = await leftBehind(page, 'top-up and VIP sheets')
   await context.close()
   return figures
 }
+
+export default async (world) => [await measureTopup(world)]
+
+export const count = async (world) => (await Promise.all([measureShop(world), measureClosing(world)])).flat()

@@ -16,9 +16,7 @@ async function untilHello(page) {
     navigateTo('/web', { arguments: { url: '/levels' } })
     return greeted
   })
-  await page.waitForTimeout(500)
-  await page.evaluate(() => globalThis.inside.goBack())
-  await page.waitForTimeout(500)
+  await page.evaluate(() => globalThis.inside.goBackAtRest())
   return took
 }
 
@@ -105,14 +103,6 @@ export default async function measureWeb(world) {
   await alone.context().close()
   await context.close()
 
-  const fresh = await openSignedIn(world, 'web')
-  await openAndClose(fresh.page, 100)
-  const before = await countResources(fresh.page)
-  await openAndClose(fresh.page, 100)
-  const after = await countResources(fresh.page)
-  await fresh.context.close()
-
-  const script = await (await fetch(`${world.origin}/pelmo.js`)).text()
   return [
     {
       what: 'a web page greets the app, 4 × slower',
@@ -128,8 +118,25 @@ export default async function measureWeb(world) {
       beside: ["the app's own", askedPlainly],
       limit: askedPlainly * 1.2,
     },
-    { what: 'code for web pages before the login page', ours: await travelledEarly(world), unit: 'kB', limit: 0 },
+  ]
+}
+
+async function measureClosing(world) {
+  const { context, page } = await openSignedIn(world, 'web')
+  await openAndClose(page, 100)
+  const before = await countResources(page)
+  await openAndClose(page, 100)
+  const after = await countResources(page)
+  await context.close()
+  return leftAfter('100 web pages', before, after)
+}
+
+export async function count(world) {
+  const [early, left] = await Promise.all([travelledEarly(world), measureClosing(world)])
+  const script = await (await fetch(`${world.origin}/pelmo.js`)).text()
+  return [
+    { what: 'code for web pages before the login page', ours: early, unit: 'kB', limit: 0 },
     { what: 'what a web page loads to speak with the app', ours: gzipSync(script).length / 1000, unit: 'kB', limit: 4 },
-    ...leftAfter('100 web pages', before, after),
+    ...left,
   ]
 }

@@ -12,16 +12,21 @@ const openAndClose = (page, count) =>
       goBack()
       await rest(20)
     }
-    await rest(500)
   }, count)
 
-/** The log holds its lines for 10 s before it writes them. */
-export const untilLogIsWritten = (page) => page.waitForTimeout(11_000)
+/** Settles once what was closed is gone, and the log has written its lines: it would hold them for 10 s. */
+export async function untilAllIsGone(page) {
+  await page.waitForTimeout(1000)
+  await page.evaluate(() => {
+    const { listeners } = globalThis.inside.find('ImMessageHub')
+    return listeners.find(({ logger }) => logger).logger.flush()
+  })
+}
 
 /** What 200 of these pages leave behind once they are closed. */
 export async function leftBehind(page, pages) {
   const standing = async () => {
-    await untilLogIsWritten(page)
+    await untilAllIsGone(page)
     return [await page.evaluate(() => globalThis.inside.Controller.open), await heapOf(page)]
   }
   await openAndClose(page, 50)

@@ -13,6 +13,15 @@ export async function inTurns(count, ours, plain) {
   return [median(rounds.map(([one]) => one)), median(rounds.map(([, other]) => other))]
 }
 
+/**
+ * The same at once, for what does not depend on what else the machine does: counts, and the work of a thread by its own
+ * clock.
+ */
+export async function sideBySide(count, ours, plain) {
+  const rounds = await times(count, () => Promise.all([ours(), plain()]))
+  return [0, 1].map((at) => median(rounds.map((round) => round[at])))
+}
+
 export const newPhone = (browser, options) =>
   browser.newContext({ viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true, ...options })
 
@@ -34,6 +43,24 @@ export async function slowDown(page, rate = 4) {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate })
   return session
+}
+
+/**
+ * Tells for how many milliseconds the page's main thread works during `run`. "ThreadTime" leaves out what a task waits
+ * for while the machine does other things, but counts the slowing down of `slowDown`: there, take "TaskDuration".
+ */
+export async function workMeter(page, clock = 'ThreadTime') {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Performance.enable')
+  const worked = async () => {
+    const { metrics } = await session.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === clock).value * 1000
+  }
+  return async (run) => {
+    const before = await worked()
+    await run()
+    return (await worked()) - before
+  }
 }
 
 async function openPage(browser, address) {

@@ -1,16 +1,5 @@
 // Shared by the measures of rooms.
-import { readFileSync } from 'node:fs'
 import { openSignedIn } from './phone.mjs'
-
-/** Runs a command in the cloud of the measured app. */
-export async function tellCloud({ benchOrigin }, ...words) {
-  const answer = await fetch(`${benchOrigin}/command`, {
-    method: 'POST',
-    headers: { Authorization: readFileSync('.local/bench/dist/bench/command.key', 'utf8') },
-    body: JSON.stringify(words),
-  })
-  return answer.text()
-}
 
 /** Opens the app with somebody signed in and connected. */
 export async function openRoomsApp(world, phone, part = 'rooms') {
