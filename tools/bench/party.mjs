@@ -32,19 +32,20 @@ async function openPlain(world, what) {
   return opened
 }
 
-/** Rooms, their covers alone, and the rooms with all that stands over them. */
-async function measureScrolling(world) {
+/** Rooms, their covers alone, and the rooms with all that stands over them. The result measures them. */
+async function openScrolling(world) {
   const pages = []
   for (const what of ['rooms', 'plainRooms', 'tab']) pages.push((await openPlain(world, what)).page)
   const scroll = (page) => lateFrames(page, (ms) => page.evaluate((time) => globalThis.inside.scroll(time), ms))
   await Promise.all(pages.map(scroll)) // the first time, pictures come
-  const rounds = await times(3, async () => {
-    const late = []
-    for (const page of pages) late.push(await scroll(page))
-    return late
-  })
-  for (const page of pages) await page.context().close()
-  return pages.map((_, at) => median(rounds.map((late) => late[at])))
+  return async () => {
+    const rounds = await times(3, async () => {
+      const late = []
+      for (const page of pages) late.push(await scroll(page))
+      return late
+    })
+    return pages.map((_, at) => median(rounds.map((late) => late[at])))
+  }
 }
 
 async function measureTalk(world) {
@@ -73,7 +74,7 @@ async function openHiddenTab(world) {
     await page.locator('.sky-balloon').first().waitFor() // out of sight, the browser would move newcomers by this thread
     for (const tab of tabs) {
       await page.evaluate((name) => globalThis.inside.find('MainPage').selectTab(name), tab)
-      await page.waitForTimeout(3000)
+      await page.waitForTimeout(2000)
     }
     const during = await workMeter(page)
     return () => during(() => page.waitForTimeout(IDLE_MS))
@@ -87,9 +88,9 @@ async function openHiddenTab(world) {
 
 export default async function measureParty(world) {
   const [talk, plainTalk] = await measureTalk(world)
-  const measureHiddenTab = await openHiddenTab(world)
+  const [measureScrolling, measureHiddenTab] = await Promise.all([openScrolling(world), openHiddenTab(world)])
   // A page at rest disturbs nobody, and its work is counted by its thread's own clock.
-  const [[cards, covers, tab], [hidden, unseen]] = await Promise.all([measureScrolling(world), measureHiddenTab()])
+  const [[cards, covers, tab], [hidden, unseen]] = await Promise.all([measureScrolling(), measureHiddenTab()])
   return [
     {
       what: 'late frames while nine talk and 20 lines come each second, 4 × slower',
