@@ -4,7 +4,7 @@ import { fingerOn, front, newPhone, signIn, tapTwice } from './people'
 
 /** The sky follows a finger, and its balloons never stand still. */
 async function catchBalloon(page: Page) {
-  const { x, y, width, height } = (await page.getByRole('button', { name: '热气球' }).first().boundingBox())!
+  const { x, y, width, height } = (await front(page).getByRole('button', { name: '热气球' }).first().boundingBox())!
   await page.touchscreen.tap(x + width / 2, y + height / 2)
 }
 

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { fingerOn, signIn } from './people'
+import { fingerOn, front, signIn } from './people'
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name })
+/** Behind the logo, the tabs are there already: a finger would touch the logo. */
+const tab = (page: Page, name: string) => front(page).getByRole('tab', { name })
 const shining = (page: Page) => page.getByRole('tablist').last().getByRole('tab', { selected: true })
 
 async function middleOf(page: Page, name: string) {
