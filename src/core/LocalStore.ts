@@ -14,7 +14,7 @@ export function setStorage(opened: KeyValueBox | null) {
 /** All stored values with their full keys, for the developer page. Features go through `LocalStore`. */
 export const rawStorage = () => box!
 
-interface KeyEnding {
+export interface KeyEnding {
   /** Added to the key: a day, or an account (`ofAccount()`). */
   suffix?: string
   /** Only gives the key another ending: all accounts of this device still share one value. */
