@@ -12,8 +12,6 @@ export default defineConfig({
   // Long enough for the busiest machine: only what fails waits so long.
   timeout: 180_000,
   expect: { timeout: 30_000 },
-  // Until ten runs in a row were green: what fails once there would hold up everything.
-  retries: process.env.CI ? 2 : 0,
   reporter: 'list',
   outputDir: 'test-results',
   use: {

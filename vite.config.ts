@@ -43,7 +43,6 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     // Long enough for the busiest machine: only what fails waits so long.
     testTimeout: 180_000,
     hookTimeout: 60_000,
-    retry: process.env.CI ? 2 : 0,
     // Loading the app and its cloud anew for each file would take longer than all tests.
     isolate: false,
     sequence: { sequencer: TestOrder },
