@@ -36,7 +36,7 @@ const TAGS: [name: string, emblem: Emblem, colour: string][] = [
 ]
 const tags = () =>
   TAGS.map(([name, emblem, colour], at) =>
-    UserTagModel.of({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.svg` }),
+    UserTagModel.of({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.webp` }),
   )
 
 export const configuration: Subject = {

@@ -79,7 +79,7 @@ export function serveOutside(site: Hono, world: World, reports: Reports) {
   })
 
   site.get('/outside/wechat/people', (c) =>
-    c.json([1, 2, 3].map((id) => ({ id: `wx${id}`, name: `微信好友${id}`, face: `/faces/wx${id}.svg` }))),
+    c.json([1, 2, 3].map((id) => ({ id: `wx${id}`, name: `微信好友${id}`, face: `/faces/wx${id}.webp` }))),
   )
   site.post('/outside/wechat/code', async (c) => {
     const { id } = await readAsked(c)

@@ -53,8 +53,8 @@ export const roomGames: Subject = {
           RoomGameModel.of({
             gameId: id,
             name: tr(name),
-            icon: `cloud:/pictures/tile/${icon}.svg`,
-            homeIcon: `cloud:/pictures/game/${icon}.svg`,
+            icon: `cloud:/pictures/tile/${icon}.webp`,
+            homeIcon: `cloud:/pictures/game/${icon}.webp`,
           }),
         ),
       }),

@@ -25,7 +25,7 @@ export const catalogue = GIFTS.map(([name, picture, price], at) =>
     id: at + 1,
     name,
     price,
-    icon: `cloud:/pictures/gift/${picture}.svg`,
+    icon: `cloud:/pictures/gift/${picture}.webp`,
     animId: effectIdOf(picture),
     sort: at,
     charmValue: price,
@@ -38,7 +38,7 @@ export const freeGift = GiftInfoModel.of({
   t: FREE_GIFT,
   id: 1001,
   name: '小星星',
-  icon: 'cloud:/pictures/gift/star.svg',
+  icon: 'cloud:/pictures/gift/star.webp',
   animId: effectIdOf('star'),
   charmValue: 1,
   extra: { first_countdown_time: 60, countdown_time: 300 },
@@ -46,7 +46,7 @@ export const freeGift = GiftInfoModel.of({
 
 /** A box from the lucky tree: it is opened to see which gift is inside. */
 const box = (id: number, t: number, name: string, picture: string) =>
-  GiftInfoModel.of({ t, id, name, icon: `cloud:/pictures/gift/${picture}.svg` })
+  GiftInfoModel.of({ t, id, name, icon: `cloud:/pictures/gift/${picture}.webp` })
 export const goldApple = box(2001, BOXES[0], '金苹果', 'goldApple')
 export const luckyChest = box(2002, BOXES[1], '幸运宝箱', 'chest')
 

@@ -82,7 +82,7 @@ export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
       id: weekNow(),
       expireTime: endOfWeek(),
       status: areAllFull(world, person.id) ? 'completed' : 'underway',
-      rewardIcon: `cloud:/pictures/frame/${REWARD_FRAME}.svg`,
+      rewardIcon: `cloud:/pictures/frame/${REWARD_FRAME}.webp`,
     }),
     wishGift: open[0] ?? wishGifts.at(-1),
     nextWishGift: open[1],

@@ -21,7 +21,7 @@ const TYPES: [string, number, string, string][] = [
   ['哥们', 20, '#7FB2FF', '#2F5FA8'],
   ['知己', 20, '#8FE0B0', '#23744A'],
 ]
-const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.svg`
+const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.webp`
 
 const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
   RelationshipConfigModel.of({
@@ -73,5 +73,5 @@ const RINGS: [string, string, number][] = [
 /** Each letter that asks for a relation brings a ring. */
 export const allRings = RINGS.map(([name, picture, kind], at) => ({
   kind,
-  look: DressItemModel.of({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.svg` }),
+  look: DressItemModel.of({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` }),
 }))

@@ -70,7 +70,7 @@ test('answers bring two people closer; from level 1 on they send photos, and bot
   const { world, me, say, heard, join } = await start()
   const bo = await join()
   const photo = () =>
-    say(bo.id, '', { elementType: ElementType.image, image: ImImage.of({ url: 'cloud:/pictures/photo/sea-1.svg' }) })
+    say(bo.id, '', { elementType: ElementType.image, image: ImImage.of({ url: 'cloud:/pictures/photo/sea-1.webp' }) })
   await say(bo.id, '在吗')
   await say(bo.id, '在吗？')
   await bo.say(me.id, '在')

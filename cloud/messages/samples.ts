@@ -150,12 +150,12 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       sender: EmojiKitchenUser.of({
         userId: from.id,
         title: trForAll('棉花糖'),
-        emoji: 'cloud:/pictures/emblem/party-ff7fb0.svg',
+        emoji: 'cloud:/pictures/emblem/party-ff7fb0.webp',
       }),
       receiver: EmojiKitchenUser.of({
         userId: to.id,
         title: trForAll('小花园'),
-        emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.svg',
+        emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.webp',
       }),
       reason: trForAll('你们今天的心情，刚好能做一道甜点'),
       matchInfo: `${trForAll('默契度')} 92%`,

@@ -156,7 +156,7 @@ function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemMod
   const progress = Math.min(task.steps, task.countDone(world, me))
   return MissionItemModel.of({
     id: TASKS.indexOf(task) + 1,
-    icon: `cloud:/pictures/tile/${task.emblem}.svg`,
+    icon: `cloud:/pictures/tile/${task.emblem}.webp`,
     title: tr(task.title),
     description: tr(task.description),
     diamondAmount: task.diamonds,

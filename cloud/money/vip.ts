@@ -71,7 +71,7 @@ export const vip: Subject = {
         VipCardModel.of({
           expiration: me.vipUntil,
           entitlements: BENEFITS.map(([emblem, title, desc]) =>
-            VipCardBenefitModel.of({ title: tr(title), desc: tr(desc), icon: `cloud:/pictures/tile/${emblem}.svg` }),
+            VipCardBenefitModel.of({ title: tr(title), desc: tr(desc), icon: `cloud:/pictures/tile/${emblem}.webp` }),
           ),
           products: memberships.map(({ product }) =>
             product.with({

@@ -50,7 +50,7 @@ function entrance(): RoomEntrance {
     )
   return RoomEntrance.of({
     banners: itemsWith(pictureOf),
-    widgets: itemsWith((name) => `cloud:/pictures/tile/${banners[name]!.emblem}.svg`),
+    widgets: itemsWith((name) => `cloud:/pictures/tile/${banners[name]!.emblem}.webp`),
   })
 }
 

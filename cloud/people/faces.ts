@@ -1,6 +1,7 @@
 import { createAvatar } from '@dicebear/core'
 import * as lorelei from '@dicebear/lorelei'
 import type { Hono } from 'hono'
+import { ENDING, sendPicture } from '../pictures/sendPicture'
 
 const BACKGROUNDS = ['ffd5b8', 'c9c2ff', 'bfe3ff', 'ffc9dd', 'ffe9a8', 'c8f0d6']
 
@@ -14,12 +15,12 @@ const SMILES = Array.from({ length: 18 }, (_, at) => `happy${String(at + 1).padS
 
 /** The address of a drawn face. */
 export const faceOf = (gender: number, name: string) =>
-  `cloud:/faces/${gender === 2 ? 'she' : 'he'}-${encodeURIComponent(name)}.svg`
+  `cloud:/faces/${gender === 2 ? 'she' : 'he'}-${encodeURIComponent(name)}.webp`
 
 /** Drawn faces for people without a photo: the same name always has the same face. */
 export function serveFaces(site: Hono) {
   site.get('/faces/:name', (c) => {
-    const name = c.req.param('name').replace(/\.svg$/, '')
+    const name = c.req.param('name').replace(ENDING, '')
     const style = HAIR[name.split('-')[0]!]
     const svg = createAvatar(lorelei, {
       seed: name,
@@ -29,6 +30,6 @@ export function serveFaces(site: Hono) {
       mouth: SMILES as never,
       ...(style && { hair: style as never, beardProbability: name.startsWith('she') ? 0 : 10 }),
     }).toString()
-    return c.body(svg, 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'public, max-age=31536000, immutable' })
+    return sendPicture(c, svg, 'public, max-age=31536000, immutable')
   })
 }

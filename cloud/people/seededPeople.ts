@@ -98,7 +98,7 @@ const nuisances = () =>
     }),
   )
 
-const tileOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.svg`
+const tileOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.webp`
 
 const others = (): Partial<Person>[] => [
   // The app's own accounts, which it knows by these ids.

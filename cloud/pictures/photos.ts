@@ -11,7 +11,7 @@ export const photoSize = { width: 900, height: 1200 }
 
 /** The address of a photo. The same seed always gives the same one. */
 export const photoAddress = (scene: Scene, seed: string) =>
-  `cloud:/pictures/photo/${scene}-${Math.floor(seededRandom(seed)() * 1000)}.svg`
+  `cloud:/pictures/photo/${scene}-${Math.floor(seededRandom(seed)() * 1000)}.webp`
 
 /** Photos for one person's album, each of another scene. */
 export function photosOf(person: string, count: number): string[] {

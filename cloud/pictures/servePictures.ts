@@ -10,6 +10,7 @@ import { paintMedal } from './medals'
 import { paintNook } from './nooks'
 import { paintOffer } from './offers'
 import { paintPhoto } from './photos'
+import { ENDING, sendPicture } from './sendPicture'
 
 const painters: Record<string, (name: string) => string | null> = {
   photo: paintPhoto,
@@ -27,12 +28,11 @@ const painters: Record<string, (name: string) => string | null> = {
   banner: paintBanner,
 }
 
-/** Serves pictures that are drawn on request: the address holds all that is needed, as `/pictures/photo/sea-12.svg`. */
+/** Serves pictures that are drawn on request: the address holds all that is needed, as `/pictures/photo/sea-12.webp`. */
 export function servePictures(site: Hono) {
   site.get('/pictures/:kind/:name', (c) => {
     const { kind, name } = c.req.param()
-    const picture = Object.hasOwn(painters, kind) && painters[kind]!(name.replace(/\.svg$/, ''))
-    if (!picture) return c.notFound()
-    return c.body(picture, 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'public, max-age=86400' })
+    const picture = Object.hasOwn(painters, kind) && painters[kind]!(name.replace(ENDING, ''))
+    return picture ? sendPicture(c, picture, 'public, max-age=86400') : c.notFound()
   })
 }

@@ -26,7 +26,7 @@ function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: 
     title,
     cover,
     gameId,
-    icon: game && PartyTagIconModel.of({ topLeft: [`cloud:/pictures/tile/${game.icon}.svg`] }),
+    icon: game && PartyTagIconModel.of({ topLeft: [`cloud:/pictures/tile/${game.icon}.webp`] }),
     memberCnt: inside.length,
     memberAvatars: inside.slice(0, SHOWN_FACES).flatMap((who) => world.people.get(who)?.avatar ?? []),
   })

@@ -49,7 +49,7 @@ export const newRoom = {
   gameId: 0n,
 }
 
-const coverOf = (id: number, emblem: Emblem) => `cloud:/pictures/cover/${emblem}-${id}.svg`
+const coverOf = (id: number, emblem: Emblem) => `cloud:/pictures/cover/${emblem}-${id}.webp`
 
 export const ownRoomOf = (world: World, id: number) => world.rooms.get(world.ownRooms.get(id) ?? 0)
 export const currentRoomOf = (world: World, id: number) => world.rooms.get(world.whereabouts.get(id) ?? 0)

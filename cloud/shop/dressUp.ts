@@ -15,7 +15,7 @@ import { trForAll } from '../texts'
 
 // All frames, bubbles, medals and rings, and the badges of levels.
 
-const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind}/${name}.svg`
+const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind}/${name}.webp`
 
 const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
   Object.keys(drawings).map((name, at) => DressItemModel.of({ id: at + 1, name, icon: picture(kind, at + 1) }))

@@ -79,7 +79,7 @@ class ManyGifts extends GiftService {
         id: at + 1,
         name: `礼物${at}`,
         price: at,
-        icon: `${location.origin}/pictures/gift/rose.svg`,
+        icon: `${location.origin}/pictures/gift/rose.webp`,
       }),
     )
     return ApiResponse.success(

@@ -11,7 +11,11 @@ export { scrollUp } from './kit/scrollUp'
 const FACES = 24
 const count = Number(new URLSearchParams(location.search).get('count'))
 const items = Array.from({ length: count }, (_, at) =>
-  UserInfoModel.of({ userId: at + 1, nickname: `小满${at + 1}`, avatar: `${location.origin}/faces/${at % FACES}.svg` }),
+  UserInfoModel.of({
+    userId: at + 1,
+    nickname: `小满${at + 1}`,
+    avatar: `${location.origin}/faces/${at % FACES}.webp`,
+  }),
 )
 const people = new PagedListController(async () => ApiResponse.success({ items, next: null }))
 

@@ -24,7 +24,7 @@ const authorOf = (id: number) =>
     nickname: `小满${id % AUTHORS}`,
     gender: 1 + (id % 2),
     birthday: 900_000_000_000,
-    avatar: `${location.origin}/faces/${id % FACES}.svg`,
+    avatar: `${location.origin}/faces/${id % FACES}.webp`,
   })
 
 const momentOf = (id: number) =>
@@ -37,7 +37,7 @@ const momentOf = (id: number) =>
     user: authorOf(id),
     images: Array.from({ length: id % 4 }, (_, at) =>
       MomentImageModel.of({
-        url: `${location.origin}/pictures/photo/${SCENES[(id + at) % SCENES.length]}-${at}.svg`,
+        url: `${location.origin}/pictures/photo/${SCENES[(id + at) % SCENES.length]}-${at}.webp`,
         width: 900,
         height: 1200,
       }),

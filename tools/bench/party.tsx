@@ -29,12 +29,12 @@ const SPEAKERS = 9
 const EACH_MS = 50 // 20 lines a second
 const SIGNS = ['mic', 'party', 'pad', 'leaf', 'bubble']
 
-const face = (at: number) => `${location.origin}/faces/${at % 24}.svg`
+const face = (at: number) => `${location.origin}/faces/${at % 24}.webp`
 const rooms = Array.from({ length: ROOMS }, (_, at) =>
   PartyModel.of({
     roomId: at + 1,
     title: `深夜电台 ${at + 1}`,
-    cover: `${location.origin}/pictures/cover/${SIGNS[at % SIGNS.length]}-${at}.svg`,
+    cover: `${location.origin}/pictures/cover/${SIGNS[at % SIGNS.length]}-${at}.webp`,
     memberCnt: at + 1,
     memberAvatars: Array.from({ length: 5 }, (_, nth) => face(at + nth)),
   }),
@@ -67,7 +67,7 @@ const games = Array.from({ length: 12 }, (_, at) =>
   RoomGameModel.of({
     gameId: BigInt(at + 1),
     name: `五子棋 ${at + 1}`,
-    homeIcon: `${location.origin}/pictures/game/${SIGNS[at % SIGNS.length]}.svg`,
+    homeIcon: `${location.origin}/pictures/game/${SIGNS[at % SIGNS.length]}.webp`,
   }),
 )
 const banners = ['sing', 'day', 'rank'].map((name, at) =>

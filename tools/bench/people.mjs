@@ -26,7 +26,7 @@ async function untilShown(page, button, nickname) {
 
 export default async function measurePeople(world) {
   const { context, page } = await openSignedIn(world, 'people')
-  const person = { userId: 10_006, nickname: '一颗柠檬', avatar: `${world.benchOrigin}/faces/6.svg` }
+  const person = { userId: 10_006, nickname: '一颗柠檬', avatar: `${world.benchOrigin}/faces/6.webp` }
   await page.evaluate((user) => globalThis.inside.showFace(user), person)
   await slowDown(page)
   const openPerson = async () => {

@@ -15,7 +15,7 @@ async function requestsFor(pictures, page) {
 
 export async function count(world) {
   const { context, page } = await openApp(world, 'pictures')
-  const pictures = Array.from({ length: COUNT }, (_, at) => `${world.benchOrigin}/faces/bench${at}.svg`)
+  const pictures = Array.from({ length: COUNT }, (_, at) => `${world.benchOrigin}/faces/bench${at}.webp`)
   const first = await requestsFor(pictures, page)
   await page.waitForFunction((sources) => sources.every(globalThis.inside.find('ImageCache').has), pictures)
 

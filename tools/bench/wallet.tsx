@@ -23,7 +23,7 @@ export function showShop(count: number) {
     ShopProductModel.of({
       id,
       name: `星河${id}`,
-      icon: `${location.origin}/pictures/frame/${1 + (id % FRAMES)}.svg`,
+      icon: `${location.origin}/pictures/frame/${1 + (id % FRAMES)}.webp`,
       skus: [DurationPriceModel.of({ id, days: 7, price: 60 + id })],
     }),
   )
@@ -44,7 +44,7 @@ export function showShop(count: number) {
 
 export function showPeople(count: number) {
   const people = all(count, (id) =>
-    UserInfoModel.of({ userId: id, nickname: `小满${id}`, avatar: `${location.origin}/faces/${id % FACES}.svg` }),
+    UserInfoModel.of({ userId: id, nickname: `小满${id}`, avatar: `${location.origin}/faces/${id % FACES}.webp` }),
   )
   void showPage('bench_list', () => (
     <div class="flex h-full flex-col">

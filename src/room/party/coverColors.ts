@@ -1,5 +1,6 @@
 import { logError } from '../../core/log'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
+import { thumbnailUrl } from '../../ui/picture/thumbnail'
 
 /** The colour of a room's card, and the address of the blurred picture behind its text. */
 interface CoverColors {
@@ -33,7 +34,7 @@ async function readCover(cover: string): Promise<CoverColors | null> {
   try {
     const picture = new Image()
     picture.crossOrigin = 'anonymous' // otherwise nobody may read its pixels
-    picture.src = cover
+    picture.src = thumbnailUrl(cover, SAMPLES, SAMPLES)
     await picture.decode()
     const color = averageColor(drawn(picture, SAMPLES).getImageData(0, 0, SAMPLES, SAMPLES).data)
     return color === null ? null : { color, haze: hazeOf(picture, color) }

@@ -16,8 +16,7 @@ interface Props extends PictureLook {
 export function AppImage({ source, noThumbnail, localizedAsset, placeholder, ...look }: Props) {
   if (!source) return <Picture {...look} url={null} placeholder={placeholder} />
   if (source.startsWith('http')) {
-    const isWhole = noThumbnail || source.endsWith('.svg')
-    const address = isWhole ? source : thumbnailUrl(source, look.width, look.height, look.fit)
+    const address = noThumbnail ? source : thumbnailUrl(source, look.width, look.height, look.fit)
     return <WebPicture key={address} {...look} address={address} placeholder={placeholder} />
   }
   const path = localizedAsset ? localizedAssetPath(source) : source

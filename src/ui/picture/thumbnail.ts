@@ -24,8 +24,9 @@ function snap(size: number | undefined): number | '' {
 
 export type Fit = 'cover' | 'contain' | 'fill' | 'fit-width' | 'fit-height'
 
-/** Asks the object store for a picture no larger than needed. */
+/** Asks the object store for a picture no larger than needed. One made of lines is small, and sharp at any size. */
 export function thumbnailUrl(url: string, width?: number, height?: number, fit?: Fit): string {
+  if (url.endsWith('.svg')) return url
   const wide = fit === 'fit-height' ? '' : snap(width)
   const high = fit === 'fit-width' ? '' : snap(height)
   return `${url}?imageMogr2/thumbnail/${wide}x${high}`
