@@ -45,8 +45,10 @@ async function serve(folder) {
   return { origin, asked, tell }
 }
 
+const openBrowser = () => chromium.launch({ executablePath })
+
 /** The app as it is delivered, and the one whose inside can be reached. */
-async function openWorld() {
+async function openWorld(browser) {
   const [app, bench] = [await serve('dist/app'), await serve('dist/bench')]
   return {
     browser,
@@ -58,8 +60,6 @@ async function openWorld() {
   }
 }
 
-const openBrowser = () => chromium.launch({ executablePath })
-const browser = await openBrowser()
 const shown = (value) => (Math.abs(value) >= 100 ? value.toFixed(0) : value.toFixed(1))
 function print(figures) {
   for (const { what, ours, unit, beside, limit } of figures) {
@@ -68,16 +68,29 @@ function print(figures) {
   }
 }
 
-const measures = await Promise.all(wanted.map((name) => import(`./bench/${name}.mjs`)))
-const world = await openWorld()
-for (const { default: measure } of measures) if (measure) print(await measure(world))
-
-// What is only counted needs no quiet machine.
-const left = measures.flatMap(({ count }) => count ?? [])
-const countOn = async () => {
-  for (let count = left.shift(); count; count = left.shift()) print(await count(await openWorld()))
+/** Works through all measures, so many at a time, and prints what each has found. */
+async function workThrough(all, atATime) {
+  const left = [...all]
+  const work = async () => {
+    const browser = await openBrowser()
+    for (let measure = left.shift(); measure; measure = left.shift()) print(await measure(await openWorld(browser)))
+    await browser.close()
+  }
+  await Promise.all(Array.from({ length: Math.min(atATime, all.length) }, work))
 }
-await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, countOn))
-await browser.close()
+
+const isQuick = process.env.COUNTS
+const measures = await Promise.all(wanted.map((name) => import(`./bench/${name}.mjs`)))
+const cores = availableParallelism()
+// What takes its time stands beside the same done plainly, in turns: one neighbour slows both.
+await workThrough(
+  isQuick ? [] : measures.flatMap(({ default: measure }) => measure ?? []),
+  Math.ceil(cores / 4),
+)
+// What is only counted needs no quiet machine.
+await workThrough(
+  measures.flatMap(({ count }) => count ?? []),
+  Math.ceil(cores / 2),
+)
 rmSync('.local/bench', { recursive: true, force: true })
 process.exit()

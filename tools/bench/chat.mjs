@@ -1,7 +1,8 @@
 // Whether a chat of 10,000 messages behaves like one of 20, and how soon words reach the other window.
 import { WebSocketServer } from 'ws'
 import { untilAllIsGone } from './kit/leftBehind.mjs'
-import { heapOf, inTurns, median, openPart, openSignedIn, slowDown, times } from './kit/phone.mjs'
+import { heapOf, inTurns, median, openPart, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
+import { scrollMeter } from './kit/scrolling.mjs'
 
 const LONG = 10_000
 const SHORT = 20
@@ -55,28 +56,6 @@ async function measureReceiving(page, newest) {
   return [await receiveIn(CLOSE), await receiveIn(KNOWN)]
 }
 
-async function measureScrolling(world, page, newest) {
-  const people = await openPart(world, 'list', `count=${LONG}`)
-  await slowDown(people.page)
-  await ask(people.page, 'showPeople')
-  await people.page.evaluate(() => {
-    const area = document.querySelector('.scroll-area')
-    area.scrollTop = area.scrollHeight
-  })
-  await ask(page, 'openChat', CLOSE, newest.get(CLOSE))
-  const moved = await times(3, async () => [
-    await ask(page, 'scrollUp', 3000),
-    await ask(people.page, 'scrollUp', 3000),
-  ])
-  await ask(page, 'closeChat')
-  await people.context.close()
-  return {
-    late: median(moved.map(([chat]) => chat.late)),
-    lateInList: median(moved.map(([, list]) => list.late)),
-    jumps: moved.reduce((sum, [chat]) => sum + chat.jumps, 0),
-  }
-}
-
 /** A server that only hands on what it hears. */
 function startRelay() {
   const relay = new WebSocketServer({ port: 0 })
@@ -119,7 +98,6 @@ export default async function measureChat(world) {
   const [seen, bare] = await measureTalking(world, page)
   await slowDown(page)
   const [long, short] = await measureOpening(page, newest)
-  const scrolled = await measureScrolling(world, page, newest)
   const [received, receivedShort] = await measureReceiving(page, newest)
   await context.close()
   return [
@@ -138,14 +116,6 @@ export default async function measureChat(world) {
       limit: receivedShort + 20,
     },
     {
-      what: 'frames over 32 ms while a thumb reads back, 4 × slower',
-      ours: scrolled.late,
-      unit: '%',
-      beside: ['through 10,000 people', scrolled.lateInList],
-      limit: scrolled.lateInList + 1,
-    },
-    { what: 'rows that jumped meanwhile', ours: scrolled.jumps, unit: '', limit: 0 },
-    {
       what: "from the tap on send to the other's screen",
       ours: seen,
       unit: 'ms',
@@ -155,7 +125,28 @@ export default async function measureChat(world) {
   ]
 }
 
-export async function count(world) {
+/** Reading back through a long chat, beside a list of as many people. */
+async function countReading(world) {
+  const newest = await fillChat(world, CLOSE, LONG)
+  const [chat, people] = await Promise.all([openOnLine(world, MINE), openPart(world, 'list', `count=${LONG}`)])
+  await ask(chat.page, 'openChat', CLOSE, newest)
+  await ask(people.page, 'showPeople')
+  const jumps = await ask(chat.page, 'countJumps', 3000)
+  const [work, plain] = await sideBySide(5, await scrollMeter(chat.page), await scrollMeter(people.page))
+  for (const { context } of [chat, people]) await context.close()
+  return [
+    { what: 'rows that jump while a thumb reads back', ours: jumps, unit: '', limit: 0 },
+    {
+      what: 'main thread for 1,000 pixels of a chat of 10,000',
+      ours: work,
+      unit: 'ms',
+      beside: ['of 10,000 people', plain],
+      limit: plain * 2,
+    },
+  ]
+}
+
+async function countLeft(world) {
   const newest = await fillChat(world, KNOWN, SHORT)
   const { context, page } = await openOnLine(world, MINE)
   const visit = async (times) => {
@@ -181,3 +172,5 @@ export async function count(world) {
     },
   ]
 }
+
+export const count = [countReading, countLeft]

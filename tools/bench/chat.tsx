@@ -6,8 +6,6 @@ import { find } from '../../src/core/services'
 import type { ChatPageController } from '../../src/im/chat/ChatPageController'
 import { ImMessage } from '../../src/models/im'
 
-export { scrollUp } from './kit/scrollUp'
-
 const nextFrame = () => new Promise<number>(requestAnimationFrame)
 const chat = async () => (await layers.peek().at(-1)!.slot.ready) as unknown as ChatPageController
 const area = () => [...document.querySelectorAll<HTMLElement>('.growing-list')].at(-1)
@@ -110,3 +108,26 @@ export async function whenHeard(text: string) {
 }
 
 export const showChat = (peer: number) => void navigateTo('/chatDetails', { arguments: peer })
+
+/** Pixels a second: a thumb that reads. */
+const PACE = 1500
+
+/** Moves the chat up for a while, and counts how often a row moved otherwise. */
+export async function countJumps(ms: number) {
+  const top = () => area()!.getBoundingClientRect().top
+  let jumps = 0
+  const begin = await nextFrame()
+  for (let now = begin; now - begin < ms; ) {
+    const rows = [...area()!.querySelectorAll<HTMLElement>('.list-row')]
+    const row = rows.find((one) => one.getBoundingClientRect().top > top() + 100)
+    const before = row?.getBoundingClientRect().top ?? 0
+    const from = area()!.scrollTop
+    area()!.scrollTop -= (PACE * 16) / 1000
+    const scrolled = from - area()!.scrollTop
+    now = await nextFrame()
+    // A list that makes up for what came in above may take back this script's own step, and no more than that.
+    const moved = (row?.getBoundingClientRect().top ?? 0) - before
+    if (row?.isConnected && (moved < -2 || moved > scrolled + 2)) jumps++
+  }
+  return jumps
+}

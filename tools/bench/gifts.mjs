@@ -1,33 +1,10 @@
 // Whether gifts play smoothly, soon and without a trace, and how soon their panel stands there.
 import { readFileSync } from 'node:fs'
+import { LATE_MS, lateFrames } from './kit/lateFrames.mjs'
 import { inTurns, median, openSignedIn, slowDown, times } from './kit/phone.mjs'
 
-const LATE_MS = 32
 const FRAMES = 62
 const MANY = 100
-
-/** The share of frames of the page that come late while something runs, in per cent. */
-const lateFrames = (page, run) =>
-  page.evaluate(
-    async ([name, late]) => {
-      let isOver = false
-      const running = (name ? globalThis.inside[name]() : new Promise((soon) => setTimeout(soon, 1500))).then(
-        (result) => {
-          isOver = true
-          return result
-        },
-      )
-      const frames = []
-      const nextFrame = () => new Promise(requestAnimationFrame)
-      for (let last = await nextFrame(); !isOver; ) {
-        const now = await nextFrame()
-        frames.push(now - last)
-        last = now
-      }
-      return { ...(await running), late: (frames.filter((ms) => ms > late).length / frames.length) * 100 }
-    },
-    [run, LATE_MS],
-  )
 
 /** Megabytes that the page's process holds; null where the system does not tell. */
 async function memoryOf(browser) {
@@ -71,7 +48,7 @@ export default async function measureGifts(world) {
   await slowDown(page)
   const rounds = await times(5, async () => ({
     under: await lateFrames(page, 'playEffect'),
-    without: await lateFrames(page, null),
+    without: await lateFrames(page),
     plain: await page.evaluate(() => globalThis.inside.playPlainly(false)),
   }))
   const middle = (pick) => median(rounds.map(pick))
@@ -82,7 +59,7 @@ export default async function measureGifts(world) {
   )
   await context.close()
   const [late, lateWithout] = [middle(({ under }) => under.late), middle(({ without }) => without.late)]
-  const [wait, plainWait] = [middle(({ under }) => under.wait), middle(({ plain }) => plain)]
+  const [wait, plainWait] = [middle(({ under }) => under.result.wait), middle(({ plain }) => plain)]
   return [
     {
       what: `frames over ${LATE_MS} ms of a page under an effect, 4 × slower`,
@@ -93,7 +70,7 @@ export default async function measureGifts(world) {
     },
     {
       what: `frames of ${FRAMES} that an effect leaves out`,
-      ours: FRAMES - middle(({ under }) => under.count),
+      ours: FRAMES - middle(({ under }) => under.result.count),
       unit: '',
       limit: FRAMES / 10,
     },

@@ -1,4 +1,5 @@
 // What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
+import { lateFrames } from './kit/lateFrames.mjs'
 import {
   inTurns,
   median,
@@ -12,7 +13,6 @@ import {
   workMeter,
 } from './kit/phone.mjs'
 
-const LATE_MS = 32
 const LOOK_MS = 2000
 /** Under a covered page seconds are looked at one by one: in some the browser tidies up its memory. */
 const SECONDS = 9
@@ -26,23 +26,6 @@ async function openHome(world) {
   await page.waitForTimeout(REST_MS)
   return opened
 }
-
-/** The share of frames that come late, in per cent. */
-const lateFrames = (page) =>
-  page.evaluate(
-    async ([lookMs, lateMs]) => {
-      const all = []
-      const nextFrame = () => new Promise(requestAnimationFrame)
-      const begin = await nextFrame()
-      for (let last = begin; last - begin < lookMs; ) {
-        const now = await nextFrame()
-        all.push(now - last)
-        last = now
-      }
-      return (all.filter((ms) => ms > lateMs).length / all.length) * 100
-    },
-    [LOOK_MS, LATE_MS],
-  )
 
 /** How long the main thread works in a second, in milliseconds. */
 async function workIn({ page }) {
@@ -63,8 +46,8 @@ async function measureRest(world) {
   )
   const late = await inTurns(
     3,
-    () => lateFrames(sky.page),
-    () => lateFrames(plain.page),
+    async () => (await lateFrames(sky.page)).late,
+    async () => (await lateFrames(plain.page)).late,
   )
   await sky.page.evaluate(() => void globalThis.inside.navigateTo('/setting'))
   await sky.page.waitForTimeout(REST_MS)

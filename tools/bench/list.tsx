@@ -6,8 +6,6 @@ import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListView } from '../../src/ui/list/PagedListView'
 import { PersonRow } from './kit/PersonRow'
 
-export { scrollUp } from './kit/scrollUp'
-
 const FACES = 24
 const count = Number(new URLSearchParams(location.search).get('count'))
 const items = Array.from({ length: count }, (_, at) =>

@@ -1,30 +1,9 @@
 // Whether the lucky tree moves smoothly while it is fertilised, and what it leaves behind.
+import { LATE_MS, lateFrames } from './kit/lateFrames.mjs'
 import { leftBehind } from './kit/leftBehind.mjs'
 import { inTurns, openSignedIn, slowDown } from './kit/phone.mjs'
 
-const LATE_MS = 32
 const ROUNDS = 9
-
-/** The share of frames that come late while something runs, in per cent. */
-const lateFrames = (page, name) =>
-  page.evaluate(
-    async ([run, late]) => {
-      let isOver = false
-      const running = globalThis.inside[run]().then(() => {
-        isOver = true
-      })
-      const frames = []
-      const nextFrame = () => new Promise(requestAnimationFrame)
-      for (let last = await nextFrame(); !isOver; ) {
-        const now = await nextFrame()
-        frames.push(now - last)
-        last = now
-      }
-      await running
-      return (frames.filter((ms) => ms > late).length / frames.length) * 100
-    },
-    [name, LATE_MS],
-  )
 
 /** The tree, once it has been loaded and has given something. */
 async function openTree(world) {
@@ -41,11 +20,11 @@ export default async function measureLuckyTree(world) {
   const [drawn, atRest] = await inTurns(
     ROUNDS,
     async () => {
-      const late = await lateFrames(page, 'draw')
+      const { late } = await lateFrames(page, 'draw')
       await page.evaluate(() => globalThis.inside.closeReward())
       return late
     },
-    () => lateFrames(page, 'rest'),
+    async () => (await lateFrames(page, 'rest')).late,
   )
   await context.close()
   return [

@@ -1,6 +1,7 @@
 // Whether a feed of 5,000 moments is as quick as one of 20, and how soon a moment is there after a tap.
 import { leftBehind } from './kit/leftBehind.mjs'
-import { heapOf, inTurns, median, openSignedIn, sideBySide, slowDown, times, workMeter } from './kit/phone.mjs'
+import { heapOf, inTurns, median, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
+import { scrollMeter } from './kit/scrolling.mjs'
 
 const LONG = 5000
 const SHORT = 20
@@ -34,24 +35,11 @@ const timeFeed = (page, count) =>
     return [first, next]
   }, count)
 
-/** Moves the list in front down, by 100 pixels a frame: a quick thumb. */
-const scrollOn = (page, pixels) =>
-  page.evaluate(async (pixels) => {
-    const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
-    for (let moved = 0; moved < pixels; moved += 100) {
-      area.scrollTop += 100
-      await new Promise(requestAnimationFrame)
-    }
-  }, pixels)
-
-/** How long the main thread works while a list moves by 1,000 pixels, in milliseconds. */
 async function openMoving(world, what, count) {
   const { context, page } = await openSignedIn(world, 'moments')
-  const during = await workMeter(page)
   await page.evaluate(([what, count]) => globalThis.inside[what](count).show(), [what, count])
   await page.waitForTimeout(600)
-  await scrollOn(page, 12_000)
-  return { context, busy: async () => (await during(() => scrollOn(page, 6000))) / 6 }
+  return { context, busy: await scrollMeter(page) }
 }
 
 async function measureMoving(world) {

@@ -1,51 +1,20 @@
 // Whether a lively room and the tab that leads there move like bare pages that show as much.
-import { inTurns, median, openPart, sideBySide, slowDown, times, workMeter } from './kit/phone.mjs'
+import { lateFrames } from './kit/lateFrames.mjs'
+import { inTurns, openPart, sideBySide, slowDown, workMeter } from './kit/phone.mjs'
 import { enter, openRoomsApp } from './kit/rooms.mjs'
+import { scrollMeter } from './kit/scrolling.mjs'
 
-const LATE_MS = 32
-/** Once from the first room to the last. */
-const LOOK_MS = 2800
 const IDLE_MS = 5000
 
-/** The share of frames that come late while `run` goes on, in per cent. */
-async function lateFrames(page, run = (ms) => new Promise((soon) => setTimeout(soon, ms))) {
-  const frames = page.evaluate(async (ms) => {
-    const all = []
-    const nextFrame = () => new Promise(requestAnimationFrame)
-    const begin = await nextFrame()
-    for (let last = begin; last - begin < ms; ) {
-      const now = await nextFrame()
-      all.push(now - last)
-      last = now
-    }
-    return all
-  }, LOOK_MS)
-  await run(LOOK_MS)
-  const all = await frames
-  return (all.filter((ms) => ms > LATE_MS).length / all.length) * 100
-}
+const openPlain = (world, what) => openPart(world, 'party', `what=${what}`)
 
-async function openPlain(world, what) {
-  const opened = await openPart(world, 'party', `what=${what}`)
-  await opened.page.waitForTimeout(1000)
-  await slowDown(opened.page)
-  return opened
-}
-
-/** Rooms, their covers alone, and the rooms with all that stands over them. The result measures them. */
-async function openScrolling(world) {
-  const pages = []
-  for (const what of ['rooms', 'plainRooms', 'tab']) pages.push((await openPlain(world, what)).page)
-  const scroll = (page) => lateFrames(page, (ms) => page.evaluate((time) => globalThis.inside.scroll(time), ms))
-  await Promise.all(pages.map(scroll)) // the first time, pictures come
-  return async () => {
-    const rounds = await times(3, async () => {
-      const late = []
-      for (const page of pages) late.push(await scroll(page))
-      return late
-    })
-    return pages.map((_, at) => median(rounds.map((late) => late[at])))
-  }
+/** Rooms, their covers alone, and the rooms with all that stands over them. */
+async function measureScrolling(world) {
+  const opened = await Promise.all(['rooms', 'plainRooms', 'tab'].map((what) => openPlain(world, what)))
+  const meters = await Promise.all(opened.map(({ page }) => scrollMeter(page)))
+  const work = await sideBySide(5, ...meters)
+  for (const { context } of opened) await context.close()
+  return work
 }
 
 async function measureTalk(world) {
@@ -56,10 +25,11 @@ async function measureTalk(world) {
   await room.page.waitForFunction(() => document.querySelectorAll('.is-talking').length === 9)
   await slowDown(room.page)
   const plain = await openPlain(world, 'plainTalk')
+  await slowDown(plain.page)
   const late = await inTurns(
     3,
-    () => lateFrames(room.page),
-    () => lateFrames(plain.page),
+    async () => (await lateFrames(room.page)).late,
+    async () => (await lateFrames(plain.page)).late,
   )
   await world.tellCloud('crowd', roomId, '0', '0')
   for (const { context } of [room, plain]) await context.close()
@@ -67,7 +37,7 @@ async function measureTalk(world) {
 }
 
 /** What the tab costs once another one is in front, beside an app in which nobody has opened it. */
-async function openHiddenTab(world) {
+async function measureHiddenTab(world) {
   const openMain = async (phone, tabs) => {
     const { page } = await openRoomsApp(world, phone)
     await page.evaluate(() => void globalThis.inside.navigateTo('/main'))
@@ -83,14 +53,11 @@ async function openHiddenTab(world) {
     openMain('13800000001', ['party', 'mine']),
     openMain('13800000005', ['mine']),
   ])
-  return () => sideBySide(3, seen, unseen)
+  return sideBySide(3, seen, unseen)
 }
 
 export default async function measureParty(world) {
   const [talk, plainTalk] = await measureTalk(world)
-  const [measureScrolling, measureHiddenTab] = await Promise.all([openScrolling(world), openHiddenTab(world)])
-  // A page at rest disturbs nobody, and its work is counted by its thread's own clock.
-  const [[cards, covers, tab], [hidden, unseen]] = await Promise.all([measureScrolling(), measureHiddenTab()])
   return [
     {
       what: 'late frames while nine talk and 20 lines come each second, 4 × slower',
@@ -99,19 +66,25 @@ export default async function measureParty(world) {
       beside: ['nine lights and the lines', plainTalk],
       limit: plainTalk + 2,
     },
+  ]
+}
+
+export async function count(world) {
+  const [[cards, covers, tab], [hidden, unseen]] = await Promise.all([measureScrolling(world), measureHiddenTab(world)])
+  return [
     {
-      what: 'late frames while one scrolls through 60 rooms, 4 × slower',
+      what: 'main thread for 1,000 pixels of 60 rooms',
       ours: cards,
-      unit: '%',
-      beside: ['their covers alone', covers],
-      limit: covers + 3,
+      unit: 'ms',
+      beside: ['of their covers alone', covers],
+      limit: covers * 2,
     },
     {
-      what: 'late frames with games and banners over the rooms, 4 × slower',
+      what: 'main thread for 1,000 pixels with games and banners over the rooms',
       ours: tab,
-      unit: '%',
-      beside: ['the rooms alone', cards],
-      limit: cards + 3,
+      unit: 'ms',
+      beside: ['of the rooms alone', cards],
+      limit: cards * 1.25,
     },
     {
       what: 'work in 5 s while another tab is in front',

@@ -131,13 +131,3 @@ const what = new URLSearchParams(location.search).get('what')
 const shown =
   what === 'plainTalk' ? <PlainTalk /> : what === 'tab' ? <WholeTab /> : <Grid isPlain={what === 'plainRooms'} />
 render(shown, document.getElementById('app')!)
-
-/** Up and down through what there is, as a thumb does. */
-export async function scroll(ms: number) {
-  const area = document.querySelector('.scroll-area')!
-  const begin = performance.now()
-  for (let past = 0; past < ms; past = performance.now() - begin) {
-    area.scrollTop = (Math.sin(past / 900 - Math.PI / 2) + 1) * 1800
-    await new Promise(requestAnimationFrame)
-  }
-}

@@ -1,6 +1,7 @@
 // How soon the pages on which people spend money can be used.
 import { leftBehind } from './kit/leftBehind.mjs'
-import { inTurns, openSignedIn, sideBySide, slowDown, workMeter } from './kit/phone.mjs'
+import { inTurns, openSignedIn, sideBySide, slowDown } from './kit/phone.mjs'
+import { scrollMeter } from './kit/scrolling.mjs'
 
 /** Milliseconds until a page shows what one came for. */
 const untilShown = (page, name, wanted) =>
@@ -36,23 +37,11 @@ async function measureTopup(world) {
   }
 }
 
-/** How long the main thread works while a list moves by 1,000 pixels: late frames would tell more of the machine. */
 async function openList(world, show, count) {
   const { context, page } = await openSignedIn(world, 'wallet')
-  const during = await workMeter(page)
   await page.evaluate(([show, count]) => globalThis.inside[show](count), [show, count])
   await page.waitForTimeout(1000)
-  const scrollOn = (from) =>
-    page.evaluate(async (from) => {
-      const area = [...document.querySelectorAll('.scroll-area:has(.list-rows)')].at(-1)
-      for (let moved = 0; moved < 6000; moved += 50) {
-        area.scrollTop = from + moved
-        await new Promise(requestAnimationFrame)
-      }
-    }, from)
-  await scrollOn(0)
-  await scrollOn(6000)
-  return { context, busy: async () => (await during(() => scrollOn(3000))) / 6 }
+  return { context, busy: await scrollMeter(page) }
 }
 
 async function measureShop(world) {

@@ -11,13 +11,16 @@ export async function countResources(page) {
   return { heap, controllers, frames: of('Frames'), listeners: of('JSEventListeners') }
 }
 
-/** Figures for what is left once all of `things` are closed. `before` and `after` come from `countResources`. */
+/** A leak leaves something each time; what the browser has not tidied up yet, only a few. */
+const A_FEW = 30
+
+/** Figures for what is left once a hundred `things` are closed. `before` and `after` come from `countResources`. */
 export const leftAfter = (things, before, after) => [
   ...['controllers', 'frames', 'listeners'].map((what) => ({
     what: `${what} left after ${things}`,
     ours: after[what] - before[what],
     unit: '',
-    limit: 0,
+    limit: A_FEW,
   })),
   {
     what: `heap after ${things}`,

@@ -17,9 +17,9 @@ export async function inTurns(count, ours, plain) {
  * The same at once, for what does not depend on what else the machine does: counts, and the work of a thread by its own
  * clock.
  */
-export async function sideBySide(count, ours, plain) {
-  const rounds = await times(count, () => Promise.all([ours(), plain()]))
-  return [0, 1].map((at) => median(rounds.map((round) => round[at])))
+export async function sideBySide(count, ...runs) {
+  const rounds = await times(count, () => Promise.all(runs.map((run) => run())))
+  return runs.map((_, at) => median(rounds.map((round) => round[at])))
 }
 
 export const newPhone = (browser, options) =>
