@@ -79,12 +79,11 @@ async function workThrough(all, atATime) {
   await Promise.all(Array.from({ length: Math.min(atATime, all.length) }, work))
 }
 
-const isQuick = process.env.COUNTS
 const measures = await Promise.all(wanted.map((name) => import(`./bench/${name}.mjs`)))
 const cores = availableParallelism()
 // What takes its time stands beside the same done plainly, in turns: one neighbour slows both.
 await workThrough(
-  isQuick ? [] : measures.flatMap(({ default: measure }) => measure ?? []),
+  measures.flatMap(({ default: measure }) => measure ?? []),
   Math.ceil(cores / 4),
 )
 // What is only counted needs no quiet machine.

@@ -70,7 +70,7 @@ export async function count(world) {
       ours: long,
       unit: 'MB',
       beside: ['of 200 people', short],
-      limit: short + 1.5,
+      limit: short + 2, // 200 bytes for each
     },
   ]
 }

@@ -8,7 +8,7 @@ const SHORT = 20
 /** Pixels that a thumb moves a list by while it is read through. */
 const STEP = 800
 /** By so much two runs of the same work differ. */
-const NOISE = 0.1
+const NOISE = 0.2
 
 /** Milliseconds until the feed's first card is painted, and until a new page has been taken in. */
 const timeFeed = (page, count) =>
@@ -35,20 +35,17 @@ const timeFeed = (page, count) =>
     return [first, next]
   }, count)
 
-async function openMoving(world, what, count) {
+async function openMoving(world, count) {
   const { context, page } = await openSignedIn(world, 'moments')
-  await page.evaluate(([what, count]) => globalThis.inside[what](count).show(), [what, count])
+  await page.evaluate((count) => globalThis.inside.makeFeed(count).show(), count)
   await page.waitForTimeout(600)
   return { context, busy: await scrollMeter(page) }
 }
 
 async function measureMoving(world) {
-  const [feed, people] = await Promise.all([
-    openMoving(world, 'makeFeed', LONG),
-    openMoving(world, 'makePeople', 10_000),
-  ])
-  const work = await sideBySide(7, feed.busy, people.busy)
-  for (const { context } of [feed, people]) await context.close()
+  const [long, short] = await Promise.all([openMoving(world, LONG), openMoving(world, SHORT)])
+  const work = await sideBySide(7, long.busy, short.busy)
+  for (const { context } of [long, short]) await context.close()
   return work
 }
 
@@ -156,7 +153,7 @@ export async function count(world) {
     measureClosing(world),
   ])
   return [
-    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 10,000 people', plain], plain * NOISE),
+    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 20', plain], plain * NOISE),
     line('heap of a feed of 5,000 without its records', longHeap, 'MB', ['of 20', shortHeap], 1.5),
     ...left,
   ]

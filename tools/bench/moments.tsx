@@ -9,9 +9,8 @@ import { ApiResponse } from '../../src/net/ApiResponse'
 import { showPage } from '../../src/ui/layers/open'
 import { PagedListController } from '../../src/ui/list/PagedListController'
 import { PagedListView } from '../../src/ui/list/PagedListView'
-import { PersonRow } from './kit/PersonRow'
 
-// Feeds of any length, and a list of people to compare them with.
+// Feeds of any length.
 
 const FACES = 24
 const PAGE = 20
@@ -76,17 +75,6 @@ const showFeed = (feed: PagedListController<MomentModel>) => {
 export function makeFeed(count: number) {
   const feed = listOf(range(0, count, momentOf), () => range(count, count + PAGE, momentOf))
   return { show: () => showFeed(feed), loadMore: feed.loadMore }
-}
-
-export function makePeople(count: number) {
-  const people = listOf(range(0, count, authorOf), () => [])
-  const show = () =>
-    void showPage('bench_feed', () => (
-      <div class="flex h-full flex-col">
-        <PagedListView list={people} idOf={(user) => user.nickname} row={(user) => <PersonRow user={user} />} />
-      </div>
-    ))
-  return { show }
 }
 
 let first: MomentModel

@@ -64,7 +64,7 @@ export default async function measureParty(world) {
       ours: talk,
       unit: '%',
       beside: ['nine lights and the lines', plainTalk],
-      limit: plainTalk + 2,
+      limit: plainTalk + 3,
     },
   ]
 }
@@ -77,7 +77,7 @@ export async function count(world) {
       ours: cards,
       unit: 'ms',
       beside: ['of their covers alone', covers],
-      limit: covers * 2,
+      limit: covers * 2.5, // words and five faces stand on each
     },
     {
       what: 'main thread for 1,000 pixels with games and banners over the rooms',

@@ -6,7 +6,7 @@ export async function showPictures(sources: string[]) {
   const place = document.body.appendChild(document.createElement('div'))
   place.className = 'fixed inset-0 z-50 flex flex-wrap content-start bg-page'
   render(
-    sources.map((source) => <AppImage key={source} source={source} width={60} height={60} />),
+    sources.map((source) => <AppImage key={source} source={source} noThumbnail width={60} height={60} />),
     place,
   )
   const areThere = () => {
