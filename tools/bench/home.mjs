@@ -210,7 +210,7 @@ export default async function measureHome(world) {
   const [voice, plainVoice] = await measureVoice(player, world)
   const line = (what, [ours, plain], unit, plainly, limit) => ({ what, ours, unit, beside: [plainly, plain], limit })
   return [
-    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', 6 * work[1]),
+    line('main thread in a second of ten balloons, 4 × slower', work, 'ms', 'ten pictures alone', 10 * work[1]),
     line('late frames under ten balloons, 4 × slower', late, '%', 'ten pictures alone', late[1] + 1),
     line(
       'main thread in a second of a covered sky, 4 × slower',

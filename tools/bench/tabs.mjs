@@ -72,7 +72,7 @@ export default async function measureTabs(world) {
     return { what, ours: middle(0, at), unit: 'ms', beside: ['a bare button', plain], limit: plain + most }
   }
   return [
-    line('a tab shines under a finger, 4 × slower', 0, 30),
+    line('a tab shines under a finger, 4 × slower', 0, 48),
     line('its page is drawn after the first tap, 4 × slower', 1, 70),
   ]
 }

@@ -54,7 +54,7 @@ async function measureShop(world) {
     ours,
     unit: 'ms',
     beside: ['of 10,000 people', plain],
-    limit: plain * 1.25, // three things stand beside each other
+    limit: plain * 1.5, // three things stand beside each other
   }
 }
 

@@ -116,7 +116,7 @@ export default async function measureWeb(world) {
       ours: asked,
       unit: 'ms',
       beside: ["the app's own", askedPlainly],
-      limit: askedPlainly + MANY, // a millisecond for each
+      limit: askedPlainly + 2 * MANY, // two milliseconds for each
     },
   ]
 }

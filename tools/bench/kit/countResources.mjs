@@ -4,6 +4,7 @@ import { heapOf } from './phone.mjs'
 export async function countResources(page) {
   const heap = await heapOf(page)
   const session = await page.context().newCDPSession(page)
+  await session.send('HeapProfiler.collectGarbage') // once more: what the heap let go of held listeners
   const { metrics } = await session.send('Performance.enable').then(() => session.send('Performance.getMetrics'))
   await session.detach()
   const of = (wanted) => metrics.find(({ name }) => name === wanted).value
@@ -12,7 +13,7 @@ export async function countResources(page) {
 }
 
 /** A leak leaves something each time; what the browser has not tidied up yet, only a few. */
-const A_FEW = 30
+const A_FEW = 10
 
 /** Figures for what is left once a hundred `things` are closed. `before` and `after` come from `countResources`. */
 export const leftAfter = (things, before, after) => [
