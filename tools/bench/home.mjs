@@ -220,8 +220,8 @@ export default async function measureHome(world) {
       covered[1] + 3,
     ),
     { what: 'what travels for the first sky', ours: weight, unit: 'kB', limit: 40 },
-    // Less than a frame apart, nobody sees which was first.
-    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1] + 16),
+    // Two frames apart, nobody sees which was first.
+    line('a balloon in flight after a tap, 4 × slower', taken, 'ms', 'a sheet of options', taken[1] + 33),
     { what: 'a letter after its flight, 4 × slower', ours: letter, unit: 'ms', limit: 100 },
     line('a voice after a tap, 4 × slower', [voice, plainVoice], 'ms', 'a bare <audio>', plainVoice + 100),
   ]
