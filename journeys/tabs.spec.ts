@@ -52,3 +52,17 @@ test('what a page has loaded while a finger was on its tab is not asked for agai
     expect(asked.filter((one) => one === path)).toEqual([path])
   }
 })
+
+test('a page whose tab was tapped opens, also if the browser gives up the slide there', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/')
+  await tab(page, '派对').click()
+  const more = front(page).getByRole('button', { name: '更多' }).first()
+  await more.evaluate((button) => {
+    const pages = button.closest('.tab-pages')!
+    const giveUp = () => pages.scrollTo({ left: pages.clientWidth, behavior: 'instant' })
+    pages.addEventListener('scroll', giveUp, { once: true })
+  })
+  await more.click()
+  await expect(front(page).getByRole('button', { name: '桌球' })).toBeInViewport()
+})

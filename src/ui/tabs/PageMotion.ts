@@ -3,6 +3,8 @@ import { SharedScroll } from './SharedScroll'
 import type { TabController } from './TabController'
 
 const RESTED_MS = 100
+/** By then a slide has begun, on a slow phone too. */
+const BEGUN_MS = 300
 
 interface Options {
   /** Called with the pages that come into sight. */
@@ -18,6 +20,8 @@ export class PageMotion extends Controller {
       ? null
       : new SharedScroll(this.view, this.options.pinnedHeight, this.resting)
   private isSwiped = false
+  /** The page that was chosen, until it stands there or a finger takes the pages along. */
+  private goal: number | null = null
   private stopWaiting = () => {}
 
   constructor(
@@ -39,12 +43,20 @@ export class PageMotion extends Controller {
 
   private touch = () => {
     this.isSwiped = true
+    this.goal = null
   }
 
   private slideTo = (at: number) => {
     this.isSwiped = false
+    this.goal = at
     this.options.onSeen(at)
     this.view.scrollTo({ left: at * this.view.clientWidth })
+    this.restIn(BEGUN_MS)
+  }
+
+  private restIn(ms: number) {
+    this.stopWaiting()
+    this.stopWaiting = this.later(ms, this.rest)
   }
 
   private follow = () => {
@@ -56,14 +68,19 @@ export class PageMotion extends Controller {
     this.tabs.position.value = position
     // A tap on a far tab passes others by without drawing them.
     if (this.isSwiped) this.options.onSeen(Math.floor(position), Math.ceil(position))
-    this.stopWaiting()
-    this.stopWaiting = this.later(RESTED_MS, this.rest)
+    this.restIn(RESTED_MS)
   }
 
   private rest = () => {
     const position = this.tabs.position.peek()
     const at = Math.round(position)
     if (Math.abs(position - at) > 0.01) return
+    if (this.goal !== null && this.goal !== at) {
+      // A busy browser gives up a slide when what stands on the pages changes.
+      this.view.scrollTo({ left: this.goal * this.view.clientWidth, behavior: 'instant' })
+      return
+    }
+    this.goal = null
     this.tabs.position.value = at
     this.sharedScroll?.rest(this.resting, at)
     this.resting = at
