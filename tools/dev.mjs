@@ -22,10 +22,9 @@ async function load() {
 const code = await load()
 vite.watcher.on('change', (path) => path.includes('/cloud/') && load().catch(console.error))
 
-const isForCloud = (url) =>
-  /^\/(api|outside|faces|kitchen|pictures|voices|files|pages|games|term|levels|voice-assessment|command|settings\/)\b/.test(
-    url,
-  )
+/** The first folder of an address. */
+const placeOf = (path) => path.split(/[/?]/)[1]
+const isForCloud = (url) => cloud.site.routes.some(({ path }) => placeOf(path) === placeOf(url))
 server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)
