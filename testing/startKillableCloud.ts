@@ -52,22 +52,40 @@ export async function startKillableCloud<T>(prepare: (world: World) => T) {
     await Promise.all([cloud.end(), end(next)])
     for (const left of [folder, code]) rmSync(left, { recursive: true, force: true })
   })
+  async function kill(meanwhile?: (world: World) => void) {
+    await cloud.end()
+    if (meanwhile) {
+      const left = openWorld(join(folder, 'world'))
+      try {
+        meanwhile(left)
+      } finally {
+        await left.close()
+      }
+    }
+    cloud = await start()
+  }
+
+  let troubles = 0
+  let callsLeft: number | undefined
+  /**
+   * Call it at each request: after `calls` of them, or up to three times as many, it cuts the connections, and each third
+   * time it kills the cloud.
+   */
+  async function makeTrouble(calls: number, meanwhile?: (world: World) => void, random = Math.random) {
+    callsLeft ??= calls
+    if (--callsLeft > 0) return
+    callsLeft = calls * (1 + 2 * random())
+    if (++troubles % 3 === 0) await kill(meanwhile)
+    else proxy.cut()
+  }
+
   return {
     ...prepared,
     url: proxy.url,
     cut: proxy.cut,
     /** Kills the cloud and starts the next. `meanwhile` gets the world as it is on disk. */
-    async kill(meanwhile?: (world: World) => void) {
-      await cloud.end()
-      if (meanwhile) {
-        const left = openWorld(join(folder, 'world'))
-        try {
-          meanwhile(left)
-        } finally {
-          await left.close()
-        }
-      }
-      cloud = await start()
-    },
+    kill,
+    makeTrouble,
+    countTroubles: () => troubles,
   }
 }

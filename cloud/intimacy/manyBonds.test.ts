@@ -49,7 +49,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
   // Letters that somebody has heard of; most have had their answer long ago.
   const letters: { id: number; to: number }[] = []
   const partings: typeof letters = []
-  let [given, paid, done, troubles, untilTrouble] = [0, 0, 0, 0, 20]
+  let [given, paid, done] = [0, 0, 0]
 
   /** Whatever happened to the lines: what lies on disk is whole. */
   function look(world: World) {
@@ -71,20 +71,13 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     })
   }
 
-  async function makeTrouble() {
-    if (--untilTrouble > 0) return
-    untilTrouble = 20 + random() * 40
-    if (++troubles % 3 === 0) await cloud.kill(passDay)
-    else cloud.cut()
-  }
-
   /** In somebody's name. Whoever hears nothing taps again. */
   async function act<T>(id: number, request: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T> | null> {
     const { token } = cloud.people.find((one) => one.id === id)!
     user.setToken(UserTokenModel.of({ accessToken: token, userId: id, accessTokenExpireSeconds: 3600 }))
     for (;;) {
       const asking = request()
-      await makeTrouble()
+      await cloud.makeTrouble(20, passDay, random)
       const answer = await asking
       if (answer.isSuccess) return answer
       if (answer.status === 'error') return null
@@ -133,7 +126,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
     if (await pick([ask, ask, agree, decline, part, answerParting, buy])(one, pick(ids.filter((id) => id !== one))))
       done++
   }
-  expect([done, troubles > 15]).toEqual([DEEDS, true])
+  expect([done, cloud.countTroubles() > 15]).toEqual([DEEDS, true])
 
   await cloud.kill((world) => {
     look(world)

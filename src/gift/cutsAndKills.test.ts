@@ -36,14 +36,6 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
     effectPlayer: { playGift: async (id) => void played.push(id) },
   })
 
-  let untilTrouble = 10
-  let troubles = 0
-  async function makeTrouble() {
-    if (--untilTrouble > 0) return
-    untilTrouble = 10 + Math.random() * 20
-    if (++troubles % 3 === 0) await cloud.kill()
-    else cloud.cut()
-  }
   const given = new Map<number, number>()
   let price = 0
   for (let at = 0; at < GIFTS; at++) {
@@ -54,11 +46,11 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
     // Whoever hears nothing taps again.
     for (let isDone = false; !isDone; ) {
       const sending = service.send({ gift, count, receivers: [cloud.bo], pageName: '' })
-      await makeTrouble()
+      await cloud.makeTrouble(10)
       isDone = (await sending).isSuccess
     }
   }
-  expect(troubles).toBeGreaterThan(5)
+  expect(cloud.countTroubles()).toBeGreaterThan(5)
   expect(played).toHaveLength(GIFTS)
 
   await refreshDiamondBalance()

@@ -46,21 +46,13 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
   const user = provideUserStore()
   user.setToken(UserTokenModel.of({ accessToken: cloud.token, userId: cloud.id, accessTokenExpireSeconds: 3600 }))
 
-  let untilTrouble = 10
-  let troubles = 0
-  async function makeTrouble() {
-    if (--untilTrouble > 0) return
-    untilTrouble = 10 + Math.random() * 20
-    if (++troubles % 3 === 0) await cloud.kill()
-    else cloud.cut()
-  }
   /**
    * What somebody asks for is done once, whatever happens to the line. A busy machine may need longer to start the next
    * cloud than a request waits; the same wish again is no second one.
    */
   async function sure<T>(ask: () => Promise<ApiResponse<T>>): Promise<T> {
     const asking = ask()
-    await makeTrouble()
+    await cloud.makeTrouble(10)
     let answer = await asking
     while (answer.status === 'unclear') answer = await ask()
     expect(answer.errorMessage).toBe('')
@@ -89,7 +81,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     const when = any(['now', 'now', 'now', 'late'])
     const say = () => fetch(`${cloud.url}/outside/payer/${number}/${when}`, { method: 'POST' }).catch(() => null)
     const saying = [say(), say()]
-    await makeTrouble()
+    await cloud.makeTrouble(10)
     await Promise.all(saying)
     while (!(await say())?.ok);
   }
@@ -137,7 +129,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
     },
   ]
   for (let at = 0; at < STEPS; at++) await any(steps)()
-  expect(troubles).toBeGreaterThan(15)
+  expect(cloud.countTroubles()).toBeGreaterThan(15)
 
   await expect.poll(async () => (await refreshDiamondBalance()).data?.diamondBalance).toBe(own.diamonds)
   let sum = 0

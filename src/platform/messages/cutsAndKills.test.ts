@@ -21,26 +21,18 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
   await Promise.all([mei.isConnected(), bo.isConnected()])
   type Person = typeof mei
 
-  let untilTrouble = 50
-  let troubles = 0
-  const makeTrouble = () => {
-    if (--untilTrouble > 0) return
-    untilTrouble = 50 + Math.random() * 100
-    if (++troubles % 3 === 0) return cloud.kill()
-    cloud.cut()
-  }
   async function write(me: Person, to: Person) {
     for (let at = 0; at < EACH; at++) {
       const message = me.write(to.userId, `${me.userId} ${at}`)
       for (let isDone = false; !isDone; ) {
         const sending = me.line.send(message.with({ time: Date.now() }))
-        await makeTrouble()
+        await cloud.makeTrouble(50)
         isDone = (await sending).code === ImCode.done
       }
     }
   }
   await Promise.all([write(mei, bo), write(bo, mei)])
-  expect(troubles).toBeGreaterThan(5)
+  expect(cloud.countTroubles()).toBeGreaterThan(5)
 
   // Coming closer, they hear from the service as well.
   const isText = ({ elementType }: ImMessage) => elementType === ElementType.text
