@@ -69,14 +69,16 @@ function print(figures) {
 }
 
 /** Works through all measures, so many at a time, and prints what each has found. */
-async function workThrough(all, atATime) {
-  const left = [...all]
+async function workThrough(queue, atATime) {
   const work = async () => {
     const browser = await openBrowser()
-    for (let measure = left.shift(); measure; measure = left.shift()) print(await measure(await openWorld(browser)))
+    while (queue.length > 0) {
+      const measure = queue.shift()
+      print(await measure(await openWorld(browser)))
+    }
     await browser.close()
   }
-  await Promise.all(Array.from({ length: Math.min(atATime, all.length) }, work))
+  await Promise.all(Array.from({ length: Math.min(atATime, queue.length) }, work))
 }
 
 const measures = await Promise.all(wanted.map((name) => import(`./bench/${name}.mjs`)))

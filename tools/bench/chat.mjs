@@ -1,7 +1,7 @@
 // Whether a chat of 10,000 messages behaves like one of 20, and how soon words reach the other window.
 import { WebSocketServer } from 'ws'
-import { untilAllIsGone } from './kit/leftBehind.mjs'
-import { heapOf, inTurns, median, openPart, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
+import { leftBehind } from './kit/leftBehind.mjs'
+import { inTurns, median, openPart, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
 import { scrollMeter } from './kit/scrolling.mjs'
 
 const LONG = 10_000
@@ -9,7 +9,6 @@ const SHORT = 20
 const [MINE, OTHERS] = ['13800000001', '13800000005']
 // The last two are in no room: a bar that tells of one comes later, and moves what is read.
 const [ME, OTHER, CLOSE, KNOWN] = [10_001, 10_002, 10_114, 10_115]
-const MANY = 200
 
 const ask = (page, name, ...input) => page.evaluate(([name, input]) => globalThis.inside[name](...input), [name, input])
 
@@ -149,28 +148,15 @@ async function countReading(world) {
 async function countLeft(world) {
   const newest = await fillChat(world, KNOWN, SHORT)
   const { context, page } = await openOnLine(world, MINE)
-  const visit = async (times) => {
-    for (let at = 0; at < times; at++) {
+  const figures = await leftBehind(page, 'chats', async (_, count) => {
+    for (let at = 0; at < count; at++) {
       await ask(page, 'openChat', KNOWN, newest)
       await ask(page, 'closeChat')
       await page.waitForTimeout(20)
     }
-    await untilAllIsGone(page)
-    return { open: await page.evaluate(() => globalThis.inside.Controller.open), heap: await heapOf(page) }
-  }
-  const before = await visit(20)
-  const after = await visit(MANY)
+  })
   await context.close()
-  return [
-    { what: `controllers left by ${MANY} chats`, ours: after.open - before.open, unit: '', limit: 0 },
-    {
-      what: `heap after ${MANY} chats`,
-      ours: after.heap,
-      unit: 'MB',
-      beside: ['before them', before.heap],
-      limit: before.heap * 1.05,
-    },
-  ]
+  return figures
 }
 
 export const count = [countReading, countLeft]

@@ -9,8 +9,6 @@ import { acceptRelationRelease, requestRelationRelease } from '../../src/relatio
 import { showRelationNookSheet } from '../../src/relation/nook/showRelationNookSheet'
 import { fetchFollowers, fetchFollowing, fetchFriends } from '../../src/relation/relationApi'
 
-export { openChat } from './kit/openChat'
-
 const SISTERS = 2
 
 const nextFrame = () => new Promise<void>((drawn) => requestAnimationFrame(() => setTimeout(drawn)))
@@ -21,6 +19,13 @@ export async function until(ask: () => unknown, isThere: () => unknown) {
   void ask()
   while (!isThere()) await nextFrame()
   return performance.now() - from
+}
+
+/** A chat whose line is open: the measures sign in without the steps that follow it. */
+export function openChat(peer: number) {
+  const { userId, token } = find('UserStore')
+  find('ImManager').login(userId, token.peek()!.imToken)
+  void navigateTo('/chatDetails', { arguments: peer })
 }
 
 /** Somebody whose page is known already. */

@@ -1,5 +1,5 @@
 // Whether a voice in a room comes as soon as over a bare link, and what rooms leave behind.
-
+import { heapAfter } from './kit/countResources.mjs'
 import { untilAllIsGone } from './kit/leftBehind.mjs'
 import { heapOf, median } from './kit/phone.mjs'
 import { enter, openRoomsApp } from './kit/rooms.mjs'
@@ -87,38 +87,31 @@ export async function count(world) {
   const roomIds = await findRooms(world)
   const { context, page } = await openRoomsApp(world, '13800000001')
   const session = await context.newCDPSession(page)
-  const standing = () =>
-    page.evaluate(() => {
+  const standing = async () => {
+    const counts = await page.evaluate(() => {
       const { Controller, openConnections, find } = globalThis.inside
-      return {
-        controllers: Controller.open,
-        connections: openConnections(),
-        ears: find('ImMessageHub').listeners.length,
-      }
+      const listeners = find('ImMessageHub').listeners.length
+      return { controllers: Controller.open, connections: openConnections(), listeners }
     })
+    return { counts, heap: await heapOf(page) }
+  }
   await visitRooms(page, session, roomIds, 50)
   const insideBefore = await world.tellCloud('rooms')
-  const [before, heapBefore] = [await standing(), await heapOf(page)]
+  const before = await standing()
   await visitRooms(page, session, roomIds, 200)
-  const [after, heapAfter] = [await standing(), await heapOf(page)]
+  const after = await standing()
   const isAnybodyLeft = (await world.tellCloud('rooms')) !== insideBefore
   await context.close()
-  const left = Object.keys(before).map((what) => after[what] - before[what])
+  const left = Object.keys(after.counts).map((what) => Math.abs(after.counts[what] - before.counts[what]))
   return [
     {
       what: 'controllers, connections and listeners left after 200 rooms',
-      ours: Math.max(...left.map(Math.abs)) + after.connections,
+      ours: Math.max(...left, after.counts.connections),
       unit: '',
       limit: 0,
     },
     { what: 'people left inside 200 rooms, for the cloud', ours: Number(isAnybodyLeft), unit: '', limit: 0 },
-    {
-      what: 'heap after 200 rooms',
-      ours: heapAfter,
-      unit: 'MB',
-      beside: ['before', heapBefore],
-      limit: heapBefore * 1.05,
-    },
+    heapAfter('200 rooms', before.heap, after.heap),
   ]
 }
 

@@ -1,6 +1,4 @@
-import { fetchMicSeats, fetchRoomMembers, postMicUp } from '../../src/room/roomApi'
-
-export { fetchMicSeats, fetchRoomMembers, postMicUp }
+// A microphone that beeps, an ear for its beeps, and the connections of voices.
 
 /** Long enough to be heard, short enough to be told from the next. */
 const BEEP_MS = 60

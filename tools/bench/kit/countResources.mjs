@@ -12,6 +12,15 @@ export async function countResources(page) {
   return { heap, controllers, frames: of('Frames'), listeners: of('JSEventListeners') }
 }
 
+/** The heap once `things` are closed, beside what it was before them. */
+export const heapAfter = (things, before, after) => ({
+  what: `heap after ${things}`,
+  ours: after,
+  unit: 'MB',
+  beside: ['before', before],
+  limit: before * 1.05,
+})
+
 /** A leak leaves something each time; what the browser has not tidied up yet, only a few. */
 const A_FEW = 10
 
@@ -23,11 +32,5 @@ export const leftAfter = (things, before, after) => [
     unit: '',
     limit: A_FEW,
   })),
-  {
-    what: `heap after ${things}`,
-    ours: after.heap,
-    unit: 'MB',
-    beside: ['before', before.heap],
-    limit: before.heap * 1.05,
-  },
+  heapAfter(things, before.heap, after.heap),
 ]

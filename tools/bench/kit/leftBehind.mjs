@@ -1,3 +1,4 @@
+import { heapAfter } from './countResources.mjs'
 import { heapOf } from './phone.mjs'
 
 /** Opens and closes the page that `inside.open()` opens `count` times, each until it has come to rest. */
@@ -23,24 +24,18 @@ export async function untilAllIsGone(page) {
   })
 }
 
-/** What 200 of these pages leave behind once they are closed. */
-export async function leftBehind(page, pages) {
+/** What 200 pages leave behind once they are closed. `visit` opens and closes as many as it is told to. */
+export async function leftBehind(page, pages, visit = openAndClose) {
   const standing = async () => {
     await untilAllIsGone(page)
-    return [await page.evaluate(() => globalThis.inside.Controller.open), await heapOf(page)]
+    return { open: await page.evaluate(() => globalThis.inside.Controller.open), heap: await heapOf(page) }
   }
-  await openAndClose(page, 50)
-  const [openBefore, heapBefore] = await standing()
-  await openAndClose(page, 200)
-  const [openAfter, heapAfter] = await standing()
+  await visit(page, 50)
+  const before = await standing()
+  await visit(page, 200)
+  const after = await standing()
   return [
-    { what: `controllers left after 200 ${pages}`, ours: openAfter - openBefore, unit: '', limit: 0 },
-    {
-      what: `heap after 200 ${pages}`,
-      ours: heapAfter,
-      unit: 'MB',
-      beside: ['before', heapBefore],
-      limit: heapBefore * 1.05,
-    },
+    { what: `controllers left after 200 ${pages}`, ours: after.open - before.open, unit: '', limit: 0 },
+    heapAfter(`200 ${pages}`, before.heap, after.heap),
   ]
 }

@@ -20,6 +20,9 @@ export default defineConfig({
     target: targets,
     assetsDir: 'code',
     modulePreload: { polyfill: false },
-    rollupOptions: { input: [`${here}app.html`, `${here}empty.html`, `${here}part.html`] },
+    rolldownOptions: {
+      input: [`${here}app.html`, `${here}empty.html`, `${here}part.html`],
+      checks: { pluginTimings: false },
+    },
   },
 })
