@@ -21,11 +21,15 @@ export function sayAnythingFor(world: World, sender: number, receiver: number, m
   return message.id
 }
 
-const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custom, data: writeJson({ cmd, data }) })
+/** The content of a message that carries data of this kind. */
+export const customContent = (cmd: string, data: unknown) => ({
+  elementType: ElementType.custom,
+  data: writeJson({ cmd, data }),
+})
 
 /** Sends a message in somebody's name, into the chat of both. Gives its id, for `changeSaid`. */
 export const sayFor = <C extends ChatCmd>(world: World, sender: number, receiver: number, cmd: C, data: DataOf<C>) =>
-  sayAnythingFor(world, sender, receiver, custom(cmd, data))
+  sayAnythingFor(world, sender, receiver, customContent(cmd, data))
 
 /** Sends a message from one of the app's own accounts. */
 export const sayFrom = <C extends ChatCmd>(
@@ -35,7 +39,7 @@ export const sayFrom = <C extends ChatCmd>(
   cmd: C,
   data: DataOf<C>,
   time = Date.now(),
-) => sayAnythingFor(world, account, receiver, { ...custom(cmd, data), time })
+) => sayAnythingFor(world, account, receiver, { ...customContent(cmd, data), time })
 
 /** Changes a message that was sent, as when a letter was answered. */
 export const changeSaid = <C extends ChatCmd>(world: World, id: string, cmd: C, data: DataOf<C>) =>
@@ -51,7 +55,7 @@ export function sayToGroup(
 ) {
   const { nickname, avatar } = world.people.get(sender) ?? {}
   const message = ImMessage.of({ id: randomUUID(), sender, nickname, avatar, groupId, time: Date.now() })
-  world.afterwards(() => world.lines?.groups.tell(message.with(custom(cmd, data)), only))
+  world.afterwards(() => world.lines?.groups.tell(message.with(customContent(cmd, data)), only))
 }
 
 /** Sends a message to everybody who has the app open, or to one of them. Gives how many get it. */

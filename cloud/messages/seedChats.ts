@@ -1,6 +1,5 @@
 import { AccessoryText, NewUserNotice, SayHiKind } from '../../src/models/chatKinds'
-import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
-import { writeJson } from '../../src/models/json'
+import { type ImMessage, ServiceAccount } from '../../src/models/im'
 import { SystemNotice } from '../../src/models/messages'
 import { userInfoOf } from '../people/people'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
@@ -9,7 +8,7 @@ import { trForAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { noteWriting } from './greetings'
-import { sayAnythingFor } from './say'
+import { customContent, sayAnythingFor } from './say'
 import { answerTo, SMALL_TALK } from './words'
 
 const MINUTE_MS = 60_000
@@ -74,13 +73,14 @@ function* longChat(): Iterable<Line> {
   }
 }
 
-const custom = (cmd: string, data: unknown) => ({ elementType: ElementType.custom, data: writeJson({ cmd, data }) })
-
 /** Messages of the app's own accounts, and a stranger who waits for an answer. */
 function* others(world: World): Iterable<Line> {
   const to = livedInId
   const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): Line => {
-    const content = custom('system_notice', SystemNotice.of({ title: trForAll(title), desc: trForAll(desc), ...more }))
+    const content = customContent(
+      'system_notice',
+      SystemNotice.of({ title: trForAll(title), desc: trForAll(desc), ...more }),
+    )
     return { from: ServiceAccount.system, to, ago: hours * HOUR_MS, content }
   }
   yield notice(300, '欢迎来到Lumiq', '先录一张声音名片，让大家听见你')
@@ -97,7 +97,7 @@ function* others(world: World): Iterable<Line> {
 
   const newcomer = (hours: number, at: number): Line => {
     const newUser = userInfoOf(world.people.get(residentIds[at]!)!)
-    const content = custom('new_user_notice', NewUserNotice.of({ newUser }))
+    const content = customContent('new_user_notice', NewUserNotice.of({ newUser }))
     return { from: ServiceAccount.newcomers, to, ago: hours * HOUR_MS, content }
   }
   yield newcomer(28, 22)
@@ -114,7 +114,7 @@ function* others(world: World): Iterable<Line> {
     leftCornerIcon: corner,
     rightCornerIcon: corner,
   })
-  yield { from: residentIds[16]!, to, ago: HOUR_MS, content: custom('accessory_text', greeting) }
+  yield { from: residentIds[16]!, to, ago: HOUR_MS, content: customContent('accessory_text', greeting) }
 }
 
 /** Fills the chats of the lived-in account. */

@@ -6,6 +6,8 @@ export const ElementType = { text: 1, custom: 2, image: 3, sound: 4 } as const
 /** The user ids of accounts that write for the app. Nobody can sign in as one of them. */
 export const ServiceAccount = { system: 1, interactions: 2, newcomers: 4, customerService: 100 } as const
 
+export const isServiceAccount = (id: number) => Object.values<number>(ServiceAccount).includes(id)
+
 /** The group of all signed-in people, for messages to everybody. */
 export const GLOBAL_NOTICE_GROUP = 'prod_global_notice'
 

@@ -5,6 +5,7 @@ import { isMainPageVisible } from '../../core/navigation'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { Slot } from '../../core/Slot'
 import { find, findOrNull } from '../../core/services'
+import { nowInSeconds } from '../../core/UserStore'
 import { RecommendRoomEntrance } from '../../models/messages'
 import { AppRequest } from '../../net/AppRequest'
 import { openDialog } from '../../ui/layers/open'
@@ -39,8 +40,6 @@ export interface Invitation {
 const requestRoomRecommendation = (type: number) =>
   AppRequest.post('/api/v1/room/recommend/agent/sayhi', { data: { agent_type: type } })
 
-const seconds = () => Math.floor(Date.now() / 1000)
-
 /** Invites whoever stays on the main page into a room now and then: with a banner, or with a card. */
 export class RoomRecommendPopupManager extends Controller {
   /** The banner over the main page, or null. */
@@ -72,7 +71,7 @@ export class RoomRecommendPopupManager extends Controller {
 
   private async askFor(kind: Kind) {
     const count = this.counts.get(kind)!
-    const isLongAgo = seconds() - (LocalStore.get(kind.shownAt) ?? 0) >= kind.gapSeconds
+    const isLongAgo = nowInSeconds() - (LocalStore.get(kind.shownAt) ?? 0) >= kind.gapSeconds
     if (count.isStopped || !isLongAgo || count.closed >= MOST_CLOSED || count.shown >= MOST_SHOWN) return
     const { code } = await requestRoomRecommendation(kind.type)
     if (code === STOP_ASKING) count.isStopped = true
@@ -84,7 +83,7 @@ export class RoomRecommendPopupManager extends Controller {
     if (!kind || !this.isVisible || findOrNull('LaunchDialogQueue')?.isRunning) return
     const count = this.counts.get(kind)!
     count.shown++
-    LocalStore.put(kind.shownAt, seconds())
+    LocalStore.put(kind.shownAt, nowInSeconds())
     const refuse = () => void count.closed++
     if (kind.type === 1) this.showBanner(entrance, refuse)
     else this.showCard(entrance, refuse)

@@ -8,7 +8,7 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
-import { type ImConversation, ServiceAccount } from '../../models/im'
+import { type ImConversation, isServiceAccount, ServiceAccount } from '../../models/im'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { permissions } from '../../platform/permissions'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -25,7 +25,6 @@ import {
 } from './conversationApi'
 
 const REQUEST_BALLOON_AFTER_MS = 3000
-const isService = (peer: number) => Object.values<number>(ServiceAccount).includes(peer)
 const isToday = (time: number | null) => time !== null && new Date(time).toDateString() === new Date().toDateString()
 
 /** The tab with the list of chats. */
@@ -111,7 +110,7 @@ export class MessageTabController extends Controller {
 
   /** Loads their labels, whether they are online, and the profiles of those who were not seen yet, or of all. */
   private async loadPeopleInfo(peers: readonly number[], which: 'strangers' | 'all' = 'strangers') {
-    const people = peers.filter((peer) => !isService(peer))
+    const people = peers.filter((peer) => !isServiceAccount(peer))
     if (people.length === 0) return
     void find('ImManager').getUserStatus(people)
     const isDue = (peer: number) => which === 'all' || !this.user.cachedUserInfo(peer)

@@ -2,13 +2,9 @@ import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
+import { wholeDays } from '../../relation/intimacy/wholeDays'
 import { Face } from '../../ui/people/UserAvatar'
 import { customItem, type MessageProps } from './MessageItemBuilder'
-
-const DAY_MS = 86_400_000
-
-const daysKnown = ({ startTime, endTime }: IntimacyModel) =>
-  startTime === 0 ? 1 : Math.max(1, Math.trunc((endTime - startTime) / DAY_MS))
 
 const dateOf = (time: number, { startTime }: IntimacyModel) =>
   startTime === 0 ? '' : formatEpochMillis(time, 'yyyy/MM/dd')
@@ -20,7 +16,7 @@ export const levelUpItem = customItem('intimacy_level_upgrade', {
 })
 
 function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
-  const days = daysKnown(intimacy)
+  const days = Math.max(1, wholeDays(intimacy.startTime, intimacy.endTime))
   const [before, after] = inDays(tr('我们已经认识%天'), days).split('%')
   return (
     <section class="mx-auto flex max-w-335 flex-col gap-12 rounded-20 bg-linear-to-br from-[#ff87c5] to-[#8f7bff] p-16 text-center">

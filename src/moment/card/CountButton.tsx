@@ -1,6 +1,6 @@
+import { cappedCount } from '../../core/cappedCount'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { formatCount } from './formatCount'
 
 interface Props {
   icon: string
@@ -18,6 +18,6 @@ export const CountButton = ({ icon, label, count, onTap, class: look = '' }: Pro
     onTap={onTap}
   >
     <AppImage source={icon} width={24} height={24} />
-    {formatCount(count)}
+    {cappedCount(count, 999)}
   </AppButton>
 )

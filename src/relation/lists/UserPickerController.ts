@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { fetchUsers } from '../../im/conversations/conversationApi'
-import { ServiceAccount } from '../../models/im'
+import { isServiceAccount } from '../../models/im'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
@@ -10,12 +10,10 @@ import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { fetchFollowers, fetchFollowing } from '../relationApi'
 
-const isService = (peer: number) => Object.values<number>(ServiceAccount).includes(peer)
-
 /** People from the latest chats, in their order. */
 async function fetchRecentChats(): Promise<ApiResponse<Page<UserInfoModel>>> {
   const chats = await find('ImConversationService').conversationPage()
-  const peers = (chats.data?.conversations ?? []).map(({ peer }) => peer).filter((peer) => !isService(peer))
+  const peers = (chats.data?.conversations ?? []).map(({ peer }) => peer).filter((peer) => !isServiceAccount(peer))
   if (peers.length === 0) return chats.map(() => ({ items: [], next: null }))
   const placeOf = ({ userId }: UserInfoModel) => peers.indexOf(userId)
   return (await fetchUsers(peers)).map((users) => ({

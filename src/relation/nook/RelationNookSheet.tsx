@@ -70,12 +70,12 @@ class NookController extends Controller {
 
 export default screen(
   (sheet: Layer<NookOpening, NookResult>) => new NookController(sheet),
-  (home) => <RelationNookSheet home={home} />,
+  (controller) => <RelationNookSheet controller={controller} />,
 )
 
-function RelationNookSheet({ home }: { home: NookController }) {
-  const nook = home.nook.value
-  const failure = home.failure.value
+function RelationNookSheet({ controller }: { controller: NookController }) {
+  const nook = controller.nook.value
+  const failure = controller.failure.value
   const type = nook ? findRelationType(nook.relationTypeId) : null
   const color = relationColor(type)
   const background = type?.homeBg
@@ -87,14 +87,14 @@ function RelationNookSheet({ home }: { home: NookController }) {
     <section class="flex h-358 flex-col rounded-t-20" style={{ background }}>
       <div class="mx-auto mt-8 h-4 w-35 shrink-0 rounded-2 bg-white" />
       {nook ? (
-        <Nook nook={nook} home={home} />
+        <Nook nook={nook} controller={controller} />
       ) : (
         <div class="flex flex-1 items-center justify-center">
           {failure ? (
             <StatusView
               kind={failureKind(failure)}
               text={failure.errorMessage}
-              onTap={failure.status === 'error' ? undefined : home.load}
+              onTap={failure.status === 'error' ? undefined : controller.load}
               compact
             />
           ) : (
@@ -106,10 +106,10 @@ function RelationNookSheet({ home }: { home: NookController }) {
   )
 }
 
-function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
+function Nook({ nook, controller }: { nook: RsNookModel; controller: NookController }) {
   const type = findRelationType(nook.relationTypeId)
   const ring = findRing(nook.propId)
-  const [left, right] = nook.user1.userId === home.userId ? [nook.user1, nook.user2] : [nook.user2, nook.user1]
+  const [left, right] = nook.user1.userId === controller.userId ? [nook.user1, nook.user2] : [nook.user2, nook.user1]
   const words = parseHexColor(type?.color2 ?? '') ?? '#10101a'
   return (
     <div class="flex flex-1 flex-col items-center justify-evenly px-20 text-12 text-page">
@@ -119,7 +119,7 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
             source="assets/icons/close_simple.png"
             imageColor="#10101a"
             label={tr('关闭')}
-            onTap={() => home.sheet.close()}
+            onTap={() => controller.sheet.close()}
           />
         </span>
         {tr('亲密小窝')}
@@ -128,7 +128,7 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
             source="assets/icons/sayhi_help.png"
             imageColor="#10101a"
             label={tr('说明')}
-            onTap={() => home.explain(nook)}
+            onTap={() => controller.explain(nook)}
           />
         </span>
       </h2>
@@ -142,7 +142,7 @@ function Nook({ nook, home }: { nook: RsNookModel; home: NookController }) {
       <AppButton
         class="-my-9 h-40 font-number font-bold"
         label={`${tr('亲密等级')} Lv.${nook.intimacyLevel}`}
-        onTap={() => home.openLevels(nook)}
+        onTap={() => controller.openLevels(nook)}
       >
         <span class="flex h-22 items-center gap-4 rounded-11 bg-white pr-8 pl-3" style={{ color: words }}>
           <AppImage source={type?.icon} width={18} height={18} />

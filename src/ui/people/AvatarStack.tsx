@@ -1,3 +1,4 @@
+import { cappedCount } from '../../core/cappedCount'
 import { Face } from './UserAvatar'
 
 interface Props {
@@ -22,7 +23,7 @@ export function AvatarStack({ avatars, size, overlap, maxShown, total = avatars.
               class="grid place-items-center rounded-full bg-black/70 font-number font-semibold text-white"
               style={{ width: `${size}px`, height: `${size}px`, fontSize: `${(size * 5) / 12}px` }}
             >
-              {total > 99 ? '99+' : total}
+              {cappedCount(total, 99)}
             </span>
           ) : (
             <Face source={avatar} size={size} borderWidth={borderWidth} />
