@@ -4,7 +4,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { AudioHello } from '../src/models/audio'
 import { ImHello } from '../src/models/im'
 import { writeJson } from '../src/models/json'
-import { type KindOrModel, kindOf } from '../src/models/kinds'
+import { fits, type KindOrModel } from '../src/models/kinds'
 import type { Fields } from '../src/models/Model'
 import { commonHeaders } from '../src/net/sign'
 import { startTestCloud } from '../testing/startTestCloud'
@@ -44,15 +44,6 @@ const recordsOf = (world: World) =>
       .flatMap(({ tables = [] }) => tables)
       .flatMap((name) => world[name].entries().map(([key, value]) => [writeJson([name, key]), writeJson(value)])),
   )
-
-function fits(of: KindOrModel<unknown>, value: unknown): boolean {
-  try {
-    kindOf(of).read(value)
-    return true
-  } catch {
-    return false
-  }
-}
 
 async function start() {
   const cloud = await startTestCloud()

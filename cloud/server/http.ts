@@ -2,8 +2,8 @@ import { createHash } from 'node:crypto'
 import { type Context, Hono } from 'hono'
 import settings from '../../settings.json'
 import { readJson, writeJson } from '../../src/models/json'
-import { isObject, kindOf } from '../../src/models/kinds'
-import { type Fields, type KindOrModel, Model, type Values } from '../../src/models/Model'
+import { fits, isObject } from '../../src/models/kinds'
+import { type Fields, Model, type Values } from '../../src/models/Model'
 import { holderOf } from '../people/logins'
 import type { Person } from '../people/people'
 import type { DeedTable } from '../residents/later'
@@ -160,15 +160,6 @@ function readBody(text: string): object {
 const readQuery = (fields: Fields, query: Record<string, string>) =>
   Object.fromEntries(
     Object.entries(fields).flatMap(([key, of]) =>
-      query[key] ? [[key, isTextKind(of, query[key]) ? query[key] : readJson(query[key])]] : [],
+      query[key] ? [[key, fits(of, query[key]) ? query[key] : readJson(query[key])]] : [],
     ),
   )
-
-function isTextKind(of: KindOrModel<unknown>, value: string): boolean {
-  try {
-    kindOf(of).read(value)
-    return true
-  } catch {
-    return false
-  }
-}

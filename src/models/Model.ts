@@ -1,6 +1,6 @@
 import { deepEquals } from './deepEquals'
 import { type Field, fieldReader, type ReadFields } from './fieldReader'
-import { isObject, type Kind, type KindOrModel, kindOf, printAs } from './kinds'
+import { fits, isObject, type Kind, type KindOrModel, kindOf, printAs } from './kinds'
 import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
 
@@ -122,18 +122,9 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
   }
 
   const brokenKey = (json: { [key: string]: unknown }) =>
-    fields.find(({ key, kind }) => !kind.isLocal && !canRead(kind, json[key]))?.key ?? null
+    fields.find(({ key, kind }) => !kind.isLocal && (json[key] ?? null) !== null && !fits(kind, json[key]))?.key ?? null
 
   return Record as unknown as ModelClass<F>
 }
 
 const reasonOf = (cause: unknown) => (cause instanceof Error ? cause.message : String(cause))
-
-function canRead(kind: Kind<unknown>, value: unknown): boolean {
-  try {
-    if (value !== undefined && value !== null) kind.read(value)
-    return true
-  } catch {
-    return false
-  }
-}

@@ -153,6 +153,16 @@ export function kindOf<T>(of: KindOrModel<T>): Kind<T> {
   }
 }
 
+/** Whether a value is of this kind. */
+export function fits(of: KindOrModel<unknown>, json: unknown): boolean {
+  try {
+    kindOf(of).read(json)
+    return true
+  } catch {
+    return false
+  }
+}
+
 export function printAs<T>(kind: Kind<T>, value: T): string {
   return kind.print ? kind.print(value) : print(value)
 }
