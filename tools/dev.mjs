@@ -8,7 +8,21 @@ const { createServer: createVite } = await import('vite')
 const { listen, printAddresses } = await import('./serve.mjs')
 
 const server = createServer()
-const vite = await createVite({ appType: 'spa', server: { middlewareMode: true, ws: { server } } })
+let loading = Promise.resolve()
+const reloadedCloud = {
+  name: 'reloaded-cloud',
+  // Also for files that the cloud shares with the app, such as models.
+  hotUpdate({ modules }) {
+    if (this.environment.name !== 'ssr' || modules.length === 0) return
+    // One after the other: several files may be saved at once, and a world is open once only.
+    loading = loading.then(load).catch(console.error)
+  },
+}
+const vite = await createVite({
+  appType: 'spa',
+  plugins: [reloadedCloud],
+  server: { middlewareMode: true, ws: { server } },
+})
 let cloud
 let detach
 async function load() {
@@ -20,7 +34,6 @@ async function load() {
   return code
 }
 const code = await load()
-vite.watcher.on('change', (path) => path.includes('/cloud/') && load().catch(console.error))
 
 /** The first folder of an address. */
 const placeOf = (path) => path.split(/[/?]/)[1]
