@@ -12,17 +12,26 @@ const freePort = () =>
     })
   })
 
-test('what is built opens the app, says where, and does what it is told from outside', async ({ page }, info) => {
-  const env = { ...process.env, PORT: await freePort(), CLOUD_FOLDER: info.outputPath('world') }
-  const server = spawn('node', ['tools/serveBuilt.mjs'], { env })
-  let greeting = ''
-  server.stdout.on('data', (words) => (greeting += words))
-  await expect.poll(() => greeting).toContain(`http://localhost:${env.PORT}\n`)
-  await page.goto(`http://localhost:${env.PORT}`)
-  await page.getByText('同意并进入').waitFor()
-  expect(execFileSync('node', ['tools/cloud.mjs', 'people'], { env, encoding: 'utf8' })).toContain('小满')
-  server.kill()
-})
+for (const [what, tool] of [
+  ['what is built', 'serveBuilt'],
+  ['what is being edited', 'dev'],
+]) {
+  test(`${what} opens the app, says where, and does what it is told from outside`, async ({ page }, info) => {
+    const env = { ...process.env, PORT: await freePort(), CLOUD_FOLDER: info.outputPath('world') }
+    const address = `http://localhost:${env.PORT}`
+    const server = spawn('node', [`tools/${tool}.mjs`], { env })
+    let greeting = ''
+    server.stdout.on('data', (words) => (greeting += words))
+    await expect.poll(() => greeting).toContain(`${address}\n`)
+    await page.goto(address)
+    await page.getByText('同意并进入').waitFor()
+    // The app and its cloud share one address.
+    const { headers } = await fetch(`${address}/effects/rose.mp4`)
+    expect(headers.get('Content-Type')).toBe('video/mp4')
+    expect(execFileSync('node', ['tools/cloud.mjs', 'people'], { env, encoding: 'utf8' })).toContain('小满')
+    server.kill()
+  })
+}
 
 test('a start asks for little until the sky stands', async ({ page }) => {
   await signIn(page)
