@@ -12,6 +12,9 @@ import { pageScript } from './tools/pageScript.ts'
 import { phoneStyles } from './tools/phoneStyles.ts'
 import { targets } from './tools/phones.mjs'
 
+// On a busy machine the bundler would tell everybody who starts the app how long each plugin took.
+const checks = { pluginTimings: false }
+
 export default defineConfig(({ command, isSsrBuild }) => ({
   cacheDir: '.vite',
   plugins: [
@@ -25,10 +28,10 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   // Checkouts of one repository may share their packages.
   server: { fs: { allow: ['.', realpathSync('node_modules')] } },
+  worker: { rolldownOptions: { checks } },
   build: {
-    // On a busy machine it would tell everybody who starts the app how long each plugin took.
     rolldownOptions: {
-      checks: { pluginTimings: false },
+      checks,
       output: isSsrBuild ? {} : { codeSplitting: { groups: codeGroups } },
     },
     ...(isSsrBuild

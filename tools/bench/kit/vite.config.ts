@@ -8,12 +8,16 @@ import { targets } from '../../phones.mjs'
 const here = new URL('.', import.meta.url).pathname
 const project = `${here}../../../`
 
+// Otherwise the bundler would tell how long each plugin took.
+const checks = { pluginTimings: false }
+
 export default defineConfig({
   root: `${here}..`,
   publicDir: `${project}public`,
   plugins: [tailwindcss(), pageScript(), compressedCode()],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(picturesVersion()) },
   resolve: { dedupe: ['preact', '@preact/signals'] },
+  worker: { rolldownOptions: { checks } },
   build: {
     outDir: `${project}dist/bench`,
     emptyOutDir: true,
@@ -22,7 +26,7 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     rolldownOptions: {
       input: [`${here}app.html`, `${here}empty.html`, `${here}part.html`],
-      checks: { pluginTimings: false },
+      checks,
     },
   },
 })
