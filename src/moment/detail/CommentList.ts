@@ -67,6 +67,9 @@ export class CommentList extends PagedListController<CommentThread> {
     this.written.value = [...this.written.peek(), new CommentThread(comment)]
   }
 
+  /** Drops what others have deleted, and stays where it was scrolled to. */
+  checkAgain = () => this.renew()
+
   remove(thread: CommentThread) {
     const isGone = ({ comment }: CommentThread) => comment.id === thread.comment.id
     this.written.value = this.written.peek().filter((other) => !isGone(other))

@@ -138,6 +138,19 @@ test('a moment is opened by its number; a deleted one closes the page', async ()
   await expect.poll(() => old.page.isClosed).toBe(true)
 })
 
+test('who answers a comment that was deleted meanwhile no longer sees it, and keeps the words', async () => {
+  const { open, moment } = await start(1)
+  await createComment({ momentId: moment.id }, '说错了')
+  const detail = await open()
+  await detail.comments!.loadMore()
+  const [thread] = detail.comments!.loadedItems.value
+  await deleteComment(thread!.comment.id)
+  void detail.reply({ comment: thread!.comment, thread: thread! })
+  const { onSubmit } = layers.peek().at(-1)!.arguments as { onSubmit: (text: string) => Promise<boolean> }
+  expect(await onSubmit('我也是')).toBe(false)
+  expect(textsOf(detail)).toEqual(['0'])
+})
+
 test('a moment that was deleted while it is read closes with the first word to it', async () => {
   const { open, moment, me, author, signIn } = await start()
   await signIn(author)

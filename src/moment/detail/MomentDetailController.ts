@@ -118,6 +118,7 @@ export class MomentDetailController extends Controller {
       onSubmit: async (text) => {
         const reply = await this.send({ commentId: comment.id }, text)
         if (reply) thread.add(reply)
+        else await this.comments!.checkAgain() // what it answers may have been deleted
         return reply !== null || this.page.isClosed
       },
     })
