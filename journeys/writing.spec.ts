@@ -46,3 +46,30 @@ test('the newest words stay in view as panels come and go, and so do those that 
   await front(page).getByRole('button', { name: '发送' }).tap()
   await expect(front(page).locator('.own-bubble', { hasText: text })).toBeInViewport({ ratio: 1 })
 })
+
+test('Arabic runs from the right, where it is written and where it is read', async ({ page }) => {
+  const me = await signIn(page)
+  cloud.tell('closer', me.id, 10005, 20)
+  cloud.tell('moment', me.phone, 'سلام 1.')
+  await page.goto(linkTo('chatDetails?id=10005'))
+  const box = front(page).getByRole('textbox')
+  await box.fill('سلام 2.')
+  expect(await box.evaluate((field) => getComputedStyle(field).unicodeBidi)).toBe('plaintext')
+  await front(page).getByRole('button', { name: '发送' }).tap()
+  /** Whether the full stop at its end stands to the left of its first letter. */
+  const runsFromRight = (text: string) =>
+    front(page)
+      .getByText(text, { exact: true })
+      .evaluate(({ firstChild: letters }) => {
+        const leftOf = (at: number) => {
+          const range = document.createRange()
+          range.setStart(letters!, at)
+          range.setEnd(letters!, at + 1)
+          return range.getBoundingClientRect().left
+        }
+        return leftOf(letters!.textContent!.length - 1) < leftOf(0)
+      })
+  expect(await runsFromRight('سلام 2.')).toBe(true)
+  await page.goto(linkTo(`personal?id=${me.id}`))
+  expect(await runsFromRight('سلام 1.')).toBe(true)
+})

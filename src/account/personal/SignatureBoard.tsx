@@ -18,7 +18,7 @@ export function SignatureBoard({ person }: { person: PersonalPageController }) {
         </span>
       )}
       <div class="relative flex min-h-28 gap-8">
-        <p class="min-w-0 flex-1 text-14 leading-[1.4] break-words">
+        <p class="own-direction min-w-0 flex-1 text-14 leading-[1.4] break-words">
           {user && (user.shortIntro || tr('这个人很懒，什么都没有留下...'))}
         </p>
         {user?.soundCard?.url && <VoiceCard person={person} />}

@@ -76,7 +76,7 @@ function Words({ letter }: { letter: BalloonLetterController }) {
     )
   }
   return (
-    <p ref={scrollWhereLong} class="letter-words scroll-area fades-below">
+    <p ref={scrollWhereLong} class="letter-words own-direction scroll-area fades-below">
       {loaded.data?.content}
     </p>
   )

@@ -27,7 +27,7 @@ export function SenderHeader({ letter }: { letter: BalloonLetterController }) {
                 />
               )}
             </div>
-            <p class="truncate pt-4 text-12 opacity-60">{sender.shortIntro}</p>
+            <p class="own-direction truncate pt-4 text-12 opacity-60">{sender.shortIntro}</p>
           </div>
           <ImageButton
             class="size-40 self-start"

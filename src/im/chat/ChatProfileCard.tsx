@@ -37,7 +37,7 @@ export function ChatProfileCard({ chat }: { chat: ChatPageController }) {
           <AppImage source={`assets/icons/tag_${user.gender === 1 ? 'male' : 'female'}.png`} width={14} height={14} />
           {user.level !== null && <LevelBadge level={user.level} height={22} />}
         </h2>
-        <p class="mt-4 text-12 leading-normal text-white/60 wrap-anywhere">
+        <p class="own-direction mt-4 text-12 leading-normal text-white/60 wrap-anywhere">
           {user.shortIntro || tr('TA 很懒，什么都没有留下')}
         </p>
         {user.soundCard?.url && (

@@ -16,7 +16,7 @@ export function TextMessageBubble({ data, isOwn, page }: Pick<MessageProps<strin
   const { chatBubbleId = 0 } = (isOwn ? user.mineInfo.value : page.peerUser.value) ?? {}
   return (
     <ChatBubble bubbleId={chatBubbleId} isPeer={!isOwn} class={isOwn ? 'own-bubble' : 'peer-bubble'}>
-      <p class="max-w-232 text-16 leading-[1.4] wrap-anywhere whitespace-pre-wrap">{data}</p>
+      <p class="max-w-232 text-16 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap">{data}</p>
     </ChatBubble>
   )
 }

@@ -26,7 +26,7 @@ export function MomentText({ moment, unfolded }: { moment: MomentModel; unfolded
     <div class="relative w-full text-14 leading-[1.4]">
       <p
         ref={text}
-        class={`wrap-anywhere whitespace-pre-wrap ${isWhole ? '' : 'max-h-[calc(8*1.4em)] overflow-hidden'}`}
+        class={`own-direction wrap-anywhere whitespace-pre-wrap ${isWhole ? '' : 'max-h-[calc(8*1.4em)] overflow-hidden'}`}
       >
         {moment.content}
       </p>

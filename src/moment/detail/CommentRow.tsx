@@ -31,7 +31,7 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
           <PersonName user={sender} />
           <Badges detail={detail} sender={sender} />
         </div>
-        <p class="mt-4 line-clamp-99 leading-[1.4] wrap-anywhere whitespace-pre-wrap">
+        <p class="mt-4 line-clamp-99 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap">
           {receiver && (
             <>
               {tr('回复 ')}

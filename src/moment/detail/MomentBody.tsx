@@ -9,7 +9,9 @@ export function MomentBody({ detail }: { detail: MomentDetailController }) {
   return (
     <section class="flex shrink-0 flex-col items-start gap-12 px-20 pt-8">
       {moment.content && (
-        <p class="w-full text-14 leading-[1.4] wrap-anywhere whitespace-pre-wrap select-text">{moment.content}</p>
+        <p class="w-full text-14 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap select-text">
+          {moment.content}
+        </p>
       )}
       <MomentPictures
         images={moment.images}

@@ -105,7 +105,7 @@ function RelationLetterView({ letter: { dialog, opening, act } }: { letter: Open
         <h2 class="mt-6 text-24 font-semibold" style={{ color: ink }}>
           {look.title}
         </h2>
-        <p class="scroll-area fades-below mt-16 max-h-120 min-h-48 w-full text-start text-14 leading-24 wrap-anywhere">
+        <p class="scroll-area fades-below mt-16 max-h-120 min-h-48 w-full text-start text-14 leading-24 own-direction wrap-anywhere">
           {look.text}
         </p>
         {ring && <AppImage source={ring.icon} width={120} height={120} />}

@@ -12,7 +12,7 @@ export const TextLine: DrawLine<ImMessage> = ({ room, data: message }) => {
   return (
     <SenderHeader room={room} user={{ ...info, userId: sender, nickname, avatar }}>
       <ChatBubble bubbleId={info?.chatBubbleId ?? 0} isPeer class="relative w-fit max-w-full rounded-16 bg-black/30">
-        <p class="text-14 leading-[1.4] wrap-anywhere whitespace-pre-wrap">{data}</p>
+        <p class="text-14 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap">{data}</p>
         {status === 'sending' && (
           <span class="absolute top-[calc(50%-6px)] left-[calc(100%+6px)]">
             <Spinner size={12} isLate />
