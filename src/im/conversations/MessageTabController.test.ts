@@ -2,16 +2,19 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { openSeenWhile } from '../../core/upToDate'
 import { MessageTabController } from './MessageTabController'
 
-test('who has taken a new name is called so when one comes back to the chats', async () => {
+/** Somebody with one chat, who looks at the tab while `isSeen` is true. */
+async function start() {
   const { world, signIn, user } = await startTestCloud()
   const me = await signIn()
   const friend = residentIds[0]!
-  world.step(() => sayAnythingFor(world, friend, me.id, { data: '早' }))
+  const friendSays = (data: string) => world.step(() => sayAnythingFor(world, friend, me.id, { data }))
+  friendSays('早')
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))
   vi.stubGlobal('document', new EventTarget())
   vi.stubGlobal('addEventListener', () => {})
@@ -22,10 +25,33 @@ test('who has taken a new name is called so when one comes back to the chats', a
   onTestFinished(() => tab.dispose())
   tab.onShown()
   void tab.conversations.loadMore()
+  return { world, user, friend, friendSays, isSeen, tab }
+}
+
+test('who has taken a new name is called so when one comes back to the chats', async () => {
+  const { world, user, friend, isSeen } = await start()
   await expect.poll(() => user.cachedUserInfo(friend)).toBeTruthy()
 
   isSeen.value = false
   world.step(() => world.people.change(friend, { nickname: '新名字' }))
   isSeen.value = true
   await expect.poll(() => user.cachedUserInfo(friend)?.nickname, { timeout: 5000 }).toBe('新名字')
+})
+
+test('what somebody writes while one deletes their chat stands in the list', async () => {
+  const { friendSays, tab } = await start()
+  const shown = () => tab.conversations.chats.value.map(({ last }) => last?.data)
+  await expect.poll(shown).toEqual(['早'])
+  const service = find('ImConversationService')
+  const { deleteConversation } = service
+  service.deleteConversation = async (peer) => {
+    const answer = await deleteConversation.call(service, peer)
+    friendSays('还在吗')
+    await expect.poll(shown).toEqual(['还在吗'])
+    return answer
+  }
+  const deletion = tab.delete(tab.conversations.chats.value[0]!)
+  layers.peek().at(-1)!.close(true)
+  await deletion
+  expect(shown()).toEqual(['还在吗'])
 })

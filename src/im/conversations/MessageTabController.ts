@@ -83,7 +83,6 @@ export class MessageTabController extends Controller {
     if (!isSure || this.isClosed) return
     const { isSuccess, errorMessage } = await this.service.deleteConversation(peer)
     if (!isSuccess) showToast(errorMessage)
-    else this.conversations.removeWhere((one) => one.peer === peer)
   }
 
   allowNotifications = async () => {
