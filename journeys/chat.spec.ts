@@ -154,3 +154,27 @@ test('one reads back to the first words of a long chat, and what comes meanwhile
   await front(mei.page).getByRole('button', { name: '新消息' }).click()
   await expect(front(mei.page).getByText('还在吗')).toBeInViewport()
 })
+
+test('whatever a phone’s clock says, new words are new, and can be taken back', async ({ browser }) => {
+  const [fast, slow] = await Promise.all([
+    newPhone(browser, { nickname: '小快' }),
+    newPhone(browser, { nickname: '阿慢' }),
+  ])
+  const AN_HOUR = 3_600_000
+  await fast.page.clock.install({ time: Date.now() + AN_HOUR })
+  await slow.page.clock.install({ time: Date.now() - AN_HOUR })
+  cloud.tell('closer', fast.id, slow.id, 20)
+  await fast.page.goto(linkTo(`chatDetails?id=${slow.id}`))
+  await slow.page.goto(linkTo(`chatDetails?id=${fast.id}`))
+  await write(fast.page, '几点了')
+  await expect(front(slow.page).getByText('几点了')).toBeVisible()
+  await write(slow.page, '不知道')
+  for (const { page } of [fast, slow]) {
+    await expect(bubbles(page)).toHaveText(['几点了', '不知道'])
+    await expect(front(page).getByText(/^刚刚$|前/)).toHaveText(['刚刚'])
+  }
+  await hold(fast.page, front(fast.page).getByText('几点了'))
+  await fast.page.mouse.up()
+  await front(fast.page).getByRole('button', { name: '撤回' }).click()
+  await expect(front(slow.page).getByText('对方撤回了一条消息')).toBeVisible()
+})

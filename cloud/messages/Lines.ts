@@ -1,7 +1,7 @@
 import { createServer, type Server as HttpServer, type IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type Namespace, Server, type Socket } from 'socket.io'
-import { type ImChanges, ImCode, ImHello, ImPlace } from '../../src/models/im'
+import { type ImChanges, ImCode, ImHello, ImPlace, ImTime } from '../../src/models/im'
 import { readJson, writeJson } from '../../src/models/json'
 import { holderOf } from '../people/logins'
 import { withHost, withoutHost } from '../server/addresses'
@@ -161,6 +161,7 @@ export class Lines {
     const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
     if (changes) this.tellChanges(line, changes)
     else this.begin(line)
+    line.tell('time', ImTime.of({ now: Date.now() }))
     line.tell('ready', {})
     this.setOnline(line.userId, true)
   }

@@ -1,3 +1,4 @@
+import { serverNow } from '../platform/serverClock'
 import { formatEpochMillis } from './formatEpochMillis'
 import { minuteClock } from './minuteClock'
 import { tr } from './translations'
@@ -9,7 +10,7 @@ const DAY_HOURS = 24
 /** How long ago something was: "5 minutes ago". "Yesterday" is said only within the same month. */
 export function formatRelativeTime(ms: number): string {
   void minuteClock.value
-  const [time, now] = [new Date(ms), new Date()]
+  const [time, now] = [new Date(ms), new Date(serverNow())]
   const passed = now.getTime() - ms
   if (passed < MINUTE_MS) return tr('刚刚')
   if (passed < HOUR_MS) return Math.floor(passed / MINUTE_MS) + tr('分钟前')

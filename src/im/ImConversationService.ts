@@ -7,6 +7,7 @@ import type { Session } from '../core/UserStore'
 import { ImCode, type ImMessage, ImRemoval, type ImUnread } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
+import { serverNow } from '../platform/serverClock'
 import { uploadContent } from './media/uploadContent'
 import { type MessageTransport, type PreSendCheck, SendQueue } from './SendQueue'
 
@@ -90,7 +91,7 @@ export class ImConversationService extends Controller {
   revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (line) => line.recall(message))
   async deleteConversation(peer: number) {
     // Messages that are written meanwhile, or still being sent, arrive all the same: they stay.
-    const now = Date.now()
+    const now = serverNow()
     const sending = new Set(this.sendingTo(peer).map(({ id }) => id))
     const answer = await this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
     if (answer.isSuccess) await this.deleteUnsent(peer, ({ id, time }) => time < now && !sending.has(id))

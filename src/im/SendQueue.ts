@@ -3,6 +3,7 @@ import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { type ImMessage, ImRemoval } from '../models/im'
 import type { ApiResponse } from '../net/ApiResponse'
+import { serverNow } from '../platform/serverClock'
 
 /** Returns the message as it may be sent; null: it may not. What `afterwards` is given runs once it has arrived. */
 export type PreSendCheck = (message: ImMessage, afterwards: (run: () => void) => void) => Promise<ImMessage | null>
@@ -30,7 +31,7 @@ export class SendQueue {
 
   /** Settles with the service's answer; null: it was not allowed to go. The hub tells open pages of each step. */
   send(message: ImMessage, check: PreSendCheck): Promise<ApiResponse<ImMessage> | null> {
-    const sending = message.with({ status: 'sending', time: Date.now() })
+    const sending = message.with({ status: 'sending', time: serverNow() })
     this.note(sending)
     const kept = this.transport.keep(sending)
     const { session } = find('UserStore')

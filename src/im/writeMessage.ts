@@ -4,6 +4,7 @@ import type { ChatCmd, DataOf } from '../models/chatKinds'
 import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
 import { randomId } from '../platform/device'
+import { serverNow } from '../platform/serverClock'
 
 /** Longest text of a message. A Chinese character or an emoji counts as two. */
 export const MAX_MESSAGE_LENGTH = 2000
@@ -12,7 +13,7 @@ export const MAX_MESSAGE_LENGTH = 2000
 export function writeMessage(receiver: number, content: Partial<ImMessage>): ImMessage {
   const { userId, mineInfo } = find('UserStore')
   const { nickname, avatar } = mineInfo.peek() ?? {}
-  return ImMessage.of({ id: randomId(16), sender: userId, nickname, avatar, receiver, time: Date.now(), ...content })
+  return ImMessage.of({ id: randomId(16), sender: userId, nickname, avatar, receiver, time: serverNow(), ...content })
 }
 
 /** The content of a custom message, for `writeMessage`. */

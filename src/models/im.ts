@@ -151,5 +151,8 @@ export class ImHello extends Model('ImHello', {
   place: maybe(ImPlace),
 }) {}
 
+/** The service's clock, told at each sign-in. */
+export class ImTime extends Model('ImTime', { now: int }) {}
+
 /** The ids of people who are online, and of those who are not. */
 export class ImStatuses extends Model('ImStatuses', { online: list(int), offline: list(int) }) {}

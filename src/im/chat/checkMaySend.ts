@@ -4,6 +4,7 @@ import { tr } from '../../core/translations'
 import { type ChatAuth, ChatRefusal } from '../../models/chatAuth'
 import { ElementType, type ImMessage } from '../../models/im'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { serverNow } from '../../platform/serverClock'
 import { showToast } from '../../ui/toast'
 import type { PreSendCheck } from '../SendQueue'
 import { customContent } from '../writeMessage'
@@ -52,7 +53,7 @@ async function fetchAuthWithRetries(message: ImMessage): Promise<ApiResponse<Cha
   for (;;) {
     const auth = await fetchChatAuth(message.receiver)
     const hasNoAnswer = auth.status === 'networkError' || auth.status === 'timeout'
-    if (!hasNoAnswer || Date.now() - message.time > RETRY_FOR_MS) return auth
+    if (!hasNoAnswer || serverNow() - message.time > RETRY_FOR_MS) return auth
     await new Promise((soon) => setTimeout(soon, RETRY_AFTER_MS))
   }
 }

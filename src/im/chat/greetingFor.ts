@@ -3,6 +3,7 @@ import { tr } from '../../core/translations'
 import { AccessoryText, SayHiKind, sayHiKindFromValue } from '../../models/chatKinds'
 import type { ImMessage } from '../../models/im'
 import { isObject } from '../../models/kinds'
+import { serverNow } from '../../platform/serverClock'
 import { payloadOf } from '../payloadOf'
 
 const DAY_MS = 24 * 3_600_000
@@ -24,7 +25,7 @@ export function greetingFor(text: string, { scene, before, ownId }: Context): Ac
   if (isToBalloon) trackEvent('hot_balloon_chat_auto_reply')
   else if (answered?.type === SayHiKind.fateGreeting && answered.isFirst) trackEvent('fate_message_reply')
 
-  const isBalloonNew = isToBalloon && Date.now() - before!.time < DAY_MS
+  const isBalloonNew = isToBalloon && serverNow() - before!.time < DAY_MS
   const type = isBalloonNew ? SayHiKind.balloon : scene === FATE_SCENE ? SayHiKind.fateGreeting : SayHiKind.greeting
   return AccessoryText.of({
     text: text || tr('向你打招呼'),

@@ -1,6 +1,7 @@
 import './messageMenu.css'
 import { tr } from '../../core/translations'
 import { type ImMessage, RECALL_MS } from '../../models/im'
+import { serverNow } from '../../platform/serverClock'
 import { AppButton } from '../../ui/AppButton'
 import { copyText } from '../../ui/copyText'
 import { showDialog } from '../../ui/layers/open'
@@ -30,7 +31,7 @@ export function showMessageActionMenu(bubble: HTMLElement, target: Target) {
 }
 
 /** Only a message that has arrived can be recalled, and only for a while. */
-const canRecall = ({ number, time }: ImMessage) => number > 0 && Date.now() - time < RECALL_MS
+const canRecall = ({ number, time }: ImMessage) => number > 0 && serverNow() - time < RECALL_MS
 
 function MessageActionMenu({ message, isOwn, page, textToCopy, onDismiss }: Target & { onDismiss: () => void }) {
   const closeAnd = (run: () => unknown) => () => {

@@ -1,5 +1,6 @@
 import { formatRelativeTime } from '../../core/formatRelativeTime'
 import type { ImMessage } from '../../models/im'
+import { serverNow } from '../../platform/serverClock'
 
 /** A message as a list shows it, with the time (`label`) above it or without. */
 export interface MessageRow {
@@ -35,6 +36,6 @@ function timeLabelOf(message: ImMessage): string {
   const known = labels.get(message)
   if (known) return known
   const text = formatRelativeTime(message.time)
-  if (Date.now() - message.time > SAME_LABEL_AFTER_MS) labels.set(message, text)
+  if (serverNow() - message.time > SAME_LABEL_AFTER_MS) labels.set(message, text)
   return text
 }

@@ -10,12 +10,14 @@ import {
   ImPlace,
   ImRemoval,
   ImStatuses,
+  ImTime,
   ImUnread,
   ServiceAccount,
 } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
 import { abandonSocket, openSocket } from '../openSocket'
+import { serverNow, setServerTime } from '../serverClock'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
@@ -105,7 +107,7 @@ export class SocketLine implements MessageLine {
   // messages the last one fails together with the first. Lost ones are sent again under the same id.
   async send(message: ImMessage) {
     this.takeOver()
-    const hasWaited = Math.max(0, Date.now() - message.time)
+    const hasWaited = Math.max(0, serverNow() - message.time)
     const answer = await this.ask('send', message, ImMessage, Math.max(0, ANSWER_MS - hasWaited))
     if (answer.data && !message.groupId) void this.device.dropUnsent(message.id)
     return answer
@@ -205,6 +207,7 @@ export class SocketLine implements MessageLine {
     on('message', ImMessage, (message) => this.events.onMessage(message, true))
     on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
     socket.io.on('ping', this.restartPulseTimer)
+    on('time', ImTime, ({ now }) => setServerTime(now))
     socket.on('ready', () => {
       this.restartPulseTimer()
       this.setReady(true)

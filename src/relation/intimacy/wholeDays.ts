@@ -1,5 +1,7 @@
+import { serverNow } from '../../platform/serverClock'
+
 const DAY_MS = 24 * 3600_000
 
 /** Whole days between two times in milliseconds; 0 without a start. */
-export const wholeDays = (start: number, end = Date.now()) =>
+export const wholeDays = (start: number, end = serverNow()) =>
   start ? Math.max(0, Math.floor((end - start) / DAY_MS)) : 0
