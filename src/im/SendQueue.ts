@@ -21,6 +21,8 @@ export interface MessageTransport {
 export class SendQueue {
   private lastSends = new Map<number, Promise<unknown>>()
   private sending = new Map<string, ImMessage>()
+  /** The number of the last message to each person that has arrived. */
+  private lastArrived = new Map<number, number>()
 
   constructor(private transport: MessageTransport) {}
 
@@ -57,6 +59,7 @@ export class SendQueue {
     if (answer?.data?.number === 0) hide(settled)
     else show(settled)
     if (answer?.data) {
+      this.lastArrived.set(message.receiver, answer.data.number)
       for (const run of afterArrival) run()
       findOrNull('UserMotionStatistics')?.onMessageSent()
       trackEvent('send_message', { receiver_user: message.receiver, message_type: settled.elementType })
@@ -64,9 +67,11 @@ export class SendQueue {
     return answer
   }
 
-  /** Keeps its place (`after`) among the messages, whatever came meanwhile. */
-  private fail = (message: ImMessage, { after }: ImMessage) =>
-    this.transport.keep(message.with({ after, status: 'failed' }))
+  /** It keeps its place: above what came meanwhile, and below what was written before it. */
+  private fail(message: ImMessage, kept: ImMessage) {
+    const after = Math.max(kept.after, this.lastArrived.get(message.receiver) ?? 0)
+    return this.transport.keep(message.with({ after, status: 'failed' }))
+  }
 
   private note(message: ImMessage) {
     this.sending.set(message.id, message)

@@ -117,6 +117,17 @@ test('messages leave one after another, and what comes meanwhile stands above th
   await expect.poll(bo.texts).toEqual(['喂', '一', '二'])
 })
 
+test('of two quick messages the second stays below the first, also when it is refused', async () => {
+  const { open, shown, write } = await start()
+  const page = open()
+  const service = find('ImConversationService')
+  await Promise.all([service.sendMessage(write('一')), service.sendMessage(write('二'), async () => null)])
+  expect(shown(page)).toEqual([
+    ['一', 'sent'],
+    ['二', 'failed'],
+  ])
+})
+
 test('what was taken back leaves the other, and its writer keeps the words', async () => {
   const { me, bo, open, shown, write } = await start()
   const page = open()
