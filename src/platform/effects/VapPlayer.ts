@@ -56,7 +56,7 @@ export class VapPlayer implements EffectPlayer {
   constructor(private canvas: HTMLCanvasElement) {}
 
   async play(file: Blob) {
-    this.screen ??= openScreen(this.canvas)
+    this.screen ??= this.open()
     const [screen, layout] = await Promise.all([this.screen, readLayout(file)])
     screen.begin(layout)
     const video = document.createElement('video')
@@ -90,12 +90,25 @@ export class VapPlayer implements EffectPlayer {
     }
   }
 
+  /** Its code may not arrive: then the next video tries again. */
+  private async open() {
+    try {
+      return await openScreen(this.canvas)
+    } catch (error) {
+      this.screen = null
+      throw error
+    }
+  }
+
   stop() {
     this.end?.()
   }
 
   dispose() {
     this.stop()
-    void this.screen?.then((screen) => screen.close())
+    void this.screen?.then(
+      (screen) => screen.close(),
+      () => {},
+    )
   }
 }
