@@ -34,7 +34,7 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   const { page: mei } = await newPhone(browser, { nickname: '小美' })
   const { page: bo } = await newPhone(browser, { nickname: '阿波' })
   for (const page of [mei, bo]) await page.goto('/')
-  const words = Array(12).fill('今晚的月亮归你').join('\n')
+  const words = [...Array(9).fill('今晚的月亮归你'), 'W'.repeat(40)].join('\n')
 
   await mei.getByRole('button', { name: '写一封信' }).click()
   // Advice that there is time to read.
@@ -51,6 +51,7 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   // Longer than its paper: it fades where it goes on, and can be read to its end.
   const letter = bo.locator('.letter-words')
   await expect(letter).toHaveCSS('mask-image', /100% - 36px/)
+  expect(await letter.evaluate((words) => words.scrollWidth - words.clientWidth), 'a long word breaks').toBe(0)
   await letter.evaluate((words) => words.scrollTo(0, words.scrollHeight))
   await expect(letter).toHaveCSS('mask-image', /\(0, 0, 0\) 100%/)
   await tapTwice(bo, front(bo).getByRole('button', { name: '立即回复' }))
