@@ -24,14 +24,17 @@ interface Giving {
 
 /** The page or room that gives. */
 interface Owner {
-  /** The person has left the page: a gift that fails by then shows nothing. */
+  /** The person has left it. */
   readonly isClosed: boolean
   readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
 }
 
 const refusal = (message: AppText): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
 
-/** Loads the gifts for one chat, room or gift wall, and gives them. It shows by itself why something failed. */
+/**
+ * Loads the gifts for one chat, room or gift wall, and gives them. It shows by itself why something failed, also when the
+ * person has left the place meanwhile: they would believe that the gift has arrived.
+ */
 export class GiftService {
   constructor(
     private sceneType: GiftSceneType,
@@ -60,6 +63,7 @@ export class GiftService {
       const cost = gift.price * total
       // Some may have been bought a moment ago, on a payment page or in another tab.
       if ((diamonds.peek() ?? 0) < cost) await refreshDiamondBalance()
+      if (session?.isClosed) return refusal('赠送失败')
       if ((diamonds.peek() ?? Infinity) < cost) return this.offerTopUp(pageName)
     }
     const answer = await (this.sceneType === 'room'
@@ -79,7 +83,7 @@ export class GiftService {
   }
 
   private async toastFailure(answer: Sent): Promise<Sent> {
-    if (!this.owner.isClosed) showToast(answer.message || tr('赠送失败'))
+    showToast(answer.message || tr('赠送失败'))
     // Shows what is left before the person can try again: another tab may have spent some.
     if (answer.status === 'unclear' || answer.status === 'error') await refreshDiamondBalance()
     return answer
@@ -87,7 +91,10 @@ export class GiftService {
 
   private offerTopUp(scene: string): Sent {
     const refused = refusal('钻石不足')
-    if (this.owner.isClosed) return refused
+    if (this.owner.isClosed) {
+      showToast(refused.errorMessage) // a question would interrupt whatever they do by now
+      return refused
+    }
     const statistics = findOrNull('UserMotionStatistics')
     if (statistics) statistics.shortOfDiamonds.value = true
     void showConfirmDialog('not_enough_diamond_alert', {

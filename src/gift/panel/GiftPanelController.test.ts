@@ -40,20 +40,30 @@ test('two quick taps give one gift: it is paid once, and arrives', async () => {
   panel.dispose()
 })
 
-test('a refusal that comes after the page has closed is told to nobody', async () => {
+test('who has left the page before their gift fails reads why, and is asked nothing', async () => {
   const { panel, place, pick, hold, world, me } = await openPanel(12)
   const toast = vi.spyOn(toasts, 'showToast')
-  world.step(() => world.blocks.put([receiver, me.id], 1))
+  const sendAndLeave = async () => {
+    const release = hold('/api/v1/gift/private/give')
+    const sending = panel.send()
+    place.isClosed = true
+    release()
+    await sending
+  }
   pick(ROSE)
-  await panel.send()
-  expect(toast).toHaveBeenCalledOnce()
-  const release = hold('/api/v1/gift/private/give')
-  const sending = panel.send()
+  world.step(() => world.people.change(me.id, { diamonds: 2 }))
+  await sendAndLeave()
+  expect(toast).toHaveBeenLastCalledWith('钻石不足')
+  expect(layers.value).toEqual([])
+
+  world.step(() => {
+    world.people.change(me.id, { diamonds: 12 })
+    world.blocks.put([receiver, me.id], 1)
+  })
+  await sendAndLeave()
+  expect(toast).toHaveBeenCalledTimes(2)
+  expect(toast).not.toHaveBeenLastCalledWith('钻石不足')
   panel.dispose()
-  place.isClosed = true
-  release()
-  await sending
-  expect(toast).toHaveBeenCalledOnce()
 })
 
 test('who has spent the diamonds elsewhere sees what is left once a gift is refused', async () => {
