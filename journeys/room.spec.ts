@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test'
+import { MicMode } from '../src/models/room'
 import { cloud, expect, test } from './journey'
 import { front, linkTo, newPhone, roomCalled, signIn, tapTwice } from './people'
 
@@ -75,6 +76,25 @@ test('who runs a room turns its comments off, seats people and puts them out', a
   await expect(bo.getByText('你已被踢出，剩余30分钟解封')).toBeVisible()
   await expect(front(bo).getByRole('tab', { name: '首页' })).toBeVisible()
   await expect(seat(host, 2)).toHaveAccessibleName('2 点击上麦')
+})
+
+test('a quick finger that lets one applicant sit down answers nobody else', async ({ browser }) => {
+  const room = roomCalled('小满的交友房')
+  cloud.change((world) => world.rooms.change(Number(room), { micMode: MicMode.request }))
+  const { page: host } = await newPhone(browser, { phone: '13800000001' })
+  await host.goto(linkTo(`room?id=${room}`))
+  await front(host).getByRole('button', { name: '麦位管理' }).click()
+  const applicants = front(host).locator('section')
+  for (const name of ['阿博', '小雪']) {
+    const { page } = await enter(browser, name, room)
+    await front(page).getByRole('button', { name: '上麦', exact: true }).click()
+    await expect(applicants).toContainText(name)
+  }
+  const agree = front(host).getByRole('button', { name: '同意' }).first()
+  await tapTwice(host, agree, () => expect(applicants).not.toContainText('阿博'))
+  await expect(applicants).toContainText('小雪')
+  await front(host).getByRole('button', { name: '同意' }).click()
+  await expect(applicants).not.toContainText('小雪')
 })
 
 test('what somebody writes stands on the screen of all, below who came in', async ({ browser }) => {

@@ -55,6 +55,9 @@ export function serveSeats(api: Api, world: World) {
   /** `mic_order` counts from 1; 0 is any. Where seats have to be asked for, the answer has none. */
   api.post('/v1/room/mic/up', { room_id: int, mic_order: int }, (me, { roomId, micOrder }) => {
     const room = roomWith(world, roomId, me.id)
+    // Whoever has heard no answer asks again.
+    const own = room.seatOf(me.id) + 1
+    if (own > 0 && (micOrder === 0 || micOrder === own)) return answer({ mic_order: own })
     const mayHost = isHost(roleIn(world, world.rooms.get(roomId)!, me.id))
     const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(mayHost)
     if (at >= SEAT_COUNT || (at === 0 && !mayHost)) return refuse('这是主持人的位置')

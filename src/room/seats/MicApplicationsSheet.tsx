@@ -8,6 +8,7 @@ import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { openSheet } from '../../ui/layers/open'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { PagedListView } from '../../ui/list/PagedListView'
+import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { MemberRow } from '../people/MemberRow'
 import type { RoomController } from '../RoomController'
@@ -26,9 +27,7 @@ class MicApplications extends RoomSheetController {
   }
 
   answer = async ({ userId }: RoomUser, agree: boolean) => {
-    const { isSuccess, errorMessage } = await answerMicApplication(this.room.id, userId, agree)
-    if (this.isClosed) return
-    if (!isSuccess) return showToast(errorMessage)
+    if (!(await runAction(this, () => answerMicApplication(this.room.id, userId, agree)))) return
     this.list.removeWhere((other) => other.userId === userId)
     showToast(agree ? tr('上麦成功') : tr('已拒绝'))
   }
@@ -74,7 +73,8 @@ const MicApplicationsSheet = ({ all }: { all: MicApplications }) => (
 )
 
 const Answer = ({ text, look = 'border-white/20', onTap }: { text: string; look?: string; onTap: () => unknown }) => (
-  <AppButton class={`h-32 min-w-60 rounded-16 border px-8 text-14 ${look}`} onTap={onTap}>
+  // The second tap of a quick finger would answer the next person, who has moved up.
+  <AppButton class={`h-32 min-w-60 rounded-16 border px-8 text-14 ${look}`} onTap={onTap} takesOneTap>
     {text}
   </AppButton>
 )

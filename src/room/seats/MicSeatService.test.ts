@@ -30,6 +30,23 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   expect(drops() - before).toBe(1)
 })
 
+test('who taps again over a slow line, or has lost the answer, keeps the seat that they got', async () => {
+  const { entered, hold, lose, live, me } = await openTestRoom({ role: RoomRole.owner })
+  const { seats } = await entered()
+  const release = hold('/api/v1/room/mic/up')
+  const taps = [seats.takeMic(), seats.takeMic()]
+  release()
+  expect(await Promise.all(taps)).toEqual([true, false])
+  expect(live.seatOf(me.id)).toBe(0)
+
+  await seats.leaveMic()
+  const find = lose('/api/v1/room/mic/up')
+  expect(await seats.takeMic()).toBe(false)
+  find()
+  expect(await seats.takeMic()).toBe(true)
+  expect(live.seatOf(me.id)).toBe(0)
+})
+
 test('a new name stands on the seat at once, and its voice goes on', async () => {
   const { entered, voices } = await openTestRoom()
   const room = await entered()

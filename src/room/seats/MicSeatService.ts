@@ -22,6 +22,7 @@ const isMe = (user: RoomUser | null) => user?.userId === find('UserStore').userI
 export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
+  private isTakingMic = false
 
   constructor(private room: RoomController) {
     super()
@@ -59,8 +60,19 @@ export class MicSeatService extends Controller {
     this.placeUsers(users)
   }
 
-  /** Takes a seat, or applies for one if the room wants that. Without `seat` the server chooses. True if it worked. */
+  /**
+   * Takes a seat, or applies for one if the room wants that. Without `seat` the server chooses. True if it worked. While
+   * one is being taken, another tap does nothing: over a slow line it would move the person to the next free seat.
+   */
   takeMic = async (seat?: MicSeat): Promise<boolean> => {
+    if (this.isTakingMic) return false
+    this.isTakingMic = true
+    const hasTaken = await this.takeSeat(seat)
+    this.isTakingMic = false
+    return hasTaken
+  }
+
+  private async takeSeat(seat?: MicSeat): Promise<boolean> {
     const { state, id } = this.room
     noteInteraction()
     if (seat?.user) {
