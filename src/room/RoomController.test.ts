@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { letIn, putOut, tell, userIn } from '../../cloud/rooms/live'
+import { enter, letIn, putOut, tell, userIn } from '../../cloud/rooms/live'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { routeHistory } from '../../testing/routeHistory'
 import { endLogin } from '../app/logout'
@@ -10,6 +10,7 @@ import { KickedUser, KickKind } from '../models/roomKinds'
 import { openTabLine } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
+import * as roomApi from './roomApi'
 
 const showToast = vi.spyOn(toasts, 'showToast')
 
@@ -116,6 +117,24 @@ test('after a cut one is inside as before, and knows what was missed', async () 
   expect(showToast).toHaveBeenLastCalledWith('断线太久，你已下麦')
   await expect.poll(() => live.inside.has(me.id)).toBe(true)
   expect(voices.slice(2)).toEqual(['play 5_1', 'unpublish', 'leave'])
+})
+
+test('who comes back while the members load after a cut is counted', async () => {
+  const { entered, lines, hold, world, live, me, others } = await openTestRoom()
+  const room = await entered()
+  live.leave(others[0]!) // nobody hears of it
+  const release = hold('/api/v1/room/members')
+  const asked = vi.spyOn(roomApi, 'fetchRoomMembers')
+  lines.cut(me.id)
+  await expect.poll(() => asked.mock.calls.length).toBe(1)
+  await roomApi.fetchMicSeats(room.id) // by then the members were counted
+  const { length } = room.messages.lines.value
+  world.step(() => enter(world, live, others[0]!))
+  await expect.poll(() => room.messages.lines.value.length).toBeGreaterThan(length)
+  release()
+  await asked.mock.results[0]!.value
+  await expect.poll(() => room.state.onlineCount.value).toBe(live.inside.size)
+  await expect.poll(() => room.state.members.value.has(others[0]!)).toBe(true)
 })
 
 test.each([

@@ -124,8 +124,7 @@ export class RoomController extends Controller {
 
   /** Asks again if somebody came or left during the request: the answer may not know of it. */
   private async loadMembers(triesLeft = 3) {
-    const { members, onlineCount } = this.state
-    const before = members.peek()
+    const { members, onlineCount, memberNewsCount } = this.state
     const { data, message } = await fetchRoomMembers(this.id)
     if (this.isClosed) return
     if (!data) {
@@ -133,7 +132,7 @@ export class RoomController extends Controller {
       return showToast(message || tr('请求失败'))
     }
     onlineCount.value = data.totalCnt
-    if (members.peek() !== before && triesLeft > 0) return void this.loadMembers(triesLeft - 1)
+    if (this.state.memberNewsCount !== memberNewsCount && triesLeft > 0) return void this.loadMembers(triesLeft - 1)
     members.value = new Map(data.members.map((user) => [user.userId, user]))
   }
 

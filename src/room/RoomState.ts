@@ -25,6 +25,8 @@ export class RoomState {
   })
   /** Who is inside, as far as they are known here. */
   readonly members = reactive<ReadonlyMap<number, RoomUser>>(new Map())
+  /** Grows with all that is heard of members. After a cut, who comes back may leave `members` as it was. */
+  memberNewsCount = 0
   private readonly left = new Set<number>()
   /** How many are inside. */
   readonly onlineCount = reactive(0)
@@ -48,7 +50,7 @@ export class RoomState {
     if (!user.userId) return
     this.left.delete(user.userId)
     if (!this.members.peek().has(user.userId)) this.onlineCount.value++
-    this.members.value = new Map(this.members.peek()).set(user.userId, user)
+    this.changeMembers((members) => members.set(user.userId, user))
   }
 
   /**
@@ -58,14 +60,19 @@ export class RoomState {
   updateMember(user: RoomUser) {
     const members = this.members.peek()
     const mayBeInside = members.size < this.onlineCount.peek() && !this.left.has(user.userId)
-    if (members.has(user.userId) || mayBeInside) this.members.value = new Map(members).set(user.userId, user)
+    if (members.has(user.userId) || mayBeInside) this.changeMembers((all) => all.set(user.userId, user))
   }
 
   removeMember(userId: number) {
     this.left.add(userId)
-    const members = new Map(this.members.peek())
-    members.delete(userId)
-    this.members.value = members
+    this.changeMembers((members) => members.delete(userId))
     this.onlineCount.value = Math.max(0, this.onlineCount.peek() - 1)
+  }
+
+  private changeMembers(change: (members: Map<number, RoomUser>) => unknown) {
+    const members = new Map(this.members.peek())
+    change(members)
+    this.memberNewsCount++
+    this.members.value = members
   }
 }
