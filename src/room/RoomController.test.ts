@@ -6,7 +6,7 @@ import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
 import { goBack, navigateTo } from '../core/navigation'
 import { find } from '../core/services'
-import { KickedUser, KickKind } from '../models/roomKinds'
+import { AboutUser, KickedUser, KickKind } from '../models/roomKinds'
 import { openTabLine } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
@@ -135,6 +135,19 @@ test('who comes back while the members load after a cut is counted', async () =>
   await asked.mock.results[0]!.value
   await expect.poll(() => room.state.onlineCount.value).toBe(live.inside.size)
   await expect.poll(() => room.state.members.value.has(others[0]!)).toBe(true)
+})
+
+test('who has left before the members are counted is not taken off again', async () => {
+  const { entered, world, live, others } = await openTestRoom()
+  const room = await entered()
+  const guest = userIn(world, live, others[0]!)
+  live.leave(guest.userId)
+  room.state.members.value = new Map(others.slice(1).map((id) => [id, userIn(world, live, id)]))
+  room.state.onlineCount.value = others.length - 1
+  world.step(() => tell(world, live, 'room_leave', AboutUser.of({ user: guest })))
+  world.step(() => enter(world, live, guest.userId))
+  await expect.poll(() => room.state.members.value.has(guest.userId)).toBe(true)
+  expect(room.state.onlineCount.value).toBe(others.length)
 })
 
 test.each([

@@ -58,15 +58,20 @@ export class RoomState {
    * list of members is incomplete.
    */
   updateMember(user: RoomUser) {
-    const members = this.members.peek()
-    const mayBeInside = members.size < this.onlineCount.peek() && !this.left.has(user.userId)
-    if (members.has(user.userId) || mayBeInside) this.changeMembers((all) => all.set(user.userId, user))
+    const isUnknown = !this.left.has(user.userId) && this.hasUnknownMembers
+    if (this.members.peek().has(user.userId) || isUnknown) this.changeMembers((all) => all.set(user.userId, user))
   }
 
+  /** The list may have been loaded without them already: then they are not counted any more. */
   removeMember(userId: number) {
+    const isCounted = this.members.peek().has(userId) || this.hasUnknownMembers
     this.left.add(userId)
     this.changeMembers((members) => members.delete(userId))
-    this.onlineCount.value = Math.max(0, this.onlineCount.peek() - 1)
+    if (isCounted) this.onlineCount.value--
+  }
+
+  private get hasUnknownMembers() {
+    return this.members.peek().size < this.onlineCount.peek()
   }
 
   private changeMembers(change: (members: Map<number, RoomUser>) => unknown) {
