@@ -1,8 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { luckyChest } from '../../../cloud/gifts/catalogue'
 import { tellSeats } from '../../../cloud/rooms/live'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
+import { find } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
 import { GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
 import * as toasts from '../../ui/toast'
@@ -45,6 +47,19 @@ test('a wish opens the panel on its gift, for its owner alone, and for nobody wh
   room.gifts.openPanelFor(standing, castle)
   expect(panel.receivers.ids.value).toEqual([])
   expect(toast.mock.calls).toEqual([['当前用户不在麦上']])
+})
+
+test('who leaves the room while a box opens still sees what was inside', async () => {
+  const { entered, hold, world, me } = await openTestRoom()
+  const { gifts } = await entered()
+  world.step(() => world.backpacks.put([me.id, luckyChest.id], 1))
+  const release = hold('/api/v1/luckytree/box/break')
+  const opening = gifts.panelHost.panel.room!.openBackpackBox(luckyChest)
+  find('RoomManager').leaveRoom()
+  release()
+  await opening
+  await expect.poll(() => top().name).toBe('luck_tree_reward_dialog')
+  top().close()
 })
 
 test('an open panel knows who stands up and who sits down', async () => {

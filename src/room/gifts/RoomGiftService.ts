@@ -11,7 +11,7 @@ import { showLuckTreeRewardDialog } from '../../mission/luckyTree/showLuckTreeRe
 import { showLuckyTreeSheet } from '../../mission/luckyTree/showLuckyTreeSheet'
 import type { TreePlace } from '../../mission/luckyTree/TreePlace'
 import { BACKPACK_TAB_ID, type GiftInfoModel } from '../../models/gift'
-import { runAction } from '../../ui/runAction'
+import { runPaidAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { roomProperties } from '../roomModes'
@@ -104,7 +104,7 @@ export class RoomGiftService extends Controller implements TreePlace {
   }
 
   private async openBackpackBox({ id }: GiftInfoModel) {
-    const answer = await runAction(this, () => breakLuckyBox(id, 1, this.roomId), '请求失败')
+    const answer = await runPaidAction(this, () => breakLuckyBox(id, 1, this.roomId), '请求失败')
     void this.panelHost.panel.refreshBackpack()
     if (answer) void showLuckTreeRewardDialog(this.roomId, { prizes: answer.data ?? [] })
   }
