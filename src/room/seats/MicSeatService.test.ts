@@ -47,6 +47,20 @@ test('who taps again over a slow line, or has lost the answer, keeps the seat th
   expect(live.seatOf(me.id)).toBe(0)
 })
 
+test('who mutes themselves is silent at once, and stays so without an answer', async () => {
+  const { entered, hold, lose, voices } = await openTestRoom()
+  const { seats, audio } = await entered()
+  await seats.takeMic()
+  await expect.poll(() => voices.at(-1)).toBe('muted false')
+  const release = hold('/api/v1/room/mic/muted')
+  lose('/api/v1/room/mic/muted')
+  const muting = seats.setMuted(true)
+  expect(voices.at(-1)).toBe('muted true')
+  release()
+  await muting
+  expect([voices.at(-1), audio.isMicMuted.value]).toEqual(['muted true', true])
+})
+
 test('a new name stands on the seat at once, and its voice goes on', async () => {
   const { entered, voices } = await openTestRoom()
   const room = await entered()

@@ -131,13 +131,16 @@ export class MicSeatService extends Controller {
     this.room.state.isApplying.value = false
   }
 
-  /** Changes the microphone only once the server has agreed. */
+  /**
+   * Closes the microphone at once: over a slow line, or none, people would be heard who believe that they are not. It
+   * opens only once the server has agreed.
+   */
   setMuted = async (isMuted: boolean) => {
+    if (isMuted) this.room.audio.setMicMuted(true)
     const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
     if (!isSuccess) return showToast(errorMessage)
-    if (isMuted) this.room.audio.setMicMuted(true)
-    else void this.room.audio.startPublishing()
+    if (!isMuted) void this.room.audio.startPublishing()
     logDebug(`🔇 麦位${isMuted ? '静音' : '取消静音'}成功 - 房间ID: ${this.room.id}`, TAG)
   }
 
