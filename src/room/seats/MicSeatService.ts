@@ -67,9 +67,11 @@ export class MicSeatService extends Controller {
   takeMic = async (seat?: MicSeat): Promise<boolean> => {
     if (this.isTakingMic) return false
     this.isTakingMic = true
-    const hasTaken = await this.takeSeat(seat)
-    this.isTakingMic = false
-    return hasTaken
+    try {
+      return await this.takeSeat(seat)
+    } finally {
+      this.isTakingMic = false
+    }
   }
 
   private async takeSeat(seat?: MicSeat): Promise<boolean> {
