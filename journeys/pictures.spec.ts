@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { signIn } from './people'
+import { front, openByLink, signIn } from './people'
 
 const FACES = '**/faces/**'
 
@@ -61,4 +61,17 @@ test('faces seen before need no network, after a reload and at the next start', 
   page = await context.newPage()
   await seeFacesAgain(page, phone)
   await context.close()
+})
+
+test('somebody’s page shows their face from the list while the larger one does not come', async ({ page }) => {
+  const me = await signIn(page)
+  cloud.tell('message', 10014, me.id, 'text', '在吗')
+  await page.goto('/')
+  await openByLink(page, 'main?subPage=message')
+  await expect(front(page).locator('img[src*="/faces/"]').first()).toBeVisible()
+  await page.route(/280x280/, (route) => route.abort())
+  await openByLink(page, 'personal?id=10014')
+  const face = front(page).getByRole('button', { name: '糯米团子' }).locator('img:visible')
+  await expect(face).toHaveAttribute('src', /\/faces\/|^blob:/)
+  await expect.poll(() => face.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(160)
 })

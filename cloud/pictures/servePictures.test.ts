@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
-import { thumbnailUrl } from '../../src/ui/picture/thumbnail'
+import { thumbnailUrl } from '../../src/net/thumbnail'
 import { servePictures } from './servePictures'
 
 test.each([

@@ -2,6 +2,7 @@ import { resolveObjectURL } from 'node:buffer'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { PictureStore } from '../platform/pictures/PictureStore'
 import { ImageCache } from './ImageCache'
+import { thumbnailUrl } from './thumbnail'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -84,4 +85,19 @@ test('what the network does not give before the store is open comes from there',
   await vi.runAllTimersAsync()
   expect(await contentOf((await old)!)).toBe('old')
   expect(await strange).toBeNull()
+})
+
+test('a larger one that has not come is replaced by the largest that was seen', async () => {
+  const sizes = [20, 100, 40].map((size) => thumbnailUrl(address('face'), size, size))
+  const wanted = thumbnailUrl(address('face'), 200, 200)
+  const { store, files } = storeWith([])
+  for (const size of sizes) files.set(size, new Blob([size]))
+  const cache = await openCache(store)
+  expect(cache.findOtherSize(wanted)).toBeNull()
+  const late = cache.readLate(wanted)
+  await vi.runAllTimersAsync()
+  expect(await contentOf((await late)!)).toBe(sizes[1])
+  // From now on it is at hand, and stands in at once.
+  expect(cache.findOtherSize(wanted)).toBe(await late)
+  expect(cache.findOtherSize(thumbnailUrl(address('faces'), 200, 200))).toBeNull()
 })

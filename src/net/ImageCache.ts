@@ -1,4 +1,5 @@
 import type { PictureStore } from '../platform/pictures/PictureStore'
+import { isLarger, pictureOf } from './thumbnail'
 
 declare module '../core/services' {
   interface Services {
@@ -26,6 +27,8 @@ export class ImageCache {
   /** When the browser last had it in its memory. */
   private seen = new Map<string, number>()
   private urls = new Map<string, string>()
+  /** The address of the largest size that was seen of each picture. */
+  private largest = new Map<string, string>()
   private opening: Promise<void> | null = null
 
   constructor(private store: PictureStore) {}
@@ -49,6 +52,13 @@ export class ImageCache {
     return this.has(address) ? (this.urls.get(address) ?? null) : address
   }
 
+  /** Another size of this picture, as an address that can be drawn at once. */
+  findOtherSize(address: string): string | null {
+    const other = this.largest.get(pictureOf(address))
+    if (!other || other === address) return null
+    return this.urls.get(other) ?? (this.isAtHand(other) ? other : null)
+  }
+
   /** Opens a kept picture and gives its address; its network address when that fails. */
   async read(address: string): Promise<string> {
     const picture = await Promise.race([this.store.read(address), after(READ_LIMIT_MS)])
@@ -57,16 +67,22 @@ export class ImageCache {
     return address
   }
 
-  /** For a picture that the network does not give: waits until the store is open. Null if it is not kept there. */
+  /**
+   * For a picture that the network does not give: waits until the store is open. Gives another size if only that was
+   * seen before; null if none was.
+   */
   async readLate(address: string): Promise<string | null> {
     await this.open()
-    return this.has(address) ? this.read(address) : null
+    const known = this.has(address) ? address : this.largest.get(pictureOf(address))
+    // One that was seen a moment ago may not be kept yet: the browser has it.
+    return known && this.has(known) ? this.read(known) : (known ?? null)
   }
 
   /** Call when a picture has loaded from the network, or will soon be needed: keeps it on this device. */
   remember(address: string) {
     if (this.seen.has(address)) return
     this.seen.set(address, Date.now())
+    this.noteSize(address)
     if (this.kept) void this.keep(address)
     else void this.open()
   }
@@ -83,7 +99,14 @@ export class ImageCache {
     const all = await this.store.open()
     if (!all) return
     this.kept = new Map(all)
+    for (const address of this.kept.keys()) this.noteSize(address)
     for (const address of [...this.seen.keys()].slice(-MAX_EARLY)) void this.keep(address)
+  }
+
+  private noteSize(address: string) {
+    const picture = pictureOf(address)
+    const known = this.largest.get(picture)
+    if (!known || isLarger(address, known)) this.largest.set(picture, address)
   }
 
   private async keep(address: string) {

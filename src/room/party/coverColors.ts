@@ -1,6 +1,6 @@
 import { logError } from '../../core/log'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
-import { thumbnailUrl } from '../../ui/picture/thumbnail'
+import { thumbnailUrl } from '../../net/thumbnail'
 
 /** The colour of a room's card, and the address of the blurred picture behind its text. */
 interface CoverColors {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'preact/hooks'
 import { assetUrl, localizedAssetPath } from '../../core/assets'
 import { find, findOrNull } from '../../core/services'
+import { thumbnailUrl } from '../../net/thumbnail'
 import { Picture, type PictureLook } from './Picture'
-import { thumbnailUrl } from './thumbnail'
 
 interface Props extends PictureLook {
   /** A web address, the path of a file on this device ("/…"), or the path of one of the app's own pictures. */
@@ -33,8 +33,9 @@ function WebPicture({ address, ...look }: WebLook) {
   return <ComingPicture {...look} address={address} />
 }
 
-function ComingPicture({ address, placeholder, ...look }: WebLook) {
+function ComingPicture({ address, placeholder, errorView, ...look }: WebLook) {
   const cache = findOrNull('ImageCache')
+  const [otherSize, setOtherSize] = useState(() => cache?.findOtherSize(address))
   const [url, setUrl] = useState(() => {
     const atHand = cache ? cache.find(address) : address
     if (!atHand) void cache!.read(address).then((opened) => setUrl(opened))
@@ -42,16 +43,20 @@ function ComingPicture({ address, placeholder, ...look }: WebLook) {
   })
   if (url === address) {
     // Those of the first page are asked for before anybody knows what this device has kept.
-    const lookHere = () => void cache?.readLate(address).then((opened) => opened && setUrl(opened))
+    const lookHere = () =>
+      void cache?.readLate(address).then((opened) => opened && (cache.has(address) ? setUrl : setOtherSize)(opened))
     const keep = () => cache?.remember(address)
-    return <Picture {...look} url={url} placeholder={placeholder} onLoad={keep} onLost={lookHere} />
+    // Somebody's face in a list stands in for the larger one on their page, until that has come.
+    const standIn = otherSize && <Picture {...look} url={otherSize} errorView={errorView} />
+    const views = { placeholder: standIn || placeholder, errorView: standIn || errorView }
+    return <Picture {...look} {...views} url={url} onLoad={keep} onLost={lookHere} />
   }
   const askNetwork = () => {
     cache?.forget(address)
     setUrl(address)
   }
   // It comes from this device in a moment: a placeholder would only flash.
-  return <Picture {...look} url={url} onFailed={askNetwork} />
+  return <Picture {...look} url={url} errorView={errorView} onFailed={askNetwork} />
 }
 
 function FilePicture({ path, ...look }: PictureLook & { path: string }) {

@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
 import { retryOnceReachableFromView } from '../../core/reach'
-import type { Fit } from './thumbnail'
+import type { Fit } from '../../net/thumbnail'
 
 export interface PictureLook {
   width?: number

@@ -1,4 +1,4 @@
-import { ScreenMetrics } from '../../core/device'
+import { ScreenMetrics } from '../core/device'
 
 /** The widths that pictures are asked for: near sizes share one cached file. */
 function widthLadder(screenWidth: number): number[] {
@@ -30,4 +30,18 @@ export function thumbnailUrl(url: string, width?: number, height?: number, fit?:
   const wide = fit === 'fit-height' ? '' : snap(width)
   const high = fit === 'fit-width' ? '' : snap(height)
   return `${url}?imageMogr2/thumbnail/${wide}x${high}`
+}
+
+const SIZE = /\?imageMogr2\/thumbnail\/(\d*)x(\d*)$/
+
+/** The picture that an address of any size belongs to. */
+export const pictureOf = (address: string) => address.replace(SIZE, '')
+
+/** Whether the first address asks for a larger form of the same picture. Without a size it is the whole one. */
+export function isLarger(address: string, other: string): boolean {
+  const [size, otherSize] = [address, other].map((one) => {
+    const [, width, height] = SIZE.exec(one) ?? []
+    return Math.max(Number(width), Number(height)) || Number.POSITIVE_INFINITY
+  })
+  return size! > otherSize!
 }
