@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { Readable } from 'node:stream'
 import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
+import { shrinkPhoto } from '../pictures/sendPicture'
 import { contentType } from './contentType'
 import { Parts, writeWhole } from './Parts'
 import { readRange } from './ranges'
@@ -22,6 +23,13 @@ const NAMES = /^(?:image|sound|video)\/(?<digest>[0-9a-f]{32})(?:\.\w+)?$|^logs\
 export function pathOfFile(folder: string, address: string): string | null {
   const key = address.slice(address.indexOf(FILES_PATH) + FILES_PATH.length)
   return KEY.test(key) ? join(folder, key) : null
+}
+
+const HEADERS = {
+  'Cache-Control': 'public, max-age=31536000, immutable',
+  // An uploaded page must not run as one of ours.
+  'X-Content-Type-Options': 'nosniff',
+  'Content-Security-Policy': 'sandbox',
 }
 
 interface Hooks {
@@ -73,10 +81,12 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: H
     return c.json({ missing })
   })
 
-  site.get(`${FILES_PATH}*`, (c) => {
+  site.get(`${FILES_PATH}*`, async (c) => {
     const path = pathOfFile(folder, c.req.path)
     const file = path ? statSync(path, { throwIfNoEntry: false }) : undefined
     if (!path || !file?.isFile()) return c.text('NoSuchKey', 404)
+    const smaller = await shrinkPhoto(path, c.req.url)
+    if (smaller) return c.body(smaller, 200, { ...HEADERS, 'Content-Type': 'image/webp' })
     const range = readRange(c.req.header('Range'), file.size)
     if (range === 'outside') return c.body(null, 416, { 'Content-Range': `bytes */${file.size}` })
     const { start, end } = range ?? { start: 0, end: file.size - 1 }
@@ -87,10 +97,7 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: H
       'Content-Length': String(end - start + 1),
       ...(range && { 'Content-Range': `bytes ${start}-${end}/${file.size}` }),
       'Accept-Ranges': 'bytes',
-      'Cache-Control': 'public, max-age=31536000, immutable',
-      // An uploaded page must not run as one of ours.
-      'X-Content-Type-Options': 'nosniff',
-      'Content-Security-Policy': 'sandbox',
+      ...HEADERS,
     })
   })
 }

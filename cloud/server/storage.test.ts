@@ -2,6 +2,7 @@ import { createHash, createHmac } from 'node:crypto'
 import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { request } from 'node:http'
 import { join } from 'node:path'
+import sharp from 'sharp'
 import { expect, test } from 'vitest'
 import { find } from '../../src/core/services'
 import { uploadImageFile } from '../../src/net/uploads'
@@ -136,4 +137,20 @@ test('a page among the uploads is not shown as one', async () => {
     'application/octet-stream',
     'nosniff',
   ])
+})
+
+test('a photo comes as small as it is asked for, upright, and whole where nobody can make it smaller', async () => {
+  await start()
+  const lying = sharp({ create: { width: 1000, height: 500, channels: 3, background: '#f70' } })
+  const photo = await lying.withMetadata({ orientation: 6 }).jpeg().toBuffer()
+  const broken = photo.subarray(0, 30)
+  const ask = async (content: Buffer, size: string) => {
+    const { data } = await uploadImageFile(new Uint8Array(content))
+    const answer = await fetch(`${data}?imageMogr2/thumbnail/${size}`)
+    return Buffer.from(await answer.arrayBuffer())
+  }
+  expect(await sharp(await ask(photo, '100x100')).metadata()).toMatchObject({ format: 'webp', width: 100, height: 200 })
+  expect(await sharp(await ask(photo, '9000x')).metadata()).toMatchObject({ width: 500, height: 1000 })
+  expect(await ask(photo, 'x')).toEqual(photo)
+  expect(await ask(broken, '100x100')).toEqual(broken)
 })
