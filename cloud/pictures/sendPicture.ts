@@ -12,7 +12,7 @@ function sizeIn(address: string) {
 }
 
 /** How large pictures are along their longer side, in pixels: where nobody says, enough for any icon on a dense screen. */
-const [LEAST, MOST] = [480, 1200]
+const [LEAST, MOST] = [360, 1200]
 
 /**
  * Sends a drawn picture. What comes in numbers comes in pixels: for each SVG picture a browser sets up a whole document,

@@ -8,7 +8,7 @@ test.each([
   ['as it is', 'photo/sea-12.webp', 'webp 900x1200'],
   ['smaller', thumbnailUrl('photo/sea-12.webp', 40, 40), 'webp 160x213'],
   ['larger', thumbnailUrl('gift/rose.webp', 375, 375), 'webp 750x750'],
-  ['for any icon', thumbnailUrl('medal/1.webp'), 'webp 480x480'],
+  ['for any icon', thumbnailUrl('medal/1.webp'), 'webp 360x360'],
   ['not endlessly large', `photo/sea-12.webp?imageMogr2/thumbnail/1x${'9'.repeat(400)}`, 'webp 900x1200'],
   ['not smaller than a dot', 'medal/anchor.webp?imageMogr2/thumbnail/x1', 'webp 3x1'],
   ['in lines', 'photo/sea-12.svg', 'svg 900x1200'],
