@@ -17,17 +17,19 @@ interface FaceProps {
 /** Somebody's picture in a circle, or a default one. `UserAvatar` adds their frame, their state and a tap. */
 export function Face({ source, size, borderWidth = 0, borderColor = '#fff' }: FaceProps) {
   const inside = size - 2 * borderWidth
-  const nobody = <AppImage source="assets/icons/default_avator.png" width={inside} height={inside} />
+  const look = { class: 'rounded-full', width: inside, height: inside }
+  const nobody = <AppImage {...look} source="assets/icons/default_avator.png" />
   return (
     <span
       class="block shrink-0 overflow-hidden rounded-full bg-white/30"
       style={{
         width: `${size}px`,
         height: `${size}px`,
-        ...(borderWidth > 0 && { border: `${borderWidth}px solid ${borderColor}` }),
+        // Lies under the picture: between the two, the page would shine through as a thin line.
+        ...(borderWidth > 0 && { padding: `${borderWidth}px`, background: borderColor }),
       }}
     >
-      <AppImage source={source} width={inside} height={inside} placeholder={nobody} errorView={nobody} />
+      <AppImage {...look} source={source} placeholder={nobody} errorView={nobody} />
     </span>
   )
 }
