@@ -23,6 +23,10 @@ const ownTexts = {
   登录已过期: ['Your login has expired', 'ログインの有効期限が切れました'],
   手机号格式错误: ['That is not a valid phone number', '電話番号の形式が正しくありません'],
   验证码错误: ['Wrong code', '認証コードが正しくありません'],
+  '验证码已过期，请重新获取': [
+    'This code has expired. Ask for a new one',
+    '認証コードの有効期限が切れています。もう一度送信してください',
+  ],
   '授权已失效，请重试': [
     'The authorization has expired. Please try again',
     '認証の有効期限が切れました。もう一度お試しください',

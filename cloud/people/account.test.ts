@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { requestLogin } from '../../src/account/accountApi'
+import { requestLogin, sendSmsCode } from '../../src/account/accountApi'
 import { AppRequest } from '../../src/net/AppRequest'
 import { UserStatus } from '../../src/net/reportUserStatus'
 import { openTestLine } from '../../testing/openTestLine'
@@ -21,6 +21,27 @@ test('a number bound to a WeChat account leads to it from then on; a taken one i
   expect(await bind('13700000001')).toBe('bound')
   const login = await requestLogin('phone', { identifier: '13700000001', verifyCode: EVERYONES_CODE })
   expect(login.data!.userId).toBe(userId)
+})
+
+test('a code counts once, also when the answer to it was lost, and only while it is fresh', async () => {
+  const { lose, world } = await startTestCloud()
+  const phone = '13700000001'
+  const newCode = async () => {
+    await sendSmsCode(phone)
+    return world.smsCodes.get(phone)!.code
+  }
+  const signIn = (verifyCode: string) => requestLogin('phone', { identifier: phone, verifyCode })
+  const code = await newCode()
+  const mend = lose('/api/v1/user/login')
+  const signedIn = signIn(code)
+  await expect.poll(() => world.smsCodes.get(phone)).toBeUndefined()
+  mend()
+  expect((await signedIn).isSuccess).toBe(true)
+  expect((await signIn(code)).errorMessage).toBe('验证码错误')
+
+  const late = await newCode()
+  world.step(() => world.smsCodes.put(phone, { code: late, until: Date.now() - 1 }))
+  expect((await signIn(late)).errorMessage).toBe('验证码已过期，请重新获取')
 })
 
 test('who puts one device away is still here on another, until that is closed too', async () => {

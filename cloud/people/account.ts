@@ -47,13 +47,12 @@ const LOGIN = { phone: 1, oneClick: 5, weChat: 6 }
 
 const isPhone = (text: string) => /^1\d{10}$/.test(text)
 
-/** A code counts once. */
-function isRightCode(world: World, phone: string, code: string): boolean {
-  if (!isPhone(phone)) return false
+/** Throws a refusal unless the code is the one that was sent. It counts once. */
+function useCode(world: World, phone: string, code: string) {
   const sent = world.smsCodes.get(phone)
-  const isRight = code === EVERYONES_CODE || (sent !== undefined && sent.code === code && sent.until > Date.now())
-  if (isRight) world.smsCodes.remove(phone)
-  return isRight
+  if (!isPhone(phone) || (code !== EVERYONES_CODE && code !== sent?.code)) throw refuse('验证码错误')
+  if (code === sent?.code && sent.until < Date.now()) throw refuse('验证码已过期，请重新获取')
+  world.smsCodes.remove(phone)
 }
 
 function takeVoucher(world: World, code: string): Account | undefined {
@@ -100,7 +99,7 @@ export const account: Subject = {
     const proof = { login_type: int, identifier: text, verify_code: text }
     api.open.post('/v1/user/login', proof, ({ loginType, identifier, verifyCode }) => {
       const isByPhone = loginType === LOGIN.phone
-      if (isByPhone && !isRightCode(world, identifier, verifyCode)) return refuse('验证码错误')
+      if (isByPhone) useCode(world, identifier, verifyCode)
       const account: Account | undefined = isByPhone ? ['phone', identifier] : takeVoucher(world, identifier)
       if (!account) return refuse('授权已失效，请重试')
       const person = findByAccount(world, account) ?? addPerson(world, {}, account)
@@ -129,7 +128,7 @@ export const account: Subject = {
 
     api.post('/v1/user/phone/bind', { phone_number: text, verify_code: text }, (me, { phoneNumber, verifyCode }) => {
       if (me.phone) return refuse('已绑定手机号')
-      if (!isRightCode(world, phoneNumber, verifyCode)) return refuse('验证码错误')
+      useCode(world, phoneNumber, verifyCode)
       if (findByAccount(world, ['phone', phoneNumber])) return refuse('该手机号已被其他账号绑定')
       linkAccount(world, me.id, ['phone', phoneNumber])
       return answer()

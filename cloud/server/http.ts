@@ -94,7 +94,14 @@ export class Api {
 
   private openMethod(method: 'get' | 'post') {
     return <F extends Fields>(path: string, fields: F, handle: (asked: Values<F>) => Reply) =>
-      this.serve(method, path, fields, (read) => bodyOf(handle(read())))
+      this.serve(method, path, fields, (read, c) => {
+        const asked = read()
+        const run = () => bodyOf(handle(asked))
+        if (method === 'get') return run()
+        // Nobody is signed in, and an answer may hold a login: only who asks for just the same gets it again.
+        const sign = createHash('sha256').update(c.req.header('Sign') + writeJson(asked))
+        return onlyOnce(this.world, 0, sign.digest('hex'), run)
+      })
   }
 
   private serve<F extends Fields>(

@@ -33,6 +33,8 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
       ...(type === 'phone' && { verify_code: verifyCode, country_code: COUNTRY_CODE }),
       ...(type === 'onkey' && { process_id: processId, authcode }),
     },
+    // A code is used up even if the answer is lost.
+    countsOnce: true,
     as: UserTokenModel,
   })
 
