@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, openByLink, signIn } from './people'
+import { front, linkTo, openByLink, roomCalled, signIn } from './people'
 
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
 
@@ -67,4 +67,19 @@ test('who locks the app types the digits twice without waiting, and finds the ma
   await type(page, '青少年模式已开启', '1234')
   await expect(page.getByRole('tab', { name: '我的' })).toHaveAttribute('aria-selected', 'true')
   await expect(other.getByRole('tab', { name: '首页' })).toBeVisible()
+})
+
+test('on a small phone the room that goes on covers no box of the code', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
+  await signIn(page)
+  await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
+  await front(page).getByRole('button', { name: '返回' }).click()
+  const small = page.locator('.float-window')
+  const { y } = (await small.boundingBox())!
+  await openByLink(page, 'teenagerModeSetPwd')
+  await expect(field(page, '设置密码')).toBeFocused()
+  const code = (await field(page, '设置密码').boundingBox())!
+  await expect.poll(async () => (await small.boundingBox())!.y).toBeGreaterThan(code.y + code.height)
+  await page.goBack()
+  await expect.poll(async () => (await small.boundingBox())!.y).toBe(y)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placeAtNearerSide, readPlace, visiblePlace, writePlace } from './floatPlace'
+import { placeAtNearerSide, placeBesideField, readPlace, visiblePlace, writePlace } from './floatPlace'
 
 const phone = { width: 375, height: 812, topInset: 20, bottomInset: 0 }
 
@@ -38,3 +38,12 @@ test('it keeps off the row to write in, and in sight on a smaller screen', () =>
   expect(visiblePlace({ x: 269, y: 360 }, { ...phone, height: 500 })).toEqual({ x: 269, y: 330 })
   expect(visiblePlace({ x: 900, y: 360 }, phone)).toEqual({ x: 283, y: 360 })
 })
+
+test.each([
+  ['below', { top: 190, bottom: 238 }, 568, 246],
+  ['above, where a keyboard stands', { top: 190, bottom: 238 }, 300, 90],
+  ['nowhere else, without free space', { top: 40, bottom: 280 }, 300, 176],
+  ['nowhere else, where it covers nothing', { top: 300, bottom: 340 }, 568, 176],
+])('it makes way for a field that one writes in: %s', (_, field, height, y) =>
+  expect(placeBesideField({ x: 214, y: 176 }, field, { ...phone, width: 320, height })).toEqual({ x: 214, y }),
+)

@@ -16,6 +16,8 @@ export interface Bounds {
 
 const FLOAT_SIZE = 92
 const MARGIN = 14
+/** Between it and a field that it makes way for. */
+const GAP = 8
 /** Height of the tab bar, which the window stays above. */
 const TABS = 54
 /** Height of the buttons of the home tab and their hints. On a short screen they reach half way up. */
@@ -52,6 +54,16 @@ export const visiblePlace = ({ x, y }: Place, bounds: Bounds): Place => ({
   x: clamp(x, 0, bounds.width - FLOAT_SIZE),
   y: clampTop(y, bounds),
 })
+
+/**
+ * Beside the field that somebody writes in, should it cover that. Only heights count: the field's page may still slide
+ * in from the side.
+ */
+export function placeBesideField(place: Place, field: { top: number; bottom: number }, bounds: Bounds): Place {
+  if (place.y >= field.bottom || place.y + FLOAT_SIZE <= field.top) return place
+  const free = [field.bottom + GAP, field.top - GAP - FLOAT_SIZE].find((y) => clampTop(y, bounds) === y)
+  return { ...place, y: free ?? place.y }
+}
 
 /** The text to store. Whole numbers keep one digit after the point, as in what is stored already. */
 export const writePlace = ({ x, y }: Place) =>

@@ -5,6 +5,7 @@ import {
   draggedPlace,
   type Place,
   placeAtNearerSide,
+  placeBesideField,
   readPlace,
   visiblePlace,
   writePlace,
@@ -28,15 +29,31 @@ export function makeFloatWindowMovable(element: HTMLElement): () => void {
     place = next
     element.style.translate = `${place.x}px ${place.y}px`
   }
-  const comeToRest = () => {
+  const glideTo = (next: Place) => {
     const from = element.style.translate
+    show(next)
+    return element.animate([{ translate: from }, { translate: element.style.translate }], GLIDE)
+  }
+  const comeToRest = () => {
     home = placeAtNearerSide(place, bounds())
-    show(home)
-    glide = element.animate([{ translate: from }, { translate: element.style.translate }], GLIDE)
+    glide = glideTo(home)
     glide.onfinish = () => {
       glide = null
       LocalStore.put('room_float_position', writePlace(home))
     }
+  }
+  /** Where it stands while no finger moves it. */
+  const placeOfRest = () => {
+    const field = document.activeElement
+    const rest = visiblePlace(home, bounds())
+    if (!field?.matches('input, textarea')) return rest
+    const { top, bottom } = field.getBoundingClientRect()
+    const above = app.getBoundingClientRect().top
+    return placeBesideField(rest, { top: top - above, bottom: bottom - above }, bounds())
+  }
+  const makeWay = () => {
+    const next = placeOfRest()
+    if (!finger && !glide && next.y !== place.y) glideTo(next)
   }
 
   const down = ({ pointerId: id, clientX: x, clientY: y, isPrimary }: PointerEvent) => {
@@ -68,9 +85,11 @@ export function makeFloatWindowMovable(element: HTMLElement): () => void {
   element.addEventListener('pointermove', move, { signal })
   element.addEventListener('pointerup', up, { signal })
   element.addEventListener('pointercancel', up, { signal })
-  const sizes = new ResizeObserver(() => finger || glide || show(visiblePlace(home, bounds())))
+  document.addEventListener('focusin', makeWay, { signal })
+  document.addEventListener('focusout', makeWay, { signal })
+  const sizes = new ResizeObserver(() => finger || glide || show(placeOfRest()))
   sizes.observe(app)
-  show(visiblePlace(home, bounds()))
+  show(placeOfRest())
   return () => {
     life.abort()
     sizes.disconnect()
