@@ -16,8 +16,8 @@ import { showPhoneBindDialog } from './showPhoneBindDialog'
 const NUMBER = '13700000000'
 
 /** Someone who came without a phone number, on the main page. */
-async function start() {
-  const cloud = await startTestCloud()
+async function start(options?: { timeout: number }) {
+  const cloud = await startTestCloud(options)
   const me = await cloud.signIn()
   cloud.world.step(() => cloud.world.people.change(me.id, { phone: '' }))
   await refreshMyConfig()
@@ -60,6 +60,20 @@ test('over the pages, the person comes back to the safety settings, which know t
   await back
   expect(routeHistory()).toEqual(['/main', '/safeSetting'])
   expect([phone(), user.myConfig.value?.phoneNumber]).toEqual([NUMBER, NUMBER])
+})
+
+test('a code that got no answer goes out again by itself, once the server can be reached', async () => {
+  const { phone, lose } = await start({ timeout: 500 })
+  void navigateTo('/safeSetting')
+  void navigateTo('/verifyCode', { arguments: { phoneNumber: NUMBER, routeType: 'bind' } })
+  const verify = await front<VerifyCodeController>()
+  const mend = lose('/api/v1/user/phone/bind')
+  verify.code.value = EVERYONES_CODE
+  await verify.submit()
+  expect(routeHistory()).toEqual(['/main', '/safeSetting', '/verifyCode'])
+  mend()
+  await expect.poll(routeHistory, { timeout: 5000 }).toEqual(['/main', '/safeSetting'])
+  expect(phone()).toBe(NUMBER)
 })
 
 test.each([

@@ -2,11 +2,12 @@ import { Controller } from '../../core/Controller'
 import { Countdown } from '../../core/Countdown'
 import type { Layer } from '../../core/layers'
 import { backToRoute } from '../../core/navigation'
+import { retryOnceReachable } from '../../core/reach'
 import { computed, reactive } from '../../core/reactive'
 import { findOrNull } from '../../core/services'
 import { isObject } from '../../models/kinds'
 import { showLoading } from '../../ui/loading'
-import { runAction } from '../../ui/runAction'
+import { successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { RESEND_AFTER_SECONDS, requestLogin, sendSmsCode } from '../accountApi'
 import { bindPhone } from '../phoneBinding/bindPhone'
@@ -55,19 +56,24 @@ export class VerifyCodeController extends Controller {
     // The keyboard stays open under the overlay: its "done" must not send the code again.
     if (code.length !== CODE_LENGTH || this.isSubmitting) return
     this.isSubmitting = true
-    await (this.routeType === 'bind' ? this.bind(code) : this.login(code))
+    const { status } = await (this.routeType === 'bind' ? this.bind(code) : this.login(code))
     this.isSubmitting = false
+    // The page has no button: without this the whole code would have to be typed again.
+    if (status === 'networkError' || status === 'unclear') this.own(retryOnceReachable(this.submit))
   }
 
   private async login(code: string) {
     const proof = { identifier: this.phoneNumber, verifyCode: code }
     const answer = await showLoading(() => requestLogin('phone', proof), this)
-    if (this.isClosed) return
+    if (this.isClosed) return answer
     finishLogin('phone', answer)
     if (answer.isSuccess) this.code.value = '' // who comes back from the next page types another one
+    return answer
   }
 
   private async bind(code: string) {
-    if (await runAction(this, () => bindPhone(this.phoneNumber, code), '操作失败')) backToRoute('/safeSetting')
+    const answer = await showLoading(() => bindPhone(this.phoneNumber, code), this)
+    if (successOrToast(this, answer, '操作失败')) backToRoute('/safeSetting')
+    return answer
   }
 }
