@@ -93,6 +93,15 @@ test('one click and WeChat lead in as well, and a small phone shows all that is 
   await expect(page.getByText('丰富你的信息吧')).toBeVisible()
 })
 
+test('above the keyboard of a small phone the way on stays in sight', async ({ page }) => {
+  await openLogin(page)
+  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
+  await page.getByText('手机号登录').click()
+  await page.setViewportSize({ width: 320, height: 260 })
+  await expect(page.getByRole('textbox', { name: '请输入手机号' })).toBeInViewport({ ratio: 1 })
+  await expect(page.getByRole('button', { name: '下一步' })).toBeInViewport({ ratio: 1 })
+})
+
 test('a banned person reads why; the right code is typed over a wrong one', async ({ page }) => {
   await openLogin(page)
   await typeNumberAndCode(page, '13800000003', '000000')

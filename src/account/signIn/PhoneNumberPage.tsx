@@ -30,19 +30,20 @@ export default screen(
   (phone) => <PhoneNumberPage phone={phone} />,
 )
 
+// Above the keyboard of a short phone everything moves together (`--air`), so that the button stays in sight.
 function PhoneNumberPage({ phone }: { phone: PhoneNumberController }) {
   const next = phone.next.value
   return (
     <Page>
       <form
-        class="flex flex-1 flex-col px-32 pt-24 pb-safe"
+        class="flex flex-1 flex-col px-32 pt-[calc(0.75*var(--air))] pb-safe [--air:clamp(8px,10cqh-18px,32px)]"
         onSubmit={(event) => {
           event.preventDefault()
           next?.()
         }}
       >
-        <h2 class="text-32 font-semibold">{tr('输入手机号码')}</h2>
-        <div class="mt-32 flex h-64 items-center gap-12 rounded-28 bg-[#2a2a32] px-8 font-number text-16 font-semibold">
+        <h2 class="text-[clamp(20px,8cqh,32px)] font-semibold">{tr('输入手机号码')}</h2>
+        <div class="mt-(--air) flex h-64 items-center gap-12 rounded-28 bg-[#2a2a32] px-8 font-number text-16 font-semibold">
           <span class="grid h-48 place-items-center rounded-28 bg-white/20 px-16">+86</span>
           <TextField
             value={phone.phone}
@@ -54,7 +55,7 @@ function PhoneNumberPage({ phone }: { phone: PhoneNumberController }) {
             autoFocus
           />
         </div>
-        <div class="mt-auto flex justify-end pt-24">
+        <div class="mt-auto flex justify-end pt-[calc(0.75*var(--air))]">
           <ImageButton
             source={next ? 'assets/icons/login_next_enable.png' : 'assets/icons/login_next_disable.png'}
             label={tr('下一步')}
