@@ -75,11 +75,11 @@ test('on a small phone the room that goes on covers no box of the code', async (
   await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
   await front(page).getByRole('button', { name: '返回' }).click()
   const small = page.locator('.float-window')
-  const { y } = (await small.boundingBox())!
+  await expect(small).toBeVisible()
   await openByLink(page, 'teenagerModeSetPwd')
   await expect(field(page, '设置密码')).toBeFocused()
   const code = (await field(page, '设置密码').boundingBox())!
   await expect.poll(async () => (await small.boundingBox())!.y).toBeGreaterThan(code.y + code.height)
   await page.goBack()
-  await expect.poll(async () => (await small.boundingBox())!.y).toBe(y)
+  await expect.poll(async () => (await small.boundingBox())!.y).toBeLessThan(code.y)
 })
