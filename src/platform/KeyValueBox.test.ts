@@ -71,3 +71,9 @@ test('what an older version has kept goes on, once', async () => {
   box.delete('login')
   expect((await open()).keys()).toEqual([])
 })
+
+test('a browser without databases keeps them all the same', async () => {
+  vi.stubGlobal('indexedDB', undefined)
+  ;(await open()).put('login', 'mei')
+  expect((await open()).get('login')).toBe('mei')
+})

@@ -110,7 +110,7 @@ class BrowserBox extends MemoryBox {
 
 /**
  * Older versions kept these values in a database: without them the person would be signed out. Gives nothing when a
- * frozen page keeps the database locked.
+ * frozen page keeps the database locked, and fails where the browser has no databases.
  */
 const moveFromDatabase = (name: string) =>
   new Promise<[string, Stored][]>((give) => {
@@ -133,6 +133,9 @@ const moveFromDatabase = (name: string) =>
 export async function openBox(name: string, onTrouble: (error: unknown) => void): Promise<KeyValueBox> {
   const ownName = name + deviceSuffix()
   const box = new BrowserBox(`${ownName}/`, onTrouble)
-  if (box.keys().length === 0) for (const [key, value] of await moveFromDatabase(ownName)) box.put(key, value)
+  if (box.keys().length === 0) {
+    const moved = await moveFromDatabase(ownName).catch(() => [])
+    for (const [key, value] of moved) box.put(key, value)
+  }
   return box
 }

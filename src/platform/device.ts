@@ -15,11 +15,13 @@ const parameters = () => new URLSearchParams(globalThis.location?.search)
 /** With `?as=2` in the address, a browser is a second device: its stored data has this suffix. */
 export const deviceSuffix = () => (parameters().get('as') ? `_${parameters().get('as')}` : '')
 
-/** A random id that is made once and kept on this device. */
+/** A random id that is made once and kept on this device. On a full phone it is a new one each time. */
 export function persistentId(name: string, bytes: number): string {
   const key = name + deviceSuffix()
   const id = localStorage.getItem(key) ?? randomId(bytes)
-  localStorage.setItem(key, id)
+  try {
+    localStorage.setItem(key, id)
+  } catch {}
   return id
 }
 

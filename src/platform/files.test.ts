@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { lockDatabase } from '../../testing/lockDatabase'
 import { BrowserFiles } from './files'
 
@@ -22,4 +22,18 @@ test('while another page keeps the files locked, new ones can be used, and they 
   await expect.poll(() => new BrowserFiles().list('/cache')).toEqual(['/cache/log', '/cache/old', '/cache/photo'])
   expect(await textOf(files, '/cache/old')).toBe('old')
   expect(await textOf(files, '/cache/log')).toBe('line')
+})
+
+test('on a full phone, a photo can still be read until it is sent, and others hear that theirs is not kept', async () => {
+  const files = new BrowserFiles()
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
+  onTestFinished(() => put.mockRestore())
+  await files.write('/tmp/photo', 'photo')
+  expect(await textOf(files, '/tmp/photo')).toBe('photo')
+  await files.delete('/tmp/photo')
+  expect(await files.read('/tmp/photo')).toBeNull()
+  await expect(files.write('/documents/effect', 'effect')).rejects.toThrow('full')
+  expect(await files.read('/documents/effect')).toBeNull()
 })

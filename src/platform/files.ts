@@ -38,13 +38,14 @@ const pieceKeys = (path: string, { pieces = 0 }: Kept) =>
 const DAY_MS = 24 * 3600 * 1000
 
 /**
- * Keeps the files in the browser's database. Temporary files are deleted at a start once they are a day old. While
- * another page keeps the database locked, only files that this page has written can be read.
+ * Keeps the files in the browser's database. Temporary files are deleted at a start once they are a day old. On a full
+ * phone they stay in memory, so that a photo can be sent all the same. While another page keeps the database locked,
+ * only files that this page has written can be read.
  */
 export class BrowserFiles implements FileStore {
   private store: UseStore = openKeyValues(`files${deviceSuffix()}`, 'files')
   private inTime = waitWhileUnlocked()
-  /** Files that are still being written. */
+  /** Files that are still being written, and temporary ones that the phone has no space for. */
   private fresh = new Map<string, Kept & { written: Promise<void> }>()
 
   constructor() {
@@ -76,8 +77,13 @@ export class BrowserFiles implements FileStore {
   write(path: string, content: Blob | BufferSource | string) {
     // For a text, a Blob would cost more than its bytes: the browser makes a file of each.
     const copy = typeof content === 'string' ? new TextEncoder().encode(content) : asBlob(content)
-    const written = this.put(path, copy).finally(() => {
+    const forget = () => {
       if (this.fresh.get(path)?.written === written) this.fresh.delete(path)
+    }
+    const written = this.put(path, copy).then(forget, (error) => {
+      if (path.startsWith(`${directories.temporary}/`)) return
+      forget()
+      throw error
     })
     this.fresh.set(path, { content: copy, modifiedAt: Date.now(), written })
     return this.inTime(written, () => {})
