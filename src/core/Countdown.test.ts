@@ -12,6 +12,10 @@ test('counts the time that has passed, starts again, and ends with its owner', a
   vi.setSystemTime(Date.now() - 3_600_000) // the clock was set
   await vi.advanceTimersByTimeAsync(1000)
   expect(countdown.seconds.peek()).toBe(28)
+  countdown.start(60)
+  vi.setSystemTime(Date.now() + 50_000) // the phone slept
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(countdown.seconds.peek()).toBe(9)
   countdown.start(3)
   await vi.advanceTimersByTimeAsync(3000)
   expect([countdown.seconds.peek(), vi.getTimerCount()]).toEqual([0, 0])
