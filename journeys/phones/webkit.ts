@@ -5,6 +5,7 @@ import { rm } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
+import { forgetNewer } from './forgetNewer'
 import type { Engine, WindowKind } from './Phone'
 import { pressing, typing } from './webDriver'
 
@@ -22,6 +23,7 @@ export async function openWebKit({ isPrivate }: WindowKind): Promise<Engine> {
       env: {
         ...process.env,
         DISPLAY: `:${String(display).trim()}`,
+        FIRST: forgetNewer(),
         ...(!isPrivate && { DATA: folder }),
       },
     }),

@@ -1,7 +1,8 @@
 #!/usr/bin/python3
 """A window with WebKit, as large as an iPhone, for WebKitWebDriver to drive.
 
-DATA: where it keeps what pages store; without it the window is a private one."""
+DATA: where it keeps what pages store; without it the window is a private one.
+FIRST: a script that runs in each page before all others."""
 import os
 import gi
 
@@ -46,6 +47,8 @@ def allow(view, request):
 
 def open_view(session, *_):
     view = WebKit2.WebView(web_context=context, settings=settings, is_controlled_by_automation=True)
+    frames, start = WebKit2.UserContentInjectedFrames.ALL_FRAMES, WebKit2.UserScriptInjectionTime.START
+    view.get_user_content_manager().add_script(WebKit2.UserScript.new(os.environ['FIRST'], frames, start, None, None))
     view.connect('permission-request', allow)
     window = Gtk.Window()
     window.set_default_size(375, 812)
