@@ -58,6 +58,8 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
         await phone.tap(tab)
         await phone.see(part)
       }
+      // Fonts are not equally high everywhere: what is there as a whole must not offer to unfold.
+      expect(await phone.run(() => document.getElementById('app')!.textContent)).not.toContain('展开')
       await phone.tap('关系')
       await phone.see('邀请CP')
       await phone.tap('装扮中心')
