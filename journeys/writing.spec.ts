@@ -69,7 +69,7 @@ test('Arabic runs from the right, where it is written and where it is read', asy
         }
         return leftOf(letters!.textContent!.length - 1) < leftOf(0)
       })
-  expect(await runsFromRight('سلام 2.')).toBe(true)
+  await expect.poll(() => runsFromRight('سلام 2.')).toBe(true)
   await page.goto(linkTo(`personal?id=${me.id}`))
-  expect(await runsFromRight('سلام 1.')).toBe(true)
+  await expect.poll(() => runsFromRight('سلام 1.')).toBe(true)
 })
