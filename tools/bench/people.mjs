@@ -27,6 +27,8 @@ async function untilShown(page, button, nickname) {
 export default async function measurePeople(world) {
   const { context, page } = await openSignedIn(world, 'people')
   const person = { userId: 10_006, nickname: '一颗柠檬', avatar: `${world.benchOrigin}/faces/6.webp` }
+  // The plain one is shown for a moment only: by then its photo has to be at hand.
+  await page.evaluate((src) => Object.assign(new Image(), { src }).decode(), person.avatar)
   await page.evaluate((user) => globalThis.inside.showFace(user), person)
   await slowDown(page)
   const openPerson = async () => {
