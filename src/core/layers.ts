@@ -24,8 +24,6 @@ export interface Route<L extends Layer = any> {
   barrierOpacity?: number
   /** It will close soon, as the splash page does: what lies below is drawn and refreshed already. */
   isAboutToGo?: boolean
-  /** A sheet or dialog that opened by itself: it closes with the page, not with a sheet that it happens to cover. */
-  comesUnasked?: boolean
 }
 
 /** What a layer was opened with. */
@@ -48,7 +46,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   readonly id = ++Layer.last
   /** Stacking order: higher layers lie over lower ones. Changes when the layer is brought to the top. */
   height = this.id
-  /** The layer that a sheet or dialog was opened over, and closes with. Null for pages. */
+  /** What a sheet or dialog lies over, and closes with if that is a page. Null for pages. */
   private base: Layer | null = null
   /** The name without its query. */
   readonly path: string
@@ -85,11 +83,14 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     return this.inside
   }
 
-  /** Closes this layer, wherever it stands, with what it has opened over itself; once, and never the last page. */
+  /**
+   * Closes this layer, wherever it stands; once, and never the last page. A page takes along the sheets and dialogs over
+   * it. What lies over a sheet or dialog stays: somebody may be reading it, or writing in it.
+   */
   close = (result?: Result): void => {
     if (this.isClosed || !mayClose(this)) return
     batch(() => {
-      closeOver(this)
+      if (isPage(this)) closeOver(this)
       if (!this.isClosed) this.leave(result)
     })
   }
@@ -97,6 +98,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   private leave(result?: Result) {
     const isTop = stack.peek().at(-1) === this
     stack.value = stack.peek().filter((layer) => layer !== this)
+    for (const layer of stack.peek()) if (layer.base === this) layer.base = this.base
     if (isTop) logDebug(`🔴 页面弹出: ${this.name}`, 'route')
     else logDebug(`🗑️ 页面移除: ${this.name}`, 'route')
     this.dispose()
@@ -104,18 +106,21 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     notifyRouteListeners(isTop ? 'pop' : 'remove', this.name, this.arguments)
   }
 
-  /** Whether it was opened over `base`, directly or not, and closes with it. */
+  /** Whether it lies over `base`, directly or not. */
   isOver(base: Layer): boolean {
     return this.base !== null && (this.base === base || this.base.isOver(base))
   }
 
-  /** Puts `next` on the stack: on top, or in the place of `gone`, which close with all that was opened over them. */
+  /** Puts `next` on the stack: on top, or in the place of `gone`. Pages among these take along what lies over them. */
   static put(next: Layer, gone: readonly Layer[], action: 'push' | 'replace') {
-    const ending = stack.peek().filter((layer) => gone.some((one) => layer === one || layer.isOver(one)))
+    const ending = stack
+      .peek()
+      .filter((layer) => gone.some((one) => layer === one || (isPage(one) && layer.isOver(one))))
     const staying = stack.peek().filter((layer) => !ending.includes(layer))
     const above = ending[0] ? staying.filter(({ height }) => height > ending[0]!.height) : []
     if (above.length > 0) next.height = ending[0]!.height
-    if (!isPage(next)) next.base = staying.findLast((layer) => !next.route.comesUnasked || isPage(layer)) ?? null
+    if (!isPage(next)) next.base = staying.at(-1) ?? null
+    for (const layer of above) if (layer.base && ending.includes(layer.base)) layer.base = next
     stack.value = [...staying.slice(0, staying.length - above.length), next, ...above]
     if (action === 'push') logDebug(`🟢 页面推入: ${next.name}`, 'route')
     else logDebug(`🔄 页面替换: ${gone.at(-1)?.name ?? null} → ${next.name}`, 'route')

@@ -80,7 +80,7 @@ test('a page that is open for the same comes forward and hears what is asked of 
   expect(asked).toEqual([{ id: '5', operation: '2' }])
 })
 
-test('a layer takes along what was opened over it, and no page', async () => {
+test('a page takes along the sheets and dialogs over it, and no page', async () => {
   open('/personal')
   const personal = top()
   const answer = sheet('/gift_sheet')
@@ -90,18 +90,31 @@ test('a layer takes along what was opened over it, and no page', async () => {
   personal.close()
   expect(routeHistory()).toEqual(['/main', '/setting', '/other_question'])
   expect(await answer).toBeUndefined()
-
-  const setting = layers.value[1]!
-  void sheet('/waiting')
-  void openLayer('/offer', undefined, { ...page, look: 'dialog', comesUnasked: true })
-  layers.value.find(({ name }) => name === '/waiting')!.close()
-  expect(top().name).toBe('/offer')
-  replaceWith('/room' as never, {}, setting)
+  replaceWith('/room' as never, {}, layers.value[1])
   expect(routeHistory()).toEqual(['/main', '/room'])
   const room = top()
   open('/personal')
   replaceWith('/chatDetails' as never, {}, room)
   expect(routeHistory()).toEqual(['/main', '/chatDetails', '/personal'])
+})
+
+test('what lies over a sheet that goes stays, and goes with the page', () => {
+  open('/personal')
+  for (const name of ['/shop', '/ways_to_pay', '/prizes']) void sheet(name)
+  const [, personal, shop, ways] = layers.value
+  ways!.close()
+  shop!.close()
+  expect(routeHistory()).toEqual(['/main', '/personal', '/prizes'])
+  personal!.close()
+  expect(routeHistory()).toEqual(['/main'])
+
+  void sheet('/shop')
+  const replaced = top()
+  void sheet('/prizes')
+  replaceWith('/setting' as never, {}, replaced)
+  expect(routeHistory()).toEqual(['/main', '/setting', '/prizes'])
+  layers.value[1]!.close()
+  expect(routeHistory()).toEqual(['/main'])
 })
 
 test('"back" closes an open panel before the page; the arrow leaves the page', () => {

@@ -38,7 +38,7 @@ const micInvite = atHand(
 
 /** Shows that a manager invites the person to take a seat. */
 export const showMicInviteSheet = (room: RoomController, admin: RoomUser) =>
-  openSheet('/room_mic_invite_sheet', micInvite, { room, admin }, { barrierOpacity: 0, comesUnasked: true })
+  openSheet('/room_mic_invite_sheet', micInvite, { room, admin }, { barrierOpacity: 0 })
 
 const MicInviteDialog = ({ invitation }: { invitation: MicInvitation }) => {
   const { admin } = invitation.sheet.arguments

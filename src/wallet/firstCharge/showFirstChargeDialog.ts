@@ -20,6 +20,5 @@ export async function showFirstChargeDialog() {
   if (!offer || isFirstChargeOpen()) return
   await openDialog<FirstChargeProduct, void>(FIRST_CHARGE_DIALOG, importFirstChargeDialog, offer, {
     isDismissible: false,
-    comesUnasked: true,
   })
 }
