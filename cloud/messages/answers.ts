@@ -1,4 +1,4 @@
-import { ImMessage, RECALL_MS } from '../../src/models/im'
+import { ImMessage, ImTime, RECALL_MS } from '../../src/models/im'
 import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people/people'
@@ -54,6 +54,8 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
     for (const id of users) if (world.people.has(id)) line.watched.add(id)
     return statusesOf(world, users)
   }),
+
+  time: endpoint({}, () => ImTime.of({ now: Date.now() })),
 
   join: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),
   quit: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),

@@ -1,12 +1,19 @@
+import { onServerTimeChange } from '../platform/serverClock'
 import { reactive } from './reactive'
 
 const TICK_MS = 20_000
-let ticker: ReturnType<typeof setInterval> | undefined
+let stop = () => {}
 
 /** Read it where a text such as "5 minutes ago" is made: the text is then drawn again as time passes. */
 export const minuteClock = reactive(0, {
   watched() {
-    ticker = setInterval(() => void minuteClock.value++, TICK_MS)
+    const tick = () => void minuteClock.value++
+    const ticker = setInterval(tick, TICK_MS)
+    const stopListening = onServerTimeChange(tick)
+    stop = () => {
+      clearInterval(ticker)
+      stopListening()
+    }
   },
-  unwatched: () => clearInterval(ticker),
+  unwatched: () => stop(),
 })

@@ -17,7 +17,7 @@ import {
 import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
 import { abandonSocket, openSocket } from '../openSocket'
-import { serverNow, setServerTime } from '../serverClock'
+import { onClockDoubt, serverNow, setServerTime } from '../serverClock'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
@@ -57,6 +57,7 @@ export class SocketLine implements MessageLine {
   /** Chats that were read while there was no connection, and up to which message. */
   private unsentReads = new Map<number, number>()
   private stopListening: () => void
+  private stopWatchingClock = onClockDoubt(() => void this.askTime())
   private pulse: ReturnType<typeof setTimeout> | undefined
 
   constructor(
@@ -98,6 +99,7 @@ export class SocketLine implements MessageLine {
   dispose() {
     this.isClosed = true
     this.stopListening()
+    this.stopWatchingClock()
     this.socket?.disconnect()
     this.device.close()
     this.setReady(false)
@@ -166,6 +168,11 @@ export class SocketLine implements MessageLine {
   async statuses(users: readonly number[]): Promise<ImAnswer<ReadonlyMap<number, boolean>>> {
     const answer = await this.ask('statuses', { users }, ImStatuses)
     return { ...answer, data: answer.data && toMap(answer.data) }
+  }
+
+  private async askTime() {
+    const { data } = await this.ask('time', {}, ImTime)
+    if (data) setServerTime(data.now)
   }
 
   join = (group: string) => this.ask('join', { group })
