@@ -99,7 +99,7 @@ export const tellApplicants = (world: World, room: Room) =>
 
 /** The badges beside somebody's comments in a room: VIP, level, medals, role. */
 export const aboutWriter = (world: World, room: Room, id: number) =>
-  writeSenderInfo(mineInfoOf(world.people.get(id)!), roleIn(world, world.rooms.get(room.id)!, id))
+  writeSenderInfo(mineInfoOf(world.people.get(id)!), roleIn(world, world.rooms.get(room.id)!, id), Date.now())
 
 /** Lets somebody join the group of a room; once they do, they are inside. Gives their token for its voices. */
 export function letIn(world: World, room: Room, userId: number): string {

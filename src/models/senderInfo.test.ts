@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { readSenderInfo, writeSenderInfo } from './senderInfo'
 import { MineInfoModel, MineVipModel } from './session'
 
-const vip = MineVipModel.of({ isVip: 1, expireTimestamp: Date.now() + 60_000 })
+const vip = MineVipModel.of({ isVip: 1, expireTimestamp: 60_000 })
 const mine = MineInfoModel.of({ avatarFrameId: 12, medalIds: [3, 7], level: 15, chatBubbleId: 4, vip })
 
 test('a comment tells how its writer looks', () => {
-  expect(writeSenderInfo(mine, 1)).toBe('12|3,7|1|15|4|1')
-  expect(writeSenderInfo(null, null)).toBe('|||||0')
+  expect(writeSenderInfo(mine, 1, 59_000)).toBe('12|3,7|1|15|4|1')
+  expect(writeSenderInfo(null, null, 0)).toBe('|||||0')
   expect(readSenderInfo('12|3,7|5|15|4|1')).toEqual({
     avatarFrameId: 12,
     medalIds: [3, 7],

@@ -12,14 +12,14 @@ interface SenderInfo {
 }
 
 /** Six fields, separated by "|": frame, medals, role in the room, level, bubble, and whether they are VIP. */
-export const writeSenderInfo = (mine: MineInfoModel | null, role: number | null): string =>
+export const writeSenderInfo = (mine: MineInfoModel | null, role: number | null, now: number): string =>
   [
     mine?.avatarFrameId ?? '',
     mine?.medalIds.join(',') ?? '',
     role ?? '',
     mine?.level ?? '',
     mine?.chatBubbleId ?? '',
-    mine?.isVipActive ? 1 : 0,
+    mine?.isVipActive(now) ? 1 : 0,
   ].join('|')
 
 export function readSenderInfo(text: string | null): SenderInfo | null {

@@ -26,8 +26,9 @@ export class MineInfoModel extends Model('MineInfoModel', {
   exp: maybe(int),
   vip: maybe(MineVipModel),
 }) {
-  get isVipActive(): boolean {
-    return this.vip !== null && this.vip.isVip >= 1 && this.vip.expireTimestamp > Date.now()
+  /** `now` is the server's time. */
+  isVipActive(now: number): boolean {
+    return this.vip !== null && this.vip.isVip >= 1 && this.vip.expireTimestamp > now
   }
 }
 

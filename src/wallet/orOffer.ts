@@ -1,6 +1,7 @@
 import { find } from '../core/services'
 import { TOO_FEW_DIAMONDS } from '../models/payment'
 import type { ApiResponse } from '../net/ApiResponse'
+import { serverNow } from '../platform/serverClock'
 import { showTopupSheet } from './topup/showTopupSheet'
 import { showVipBuySheet } from './vip/showVipBuySheet'
 
@@ -20,4 +21,8 @@ export const orOfferTopup = <T>(request: Promise<ApiResponse<T>>, scene = '') =>
 
 /** Offers a membership if the request failed at a day's limit. Members have higher limits, and are offered nothing. */
 export const orOfferVip = <T>(request: Promise<ApiResponse<T>>, limit: number, scene: string) =>
-  offerOnFailure(limit, request, () => find('UserStore').mineInfo.peek()?.isVipActive || showVipBuySheet(scene))
+  offerOnFailure(
+    limit,
+    request,
+    () => find('UserStore').mineInfo.peek()?.isVipActive(serverNow()) || showVipBuySheet(scene),
+  )

@@ -1,5 +1,6 @@
 import { dateOf } from '../../core/formatEpochMillis'
 import { tr } from '../../core/translations'
+import { serverNow } from '../../platform/serverClock'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
@@ -7,7 +8,7 @@ const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
 /** How far a time is from now, in its largest whole unit; empty within a second, and for what is no time. */
-export function timeDistanceText(time: number, now = Date.now()): string {
+export function timeDistanceText(time: number, now = serverNow()): string {
   if (!dateOf(time)) return ''
   const distance = Math.abs(time - now)
   if (distance >= DAY) return Math.floor(distance / DAY) + tr('天')

@@ -1,3 +1,4 @@
+import { serverNow } from '../../platform/serverClock'
 import './wish.css'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
@@ -25,7 +26,7 @@ const TICK_MS = 1000
 
 /** The wishes of one host, and how long others can still help with them. */
 class UserWishController extends Controller {
-  private readonly now = reactive(Date.now())
+  private readonly now = reactive(serverNow())
   readonly wish = this.sheet.arguments.wishes.hostWish
   readonly statusText = computed(() => {
     const task = this.wish.value?.data?.wishTask
@@ -39,7 +40,7 @@ class UserWishController extends Controller {
     super()
     void this.loadOrToast()
     const ticker = setInterval(() => {
-      this.now.value = Date.now()
+      this.now.value = serverNow()
     }, TICK_MS)
     this.own(() => clearInterval(ticker))
   }

@@ -12,6 +12,7 @@ import { ElementType, type ImMessage } from '../../models/im'
 import { isRoomCmd } from '../../models/roomKinds'
 import { writeSenderInfo } from '../../models/senderInfo'
 import { beforeFrame } from '../../platform/lifecycle'
+import { serverNow } from '../../platform/serverClock'
 import { ListPlace } from '../../ui/list/ListPlace'
 import { showToast } from '../../ui/toast'
 import { roomMessageKinds } from '../kinds'
@@ -120,11 +121,11 @@ export class RoomMessageService extends Controller {
     noteInteraction()
     this.place.scrollToEnd()
     const { info, myInfo } = this.room.state
-    const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null)
+    const cloudCustomData = writeSenderInfo(find('UserStore').mineInfo.peek(), myInfo.peek()?.role ?? null, serverNow())
     const comment = writeMessage(0, { groupId: this.group, data: text, cloudCustomData })
     this.addText(comment.with({ status: 'sending' }))
     this.showWaiting() // one's own comment shows at once
-    this.nextAt = Math.max(this.nextAt, Date.now() + OWN_MS)
+    this.nextAt = Math.max(this.nextAt, performance.now() + OWN_MS)
     const { isSuccess, data, message } = await this.sendToGroup(comment)
     if (this.isClosed) return isSuccess
     if (isSuccess) {
@@ -163,7 +164,7 @@ export class RoomMessageService extends Controller {
     if (this.waiting.length > 1) return
     // `nextAt` may have moved since the timer was set, by one's own comment.
     this.stopWaiting()
-    this.stopWaiting = this.later(Math.max(1, this.nextAt - Date.now()), () => beforeFrame(this.showWaiting))
+    this.stopWaiting = this.later(Math.max(1, this.nextAt - performance.now()), () => beforeFrame(this.showWaiting))
   }
 
   private showWaiting = () => {
@@ -171,7 +172,7 @@ export class RoomMessageService extends Controller {
     const [, ...before] = this.lines.peek()
     const most = this.place.isAtEnd.peek() ? MOST_LINES : MOST_WHILE_READING
     this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-most)]
-    this.nextAt = Date.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
+    this.nextAt = performance.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
     this.waiting = []
   }
 }

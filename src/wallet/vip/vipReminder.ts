@@ -1,5 +1,6 @@
 import { LocalStore } from '../../core/LocalStore'
 import { find } from '../../core/services'
+import { serverNow } from '../../platform/serverClock'
 import { showVipBuySheet } from './showVipBuySheet'
 
 const DAY_MS = 24 * 3600_000
@@ -15,7 +16,7 @@ interface Notice {
 }
 
 /** Which reminder is due for a membership that ends, or ended, at this time; each comes once. */
-export function computeVipNotice(end: number, now = Date.now()): Notice | null {
+export function computeVipNotice(end: number, now = serverNow()): Notice | null {
   if (LocalStore.get('last_vip_expire_timestamp') !== end) {
     LocalStore.put('last_vip_expire_timestamp', end)
     for (const key of [...BEFORE, ...AFTER]) LocalStore.put(key, false)
