@@ -9,7 +9,7 @@ export function speedUpTime() {
     vi.advanceTimersByTime(20)
     wait(go, 1)
   }
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] })
   go()
   onTestFinished(() => {
     isOver = true

@@ -2,6 +2,7 @@ import { Controller } from '../core/Controller'
 import { LocalStore } from '../core/LocalStore'
 import { logDebug } from '../core/log'
 import { reactive } from '../core/reactive'
+import { isToday, today } from '../platform/serverClock'
 
 declare module '../core/services' {
   interface Services {
@@ -10,16 +11,15 @@ declare module '../core/services' {
 }
 
 const TAG = 'UserMotionStatistics'
-const secondsSince = (time: number) => Math.floor((Date.now() - time) / 1000)
+const secondsSince = (time: number) => Math.floor((performance.now() - time) / 1000)
 
 /** Counts the launches of this day in the store. */
 export function updateDailyLaunchCount() {
-  const today = new Date().setHours(0, 0, 0, 0)
-  const counted = LocalStore.get('app_today_launch_date')
-  const isSameDay = counted !== null && new Date(counted).setHours(0, 0, 0, 0) === today
-  const launches = isSameDay ? (LocalStore.get('app_today_launch_times') ?? 0) + 1 : 1
+  const launches = isToday(LocalStore.get('app_today_launch_date'))
+    ? (LocalStore.get('app_today_launch_times') ?? 0) + 1
+    : 1
   LocalStore.put('app_today_launch_times', launches)
-  LocalStore.put('app_today_launch_date', today)
+  LocalStore.put('app_today_launch_date', today())
 }
 
 /** Counts how much the person uses the app. The wallet shows its offers by it. */
@@ -51,7 +51,7 @@ export class UserMotionStatistics extends Controller {
   }
 
   onRoomEntered() {
-    this.roomEnteredAt = Date.now()
+    this.roomEnteredAt = performance.now()
   }
 
   onRoomExited() {
@@ -63,7 +63,7 @@ export class UserMotionStatistics extends Controller {
   }
 
   onMicEntered() {
-    this.micEnteredAt = Date.now()
+    this.micEnteredAt = performance.now()
     this.micSeconds.value = 0
   }
 
@@ -71,7 +71,7 @@ export class UserMotionStatistics extends Controller {
   takeMicSeconds(): number {
     const spent = this.micEnteredAt === null ? 0 : secondsSince(this.micEnteredAt)
     if (spent <= 0) return 0
-    this.micEnteredAt = Date.now()
+    this.micEnteredAt = performance.now()
     this.micSeconds.value += spent
     return spent
   }

@@ -2,6 +2,7 @@ import { LocalStore } from '../core/LocalStore'
 import { effect, reactive } from '../core/reactive'
 import { setAnalyticsUserProperties, trackEvent } from '../core/tracking'
 import { type LifecycleState, listenLifecycle } from '../platform/lifecycle'
+import { deviceNow, serverNow } from '../platform/serverClock'
 
 /** Whether the app is in front: `resumed`, or not. */
 export const currentLifecycleState = reactive<LifecycleState>('inactive')
@@ -11,10 +12,10 @@ export function watchLifecycle(onChange: (state: LifecycleState) => void) {
   listenLifecycle((state) => {
     currentLifecycleState.value = state
     if (state === 'paused' || state === 'inactive') {
-      LocalStore.put('app_paused_time', Date.now())
-      setAnalyticsUserProperties({ last_active_time: new Date().toISOString() })
+      LocalStore.put('app_paused_time', deviceNow())
+      setAnalyticsUserProperties({ last_active_time: new Date(serverNow()).toISOString() })
     }
-    if (state === 'resumed') LocalStore.put('app_resumed_time', Date.now())
+    if (state === 'resumed') LocalStore.put('app_resumed_time', deviceNow())
     onChange(state)
   })
 }
@@ -25,10 +26,10 @@ export function trackAppStartAndEnd(): () => void {
   return effect(() => {
     const state = currentLifecycleState.value
     if (state === 'resumed' && since === null) {
-      since = Date.now()
+      since = performance.now()
       trackEvent('app_start')
     } else if ((state === 'paused' || state === 'detached') && since !== null) {
-      trackEvent('app_end', { duration: Math.round((Date.now() - since) / 1000) })
+      trackEvent('app_end', { duration: Math.round((performance.now() - since) / 1000) })
       since = null
     }
   })

@@ -1,3 +1,4 @@
+import { deviceNow } from '../platform/serverClock'
 import { Controller } from './Controller'
 import { reactive } from './reactive'
 
@@ -11,14 +12,14 @@ export class Countdown extends Controller {
   private end = 0
 
   start(seconds: number) {
-    this.endByClock = Date.now() + seconds * 1000
+    this.endByClock = deviceNow() + seconds * 1000
     this.end = performance.now() + seconds * 1000
     this.tick()
   }
 
   private tick = () => {
     const fresh = this.latest('tick')
-    const rest = Math.min(this.endByClock - Date.now(), this.end - performance.now())
+    const rest = Math.min(this.endByClock - deviceNow(), this.end - performance.now())
     this.seconds.value = Math.max(0, Math.ceil(rest / 1000))
     if (this.seconds.peek() > 0) this.later(1000, () => fresh() && this.tick())
   }

@@ -2,6 +2,7 @@ import type { DressConfigModel } from '../models/dress'
 import type { FirstChargeProduct } from '../models/payment'
 import type { MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
 import type { UserInfoModel, UserTagModel } from '../models/user'
+import { deviceNow } from '../platform/serverClock'
 import { Controller } from './Controller'
 import { LocalStore } from './LocalStore'
 import { OneShot } from './OneShot'
@@ -105,7 +106,7 @@ export class UserStore {
   }
 }
 
-export const nowInSeconds = () => Math.floor(Date.now() / 1000)
+export const nowInSeconds = () => Math.floor(deviceNow() / 1000)
 
 export function provideUserStore(): UserStore {
   const store = new UserStore()

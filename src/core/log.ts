@@ -1,6 +1,7 @@
 import { masked } from '../models/kinds'
 import type { Breadcrumb, CrashClient } from '../platform/crash'
 import type { FileLogger } from '../platform/fileLogger'
+import { deviceNow } from '../platform/serverClock'
 
 export const LogLevel = { debug: 2000, info: 3000, warning: 4000, error: 5000 } as const
 
@@ -43,7 +44,7 @@ export function addCrashBreadcrumb(message: string, level: number, category?: st
   crash?.addBreadcrumb({
     message,
     level: LEVELS[level]?.crumb ?? 'info',
-    timestamp: new Date().toISOString(),
+    timestamp: new Date(deviceNow()).toISOString(),
     ...(category && { category }),
     ...(data && { data: masked(data) as Breadcrumb['data'] }),
   })

@@ -37,8 +37,8 @@ export function reportNoAnswer() {
   unansweredCount.value++
   if (lookSoon) return lookSoon()
   // One address that always fails must not have everything asked again and again.
-  pause = Date.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : 0
-  let calmUntil = Date.now() + pause
+  pause = performance.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : 0
+  let calmUntil = performance.now() + pause
   let isCalm = false
   let timer: ReturnType<typeof setTimeout> | undefined
   const lookIn = (ms: number) => {
@@ -57,14 +57,14 @@ export function reportNoAnswer() {
     const isThere = await askForSign().catch(() => false)
     if (lookSoon !== soon) return
     if (!isThere) return void (isReachable.value = false)
-    const rest = isReachable.peek() ? calmUntil - Date.now() : 0
+    const rest = isReachable.peek() ? calmUntil - performance.now() : 0
     isCalm = rest > 0
     if (isCalm) return lookIn(rest)
     clearTimeout(timer)
     for (const event of EVENTS) globalThis.removeEventListener?.(event, lookAtOnce)
     lookSoon = null
     // After a real cut everything may be asked at once.
-    answeredAt = Date.now()
+    answeredAt = performance.now()
     recoveredAt = isReachable.peek() ? answeredAt : Number.NEGATIVE_INFINITY
     batch(() => {
       isReachable.value = true
@@ -105,7 +105,7 @@ const LATE_MS = 1500
 
 /** The same for views: on a slow phone the failure may be drawn only after the server has answered again. */
 export function retryOnceReachableFromView(tryAgain: () => unknown): () => void {
-  const isLate = Date.now() - answeredAt < LATE_MS
+  const isLate = performance.now() - answeredAt < LATE_MS
   const timer = isLate ? setTimeout(run, LATE_MS) : undefined
   const stop = retryOnceReachable(run)
   function end() {

@@ -1,5 +1,6 @@
 import type { Analytics, Properties } from '../platform/analytics'
 import type { Attribution } from '../platform/attribution'
+import { deviceNow } from '../platform/serverClock'
 import { deviceConstants } from './device'
 import { logDebug, logError } from './log'
 import { reactive } from './reactive'
@@ -61,14 +62,14 @@ export const trackedEvents = reactive<readonly TrackedEvent[]>([])
 const begun = new Map<string, number>()
 
 /** Starts a timer: the next event of this name carries the seconds since this call. */
-export const timeEvent = (name: string) => void begun.set(name, Date.now())
+export const timeEvent = (name: string) => void begun.set(name, performance.now())
 
 export function trackEvent(name: string, given: Properties = {}) {
   const since = begun.get(name)
   begun.delete(name)
-  const properties = since === undefined ? given : { ...given, '#duration': (Date.now() - since) / 1000 }
+  const properties = since === undefined ? given : { ...given, '#duration': (performance.now() - since) / 1000 }
   const kept = trackedEvents.peek().slice(0, KEPT_EVENTS - 1)
-  trackedEvents.value = [{ id: (kept[0]?.id ?? 0) + 1, name, properties, time: Date.now() }, ...kept]
+  trackedEvents.value = [{ id: (kept[0]?.id ?? 0) + 1, name, properties, time: deviceNow() }, ...kept]
   analytics?.track(name, properties)
 }
 export const setAnalyticsUserProperties = (properties: Properties) => analytics?.userSet(properties)

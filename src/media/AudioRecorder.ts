@@ -3,6 +3,7 @@ import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { directories, type FileStore } from '../platform/files'
 import { browserMicrophone, type Microphone, type Recording } from '../platform/microphone'
+import { deviceNow } from '../platform/serverClock'
 import { requestPermission } from '../ui/requestPermission'
 import { showToast } from '../ui/toast'
 
@@ -33,6 +34,7 @@ export class AudioRecorder {
   maxSeconds = 300
   private recording: Recording | null = null
   private startedAt = 0
+  private filePath = ''
   private ticker: ReturnType<typeof setInterval> | undefined
   private beginning: Promise<string | null> | null = null
   private ending: Promise<RecordingResult> | null = null
@@ -102,7 +104,8 @@ export class AudioRecorder {
       logError(`开始录制失败: ${error}`, 'audio')
       return this.refuse(`${error}`)
     }
-    this.startedAt = Date.now()
+    this.startedAt = performance.now()
+    this.filePath = `${directories.temporary}/audio_record_${deviceNow()}.aac`
     this.ticker = setInterval(this.tick, TICK_MS)
     this.setState('recording')
     return null
@@ -114,7 +117,7 @@ export class AudioRecorder {
   }
 
   private tick = () => {
-    const elapsedMs = Date.now() - this.startedAt
+    const elapsedMs = Math.round(performance.now() - this.startedAt)
     this.listeners.onProgress?.(elapsedMs, this.recording?.size ?? 0)
     if (elapsedMs >= this.maxSeconds * 1000) void this.stop()
   }
@@ -128,12 +131,15 @@ export class AudioRecorder {
   }
 
   private async save(recording: Recording): Promise<RecordingResult> {
-    const result: RecordingResult = { filePath: null, errorMessage: null, durationMs: Date.now() - this.startedAt }
+    const result: RecordingResult = {
+      filePath: null,
+      errorMessage: null,
+      durationMs: Math.round(performance.now() - this.startedAt),
+    }
     try {
       const content = await recording.stop()
-      const path = `${directories.temporary}/audio_record_${this.startedAt}.aac`
-      await this.files.write(path, content)
-      result.filePath = path
+      await this.files.write(this.filePath, content)
+      result.filePath = this.filePath
       if (content.size === 0) result.errorMessage = tr('录制文件无效')
       this.setState('stopped')
     } catch (error) {

@@ -1,4 +1,5 @@
 import type { PictureStore } from '../platform/pictures/PictureStore'
+import { deviceNow } from '../platform/serverClock'
 import { isLarger, pictureOf } from './thumbnail'
 
 declare module '../core/services' {
@@ -35,15 +36,15 @@ export class ImageCache {
 
   /** Runs by itself when the first picture is shown. Call it earlier if there may be kept pictures. */
   open = () => (this.opening ??= this.openAtRest())
-  has = (address: string) => (this.kept?.get(address) ?? 0) > Date.now()
+  has = (address: string) => (this.kept?.get(address) ?? 0) > deviceNow()
 
   /** Whether the browser still has it in memory, and draws it without delay. Asking costs about as much as drawing. */
   isAtHand(address: string): boolean {
     const seenAt = this.seen.get(address)
     if (seenAt === undefined) return false
-    if (Date.now() - seenAt < FRESH_MS) return true
+    if (performance.now() - seenAt < FRESH_MS) return true
     const isInMemory = this.store.isInMemory(address)
-    if (isInMemory) this.seen.set(address, Date.now())
+    if (isInMemory) this.seen.set(address, performance.now())
     return isInMemory
   }
 
@@ -81,7 +82,7 @@ export class ImageCache {
   /** Call when a picture has loaded from the network, or will soon be needed: keeps it on this device. */
   remember(address: string) {
     if (this.seen.has(address)) return
-    this.seen.set(address, Date.now())
+    this.seen.set(address, performance.now())
     this.noteSize(address)
     if (this.kept) void this.keep(address)
     else void this.open()

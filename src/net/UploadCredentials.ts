@@ -1,5 +1,6 @@
 import { logError } from '../core/log'
 import { UploadModel } from '../models/upload'
+import { serverNow } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
@@ -10,7 +11,7 @@ export class UploadCredentials {
 
   /** Several calls at the same time share one request. */
   async get(): Promise<ApiResponse<UploadModel>> {
-    if (this.kept && this.kept.expireTimestamp >= Date.now()) return ApiResponse.success(this.kept)
+    if (this.kept && this.kept.expireTimestamp >= serverNow()) return ApiResponse.success(this.kept)
     this.asking ??= this.ask().finally(() => {
       this.asking = null
     })

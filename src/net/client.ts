@@ -72,7 +72,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     })
   async function send(asked: Request): Promise<Answer> {
     const headers = asked.headers ?? commonHeaders()
-    const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: Date.now() }
+    const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: performance.now() }
     const stopWaiting = expectAnswer()
     try {
       const answer = await ask(request)

@@ -3,6 +3,7 @@ import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { directories } from '../platform/files'
 import { askHttp } from '../platform/http'
+import { deviceNow } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import { mapRequestError } from './mapRequestError'
 
@@ -12,7 +13,7 @@ const LIMIT_MS = 60_000
 /** Downloads a picture into a file, for the cropper. The login is not sent, since it may come from any host. */
 export async function downloadImageToFile(address: string): Promise<ApiResponse<string>> {
   try {
-    const path = `${directories.temporary}/img_${Date.now()}${extensionOf(address)}`
+    const path = `${directories.temporary}/img_${deviceNow()}${extensionOf(address)}`
     logInfo(`开始下载图片: ${address} 到 ${path}`, TAG)
     const { status, data } = await askHttp(address, { timeout: LIMIT_MS, read: (answer) => answer.blob() })
     if (status !== 200) {

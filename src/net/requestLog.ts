@@ -18,7 +18,7 @@ function describeRequest({ method, headers, data, parameters }: SentRequest) {
 }
 
 const ending = ({ startedAt }: SentRequest) => [
-  `${P}  Duration: ${Date.now() - startedAt}ms`,
+  `${P}  Duration: ${Math.round(performance.now() - startedAt)}ms`,
   `${P}${'='.repeat(40)}`,
   '',
 ]

@@ -20,7 +20,7 @@ const REUSE_MS = 10 * 60_000
  * The last request whose result stayed unclear. If the person sends the same one next, it reuses the signature, so that
  * the server does not do it twice.
  */
-let unclear: { content: string; headers: Headers } | null = null
+let unclear: { content: string; headers: Headers; since: number } | null = null
 
 /**
  * Sends a request that must take effect only once, such as a payment. Without an answer it is sent again with the same
@@ -34,13 +34,14 @@ export async function sendOnce(
 ): Promise<Answer> {
   const { method, path, parameters, data } = request
   const content = writeJson([tokenNow(), method, path, parameters, data])
-  const known = unclear?.content === content && isFresh(unclear.headers) ? unclear.headers : null
+  const known = unclear?.content === content && performance.now() - unclear.since < REUSE_MS ? unclear : null
   unclear = null
-  const headers = known ?? commonHeaders()
+  const headers = known?.headers ?? commonHeaders()
+  const since = known?.since ?? performance.now()
   const isFirstOffline = !known && isOffline()
-  const lastStart = Date.now() + MAX_TIMEOUTS * timeout
+  const lastStart = performance.now() + MAX_TIMEOUTS * timeout
   // Also when the caller aborts: the request may have arrived.
-  const leaveUnclear = () => void (unclear = { content, headers })
+  const leaveUnclear = () => void (unclear = { content, headers, since })
   request.signal?.addEventListener('abort', leaveUnclear)
   const answer = await sendUntilClear()
   request.signal?.removeEventListener('abort', leaveUnclear)
@@ -54,7 +55,7 @@ export async function sendOnce(
     if (!isLost(first) || isFirstOffline) return first
     for (const pause of PAUSES_MS) {
       do {
-        if (Date.now() + pause > lastStart) return null
+        if (performance.now() + pause > lastStart) return null
         await untilReachable(pause)
       } while (isOffline())
       if (headers['Access-Token'] !== tokenNow()) return null
@@ -67,7 +68,6 @@ export async function sendOnce(
 
 const tokenNow = () => findOrNull('UserStore')?.accessToken ?? ''
 const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
-const isFresh = ({ Timestamp }: Headers) => Date.now() - Number(Timestamp) < REUSE_MS
 
 /** Whether the server may have done it all the same: no answer came, or one from a gateway or a public network. */
 function isLost(answer: Answer): boolean {

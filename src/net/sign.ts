@@ -2,6 +2,7 @@ import { DistributionChannel, deviceConstants, distributionChannelName } from '.
 import { findOrNull } from '../core/services'
 import { settings } from '../core/settings'
 import { deviceLanguage } from '../core/translations/language'
+import { serverNow } from '../platform/serverClock'
 import { textMd5 } from './textMd5'
 
 /** The signature that the server checks on every request. */
@@ -13,7 +14,7 @@ export function computeRequestSign(timestamp: string, nonce: string, version: st
 /** The headers of every request: login, device, version of the app, and signature. */
 export function commonHeaders(): Record<string, string> {
   const device = deviceConstants()
-  const timestamp = String(Date.now())
+  const timestamp = String(serverNow())
   const nonce = String(100_000_000 + Math.floor(Math.random() * 900_000_000))
   const version = device?.appVersion ?? ''
   return {

@@ -33,7 +33,7 @@ export class GiftManager {
     }
     const known = this.effects.get(id)
     if (known) return known
-    if (this.lastFetchTime !== null && Date.now() - this.lastFetchTime < RELOAD_MS) {
+    if (this.lastFetchTime !== null && performance.now() - this.lastFetchTime < RELOAD_MS) {
       logWarning('礼物资源不存在，但距离上次获取时间小于1分钟，忽略重新获取', TAG)
       return null
     }
@@ -64,7 +64,7 @@ export class GiftManager {
     const all = data ?? []
     logDebug(`preload gift resources ${all.length}`, TAG)
     for (const effect of all) this.effects.set(effect.id, effect)
-    this.lastFetchTime = Date.now()
+    this.lastFetchTime = performance.now()
     void this.downloadAll(all)
   }
 

@@ -289,13 +289,13 @@ export class SocketLine implements MessageLine {
     as?: Readable<M>,
     patience = LINE_MS,
   ): Promise<ImAnswer<M>> {
-    const end = Date.now() + ANSWER_MS
-    while (await this.waitUntilReady(Math.min(patience, end - Date.now()))) {
-      const text = await this.socket!.timeout(Math.max(end - Date.now(), 1))
+    const end = performance.now() + ANSWER_MS
+    while (await this.waitUntilReady(Math.min(patience, end - performance.now()))) {
+      const text = await this.socket!.timeout(Math.max(end - performance.now(), 1))
         .emitWithAck(name, writeJson(body))
         .catch(() => null)
       if (text !== null) return readAnswer(text, as, this.options.onTrouble)
-      if (Date.now() >= end) break // else the connection was lost before the answer came
+      if (performance.now() >= end) break // else the connection was lost before the answer came
     }
     return failedWith(this.isEnded ? ImCode.notLoggedIn : ImCode.noAnswer)
   }

@@ -11,7 +11,7 @@ export class Call {
   readonly id = crypto.randomUUID()
   private link: IncomingLink | null = null
   private packets = 0
-  private newsAt = Date.now()
+  private newsAt = performance.now()
 
   constructor(
     private speaker: AudioSpeaker,
@@ -28,7 +28,7 @@ export class Call {
   }
 
   take(body: SignalBody) {
-    this.newsAt = Date.now()
+    this.newsAt = performance.now()
     this.link ??= this.links.hear((answer) => this.send(this.id, this.speaker, answer))
     return this.link.take(body)
   }
@@ -36,14 +36,14 @@ export class Call {
   /** Checks whether the voice still arrives. */
   async checkPackets() {
     const packets = (await this.link?.countPackets().catch(() => 0)) ?? 0
-    if (packets > this.packets) this.newsAt = Date.now()
+    if (packets > this.packets) this.newsAt = performance.now()
     this.packets = packets
   }
 
   /** False when it is dead or has taken too long: then the speaker has to be called again. */
   isAlive({ peer, line }: AudioSpeaker, ownLine: string | undefined): boolean {
     if (peer !== this.speaker.peer) return false
-    const silentMs = Date.now() - this.newsAt
+    const silentMs = performance.now() - this.newsAt
     if (this.packets > 0) return silentMs < SILENT_MS
     return line === this.speaker.line && ownLine === this.line && silentMs < PATIENCE_MS
   }

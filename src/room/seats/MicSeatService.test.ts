@@ -116,7 +116,7 @@ test.each([
 test('each second on a seat is reported once', async () => {
   const { entered, world, me } = await openTestRoom()
   const room = await entered()
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date', 'performance'] })
   try {
     await room.seats.takeMic()
     await expect.poll(() => room.seats.mySeat).not.toBeNull()

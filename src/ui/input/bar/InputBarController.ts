@@ -36,7 +36,7 @@ export class InputBarController<Panel extends string = never> extends Controller
     return keyboard > 0 ? '0px' : 'env(safe-area-inset-bottom)'
   })
   private readonly isSending = reactive(false)
-  private sentAt = 0
+  private sentAt = Number.NEGATIVE_INFINITY
   /** Null: there is nothing to send, or it is on its way. */
   readonly send = computed(() => (this.text.value.trim() && !this.isSending.value ? this.submit : null))
   /** The box that the text stands in. */
@@ -54,7 +54,7 @@ export class InputBarController<Panel extends string = never> extends Controller
 
   /** Opens a panel or, where it is open, the keyboard again. */
   toggle = (panel: 'emoji' | Panel) => {
-    if (Date.now() - this.sentAt < SECOND_TAP_MS) return
+    if (performance.now() - this.sentAt < SECOND_TAP_MS) return
     if (this.open.peek() === panel) return this.openKeyboard()
     this.open.value = panel
     this.panel.value = panel
@@ -118,7 +118,7 @@ export class InputBarController<Panel extends string = never> extends Controller
   private submit = async () => {
     const text = this.text.peek()
     this.isSending.value = true
-    this.sentAt = Date.now()
+    this.sentAt = performance.now()
     try {
       const isTaken = (await this.options.onSend(text.trim())) !== false
       if (isTaken && this.text.peek() === text) this.text.value = ''
