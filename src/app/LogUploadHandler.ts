@@ -5,6 +5,7 @@ import { find } from '../core/services'
 import type { ImMessageListener } from '../im/ImMessageHub'
 import { AppRequest } from '../net/AppRequest'
 import { type FileLogger, logFileExtension } from '../platform/fileLogger'
+import { deviceNow } from '../platform/serverClock'
 
 const COMMAND = 'take_persistent_log'
 const TAG = 'log_upload'
@@ -35,7 +36,7 @@ export class LogUploadHandler implements ImMessageListener {
       const { userId } = find('UserStore')
       if (!userId) return logError('用户未登录，无法上传日志', TAG)
       await this.logger.flush()
-      const timestamp = Date.now()
+      const timestamp = deviceNow()
       const stored = LocalStore.get('log_last_upload_time')
       // A time in the future was written while the clock was wrong.
       const last = stored && stored <= timestamp ? stored : null

@@ -34,6 +34,7 @@ import { Outbox } from '../platform/Outbox'
 import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
+import { deviceNow } from '../platform/serverClock'
 import { BrowserWeChatLogin } from '../platform/WeChatLogin'
 import { provideFollowStatusStore } from '../relation/FollowStatusStore'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
@@ -59,7 +60,7 @@ export async function initServices(device: HostDevice) {
   const network = new NetworkManager(new BrowserNetwork([outsideUrl('reachable')]))
   provide('NetworkManager', network)
   watchLifecycle(network.onLifecycleChange)
-  LocalStore.put('app_resumed_time', Date.now())
+  LocalStore.put('app_resumed_time', deviceNow())
   updateDailyLaunchCount()
   await initTracking(openStatistics(), () => networkNames[network.currentType].analytics)
   trackAppStartAndEnd()

@@ -15,6 +15,7 @@ import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
+import { serverNow } from '../platform/serverClock'
 import { refreshDressConfig } from '../wallet/dressUp/dressUp'
 import { configureCrashScope } from './crashScope'
 
@@ -47,7 +48,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   session.keep(retryUntilSettingsCome())
   setAnalyticsUser(userId)
   setAnalyticsUserProperties({
-    last_login_time: new Date().toISOString(),
+    last_login_time: new Date(serverNow()).toISOString(),
     phone: user.myConfig.peek()?.phoneNumber ?? null,
   })
   session.keep(find('PushService').register())

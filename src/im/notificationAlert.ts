@@ -4,6 +4,7 @@ import { isPage, layers } from '../core/layers'
 import { isMainPageOpen, isPageOpen } from '../core/navigation'
 import { findOrNull } from '../core/services'
 import { permissions } from '../platform/permissions'
+import { deviceNow, isToday, passedSince } from '../platform/serverClock'
 import { showNotificationTipsDialog } from './showNotificationTipsDialog'
 
 /** What the person did before they are asked: opened the message tab, left a chat or a room, liked a moment. */
@@ -21,8 +22,6 @@ export function noteInteraction() {
   hasInteracted = true
 }
 
-const isToday = (time: number) => new Date(time).toDateString() === new Date().toDateString()
-
 /** Two questions at once would cover each other: launch dialogs come first, and so does any open sheet. */
 function isAskedSomething(): boolean {
   const top = layers.peek().at(-1)
@@ -33,16 +32,16 @@ function isDue(scene: NotificationAlertScene): boolean {
   // Signed out meanwhile, or behind the child lock.
   if (!isMainPageOpen() || isPageOpen('/teenagerMode') || isAskedSomething()) return false
   if ((LocalStore.get('alert_show_count') ?? 0) >= MAX_ALERTS) return false
-  if (Date.now() - (LocalStore.get('alert_last_show_time') ?? 0) < MIN_PAUSE_MS) return false
+  if (passedSince(LocalStore.get('alert_last_show_time')) < MIN_PAUSE_MS) return false
   if (scene !== 'chatTab') return true
-  return !registeredThisSession && !isToday(LocalStore.get('chat_tab_last_show_time') ?? 0)
+  return !registeredThisSession && !isToday(LocalStore.get('chat_tab_last_show_time'))
 }
 
 /** Asks to allow notifications, twice at most, and on the message tab once a day. */
 export async function showNotificationAlertIfDue(scene: NotificationAlertScene) {
   if (!(await permissions.lacksNotifications()) || !isDue(scene)) return
-  if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', Date.now())
-  LocalStore.put('alert_last_show_time', Date.now())
+  if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', deviceNow())
+  LocalStore.put('alert_last_show_time', deviceNow())
   LocalStore.put('alert_show_count', (LocalStore.get('alert_show_count') ?? 0) + 1)
   void showNotificationTipsDialog()
 }

@@ -6,6 +6,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import { SoundCardModel, type UserPhotoModel } from '../../models/user'
+import { serverNow } from '../../platform/serverClock'
 import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { runAction } from '../../ui/runAction'
 import { askBirthday } from '../askBirthday'
@@ -52,7 +53,7 @@ export class EditProfileController extends Controller {
   }
 
   editBirthday = async () => {
-    const birthday = await askBirthday(birthDateOf(this.me.peek()?.birthday ?? 0) ?? new Date())
+    const birthday = await askBirthday(birthDateOf(this.me.peek()?.birthday ?? 0) ?? new Date(serverNow()))
     if (birthday) await this.save({ birthday: birthday.getTime() })
   }
 

@@ -1,10 +1,10 @@
 import { LocalStore } from '../../core/LocalStore'
 import { find } from '../../core/services'
-import { nowInSeconds } from '../../core/UserStore'
+import { deviceNow, passedSince } from '../../platform/serverClock'
 import { showTeenagerModeDialog } from './showTeenagerModeDialog'
 import { hasTeenMode, isTeenModeOn } from './teenMode'
 
-const WEEK_SECONDS = 7 * 24 * 3600
+const WEEK_MS = 7 * 24 * 3600_000
 
 /** For `LaunchDialogQueue`: tells of the child lock once a week, until the real name is verified. */
 export const teenagerReminder = {
@@ -15,14 +15,13 @@ export const teenagerReminder = {
     await session?.postLogin.done
     const config = myConfig.peek()
     const lastShown = LocalStore.get('teenager_mode_dialog_last_show_time') ?? 0
-    // A day that is still to come was written by a clock that was ahead.
-    const isLongAgo = Math.abs(nowInSeconds() - lastShown) > WEEK_SECONDS
+    const isLongAgo = passedSince(lastShown * 1000) > WEEK_MS
     const isDue = hasTeenMode() && !isTeenModeOn() && config?.finishRealname === 0
     return isDue && isLongAgo ? remind : null
   },
 }
 
 function remind() {
-  LocalStore.put('teenager_mode_dialog_last_show_time', nowInSeconds())
+  LocalStore.put('teenager_mode_dialog_last_show_time', Math.floor(deviceNow() / 1000))
   return showTeenagerModeDialog()
 }

@@ -7,13 +7,14 @@ import { upToDate } from '../../core/upToDate'
 import { BalloonConfigModel } from '../../models/balloon'
 import { SayHiKind } from '../../models/chatKinds'
 import { isObject } from '../../models/kinds'
+import { today } from '../../platform/serverClock'
 import { fetchBalloonConfig } from './balloonApi'
 
-const today = () => new Date().toDateString()
+const dayNow = () => new Date(today()).toDateString()
 
 /** Stored earlier today, if at all: a start shows it at once. */
 const readToday = () =>
-  LocalStore.get('balloon_config')?.day === today() ? storedModel('balloon_config', BalloonConfigModel) : null
+  LocalStore.get('balloon_config')?.day === dayNow() ? storedModel('balloon_config', BalloonConfigModel) : null
 
 /** How many replies the day has brought, and what the next balloon costs. */
 export class BalloonConfigStore extends Controller {
@@ -38,7 +39,7 @@ export class BalloonConfigStore extends Controller {
       const { data } = await fetchBalloonConfig()
       if (!data || !fresh()) return
       this.balloonConfig.value = data
-      LocalStore.put('balloon_config', { ...data.toJson(), day: today() })
+      LocalStore.put('balloon_config', { ...data.toJson(), day: dayNow() })
     }),
   )
 

@@ -5,9 +5,9 @@ import { isMainPageVisible } from '../../core/navigation'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { Slot } from '../../core/Slot'
 import { find, findOrNull } from '../../core/services'
-import { nowInSeconds } from '../../core/UserStore'
 import { RecommendRoomEntrance } from '../../models/messages'
 import { AppRequest } from '../../net/AppRequest'
+import { deviceNow, passedSince } from '../../platform/serverClock'
 import { openDialog } from '../../ui/layers/open'
 
 const CMD = 'room_recommend'
@@ -19,8 +19,8 @@ const LEAVE_MS = 300
 
 /** Banner and card: their number for the server, after how long on the main page, and how long after the last one. */
 const KINDS = [
-  { type: 1, afterMs: 20_000, gapSeconds: 120_000, shownAt: 'top_recommend_last_show_time' },
-  { type: 2, afterMs: 5000, gapSeconds: 60_000, shownAt: 'center_recommend_last_show_time' },
+  { type: 1, afterMs: 20_000, gapMs: 120_000_000, shownAt: 'top_recommend_last_show_time' },
+  { type: 2, afterMs: 5000, gapMs: 60_000_000, shownAt: 'center_recommend_last_show_time' },
 ] as const
 type Kind = (typeof KINDS)[number]
 
@@ -71,7 +71,7 @@ export class RoomRecommendPopupManager extends Controller {
 
   private async askFor(kind: Kind) {
     const count = this.counts.get(kind)!
-    const isLongAgo = nowInSeconds() - (LocalStore.get(kind.shownAt) ?? 0) >= kind.gapSeconds
+    const isLongAgo = passedSince((LocalStore.get(kind.shownAt) ?? 0) * 1000) >= kind.gapMs
     if (count.isStopped || !isLongAgo || count.closed >= MOST_CLOSED || count.shown >= MOST_SHOWN) return
     const { code } = await requestRoomRecommendation(kind.type)
     if (code === STOP_ASKING) count.isStopped = true
@@ -83,7 +83,7 @@ export class RoomRecommendPopupManager extends Controller {
     if (!kind || !this.isVisible || findOrNull('LaunchDialogQueue')?.isRunning) return
     const count = this.counts.get(kind)!
     count.shown++
-    LocalStore.put(kind.shownAt, nowInSeconds())
+    LocalStore.put(kind.shownAt, Math.floor(deviceNow() / 1000))
     const refuse = () => void count.closed++
     if (kind.type === 1) this.showBanner(entrance, refuse)
     else this.showCard(entrance, refuse)

@@ -11,6 +11,7 @@ import { upToDate } from '../../core/upToDate'
 import { type ImConversation, isServiceAccount, ServiceAccount } from '../../models/im'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { permissions } from '../../platform/permissions'
+import { deviceNow, isToday } from '../../platform/serverClock'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { requestPermission } from '../../ui/requestPermission'
 import { showToast } from '../../ui/toast'
@@ -25,7 +26,6 @@ import {
 } from './conversationApi'
 
 const REQUEST_BALLOON_AFTER_MS = 3000
-const isToday = (time: number | null) => time !== null && new Date(time).toDateString() === new Date().toDateString()
 
 /** The tab with the list of chats. */
 export class MessageTabController extends Controller {
@@ -91,7 +91,7 @@ export class MessageTabController extends Controller {
   }
 
   closeNotificationTips = () => {
-    LocalStore.put('notification_tips_closed_at', Date.now(), ofAccount())
+    LocalStore.put('notification_tips_closed_at', deviceNow(), ofAccount())
     this.mayAskForNotifications.value = false
   }
 

@@ -7,6 +7,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { type LuckTreeModel, type LuckyTreeDrawResult, TOO_FEW_PACKS } from '../../models/luckyTree'
 import { TOO_FEW_DIAMONDS } from '../../models/payment'
+import { serverNow } from '../../platform/serverClock'
 import { showToast } from '../../ui/toast'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
@@ -22,7 +23,7 @@ export const DRAW_MS = 1000
 /** One visit to the lucky tree. It outlives its sheet, which closes for the shop and the backpack, and opens again. */
 export class LuckyTreeController extends Controller {
   /** The prizes that the tree showed last. */
-  private static rotation: Rotation = { giftId: 0, timestamp: Date.now() }
+  private static rotation: Rotation = { giftId: 0, timestamp: serverNow() }
 
   readonly tree = reactive<LuckTreeModel | null>(null)
   /** The last attempt to load has failed, and there is nothing older to show. */

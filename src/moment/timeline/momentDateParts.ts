@@ -1,4 +1,5 @@
 import { formatEpochMillis } from '../../core/formatEpochMillis'
+import { serverNow } from '../../platform/serverClock'
 
 /** The date of a moment, as a timeline shows it. */
 export interface MomentDate {
@@ -16,6 +17,6 @@ export function momentDateParts(at: number, above?: number): MomentDate {
   const time = format('HH:mm')
   if (above !== undefined && format('yyyyMMdd', above) === format('yyyyMMdd')) return { time }
   const year = format('yyyy')
-  const isThisYear = year === String(new Date().getFullYear())
+  const isThisYear = year === String(new Date(serverNow()).getFullYear())
   return { time, day: format('dd'), month: format('MM'), ...(!isThisYear && { year }) }
 }

@@ -11,6 +11,7 @@ import { showLuckTreeRewardDialog } from '../../mission/luckyTree/showLuckTreeRe
 import { showLuckyTreeSheet } from '../../mission/luckyTree/showLuckyTreeSheet'
 import type { TreePlace } from '../../mission/luckyTree/TreePlace'
 import { BACKPACK_TAB_ID, type GiftInfoModel } from '../../models/gift'
+import { deviceNow, passedSince } from '../../platform/serverClock'
 import { runPaidAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
@@ -50,7 +51,7 @@ export class RoomGiftService extends Controller implements TreePlace {
       .occupiedSeats({ withHost: true })
       .filter(({ user }) => !this.onlyReceiver.value || user?.userId === this.onlyReceiver.value),
   )
-  readonly giftSentRecently = reactive(Date.now() - (LocalStore.get('last_send_gift_date') ?? 0) < WEEK_MS)
+  readonly giftSentRecently = reactive(passedSince(LocalStore.get('last_send_gift_date')) < WEEK_MS)
 
   constructor(private room: RoomController) {
     super()
@@ -141,7 +142,7 @@ export class RoomGiftService extends Controller implements TreePlace {
 
   private onSent({ gift, count, receivers }: SentGift) {
     this.giftSentRecently.value = true
-    LocalStore.put('last_send_gift_date', Date.now())
+    LocalStore.put('last_send_gift_date', deviceNow())
     trackEvent('voice_chat_room_gift_send', {
       ...roomProperties(this.room.state.info.peek()),
       receiver_id: receivers.join(','),

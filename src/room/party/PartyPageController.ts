@@ -12,6 +12,7 @@ import type { RoomGameModel } from '../../models/game'
 import type { PartyModel } from '../../models/party'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { asSinglePage } from '../../net/asSinglePage'
+import { today } from '../../platform/serverClock'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
@@ -34,7 +35,7 @@ const SOURCE = '派对-一起玩'
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
   new PagedListController<PartyModel>(asSinglePage(fetchRooms)).keepUpToDate('follows')
 
-const today = () => formatEpochMillis(Date.now(), 'yyyyMMdd')
+const dayNow = () => formatEpochMillis(today(), 'yyyyMMdd')
 
 /** The party tab: rooms to enter, games to play and current activities. */
 export class PartyPageController extends Controller {
@@ -139,7 +140,7 @@ export class PartyPageController extends Controller {
   openRank = () => {
     const { value: rank } = this.rank
     if (!rank) return
-    LocalStore.put('click_party_main_rank_last_date', today())
+    LocalStore.put('click_party_main_rank_last_date', dayNow())
     this.rank.value = rank.with({ yesterdayTop1Avatar: '' })
     void navigateTo('/web', { arguments: { url: rank.linkUrl, show_app_nav_bar: false } })
   }
@@ -150,7 +151,7 @@ export class PartyPageController extends Controller {
     const { data } = await fetchRoomConf()
     if (!data) this.own(retryOnceReachable(() => this.loadRankEntrance()))
     if (!data || this.isClosed) return
-    const hasLooked = LocalStore.get('click_party_main_rank_last_date') === today()
+    const hasLooked = LocalStore.get('click_party_main_rank_last_date') === dayNow()
     this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data
   }
 }

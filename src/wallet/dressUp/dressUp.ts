@@ -3,6 +3,7 @@ import { find } from '../../core/services'
 import { DressConfigModel } from '../../models/dress'
 import { AppRequest } from '../../net/AppRequest'
 import { loadWithRetries } from '../../net/loadWithRetries'
+import { deviceNow } from '../../platform/serverClock'
 import type { DressUp } from '../../ui/people/dressUp'
 
 const LOAD = 'dressConfig'
@@ -18,7 +19,7 @@ export async function refreshDressConfig(): Promise<void> {
 
 // Others may wear items that are newer than this copy of the catalogue. Every view that misses one calls this.
 function reloadDressConfigIfDue() {
-  const minute = new Date().getMinutes()
+  const minute = new Date(deviceNow()).getMinutes()
   if (minute === (LocalStore.get('dress_config_retry_min') ?? 0)) return
   LocalStore.put('dress_config_retry_min', minute)
   find('UserStore').session?.retries.delete(LOAD)

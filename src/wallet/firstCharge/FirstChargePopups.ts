@@ -38,7 +38,7 @@ export class FirstChargePopups extends Controller {
     this.own(
       addRouteListener((action, name) => {
         const { path } = readName(name)
-        if (path === FIRST_CHARGE_DIALOG) this.shownAt = Date.now()
+        if (path === FIRST_CHARGE_DIALOG) this.shownAt = performance.now()
         if (triggersByPage[path] && (action === 'pop' || action === 'remove'))
           this.later(AFTERWARDS_MS, () => void this.offer(path))
       }),
@@ -47,7 +47,7 @@ export class FirstChargePopups extends Controller {
 
   private async offer(left: string) {
     // The person has gone on to another room.
-    if ((left === '/room' && isPageOpen(left)) || Date.now() - this.shownAt < PAUSE_MS) return
+    if ((left === '/room' && isPageOpen(left)) || performance.now() - this.shownAt < PAUSE_MS) return
     try {
       for (const trigger of triggersByPage[left]!) if ((await maybeShowFirstChargeDialog(trigger)) !== false) return
     } catch (error) {

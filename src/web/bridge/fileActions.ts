@@ -5,6 +5,7 @@ import { int, type Kind, maybe, text, withDefault } from '../../models/Model'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { type UploadOptions, uploadImageFile, uploadSoundFile, uploadVideoFile } from '../../net/uploads'
 import { saveToGallery } from '../../platform/gallery'
+import { deviceNow } from '../../platform/serverClock'
 import { type Actions, actionWithAnswer, Refusal } from './action'
 
 const UPLOAD_SCENES = [
@@ -111,7 +112,7 @@ const pictureActions: Actions = {
       const picture = content ?? (imageBase64 && new Blob([decode(imageBase64, '图片数据解析失败')]))
       if (!picture) return failure(path ? '保存失败' : '缺少保存资源')
       const start = new Uint8Array(await picture.slice(0, 16).arrayBuffer())
-      saveToGallery(picture, (fileName || `lumiq_${Date.now()}`) + imageExtensionFromBytes(start))
+      saveToGallery(picture, (fileName || `lumiq_${deviceNow()}`) + imageExtensionFromBytes(start))
       return { success: true, message: '保存成功', filePath: null }
     },
     whenFailed: {

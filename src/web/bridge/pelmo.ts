@@ -63,7 +63,7 @@ function putPelmo() {
       const [name, ...values] = JSON.parse(text)
       pelmo[name]?.(...values)
     }),
-    _createRequestId: () => `${Date.now()}_${Math.random().toString(36).slice(2, 11)}`,
+    _createRequestId: () => `${performance.now()}_${Math.random().toString(36).slice(2, 11)}`,
 
     setShowNavigationBar: (show: boolean) => tell('setShowNavigationBar', { show }),
     setTitle: (title: string) => tell('setTitle', { title }),
