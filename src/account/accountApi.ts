@@ -69,12 +69,12 @@ export async function fetchUserDetail(
   userId: number,
   { includeRoom = false, includeSoundCard = false }: DetailOptions = {},
 ) {
-  const hearFollowing = find('FollowStatusStore').listen()
   const answer = await AppRequest.get('/api/v1/user/detail', {
     queryParameters: { user_id: userId, include_room: includeRoom, include_sound_card: includeSoundCard },
     as: UserInfoModel,
   })
-  if (answer.data) hearFollowing(answer.data)
+  find('UserStore').takePerson(answer)
+  find('FollowStatusStore').take(answer)
   return answer
 }
 

@@ -22,10 +22,10 @@ const currentSession = () => find('UserStore').session
 export async function refreshSelfInfo(): Promise<void> {
   const session = currentSession()
   if (!session) return
-  const info = await loadWithRetries(session, 'selfInfo', () => fetchSelfInfo())
-  if (!info) return
-  find('UserStore').mineInfo.value = info
-  logDebug(`refresh UserInfo: ${info}`, 'UserInfo')
+  const answer = await loadWithRetries(session, 'selfInfo', () => fetchSelfInfo())
+  if (!answer) return
+  find('UserStore').mineInfo.take(answer)
+  logDebug(`refresh UserInfo: ${answer.data}`, 'UserInfo')
   void updateAnalyticsUserProperties()
   session.selfInfo.complete()
 }
@@ -35,8 +35,8 @@ export function restoreOwnUser() {
   const user = find('UserStore')
   const info = storedModel('mine_info', MineInfoModel)
   if (info?.userId !== user.userId) return
-  user.mineInfo.value = info
-  user.mineConfig.value = storedModel('mine_config', MineConfigModel)
+  user.mineInfo.showMeanwhile(info)
+  user.mineConfig.showMeanwhile(storedModel('mine_config', MineConfigModel))
 }
 
 /** Keeps the own record on this device for the next start, until the returned function is called. */
@@ -50,49 +50,34 @@ export const storeOwnUser = () =>
 
 export async function refreshMineConfig(): Promise<void> {
   const session = currentSession()
-  const config = session && (await loadWithRetries(session, 'mineConfig', fetchMineConfig))
-  if (config) find('UserStore').mineConfig.value = config
+  const answer = session && (await loadWithRetries(session, 'mineConfig', fetchMineConfig))
+  if (answer) find('UserStore').mineConfig.take(answer)
 }
 
 export async function refreshMyConfig(): Promise<void> {
-  const session = currentSession()
-  if (!session) return
-  const isFresh = session.startJob('myConfig')
+  if (!currentSession()) return
   const { myConfig } = find('UserStore')
-  const before = myConfig.peek()
   const answer = await fetchMyConfig()
-  if (!answer.data || !isFresh()) return
-  if (myConfig.peek() !== before) return refreshMyConfig() // changed meanwhile: the answer may be older
-  myConfig.value = answer.data
-  applyTeenMode(answer.data.teenMode)
+  myConfig.take(answer)
+  if (answer.isSuccess) applyTeenMode(myConfig.peek()?.teenMode ?? null)
 }
 
 export async function loadUserTags(): Promise<void> {
   const session = currentSession()
   if (!session) return
-  const tags = await loadWithRetries(session, 'userTags', () =>
+  const answer = await loadWithRetries(session, 'userTags', () =>
     AppRequest.getList('/api/v1/config/user_tags', { as: UserTagModel }),
   )
   if (session.isClosed) return
-  if (tags) find('UserStore').userTags.value = tags
-  session.userTags.complete(tags !== null)
+  if (answer) find('UserStore').userTags.take(answer)
+  session.userTags.complete(answer !== null)
 }
 
-/** Anyone's record: the cached one at once through `onCached`, then the fresh one. */
-export async function fetchUserInfo(
-  userId: number,
-  { onCached, ...options }: DetailOptions & { onCached?: (user: UserInfoModel) => void } = {},
-): Promise<UserInfoModel | null> {
-  const session = currentSession()
-  if (!session) return null
-  const store = find('UserStore')
-  const cached = store.cachedUserInfo(userId)
-  if (cached) onCached?.(cached)
-  const answer = await fetchUserDetail(userId, options)
-  if (session.isClosed) return null
-  if (!answer.data) return store.cachedUserInfo(userId)
-  store.cache(answer.data)
-  return answer.data
+/** Anyone's record from the server, or as it was last seen if that fails. */
+export async function fetchUserInfo(userId: number, options?: DetailOptions): Promise<UserInfoModel | null> {
+  if (!currentSession()) return null
+  await fetchUserDetail(userId, options)
+  return find('UserStore').person(userId).peek()
 }
 
 export function saveToken() {

@@ -7,6 +7,7 @@ import { Controller } from './Controller'
 import { LocalStore } from './LocalStore'
 import { OneShot } from './OneShot'
 import { reactive } from './reactive'
+import { type Answer, dropOldAnswers, type ServerRecord, serverRecord, serverValue } from './serverValue'
 import { provide } from './services'
 
 declare module './services' {
@@ -39,16 +40,15 @@ export class Session extends Controller {
 /** Who is signed in, and what is known of them. */
 export class UserStore {
   readonly token = reactive<UserTokenModel | null>(null)
-  readonly mineInfo = reactive<MineInfoModel | null>(null)
+  readonly mineInfo = serverRecord<MineInfoModel>()
   /** The balance; null until it is known. */
-  readonly diamonds = reactive<number | null>(null)
-  readonly myConfig = reactive<MyConfigModel | null>(null)
-  readonly mineConfig = reactive<MineConfigModel | null>(null)
-  readonly dressConfig = reactive<DressConfigModel | null>(null)
-  readonly userTags = reactive<readonly UserTagModel[] | null>(null)
-  readonly firstChargeOffer = reactive<FirstChargeProduct | null>(null)
-  /** Other people by their id. */
-  readonly userCache = reactive<ReadonlyMap<number, UserInfoModel>>(new Map())
+  readonly diamonds = serverValue<number | null>(null)
+  readonly myConfig = serverRecord<MyConfigModel>()
+  readonly mineConfig = serverRecord<MineConfigModel>()
+  readonly dressConfig = serverValue<DressConfigModel | null>(null)
+  readonly userTags = serverValue<readonly UserTagModel[] | null>(null)
+  readonly firstChargeOffer = serverValue<FirstChargeProduct | null>(null)
+  private readonly people = new Map<number, ServerRecord<UserInfoModel>>()
   session: Session | null = null
 
   get accessToken(): string | null {
@@ -73,24 +73,21 @@ export class UserStore {
     this.token.value = token
   }
 
-  cachedUserInfo(userId: number): UserInfoModel | null {
-    return this.userCache.value.get(userId) ?? null
+  /** Anybody, as they were last seen in this login; `value` is null until then. */
+  person(userId: number): ServerRecord<UserInfoModel> {
+    const person = this.people.get(userId) ?? serverRecord<UserInfoModel>()
+    this.people.set(userId, person)
+    return person
   }
 
-  /** Remembers a user. Some endpoints leave out the voice card: then the known one stays. */
-  cache(user: UserInfoModel) {
-    const { soundCard = null } = this.userCache.peek().get(user.userId) ?? {}
-    const whole = user.soundCard ? user : user.with({ soundCard })
-    this.userCache.value = new Map(this.userCache.peek()).set(user.userId, whole)
-  }
+  cachedUserInfo = (userId: number): UserInfoModel | null => this.person(userId).value
 
-  /** Call after a change on the server. Does nothing while the rest is unknown. */
-  changeMyConfig(changes: Partial<MyConfigModel>) {
-    this.myConfig.value = this.myConfig.peek()?.with(changes) ?? null
-  }
-
-  changeMineInfo(changes: Partial<MineInfoModel>) {
-    this.mineInfo.value = this.mineInfo.peek()?.with(changes) ?? null
+  /** Remembers whom the server has told of. Some endpoints leave out the voice card: then the known one stays. */
+  takePerson = ({ data, askedAt }: Answer<UserInfoModel>) => {
+    if (!data) return
+    const person = this.person(data.userId)
+    const { soundCard = null } = person.peek() ?? {}
+    person.take({ data: data.soundCard ? data : data.with({ soundCard }), askedAt })
   }
 
   /** Ends the login and forgets all of this account, so that the next one finds nothing. */
@@ -100,9 +97,11 @@ export class UserStore {
     if (isStored || !this.accessToken) for (const key of ACCOUNT_KEYS) LocalStore.delete(key)
     this.session?.dispose()
     this.session = null
-    const { token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer } = this
-    for (const value of [token, mineInfo, diamonds, myConfig, mineConfig, firstChargeOffer]) value.value = null
-    this.userCache.value = new Map()
+    dropOldAnswers()
+    this.token.value = null
+    for (const value of [this.diamonds, this.firstChargeOffer]) value.change(null)
+    for (const record of [this.mineInfo, this.myConfig, this.mineConfig, ...this.people.values()]) record.forget()
+    this.people.clear()
   }
 }
 

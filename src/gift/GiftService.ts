@@ -6,7 +6,7 @@ import { TOO_FEW_DIAMONDS } from '../models/payment'
 import { ApiResponse } from '../net/ApiResponse'
 import { showConfirmDialog } from '../ui/layers/showConfirmDialog'
 import { showToast } from '../ui/toast'
-import { beginBalanceUpdate, refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
+import { refreshDiamondBalance, takeDiamondBalance } from '../wallet/refreshDiamondBalance'
 import { updateDiamondBalance } from '../wallet/updateDiamondBalance'
 import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
 import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift, giveRoomGift } from './giftApi'
@@ -43,9 +43,8 @@ export class GiftService {
   ) {}
 
   async fetchPanel() {
-    const setBalance = beginBalanceUpdate()
     const answer = await fetchGiftPanel(this.sceneType, this.sceneId)
-    if (answer.data) setBalance(answer.data.diamondBalance)
+    takeDiamondBalance(answer)
     return answer
   }
 

@@ -3,7 +3,7 @@ import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
 import { isPage, layers } from '../core/layers'
 import { oncePerLogin } from '../core/oncePerLogin'
-import { type Reactive, reactive } from '../core/reactive'
+import { type Answer, type ServerValue, serverValue } from '../core/serverValue'
 import { find } from '../core/services'
 import { cancelThrottle, throttle } from '../core/throttle'
 import { tr } from '../core/translations'
@@ -63,8 +63,7 @@ class MomentActions extends Controller {
       onAnswer: (answer) => answer.isSuccess || showToast(answer.errorMessage),
     }),
   )
-  private readonly commentCounts = new Map<number, { count: Reactive<number>; changedAt: number }>()
-  private changes = 0
+  private readonly commentCounts = new Map<number, ServerValue<number>>()
   private readonly listeners = new Set<Listener>()
 
   constructor() {
@@ -103,16 +102,14 @@ class MomentActions extends Controller {
   async fetch(query: MomentsQuery) {
     const gone: IsGone[] = []
     const stopListening = this.listen({ onGone: (isGone) => gone.push(isGone) })
-    const hearFollowing = find('FollowStatusStore').listen()
-    const hearLike = this.likes.listen()
-    const hearCount = this.listenToCounts()
     const answer = await fetchMoments(query)
     stopListening()
+    const { askedAt } = answer
     return answer.map(({ items, next }) => {
       for (const moment of items) {
-        if (moment.user) hearFollowing(moment.user)
-        hearLike(moment.id, likeIn(moment))
-        hearCount(moment.id, moment.commentCount)
+        find('FollowStatusStore').take({ data: moment.user, askedAt })
+        this.likes.take(moment.id, { data: likeIn(moment), askedAt })
+        this.commentCounts.get(moment.id)?.take({ data: moment.commentCount, askedAt })
       }
       const isShown = (moment: MomentModel) =>
         Object.values<number>(MomentKind).includes(moment.type) && !gone.some((isGone) => isGone(moment))
@@ -124,17 +121,15 @@ class MomentActions extends Controller {
 
   likeOfComment = (comment: ReplyModel) => this.commentLikes.of(comment.id, likeInComment(comment))
 
-  private commentsOn({ id, commentCount }: MomentModel) {
+  commentCountOf({ id, commentCount }: MomentModel): ServerValue<number> {
     const known = this.commentCounts.get(id)
     if (known) return known
-    // Once nothing shows the count any more, it is read from the record again, unless it was changed since.
-    const unwatched = () => void (comments.changedAt < 0 && this.commentCounts.delete(id))
-    const comments = { count: reactive(commentCount, { unwatched }), changedAt: -1 }
-    this.commentCounts.set(id, comments)
-    return comments
+    // Once nothing shows the count any more, it is read from the record again, unless more is known by now.
+    const unwatched = () => void (count.isUntouched && this.commentCounts.delete(id))
+    const count = serverValue(commentCount, { unwatched })
+    this.commentCounts.set(id, count)
+    return count
   }
-
-  commentCountOf = (moment: MomentModel): Reactive<number> => this.commentsOn(moment).count
 
   /** `scene` is the moment itself, or a comment on it. */
   async comment(momentId: number, scene: CommentScene, text: string) {
@@ -145,43 +140,29 @@ class MomentActions extends Controller {
 
   /** Call when the person has written a comment, or deleted one. */
   changeCommentCount(moment: MomentModel, change: 1 | -1) {
-    const comments = this.commentsOn(moment)
-    comments.changedAt = ++this.changes
-    comments.count.value = Math.max(0, comments.count.peek() + change)
+    const count = this.commentCountOf(moment)
+    count.change(Math.max(0, count.peek() + change))
   }
 
-  private listenToCounts() {
-    const askedAt = this.changes
-    return (momentId: number, count: number) => {
-      const comments = this.commentCounts.get(momentId)
-      if (!comments || comments.changedAt > askedAt) return
-      comments.changedAt = askedAt
-      comments.count.value = count
-    }
-  }
-
-  /** Call it before comments are requested, and the returned function with the answer: likes made meanwhile stay. */
-  listenToComments(momentId: number) {
-    const hearCount = this.listenToCounts()
-    const hearLike = this.commentLikes.listen()
-    return ({ totalCount, comments }: MomentCommentRes) => {
-      hearCount(momentId, totalCount)
-      for (const comment of comments.flatMap((one) => [one, ...one.replies]))
-        hearLike(comment.id, likeInComment(comment))
-    }
+  /** Call it with the comments that were asked for. */
+  takeComments(momentId: number, { data, askedAt }: Answer<MomentCommentRes>) {
+    if (!data) return
+    this.commentCounts.get(momentId)?.take({ data: data.totalCount, askedAt })
+    for (const comment of data.comments.flatMap((one) => [one, ...one.replies]))
+      this.commentLikes.take(comment.id, { data: likeInComment(comment), askedAt })
   }
 
   /** Shows the follow at once. Further taps count only after its answer. */
   followAuthor({ userId }: MomentModel) {
     throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
       const follows = find('FollowStatusStore')
-      follows.setFollowing(userId, true)
+      const isLast = follows.setFollowing(userId, true)
       const answer = await followUser(userId, true)
       const isDone =
         answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isFollowing === true)
       cancelThrottle('follow_moment')
       if (this.isClosed) return
-      follows.setFollowing(userId, isDone)
+      if (isLast()) follows.setFollowing(userId, isDone)
       showToast(isDone ? tr('关注成功') : tr('关注失败'))
     })
   }

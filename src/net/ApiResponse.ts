@@ -1,3 +1,4 @@
+import { type Answer, nextMoment } from '../core/serverValue'
 import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/kinds'
@@ -20,16 +21,19 @@ interface Parts<T> {
   code?: number | null
   data?: T | null
   rawData?: unknown
+  askedAt?: number
 }
 
 /** The result of a request. Requests never throw: a failure is a result, too. */
-export class ApiResponse<T> {
+export class ApiResponse<T> implements Answer<T> {
   readonly status: ApiResponseStatus
   /** As the server or the client gave it. Only for pages with a default of their own: others show `errorMessage`. */
   readonly message: string | null
   readonly code: number | null
   readonly data: T | null
   readonly rawData: unknown
+  /** An answer is as old as its question: `ServerValue.take` compares it with what has changed since. */
+  readonly askedAt: number
 
   constructor(parts: Parts<T>) {
     this.status = parts.status
@@ -37,6 +41,7 @@ export class ApiResponse<T> {
     this.code = parts.code ?? null
     this.data = parts.data ?? null
     this.rawData = parts.rawData ?? null
+    this.askedAt = parts.askedAt ?? nextMoment()
   }
 
   static success = <T>(data: T | null, code = 200, rawData?: unknown) =>

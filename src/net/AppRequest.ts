@@ -1,5 +1,7 @@
 import { logError, logInfo } from '../core/log'
 import { setServerProbe } from '../core/reach'
+import { nextMoment } from '../core/serverValue'
+import { findOrNull } from '../core/services'
 import { baseUrlFor } from '../core/settings'
 import { tr } from '../core/translations'
 import { isObject, type Kind, type KindOrModel, kindOf, list } from '../models/kinds'
@@ -40,7 +42,16 @@ const PROBE_MS = 3000
 
 let client: Client | null = null
 
+/** What one account has asked never succeeds for the next: whoever goes on after a success needs no check of their own. */
 async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
+  const askedAt = nextMoment()
+  const session = findOrNull('UserStore')?.session
+  const answer = await ask(request, reading)
+  if (answer.isSuccess && session?.isClosed) return new ApiResponse({ status: 'cancelled', askedAt })
+  return new ApiResponse({ ...answer, askedAt })
+}
+
+async function ask<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
   try {
     if (!client) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
     const answer = await client(request)

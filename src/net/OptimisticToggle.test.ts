@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nextMoment } from '../core/serverValue'
 import { ApiResponse } from './ApiResponse'
 import { OptimisticToggles } from './OptimisticToggle'
 
@@ -72,21 +73,18 @@ test('a refusal goes back to what the server last confirmed, not to the last tap
   expect(answers).toEqual([TAKEN, REFUSED])
 })
 
-test('news older than a tap is dropped, and newer news counts', async () => {
+test('a tap stands over all news that is older than its answer', async () => {
   const { hearts, heart, shown, rest, answer } = start()
-  const old = hearts.listen()
+  const askedAt = nextMoment()
   heart.toggle()
-  old(1, { isOn: false, count: 9 })
-  expect(shown()).toEqual([true, 6])
-  const meanwhile = hearts.listen()
   // The wish still stands; the others are counted anew.
-  meanwhile(1, { isOn: false, count: 9 })
+  hearts.take(1, { data: { isOn: false, count: 9 }, askedAt })
   expect(shown()).toEqual([true, 10])
   await rest()
   await answer(TAKEN)
-  meanwhile(1, { isOn: false, count: 9 })
+  hearts.take(1, { data: { isOn: false, count: 9 }, askedAt })
   expect(shown()).toEqual([true, 10])
-  hearts.listen()(1, { isOn: false, count: 2 })
+  hearts.take(1, { data: { isOn: false, count: 2 }, askedAt: nextMoment() })
   expect(shown()).toEqual([false, 2])
 })
 

@@ -1,5 +1,6 @@
 import { Controller } from '../core/Controller'
-import { type Reactive, reactive } from '../core/reactive'
+import { reactive, untracked } from '../core/reactive'
+import { type Answer, type ServerValue, serverValue } from '../core/serverValue'
 import type { ApiResponse } from './ApiResponse'
 
 /** Whether the person likes something, and how many people do. */
@@ -22,7 +23,6 @@ interface Options {
  */
 export class OptimisticToggles extends Controller {
   private readonly all = new Map<number, OptimisticToggle>()
-  private changes = 0
 
   constructor(readonly options: Options) {
     super()
@@ -35,22 +35,18 @@ export class OptimisticToggles extends Controller {
     return toggle
   }
 
-  /** Call before a request, and its result for each record in the answer: those older than a tap are ignored. */
-  listen() {
-    const askedAt = this.changes
-    return (id: number, known: ToggleState) => this.all.get(id)?.setConfirmed(known, askedAt)
-  }
+  /** Call it with each record that an answer brings. */
+  take = (id: number, answer: Answer<ToggleState>) => this.all.get(id)?.take(answer)
 
   forget = (id: number) => this.all.delete(id)
   waitForLastTap = (run: () => void) => this.later(QUIET_MS, run)
-  noteChange = () => ++this.changes
 }
 
 /** One like button. */
 export class OptimisticToggle {
-  private readonly shown: Reactive<ToggleState>
-  /** When it last changed, as `changes` counts. Below 0: never since its record came. */
-  private changedAt = -1
+  private readonly confirmed: ServerValue<ToggleState>
+  /** What the person has tapped last, until the server has answered. */
+  private readonly wish = reactive<boolean | null>(null)
   private isSending = false
   /** Set while a tap waits to be sent: cancels that. */
   private cancel: (() => void) | null = null
@@ -58,54 +54,50 @@ export class OptimisticToggle {
   constructor(
     private owner: OptimisticToggles,
     private id: number,
-    /** What the server has confirmed. */
-    private confirmed: ToggleState,
+    known: ToggleState,
   ) {
     // Otherwise a long list would leave thousands in memory.
-    const unwatched = () => void (this.changedAt < 0 && this.owner.forget(this.id))
-    this.shown = reactive(confirmed, { unwatched })
+    const unwatched = () => void (this.wish.peek() === null && this.confirmed.isUntouched && this.owner.forget(this.id))
+    this.confirmed = serverValue(known, { unwatched })
   }
 
+  private get shown() {
+    const confirmed = this.confirmed.value
+    return turned(confirmed, this.wish.value ?? confirmed.isOn)
+  }
   get isOn() {
-    return this.shown.value.isOn
+    return this.shown.isOn
   }
   get count() {
-    return this.shown.value.count
+    return this.shown.count
   }
 
   toggle() {
-    this.changedAt = this.owner.noteChange()
-    this.shown.value = turned(this.confirmed, !this.shown.peek().isOn)
+    this.wish.value = !untracked(() => this.isOn)
     this.cancel?.()
     this.cancel = this.owner.waitForLastTap(() => {
       this.cancel = null
-      void this.sendTap()
+      void this.sendWish()
     })
   }
 
-  setConfirmed(known: ToggleState, askedAt: number) {
-    if (this.changedAt > askedAt) return
-    this.changedAt = askedAt
-    this.confirmed = known
-    const hasTap = this.cancel || this.isSending
-    this.shown.value = hasTap ? turned(known, this.shown.peek().isOn) : known
-  }
+  take = (answer: Answer<ToggleState>) => this.confirmed.take(answer)
 
-  private async sendTap() {
-    const { isOn } = this.shown.peek()
+  private async sendWish() {
+    const wish = this.wish.peek()
     // A running request calls this again when it ends.
-    if (this.isSending || isOn === this.confirmed.isOn) return
+    if (this.isSending || wish === null) return
+    if (wish === this.confirmed.peek().isOn) return void (this.wish.value = null)
     this.isSending = true
-    const answer = await this.owner.options.send(this.id, isOn)
+    const answer = await this.owner.options.send(this.id, wish)
     this.isSending = false
     if (this.owner.isClosed) return
     this.owner.options.onAnswer(answer)
-    this.changedAt = this.owner.noteChange()
-    if (answer.isSuccess) this.confirmed = turned(this.confirmed, isOn)
+    if (answer.isSuccess) this.confirmed.change(turned(this.confirmed.peek(), wish))
     // Newer taps are sent by their own timer.
     if (this.cancel) return
-    if (answer.isSuccess) await this.sendTap()
-    else this.shown.value = this.confirmed
+    if (answer.isSuccess) await this.sendWish()
+    else this.wish.value = null
   }
 }
 

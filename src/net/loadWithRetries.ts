@@ -13,12 +13,12 @@ export async function loadWithRetries<T>(
   session: Session,
   name: string,
   load: () => Promise<ApiResponse<T>>,
-): Promise<T | null> {
+): Promise<ApiResponse<T> | null> {
   const fresh = session.startJob(name)
   while (true) {
     const answer = await load()
     if (!fresh()) return null
-    if (answer.isSuccess && answer.data !== null) return answer.data
+    if (answer.isSuccess && answer.data !== null) return answer
     if (!isReachable.peek()) {
       await untilReachable() // the server never got the request, so this is no retry
     } else {

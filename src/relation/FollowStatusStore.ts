@@ -1,4 +1,4 @@
-import { type Reactive, reactive } from '../core/reactive'
+import { type Answer, type ServerValue, serverValue } from '../core/serverValue'
 import { provide } from '../core/services'
 
 declare module '../core/services' {
@@ -9,40 +9,28 @@ declare module '../core/services' {
 
 /** Whom the person follows, as far as the app knows: what every follow button shows, on whatever page. */
 class FollowStatusStore {
-  private readonly people = new Map<number, { isFollowing: Reactive<boolean>; chosenAt: number }>()
-  private choices = 0
-  private clearedAt = 0
+  private readonly people = new Map<number, ServerValue<boolean>>()
 
-  private entryOf(userId: number) {
-    const entry = this.people.get(userId) ?? { isFollowing: reactive(false), chosenAt: 0 }
-    this.people.set(userId, entry)
-    return entry
+  private statusOf(userId: number) {
+    const status = this.people.get(userId) ?? serverValue(false)
+    this.people.set(userId, status)
+    return status
   }
 
   /** A view that reads it is drawn again for this one person only. */
-  isFollowing = (userId: number): boolean => this.entryOf(userId).isFollowing.value
+  isFollowing = (userId: number): boolean => this.statusOf(userId).value
 
-  /** What the person has just chosen: answers to requests that began earlier no longer change it. */
-  setFollowing(userId: number, isFollowing: boolean) {
-    const entry = this.entryOf(userId)
-    entry.chosenAt = ++this.choices
-    entry.isFollowing.value = isFollowing
+  /** What the person has just chosen. */
+  setFollowing = (userId: number, isFollowing: boolean) => this.statusOf(userId).change(isFollowing)
+
+  /** Call it with each record that says whether the person follows somebody. */
+  take({ data, askedAt }: Answer<{ readonly userId: number; readonly isFollowing: boolean | null }>) {
+    if (data) this.statusOf(data.userId).take({ data: data.isFollowing, askedAt })
   }
 
-  /** Call it before a request, and what it returns with each record that comes: it never undoes a later choice. */
-  listen() {
-    const askedAt = this.choices
-    return ({ userId, isFollowing }: { userId: number; isFollowing: boolean | null }) => {
-      const entry = this.entryOf(userId)
-      if (isFollowing !== null && Math.max(entry.chosenAt, this.clearedAt) <= askedAt)
-        entry.isFollowing.value = isFollowing
-    }
-  }
-
-  /** The next account follows other people, whatever is still on its way to the last one. */
+  /** The next account follows other people. */
   clear() {
-    this.clearedAt = ++this.choices
-    for (const { isFollowing } of this.people.values()) isFollowing.value = false
+    for (const status of this.people.values()) status.change(false)
   }
 }
 

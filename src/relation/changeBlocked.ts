@@ -23,8 +23,7 @@ export async function changeBlocked(userId: number, isBlack: boolean): Promise<b
     )
   })
   if (!isDone || session?.isClosed) return isDone
-  const known = store.userCache.peek().get(userId)
-  if (known) store.cache(known.with({ isBlack }))
+  store.person(userId).change({ isBlack })
   if (isBlack) for (const hear of listeners) hear(userId)
   return true
 }

@@ -18,7 +18,7 @@ beforeEach(() => {
   setStorage(new MemoryBox())
   hub = new ImMessageHub()
   user = provideUserStore()
-  user.mineInfo.value = MineInfoModel.of({ vip: MineVipModel.of({ isContSub: 1 }) })
+  user.mineInfo.showMeanwhile(MineInfoModel.of({ vip: MineVipModel.of({ isContSub: 1 }) }))
   new PaymentMessageListener(hub)
   return () => cancelDebounce('refreshBalance')
 })
@@ -39,7 +39,7 @@ test('a membership shows where the system tells of it, and nowhere else', () => 
 
 test('the first top-up ends its offer, and advertisers hear of it once', () => {
   const track = vi.spyOn(tracking, 'trackFirstOrder')
-  user.firstChargeOffer.value = new FirstChargeProduct()
+  user.firstChargeOffer.change(new FirstChargeProduct())
   for (const number of [0, 6, 30]) {
     tell('system_notice', { business_type: 1, currency_mark: 'CNY', currency_number: number })
   }

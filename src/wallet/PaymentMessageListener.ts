@@ -16,7 +16,7 @@ export class PaymentMessageListener {
   }
 
   private onMessage = (message: ImMessage, _: unknown, cmd: string | null) => {
-    if (cmd === 'finish_first_charge_package' && isFromSystem(message)) find('UserStore').firstChargeOffer.value = null
+    if (cmd === 'finish_first_charge_package' && isFromSystem(message)) find('UserStore').firstChargeOffer.change(null)
     const business = systemNoticeExtra(message)
     if (business.business_type === BusinessType.topUp) trackFirstPayment(TopUp.fromJson(business))
     else if (business.business_type === BusinessType.vip) updateVip(business)
@@ -34,5 +34,5 @@ function updateVip({ vip_type: isVip, expire_timestamp: expireTimestamp }: Reado
   if (typeof isVip !== 'number' || typeof expireTimestamp !== 'number') throw new TypeError('no membership')
   const store = find('UserStore')
   const vip = store.mineInfo.peek()?.vip ?? new MineVipModel()
-  store.changeMineInfo({ vip: vip.with({ isVip, expireTimestamp }) })
+  store.mineInfo.change({ vip: vip.with({ isVip, expireTimestamp }) })
 }

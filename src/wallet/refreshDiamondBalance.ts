@@ -3,15 +3,15 @@ import { find } from '../core/services'
 import { setAnalyticsUserProperties } from '../core/tracking'
 import { tellOtherTabs, upToDate } from '../core/upToDate'
 import { WalletBalance } from '../models/payment'
+import type { ApiResponse } from '../net/ApiResponse'
 import { AppRequest } from '../net/AppRequest'
 
 const ownBalance = oncePerLogin((session) =>
   session.keep(
     upToDate(
       async () => {
-        const setBalance = beginBalanceUpdate()
         const answer = await AppRequest.get('/api/v1/wallet/balance', { as: WalletBalance })
-        if (answer.data) setBalance(answer.data.diamondBalance)
+        takeDiamondBalance(answer)
         return answer
       },
       { on: ['balance'] },
@@ -19,20 +19,17 @@ const ownBalance = oncePerLogin((session) =>
   ),
 )
 
-/**
- * Call it before a request whose answer has the balance, and the function that it returns with that balance. If a newer
- * request has begun meanwhile, the balance is dropped as outdated.
- */
-export function beginBalanceUpdate() {
-  const { session, diamonds } = find('UserStore')
-  const fresh = session?.startJob('diamonds') ?? (() => false)
-  return (balance: number) => {
-    if (!fresh()) return
-    diamonds.value = balance
-    // Counts as a load: from now on the balance is kept up to date.
-    void ownBalance().note(Promise.resolve())
-    setAnalyticsUserProperties({ current_gold: balance })
-  }
+/** Call it with each answer that tells the balance. */
+export function takeDiamondBalance(answer: ApiResponse<{ readonly diamondBalance: number | null }>) {
+  if (typeof answer.data?.diamondBalance !== 'number') return
+  find('UserStore').diamonds.take(answer.map(({ diamondBalance }) => diamondBalance))
+  noteBalance()
+}
+
+/** Call it once the balance is known: from now on it is kept up to date, as after a load. */
+export function noteBalance() {
+  void ownBalance().note(Promise.resolve())
+  setAnalyticsUserProperties({ current_gold: find('UserStore').diamonds.peek() })
 }
 
 /** Asks the server for the balance. */

@@ -1,7 +1,7 @@
 import { find } from '../core/services'
 import { debounce } from '../core/throttle'
 import { tellOtherTabs } from '../core/upToDate'
-import { beginBalanceUpdate, refreshDiamondBalance } from './refreshDiamondBalance'
+import { noteBalance, refreshDiamondBalance } from './refreshDiamondBalance'
 
 const QUIET_MS = 3000
 
@@ -11,7 +11,10 @@ const QUIET_MS = 3000
  */
 export function updateDiamondBalance(balance: number | null = null) {
   tellOtherTabs('balance')
-  if (balance !== null) beginBalanceUpdate()(balance)
+  if (balance !== null) {
+    find('UserStore').diamonds.change(balance)
+    noteBalance()
+  }
   if (!balance)
     debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
 }

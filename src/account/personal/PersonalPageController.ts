@@ -71,7 +71,7 @@ export class PersonalPageController extends Controller {
   constructor(readonly page: Layer) {
     super()
     const { arguments: known } = page
-    if (known instanceof UserInfoModel && !this.user.peek()) this.store.cache(known)
+    if (known instanceof UserInfoModel) this.store.person(this.userId).showMeanwhile(known)
     this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
     page.onAskedAgain = this.showRequestedTab
     const isKnown = this.user.peek() !== null
@@ -125,8 +125,7 @@ export class PersonalPageController extends Controller {
       if (!fresh()) return null
       batch(() => {
         if (album.data) this.seen.album.value = album.data
-        if (detail.data) this.store.cache(detail.data)
-        else if (!this.user.peek()) this.failure.value = detail
+        if (!this.user.peek()) this.failure.value = detail
         this.seen.hasLoaded.value = true
       })
       if (detail.data?.soundCard?.url) this.showVoiceHintOnce()

@@ -6,14 +6,11 @@ import { refreshMyConfig } from '../ownUser'
 
 /** Binds the number to the account, and shows it at once wherever it stands. */
 export async function bindPhone(phoneNumber: string, code: string) {
-  const user = find('UserStore')
-  const { session } = user
   const answer = await AppRequest.post('/api/v1/user/phone/bind', {
     data: { country_code: COUNTRY_CODE, phone_number: phoneNumber, verify_code: code },
     countsOnce: true,
   })
-  if (session?.isClosed) return answer
-  if (answer.isSuccess) user.changeMyConfig({ phoneNumber })
+  if (answer.isSuccess) find('UserStore').myConfig.change({ phoneNumber })
   if (answer.status === 'unclear') void refreshMyConfig()
   return answer
 }

@@ -26,22 +26,20 @@ export class SoundCardLike {
   toggle = async () => {
     const { card, isAsking } = this
     if (!card || isAsking) return
-    const { session } = find('UserStore')
     const isLiked = !card.isLiked
     this.isAsking = true
     this.show(isLiked)
-    const { isSuccess, errorMessage } = await likeSoundCard(card.id, isLiked)
+    const answer = await likeSoundCard(card.id, isLiked)
     this.isAsking = false
-    if (session?.isClosed) return
-    if (!isSuccess) {
-      this.show(!isLiked)
-      showToast(errorMessage)
-    } else if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
+    if (answer.status === 'cancelled') return
+    this.show(answer.isSuccess === isLiked)
+    if (!answer.isSuccess) showToast(answer.errorMessage)
+    else if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
   }
 
   private show(isLiked: boolean) {
-    const store = find('UserStore')
-    const user = store.userCache.peek().get(this.userId)
-    if (user?.soundCard) store.cache(user.with({ soundCard: user.soundCard.with({ isLiked }) }))
+    const person = find('UserStore').person(this.userId)
+    const { soundCard } = person.peek() ?? {}
+    if (soundCard) person.change({ soundCard: soundCard.with({ isLiked }) })
   }
 }

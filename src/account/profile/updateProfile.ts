@@ -7,11 +7,9 @@ import { type ProfileChanges, updateUserProfile } from './profileApi'
 /** Changes how the signed-in user looks to others, and to themselves on every page. */
 export async function updateProfile(changes: ProfileChanges) {
   const user = find('UserStore')
-  const { session } = user
-  if (!session) return new ApiResponse<never>({ status: 'networkError', message: tr('用户未登录') })
+  if (!user.session) return new ApiResponse<never>({ status: 'networkError', message: tr('用户未登录') })
   const answer = await updateUserProfile(changes)
-  if (session.isClosed) return answer
-  if (answer.isSuccess) user.changeMineInfo(changes)
+  if (answer.isSuccess) user.mineInfo.change(changes)
   // Tried again for a while when it fails: what was changed shows already, and nobody waits for the rest.
   if (answer.isSuccess || answer.status === 'unclear') void refreshSelfInfo()
   return answer

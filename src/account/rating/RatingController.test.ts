@@ -52,7 +52,7 @@ test('a suggestion that could not be sent stays; one that arrived ends the askin
   expect(await dialog.closed).toBe(2)
   expect(world.letters.values()).toMatchObject([{ kind: 'grade', score: 2, content: '更多气球' }])
   expect(isAsked()).toBe(false)
-  user.myConfig.value = user.myConfig.value!.with({ showGradePop: true })
+  user.myConfig.change({ showGradePop: true })
   expect(isAsked()).toBe(true)
 })
 

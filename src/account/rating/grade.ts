@@ -21,7 +21,7 @@ export const postGrade = (score: number, content?: string) =>
   })
 
 /** Stops the dialogs that ask for a rating: the server has one now. */
-export const endRatingPrompts = () => find('UserStore').changeMyConfig({ showGradePop: false })
+export const endRatingPrompts = () => find('UserStore').myConfig.change({ showGradePop: false })
 
 /** Sends five stars, and opens the page for reviews in the store that the app came from. */
 export function rateFiveStars() {

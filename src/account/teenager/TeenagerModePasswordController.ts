@@ -47,16 +47,14 @@ export class TeenagerModePasswordController extends Controller {
 
   // The answer counts even if the person has left the page: the server has switched the lock.
   private async switchLock(isOn: boolean, password: string) {
-    const { session } = find('UserStore')
     this.isSending = true
     const answer = await showLoading(() => setTeenMode(isOn, password))
     this.isSending = false
-    if (session?.isClosed) return
-    if (answer.isSuccess && isOn) lockApp()
-    if (answer.isSuccess && !isOn) unlockApp()
-    // Settings that were asked for before bring the old state, and without an answer the lock may have switched too.
-    void refreshMyConfig()
-    if (answer.isSuccess) return
+    if (answer.isSuccess) {
+      find('UserStore').myConfig.change({ teenMode: isOn ? 1 : 0 })
+      return isOn ? lockApp() : unlockApp()
+    }
+    if (answer.status === 'unclear') void refreshMyConfig()
     if (isOn) showToast(answer.errorMessage)
     else this.startAgain(answer.errorMessage)
   }

@@ -8,7 +8,7 @@ import { teenagerReminder } from './teenagerReminder'
 test('who is locked already is told of no lock', async () => {
   const { user, signIn } = await startTestCloud()
   LocalStore.put('teen_mode_accounts', [(await signIn()).id])
-  user.myConfig.value = MyConfigModel.of({})
+  user.myConfig.showMeanwhile(MyConfigModel.of({}))
   user.session!.postLogin.complete()
   expect(await teenagerReminder.prepare()).toBeNull()
 })
@@ -24,7 +24,7 @@ test.each([
   await signIn()
   if (days) LocalStore.put('teenager_mode_dialog_last_show_time', nowInSeconds() - days * 24 * 3600)
   const preparing = teenagerReminder.prepare()
-  user.myConfig.value = config && MyConfigModel.of(config) // comes with the login's other news
+  user.myConfig.showMeanwhile(config && MyConfigModel.of(config)) // comes with the login's other news
   user.session!.postLogin.complete()
   expect((await preparing) !== null).toBe(isDue)
 })

@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { navigateTo } from '../../core/navigation'
 import { ofAccount } from '../../core/ofAccount'
-import { batch, reactive } from '../../core/reactive'
+import { reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -128,9 +128,7 @@ export class MessageTabController extends Controller {
   )
 
   private async loadProfiles(people: readonly number[]) {
-    if (people.length === 0) return
-    const { data } = await fetchUsers(people)
-    if (!this.isClosed) batch(() => data?.forEach((one) => void this.user.cache(one)))
+    if (people.length > 0) await fetchUsers(people)
   }
 
   private async loadLabels(people: readonly number[]) {

@@ -1,3 +1,5 @@
+import { batch } from '../../core/reactive'
+import { find } from '../../core/services'
 import type { Kind } from '../../models/kinds'
 import { list, Model, map, text } from '../../models/Model'
 import { UserInfoModel } from '../../models/user'
@@ -13,8 +15,15 @@ export class RecommendChatFloat extends Model('RecommendChatFloat', {
   sub_title: text,
 }) {}
 
-export const fetchUsers = (ids: readonly number[]) =>
-  AppRequest.getList('/api/v1/user/batch_query', { queryParameters: { user_ids: ids.join(',') }, as: UserInfoModel })
+export async function fetchUsers(ids: readonly number[]) {
+  const answer = await AppRequest.getList('/api/v1/user/batch_query', {
+    queryParameters: { user_ids: ids.join(',') },
+    as: UserInfoModel,
+  })
+  const { data, askedAt } = answer
+  batch(() => data?.forEach((user) => void find('UserStore').takePerson({ data: user, askedAt })))
+  return answer
+}
 
 const firstLabels: Kind<ReadonlyMap<number, string>> = {
   none: new Map(),

@@ -97,7 +97,6 @@ export class NewcomerListController extends MessagePageController {
     if (unknown.length === 0) return
     for (const id of unknown) this.asked.add(id)
     void find('ImManager').getUserStatus(unknown)
-    const { data } = await fetchUsers(unknown)
-    if (!this.isClosed) for (const user of data ?? []) find('UserStore').cache(user)
+    await fetchUsers(unknown)
   }
 }

@@ -57,7 +57,7 @@ export class MessagePageController extends Controller implements ImMessageListen
   ) {
     super()
     const { arguments: known } = page
-    if (known instanceof UserInfoModel && !this.peerUser.peek()) this.user.cache(known)
+    if (known instanceof UserInfoModel) this.user.person(this.peer).showMeanwhile(known)
     this.own(find('ImMessageHub').register(this))
     this.addMessages(this.service.sendingTo(this.peer))
     this.stored = this.showStored()

@@ -124,6 +124,6 @@ export class LuckyTreeController extends Controller {
 /** The first draw of each size has a bonus: once it is made, its button no longer says so. */
 function endFirstDrawBuff(times: number) {
   const { mineConfig } = find('UserStore')
-  const config = mineConfig.peek()
-  if (config) mineConfig.value = config.with({ firstDrawBuff: config.firstDrawBuff.filter((size) => size !== times) })
+  const { firstDrawBuff } = mineConfig.peek() ?? {}
+  if (firstDrawBuff) mineConfig.change({ firstDrawBuff: firstDrawBuff.filter((size) => size !== times) })
 }

@@ -35,11 +35,10 @@ export class CommentList extends PagedListController<CommentThread> {
   private async fetch(after: string | null): Promise<ApiResponse<Page<CommentThread>>> {
     const isNewestFirst = after === null ? this.wantsNewestFirst : this.isNewestFirst.peek()
     const written = this.written.peek()
-    const hearComments = momentActions().listenToComments(this.momentId)
     const answer = await fetchComments({ momentId: this.momentId, after, isNewestFirst })
     if (this.isClosed) return answer.map(() => ({ items: [], next: null }))
     if (answer.status === 'error') this.onRefused()
-    if (answer.data) hearComments(answer.data)
+    momentActions().takeComments(this.momentId, answer)
     if (after === null && answer.isSuccess) {
       this.isNewestFirst.value = isNewestFirst
       // The newest page holds what was written before it was asked for, unless somebody has deleted it.

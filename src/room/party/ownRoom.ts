@@ -61,7 +61,7 @@ async function openPartyAfterBind() {
 /** Creates the person's own room, and remembers it in their profile. */
 async function createOwnRoom(): Promise<number | null> {
   const roomId = await createPartyRoom()
-  if (roomId) find('UserStore').changeMineInfo({ roomId })
+  if (roomId) find('UserStore').mineInfo.change({ roomId })
   return roomId
 }
 

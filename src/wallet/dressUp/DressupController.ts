@@ -10,7 +10,7 @@ import { runAction, runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../orOffer'
-import { beginBalanceUpdate, ensureDiamondBalance } from '../refreshDiamondBalance'
+import { ensureDiamondBalance, takeDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { CategoryTabs } from './CategoryTabs'
 import { refreshDressConfig } from './dressUp'
@@ -24,9 +24,8 @@ import {
 } from './shopApi'
 
 async function fetchProducts(kind: number) {
-  const setBalance = beginBalanceUpdate()
   const answer = await fetchMallProducts(kind)
-  if (answer.data) setBalance(answer.data.diamondBalance)
+  takeDiamondBalance(answer)
   return answer.map(({ products }) => products)
 }
 
@@ -86,6 +85,6 @@ function changeLook(kind: number, id: number, isOn: boolean) {
       : kind === DressupKind.chatBubble
         ? { chatBubbleId: isOn ? id : 0 }
         : { medalIds: isOn ? [...worn, id] : worn }
-  if (known) user.cache(known.with(change))
-  user.changeMineInfo(change)
+  user.person(user.userId).change(change)
+  user.mineInfo.change(change)
 }

@@ -13,8 +13,8 @@ const fetchDressConfig = () => AppRequest.get('/api/v1/dressup/list', { as: Dres
 /** Loads the catalogue of all that people can wear. The last one stays in use until then. */
 export async function refreshDressConfig(): Promise<void> {
   const { session, dressConfig } = find('UserStore')
-  const config = session && (await loadWithRetries(session, LOAD, fetchDressConfig))
-  if (config) dressConfig.value = config
+  const answer = session && (await loadWithRetries(session, LOAD, fetchDressConfig))
+  if (answer) dressConfig.take(answer)
 }
 
 // Others may wear items that are newer than this copy of the catalogue. Every view that misses one calls this.

@@ -16,7 +16,7 @@ const sold = (id: number, methods: PaymentMethodName[]) =>
 function open(uiType: number, cheap: PaymentMethodName[], regular: PaymentMethodName[]) {
   const user = provideUserStore()
   const offer = FirstChargeProduct.of({ uiType, cheapProducts: sold(10, cheap), products: sold(60, regular) })
-  user.firstChargeOffer.value = offer
+  user.firstChargeOffer.change(offer)
   const pay = vi.fn(async (): Promise<PaymentOutcome> => 'paySuccess')
   const dialog = new Layer('first_charge_dialog', offer, { load: atHand(plainScreen(() => null as never)) })
   return { user, pay, dialog, charge: new FirstChargeController(dialog, { pay }) }
@@ -56,7 +56,7 @@ test('an offer that was taken up elsewhere goes, but not below a payment', async
   const { charge, pay, user, dialog } = open(TABS, ['wechat'], ['wechat'])
   const close = vi.spyOn(dialog, 'close')
   pay.mockImplementationOnce(async () => {
-    user.firstChargeOffer.value = null
+    user.firstChargeOffer.change(null)
     expect(close).not.toHaveBeenCalled()
     return 'canceled'
   })

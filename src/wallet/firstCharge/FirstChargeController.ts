@@ -73,7 +73,7 @@ export class FirstChargeController extends Controller {
     trackEvent('first_recharge_button_click', { click_content: product.name.includes('1元') ? '1元抢购' : '6元抢购' })
     this.isPaying.value = true
     const outcome = await this.payments.pay(this.method.peek(), product.id, this)
-    if (outcome === 'paySuccess') find('UserStore').firstChargeOffer.value = null
+    if (outcome === 'paySuccess') find('UserStore').firstChargeOffer.change(null)
     if (this.isClosed) return
     if (toasts[outcome]) showToast(tr(toasts[outcome]))
     if (outcome === 'startSuccess') this.close()

@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import type { Session } from '../../core/UserStore'
 import { FirstChargeProduct } from '../../models/payment'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { AppRequest } from '../../net/AppRequest'
 import { loadWithRetries } from '../../net/loadWithRetries'
 
@@ -10,19 +11,18 @@ export const fetchFirstChargeBanner = () =>
 /** The offer for a first top-up; null if there is none. Reactive. */
 export const firstChargeOffer = () => find('UserStore').firstChargeOffer.value
 
-const setOffer = (offer: FirstChargeProduct | null) => {
-  if (offer?.products.length) find('UserStore').firstChargeOffer.value = offer
-}
+const takeOffer = (answer: ApiResponse<FirstChargeProduct>) =>
+  find('UserStore').firstChargeOffer.take(answer.map((offer) => (offer.products.length > 0 ? offer : null)))
 
 /** After a sign-in. Settles once it is known whether there is an offer. */
 export async function loadFirstChargeOffer(session: Session) {
-  setOffer(await loadWithRetries(session, 'firstCharge', fetchFirstChargeBanner))
+  const answer = await loadWithRetries(session, 'firstCharge', fetchFirstChargeBanner)
+  if (answer) takeOffer(answer)
 }
 
 /** Loads the offer at once, for a person who opens it before `loadFirstChargeOffer` has succeeded. */
 export async function askForFirstChargeOffer() {
-  const session = find('UserStore').session
   const answer = await fetchFirstChargeBanner()
-  if (!session?.isClosed) setOffer(answer.data)
+  takeOffer(answer)
   return answer
 }

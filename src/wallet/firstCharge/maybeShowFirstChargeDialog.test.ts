@@ -20,7 +20,7 @@ beforeEach(() => {
   setStorage(new MemoryBox())
   user = provideUserStore()
   user.setToken(UserTokenModel.of({ accessToken: 'x', userId: 5 }))
-  user.firstChargeOffer.value = FirstChargeProduct.of({ products: [new PaymentProduct()] })
+  user.firstChargeOffer.change(FirstChargeProduct.of({ products: [new PaymentProduct()] }))
   provide('UserMotionStatistics', (statistics = new UserMotionStatistics()))
   return () => {
     statistics.dispose()
@@ -71,6 +71,6 @@ test('a trigger that met the daily limit does not come back; without an offer no
   expect(await ask('roomTime')).toBe(false)
   inDays(1)
   expect(await ask('roomTime')).toBe(false)
-  user.firstChargeOffer.value = null
+  user.firstChargeOffer.change(null)
   expect(await ask('appLaunch')).toBeNull()
 })

@@ -4,8 +4,9 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { cancelDebounce } from '../../core/throttle'
 import { type Subject, shareChanges } from '../../core/upToDate'
+import { ApiResponse } from '../../net/ApiResponse'
 import type { AppStore, StorePurchase } from '../../platform/payments/AppStore'
-import { beginBalanceUpdate, refreshDiamondBalance } from '../refreshDiamondBalance'
+import { refreshDiamondBalance, takeDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { PaymentService } from './PaymentService'
 
@@ -92,7 +93,7 @@ test('what is spent in one tab is missing in the other', async () => {
   const told: string[] = []
   let hear: (subject: Subject) => void = () => {}
   shareChanges({ tell: (subject) => void told.push(subject), listen: (run) => void (hear = run) })
-  beginBalanceUpdate()(me.diamonds) // with the answer to something else
+  takeDiamondBalance(ApiResponse.success({ diamondBalance: me.diamonds })) // with the answer to something else
   world.step(() => void world.people.change(me.id, { diamonds: 5 }))
   hear('balance')
   await expect.poll(() => user.diamonds.peek()).toBe(5)

@@ -12,7 +12,7 @@ import { type AppStore, BrowserAppStore, type StorePurchase } from '../../platfo
 import { openPaymentTab, type PaymentTab } from '../../platform/payments/openPaymentTab'
 import { payWithWeChat, type WeChatPayRequest } from '../../platform/payments/payWithWeChat'
 import { showToast } from '../../ui/toast'
-import { beginBalanceUpdate, refreshDiamondBalance } from '../refreshDiamondBalance'
+import { refreshDiamondBalance, takeDiamondBalance } from '../refreshDiamondBalance'
 import { createPaymentOrder, fetchPaymentProducts, finishStoreOrder } from './paymentApi'
 import type { PaymentMethodName } from './paymentMethods'
 
@@ -47,10 +47,10 @@ export class PaymentService extends Controller {
 
   /** Null if that fails. */
   loadProducts = async (): Promise<readonly PaymentProduct[] | null> => {
-    const setBalance = beginBalanceUpdate()
-    const { data } = await fetchPaymentProducts()
+    const answer = await fetchPaymentProducts()
+    const { data } = answer
     if (!data || this.isClosed) return null
-    if (data.diamondBalance !== null) setBalance(data.diamondBalance)
+    takeDiamondBalance(answer)
     // The same list as before is not drawn again.
     if (!deepEquals(this.products, data.products)) this.products = data.products
     return this.products

@@ -1,0 +1,105 @@
+import { Reactive, type ReadonlySignal } from './reactive'
+
+/** Counts requests and changes in their order. */
+let moments = 0
+let lastLoginEndedAt = 0
+
+/** When a request or a change began: to be compared with others, no time of day. */
+export const nextMoment = () => ++moments
+
+/** Call when a login ends: whatever was asked in it says nothing about the next one. */
+export const dropOldAnswers = () => void (lastLoginEndedAt = nextMoment())
+
+/** What the server has answered: any `ApiResponse`. */
+export interface Answer<T> {
+  /** Null: the request failed, or the answer says nothing of it. */
+  readonly data: T | null
+  /** When the question was asked. */
+  readonly askedAt: number
+}
+
+/** A value that the server has as well. It can't be set: either the person changes it, or an answer brings it. */
+export interface ServerValue<T> extends ReadonlySignal<T> {
+  /**
+   * What the person has done, or a message has told. Answers to earlier questions no longer count. Call it once the
+   * server has agreed; where it shows before, call it again then, if the function that it gives is still true: it is
+   * until the next change.
+   */
+  change(value: T): () => boolean
+  /** Takes over what the server has answered, unless the value is newer than the question. */
+  take(answer: Answer<T>): void
+  /** Neither the person nor an answer has touched it yet. */
+  readonly isUntouched: boolean
+}
+
+class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
+  private changedAt = 0
+  /** When the question was asked that the value answers, or when it was changed. */
+  private knownAt = 0
+
+  get isUntouched() {
+    return this.knownAt === 0
+  }
+
+  change(value: T) {
+    const at = nextMoment()
+    this.changedAt = at
+    this.knownAt = at
+    this.value = value
+    return () => this.changedAt === at
+  }
+
+  take({ data, askedAt }: Answer<T>) {
+    if (data === null || askedAt < Math.max(this.knownAt, lastLoginEndedAt)) return
+    this.knownAt = askedAt
+    this.value = data
+  }
+}
+
+export const serverValue = <T>(initial: T, options?: ConstructorParameters<typeof Reactive<T>>[1]): ServerValue<T> =>
+  new ChangingValue(initial, options)
+
+interface Model {
+  with(changes: object): this
+}
+type Fields<M extends Model> = Parameters<M['with']>[0]
+
+/** The same for a record, of which each field can change by itself: an older answer still brings the others. */
+export interface ServerRecord<M extends Model> extends ReadonlySignal<M | null> {
+  change(fields: Fields<M>): void
+  take(answer: Answer<M>): void
+  /** Shows a record from another page, or from the last start, until the server has answered. */
+  showMeanwhile(record: M | null): void
+  /** Call when the login ends. */
+  forget(): void
+}
+
+class ChangingRecord<M extends Model> extends Reactive<M | null> implements ServerRecord<M> {
+  private changes = new Map<string, { value: unknown; at: number }>()
+  private knownAt = 0
+
+  change(fields: Fields<M>) {
+    const at = nextMoment()
+    for (const [name, value] of Object.entries(fields)) this.changes.set(name, { value, at })
+    this.value = this.peek()?.with(fields) ?? null
+  }
+
+  take({ data, askedAt }: Answer<M>) {
+    if (!data || askedAt < Math.max(this.knownAt, lastLoginEndedAt)) return
+    this.knownAt = askedAt
+    const newer = [...this.changes].filter(([, { at }]) => at > askedAt)
+    this.value =
+      newer.length > 0 ? data.with(Object.fromEntries(newer.map(([name, { value }]) => [name, value]))) : data
+  }
+
+  showMeanwhile(record: M | null) {
+    if (!this.peek()) this.value = record
+  }
+
+  forget() {
+    this.changes.clear()
+    this.value = null
+  }
+}
+
+export const serverRecord = <M extends Model>(): ServerRecord<M> => new ChangingRecord<M>(null)
