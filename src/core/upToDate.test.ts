@@ -69,3 +69,18 @@ test('what got no answer is asked again once the server gives one, once', async 
   expect(load).toHaveBeenCalledTimes(2)
   ask.dispose()
 })
+
+test('only the newest answer is shown, and none once the page has closed', async () => {
+  const answers: ((answer: string) => void)[] = []
+  const shown: string[] = []
+  const ask = upToDate(() => new Promise<string>((answer) => answers.push(answer)), { show: (one) => shown.push(one) })
+  const loads = [ask(), ask(), ask()]
+  answers[1]!('older')
+  answers[2]!('newest')
+  answers[0]!('oldest')
+  expect(await Promise.all(loads)).toEqual([null, null, 'newest'])
+  const late = ask()
+  ask.dispose()
+  answers[3]!('late')
+  expect([await late, shown]).toEqual([null, ['newest']])
+})

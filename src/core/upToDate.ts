@@ -73,7 +73,9 @@ export function openSeenWhile<T>(isSeen: ReadonlySignal<boolean>, open: () => T)
 /** For what outlives the page that makes it, and must not follow that page's visibility. */
 export const openAlwaysVisible = <T>(open: () => T): T => openSeenWhile(always, open)
 
-interface Options {
+interface Options<A> {
+  /** Gets each answer, unless a newer one was asked for meanwhile, or the page has closed. */
+  show?: (answer: A) => void
   /** Loads again when one of these has changed. */
   on?: readonly Subject[]
   /** A changed subject waits until the page is seen again, so that nothing moves under the finger. */
@@ -84,8 +86,9 @@ interface Options {
  * Makes a load that repeats itself. After the first call it loads again when the server can be reached again, when its
  * page, tab or section is seen again, and when one of its subjects has changed.
  */
-export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }: Options = {}) {
+export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = false }: Options<A> = {}) {
   const isSeen = visibility
+  let rounds = 0
   let [isWanted, hasEnded] = [false, false]
   let asking = 0
   let answeredAt = Number.NEGATIVE_INFINITY
@@ -108,16 +111,23 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
     }
   }
 
-  const ask = () => note(load())
+  /** Null: the answer was not shown, since it is outdated. */
+  async function load(): Promise<A | null> {
+    const round = ++rounds
+    const answer = await note(ask())
+    if (hasEnded || round !== rounds) return null
+    show?.(answer)
+    return answer
+  }
 
   function look() {
     clearTimeout(timer)
     if (hasEnded || !isSeen.peek()) return
-    if (isOld) return void ask()
+    if (isOld) return void load()
     if (!isDoubtful || asking > 0) return
     const rest = answeredAt + FRESH_MS - performance.now()
     if (rest > 0) timer = setTimeout(look, rest)
-    else void ask()
+    else void load()
   }
 
   const ends = [
@@ -142,7 +152,7 @@ export function upToDate<R>(load: () => Promise<R>, { on = [], isCalm = false }:
     hasEnded = true
     for (const end of ends) end()
   }
-  return Object.assign(ask, {
+  return Object.assign(load, {
     dispose,
     /** The data may have changed: loads as soon as it can be seen, unless it is loading or has just loaded. */
     freshen() {

@@ -131,7 +131,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
   for (let at = 0; at < STEPS; at++) await any(steps)()
   expect(cloud.countTroubles()).toBeGreaterThan(15)
 
-  await expect.poll(async () => (await refreshDiamondBalance()).data?.diamondBalance).toBe(own.diamonds)
+  await expect.poll(async () => (await refreshDiamondBalance())?.data?.diamondBalance).toBe(own.diamonds)
   let sum = 0
   for (let next: string | null = null; ; ) {
     const page = await asked(() => fetchBalanceHistory(next))

@@ -38,7 +38,7 @@ export class MinePageController extends Controller {
 
   onPulledDown = async () => {
     const [balance] = await Promise.all([this.refreshMinePage(), this.profile.reload()])
-    if (!balance.isSuccess) showToast(balance.errorMessage)
+    if (balance?.isSuccess === false) showToast(balance.errorMessage)
   }
 
   private readonly refreshMinePage = this.own(
@@ -51,8 +51,9 @@ export class MinePageController extends Controller {
   )
 
   private async refreshTaskList() {
+    const isLast = this.latest('tasks')
     const { data } = await fetchTaskList()
-    if (data) this.taskList.value = data
+    if (data && isLast()) this.taskList.value = data
   }
 
   changeAvatar = () => changeAvatar(this)

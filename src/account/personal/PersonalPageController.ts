@@ -103,38 +103,36 @@ export class PersonalPageController extends Controller {
   }
 
   private readonly loadCounts = this.own(
-    upToDate(
-      async () => {
-        const fresh = this.latest('counts')
-        const { data } = await fetchSocialProfile(this.userId)
-        if (data && fresh()) this.counts.value = data
+    upToDate(() => fetchSocialProfile(this.userId), {
+      show: ({ data }) => {
+        if (data) this.counts.value = data
       },
-      { on: ['follows', 'blocks', 'relations'] },
-    ),
-  )
-
-  readonly load = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('load')
-      this.failure.value = null
-      this.loadCounts.freshen()
-      const [detail, album] = await Promise.all([
-        fetchUserDetail(this.userId, { includeSoundCard: true }),
-        fetchUserAlbum(this.userId),
-      ])
-      if (!fresh()) return null
-      batch(() => {
-        if (album.data) this.seen.album.value = album.data
-        if (!this.user.peek()) this.failure.value = detail
-        this.seen.hasLoaded.value = true
-      })
-      if (detail.data?.soundCard?.url) this.showVoiceHintOnce()
-      return detail
+      on: ['follows', 'blocks', 'relations'],
     }),
   )
 
+  readonly load = this.own(
+    upToDate(
+      () => {
+        this.failure.value = null
+        this.loadCounts.freshen()
+        return Promise.all([fetchUserDetail(this.userId, { includeSoundCard: true }), fetchUserAlbum(this.userId)])
+      },
+      {
+        show: ([detail, album]) => {
+          batch(() => {
+            if (album.data) this.seen.album.value = album.data
+            if (!this.user.peek()) this.failure.value = detail
+            this.seen.hasLoaded.value = true
+          })
+          if (detail.data?.soundCard?.url) this.showVoiceHintOnce()
+        },
+      },
+    ),
+  )
+
   private async loadOrToast() {
-    const detail = await this.load()
+    const [detail] = (await this.load()) ?? []
     if (detail?.isSuccess === false && this.user.peek()) showToast(detail.message || tr('请求失败'))
   }
 

@@ -27,7 +27,8 @@ export class EditProfileController extends Controller {
 
   constructor() {
     super()
-    void this.load()
+    void this.loadSoundCard()
+    void this.loadAlbum()
   }
 
   editAvatar = () => changeAvatar(this)
@@ -60,15 +61,18 @@ export class EditProfileController extends Controller {
   openSoundCard = () => navigateTo('/soundCard', { arguments: { soundCard: this.soundCard.peek() } })
   openAlbum = () => navigateTo('/settingMinePhotos')
 
-  private readonly load = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('load')
-      const card = fetchSoundCardInfo(this.user.userId).then(({ data }) => {
-        if (fresh()) this.soundCard.value = data ?? this.soundCard.peek() ?? SoundCardModel.none
-      })
-      const { data } = await fetchUserAlbum()
-      if (data && fresh()) this.album.value = data
-      await card
+  private readonly loadSoundCard = this.own(
+    upToDate(() => fetchSoundCardInfo(this.user.userId), {
+      show: ({ data }) => {
+        this.soundCard.value = data ?? this.soundCard.peek() ?? SoundCardModel.none
+      },
+    }),
+  )
+  private readonly loadAlbum = this.own(
+    upToDate(fetchUserAlbum, {
+      show: ({ data }) => {
+        if (data) this.album.value = data
+      },
     }),
   )
 

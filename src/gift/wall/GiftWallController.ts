@@ -1,6 +1,7 @@
 import type { ProfileSectionInput } from '../../account/profileSections'
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
+import { serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
@@ -19,7 +20,7 @@ import { showGiftNamingDialog } from './showGiftNamingDialog'
 /** The gift wall on a person's page: all gifts, and which of them the person received and sent. */
 export class GiftWallController extends Controller {
   /** How the last load ended; null until it has. */
-  readonly wall = reactive<ApiResponse<GiftWallModel> | null>(null)
+  readonly wall = serverValue<ApiResponse<GiftWallModel> | null>(null)
   /** What they received, and what they sent. */
   readonly sides = this.own(new TabController())
   /** Who gives them most; null until loaded. */
@@ -33,13 +34,18 @@ export class GiftWallController extends Controller {
   }
 
   readonly load = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('wall')
-      void this.loadGuardians()
-      const answer = await fetchGiftWall(this.owner.userId)
-      // A failed reload keeps what is shown.
-      if (fresh() && (answer.isSuccess || !this.wall.peek()?.data)) this.wall.value = answer
-    }),
+    upToDate(
+      () => {
+        void this.loadGuardians()
+        return fetchGiftWall(this.owner.userId)
+      },
+      {
+        show: (answer) => {
+          // A failed reload keeps what is shown.
+          if (answer.isSuccess || !this.wall.peek()?.data) this.wall.take({ data: answer, askedAt: answer.askedAt })
+        },
+      },
+    ),
   )
 
   private async loadGuardians() {
@@ -74,8 +80,7 @@ export class GiftWallController extends Controller {
     const wall = this.wall.peek()
     if (!me || !wall?.data) return true
     const namer = GiftNamerModel.of({ userId: me.userId, avatar: me.avatar, nickname: me.nickname })
-    this.latest('wall') // drops an older answer, in which the gift is missing
-    this.wall.value = ApiResponse.success(wall.data.withGift(gift.id, count, namer))
+    this.wall.change(ApiResponse.success(wall.data.withGift(gift.id, count, namer)))
     return true
   }
 }

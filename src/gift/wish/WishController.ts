@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { navigateTo } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
 import { reactive } from '../../core/reactive'
+import { type ServerValue, serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { onChanged } from '../../core/upToDate'
@@ -35,17 +36,17 @@ export const HELP_SIDES: readonly HelpSide[] = ['helpedMe', 'helped']
 /** The wishes of a room: it lives as long as the room is open. */
 export class WishController extends Controller {
   /** One for each host in the room. */
-  readonly wishes = reactive<readonly WishModel[]>([])
-  readonly myWish = reactive<WishModel | null>(null)
+  readonly wishes = serverValue<readonly WishModel[]>([])
+  readonly myWish = serverValue<WishModel | null>(null)
   /** The wishes of the host whose sheet is open, or why they could not be loaded. */
-  readonly hostWish = reactive<ApiResponse<WishModel> | null>(null)
+  readonly hostWish = serverValue<ApiResponse<WishModel> | null>(null)
   /** What the sheet of wishes shows; it opens again with the same. */
   readonly content = reactive<WishPageContentType>('mainType')
   readonly recordTabs = this.own(new TabController())
   /** Null until loaded. */
   readonly records = {
-    helpedMe: reactive<ApiResponse<readonly WishHistoryModel[]> | null>(null),
-    helped: reactive<ApiResponse<readonly WishHistoryModel[]> | null>(null),
+    helpedMe: serverValue<ApiResponse<readonly WishHistoryModel[]> | null>(null),
+    helped: serverValue<ApiResponse<readonly WishHistoryModel[]> | null>(null),
   }
 
   constructor(readonly place: WishPlace) {
@@ -59,31 +60,25 @@ export class WishController extends Controller {
     void this.refreshMyWishInfo()
   }
 
-  loadWishes = async () => {
-    const fresh = this.latest('wishes')
-    const { data } = await fetchRoomWishList(this.place.roomId)
-    if (data && fresh()) this.wishes.value = data
-  }
+  loadWishes = async () => this.wishes.take(await fetchRoomWishList(this.place.roomId))
 
-  refreshMyWishInfo = async () => {
-    const fresh = this.latest('mine')
-    const { data } = await fetchWishInfo(find('UserStore').userId)
-    if (data && fresh()) this.myWish.value = data
-  }
+  refreshMyWishInfo = async () => this.myWish.take(await fetchWishInfo(find('UserStore').userId))
 
   loadWishInfo = async (userId: number) => {
-    const fresh = this.latest('host')
-    if (this.hostWish.peek()?.data?.user.userId !== userId) this.hostWish.value = null
+    if (this.hostWish.peek()?.data?.user.userId !== userId) this.hostWish.change(null)
     const answer = await fetchWishInfo(userId)
-    if (fresh() && (answer.data || !this.hostWish.peek()?.data)) this.hostWish.value = answer
+    this.keepOrTake(this.hostWish, answer)
     return answer
   }
 
   loadHelpRecords = async (at = this.recordTabs.index.peek()) => {
     const side = HELP_SIDES[at]!
-    const answer = await fetchWishHelpRecords(side)
-    // A failed reload keeps what is shown.
-    if (!this.isClosed && (answer.data || !this.records[side].peek()?.data)) this.records[side].value = answer
+    this.keepOrTake(this.records[side], await fetchWishHelpRecords(side))
+  }
+
+  /** A failed reload keeps what is shown. */
+  private keepOrTake<T>(shown: ServerValue<ApiResponse<T> | null>, answer: ApiResponse<T>) {
+    if (answer.data || !shown.peek()?.data) shown.take({ data: answer, askedAt: answer.askedAt })
   }
 
   openMain = () => {
@@ -120,8 +115,7 @@ export class WishController extends Controller {
 
   /** The room has sent a new list. */
   onTasksUpdate(wishes: readonly WishModel[]) {
-    this.latest('wishes')
-    this.wishes.value = wishes
+    this.wishes.change(wishes)
   }
 
   /** Somebody gave a gift that was wished for: `event` has the wish as it is now, and the one that follows. */
@@ -131,13 +125,13 @@ export class WishController extends Controller {
       const wishGifts = known.wishGifts?.map((wish) => (wish.gift.id === changed?.gift.id ? changed : wish))
       return known.user.userId === user.userId ? known.with({ wishGifts, wishTask }) : known
     }
-    this.hostWish.value = this.hostWish.peek()?.map(helped) ?? null
-    this.myWish.value = this.myWish.peek() && helped(this.myWish.peek()!)
+    this.hostWish.change(this.hostWish.peek()?.map(helped) ?? null)
+    this.myWish.change(this.myWish.peek() && helped(this.myWish.peek()!))
     const news = event.with({ wishGift: nextWishGift ?? changed, nextWishGift: null })
     const wishes = this.wishes.peek()
     const isKnown = wishes.some((wish) => wish.user.userId === user.userId)
-    this.wishes.value = isKnown
-      ? wishes.map((wish) => (wish.user.userId === user.userId ? news : wish))
-      : [news, ...wishes]
+    this.wishes.change(
+      isKnown ? wishes.map((wish) => (wish.user.userId === user.userId ? news : wish)) : [news, ...wishes],
+    )
   }
 }

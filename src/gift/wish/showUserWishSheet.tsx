@@ -9,10 +9,11 @@ import { upToDate } from '../../core/upToDate'
 import type { WishGiftModel, WishModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
 import { openSheet } from '../../ui/layers/open'
+import { showLoading } from '../../ui/loading'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { runAction } from '../../ui/runAction'
 import { failureKind, StatusView } from '../../ui/StatusView'
+import { showToast } from '../../ui/toast'
 import { countdownText } from './countdownText'
 import type { WishController } from './WishController'
 import { WISH_STATUS, WishGiftLook, WishProgress } from './wishLooks'
@@ -48,7 +49,10 @@ class UserWishController extends Controller {
   private readonly load = this.own(
     upToDate(() => this.sheet.arguments.wishes.loadWishInfo(this.sheet.arguments.hostId)),
   )
-  loadOrToast = () => runAction(this, this.load)
+  loadOrToast = async () => {
+    const answer = await showLoading(this.load, this)
+    if (answer?.isSuccess === false) showToast(answer.errorMessage)
+  }
 
   help = (wish: WishGiftModel) => {
     this.sheet.close()

@@ -34,12 +34,12 @@ export class BalloonConfigStore extends Controller {
   }
 
   readonly refreshBalloonConfig = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('config')
-      const { data } = await fetchBalloonConfig()
-      if (!data || !fresh()) return
-      this.balloonConfig.value = data
-      LocalStore.put('balloon_config', { ...data.toJson(), day: dayNow() })
+    upToDate(fetchBalloonConfig, {
+      show: ({ data }) => {
+        if (!data) return
+        this.balloonConfig.value = data
+        LocalStore.put('balloon_config', { ...data.toJson(), day: dayNow() })
+      },
     }),
   )
 

@@ -52,16 +52,16 @@ export class NewcomerSayHiController extends Controller {
   private hasStatus = (status: number) => this.stored.value !== null && this.conf.value?.audioMsgStatus === status
 
   private readonly loadConf = this.own(
-    upToDate(async () => {
-      const { data: conf } = await fetchNewcomerHiConf()
-      if (this.isClosed) return
-      const before = this.conf.peek() ?? NewcomerHiModel.none
-      this.conf.value = conf ?? before
-      // Later answers update only the state of the review: what is being recorded or written stays.
-      if (!conf || before !== NewcomerHiModel.none) return
-      this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
-      this.text.value ||= conf.textMsg
-      if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
+    upToDate(fetchNewcomerHiConf, {
+      show: ({ data: conf }) => {
+        const before = this.conf.peek() ?? NewcomerHiModel.none
+        this.conf.value = conf ?? before
+        // Later answers update only the state of the review: what is being recorded or written stays.
+        if (!conf || before !== NewcomerHiModel.none) return
+        this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
+        this.text.value ||= conf.textMsg
+        if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
+      },
     }),
   )
 

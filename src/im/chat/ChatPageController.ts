@@ -89,20 +89,20 @@ export class ChatPageController extends MessagePageController {
   }
 
   private readonly loadPeer = this.own(
-    upToDate(async () => {
-      const peer = await fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true })
-      if (!this.isClosed) this.room.value = peer?.roomInfo ?? null
+    upToDate(() => fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true }), {
+      show: (peer) => {
+        this.room.value = peer?.roomInfo ?? null
+      },
     }),
   )
 
   private readonly loadIntimacy = this.own(
-    upToDate(
-      async () => {
-        const { data } = await fetchIntimacyLevelDetail(this.peer)
-        if (data && !this.isClosed) this.intimacy.value = data
+    upToDate(() => fetchIntimacyLevelDetail(this.peer), {
+      show: ({ data }) => {
+        if (data) this.intimacy.value = data
       },
-      { on: ['relations'] },
-    ),
+      on: ['relations'],
+    }),
   )
 
   private async knownIntimacy() {

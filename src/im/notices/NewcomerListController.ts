@@ -39,13 +39,12 @@ export class NewcomerListController extends MessagePageController {
   }
 
   readonly loadNewcomerHiConf = this.own(
-    upToDate(
-      async () => {
-        const { isSuccess, data } = await fetchNewcomerHiConf(HELLO_APPROVED)
-        if (isSuccess && !this.isClosed) this.hiSettings.value = data ?? new NewcomerHiModel()
+    upToDate(() => fetchNewcomerHiConf(HELLO_APPROVED), {
+      show: ({ isSuccess, data }) => {
+        if (isSuccess) this.hiSettings.value = data ?? new NewcomerHiModel()
       },
-      { on: ['greetings'] },
-    ),
+      on: ['greetings'],
+    }),
   )
 
   /** Explains once what a greeting is good for, to whoever has none. */

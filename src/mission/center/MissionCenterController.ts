@@ -37,14 +37,18 @@ export class MissionCenterController extends Controller {
   }
 
   readonly reload = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('tasks')
-      this.hasFailed.value = false
-      const { data } = await fetchTaskList()
-      if (!fresh()) return
-      if (data) this.show(data)
-      else this.hasFailed.value = true
-    }),
+    upToDate(
+      () => {
+        this.hasFailed.value = false
+        return fetchTaskList()
+      },
+      {
+        show: ({ data }) => {
+          if (data) this.show(data)
+          else this.hasFailed.value = true
+        },
+      },
+    ),
   )
 
   private show(tasks: MissionModel) {

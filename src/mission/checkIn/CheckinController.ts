@@ -19,10 +19,10 @@ export class CheckinController extends Controller {
 
   /** Asked again whenever it is seen: another day may have begun, or another device has checked in. */
   private readonly load = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('load')
-      const { data } = await fetchCheckinInfo()
-      if (fresh() && data) this.info.value = data
+    upToDate(fetchCheckinInfo, {
+      show: ({ data }) => {
+        if (data) this.info.value = data
+      },
     }),
   )
 

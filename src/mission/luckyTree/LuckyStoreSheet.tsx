@@ -2,8 +2,8 @@ import './luckyTree.css'
 import './prize.css'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
+import { serverValue } from '../../core/serverValue'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import type { LTPrisesModel, LTShopModel } from '../../models/luckyTree'
@@ -21,7 +21,7 @@ import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
 /** The shop where things are bought with the crystals of the tree. */
 class LuckyStoreController extends Controller {
   /** The last answer; null while the first one loads. */
-  readonly storeInfo = reactive<ApiResponse<LTShopModel> | null>(null)
+  readonly storeInfo = serverValue<ApiResponse<LTShopModel> | null>(null)
   private readonly roomId = this.sheet.arguments
 
   constructor(private sheet: Layer<number>) {
@@ -32,12 +32,17 @@ class LuckyStoreController extends Controller {
   close = () => this.sheet.close()
 
   readonly load = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('load')
-      if (!this.storeInfo.peek()?.data) this.storeInfo.value = null
-      const answer = await fetchLuckyStoreInfo()
-      if (fresh() && (answer.data || !this.storeInfo.peek())) this.storeInfo.value = answer
-    }),
+    upToDate(
+      () => {
+        if (!this.storeInfo.peek()?.data) this.storeInfo.change(null)
+        return fetchLuckyStoreInfo()
+      },
+      {
+        show: (answer) => {
+          if (answer.data || !this.storeInfo.peek()) this.storeInfo.take({ data: answer, askedAt: answer.askedAt })
+        },
+      },
+    ),
   )
 
   /** Resolves to whether it was bought. A box is opened at once. */
@@ -45,9 +50,8 @@ class LuckyStoreController extends Controller {
     const id = item.isBox ? item.prizeId || item.id : item.id
     const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
-    this.latest('load') // a request that is under way would bring the old balance
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
-    this.storeInfo.value = this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null
+    this.storeInfo.change(this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null)
     showToast(tr('兑换成功'))
     if (item.isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
     return true

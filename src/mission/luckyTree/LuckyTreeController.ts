@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { ofAccount } from '../../core/ofAccount'
 import { computed, reactive } from '../../core/reactive'
+import { serverRecord } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -25,7 +26,7 @@ export class LuckyTreeController extends Controller {
   /** The prizes that the tree showed last. */
   private static rotation: Rotation = { giftId: 0, timestamp: serverNow() }
 
-  readonly tree = reactive<LuckTreeModel | null>(null)
+  readonly tree = serverRecord<LuckTreeModel>()
   /** The last attempt to load has failed, and there is nothing older to show. */
   readonly hasFailed = reactive(false)
   // Computed, since a draw changes the tree but neither of these: what shows them is not drawn again.
@@ -51,7 +52,8 @@ export class LuckyTreeController extends Controller {
   load = async (): Promise<LuckTreeModel | null> => {
     const fresh = this.latest('load')
     this.hasFailed.value = false
-    const { data, errorMessage } = await fetchLuckyTreeInfo(LuckyTreeController.rotation)
+    const answer = await fetchLuckyTreeInfo(LuckyTreeController.rotation)
+    const { data, errorMessage } = answer
     if (!fresh()) return data
     this.hasFailed.value = !data && !this.tree.peek()
     if (!data) {
@@ -59,7 +61,7 @@ export class LuckyTreeController extends Controller {
       return null
     }
     LuckyTreeController.rotation = { giftId: data.rotatingGiftId, timestamp: data.rotatingTimestamp }
-    this.tree.value = data
+    this.tree.take(answer)
     return data
   }
 
@@ -97,16 +99,12 @@ export class LuckyTreeController extends Controller {
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
   }
 
-  setFertilizer(fertilizerNum: number) {
-    this.latest('load') // a request that is under way would bring the old number
-    this.tree.value = this.tree.peek()?.with({ fertilizerNum }) ?? null
-  }
+  setFertilizer = (fertilizerNum: number) => this.tree.change({ fertilizerNum })
 
   private async showResult(result: LuckyTreeDrawResult) {
     const { weeklyDrawCount, currentLuckValue, prize, luckValuePrize, drawPrize } = result
-    this.setFertilizer(result.fertilizerNum)
-    const tree = this.tree.peek()!
-    this.tree.value = tree.with({ weeklyDrawCount, luck: tree.luck.with({ currentLuckValue }) })
+    const luck = this.tree.peek()!.luck.with({ currentLuckValue })
+    this.tree.change({ fertilizerNum: result.fertilizerNum, weeklyDrawCount, luck })
     const dialogs = [
       ...(prize.length > 0 ? [{ prizes: prize }] : []),
       ...luckValuePrize.map((featured) => ({ featured })),

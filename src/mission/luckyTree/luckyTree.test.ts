@@ -95,7 +95,7 @@ test('where every answer to a draw is lost the tree tells of it, and shows what 
 test('a tree that could not be looked at can be looked at again', async () => {
   const { game, lose } = await openTree({ packs: 7 })
   const mend = lose('/api/v1/luckytree/info')
-  game.tree.value = null
+  game.tree.forget()
   await game.load()
   expect(game.hasFailed.value).toBe(true)
   mend()

@@ -63,25 +63,27 @@ export class MomentDetailController extends Controller {
   }
 
   readonly load = this.own(
-    upToDate(async () => {
-      if (this.momentId === null) return
-      this.failure.value = null
-      const { data, isSuccess, errorMessage } = await this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
-      if (this.isClosed) return
-      if (!isSuccess) {
-        if (!this.moment.peek()) this.failure.value = errorMessage
-        return
-      }
-      const moment = data?.items[0]
-      if (!moment) {
-        this.actions.tellDeleted(this.momentId)
-        this.page.close()
-        return showToast(tr('动态已经被删除'))
-      }
+    upToDate(
+      async () => {
+        if (this.momentId === null) return null
+        this.failure.value = null
+        return this.actions.fetch({ kind: 'batch', momentIds: [this.momentId] })
+      },
+      { show: (answer) => answer && this.show(answer) },
+    ),
+  )
+
+  private show({ data, isSuccess, errorMessage }: Awaited<ReturnType<typeof this.actions.fetch>>) {
+    const moment = data?.items[0]
+    if (moment) {
       this.moment.value = moment
       this.watchOnlineStatus(moment)
-    }),
-  )
+    } else if (isSuccess) {
+      this.actions.tellDeleted(this.momentId!)
+      this.page.close()
+      showToast(tr('动态已经被删除'))
+    } else if (!this.moment.peek()) this.failure.value = errorMessage
+  }
 
   /** Asks whether the author is online, and goes on hearing of it. */
   private watchOnlineStatus = ({ userId }: MomentModel) => void find('ImManager').getUserStatus([userId])

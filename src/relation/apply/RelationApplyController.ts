@@ -35,19 +35,16 @@ export class RelationApplyController extends Controller {
   }
 
   private readonly loadProps = this.own(
-    upToDate(
-      async () => {
-        const fresh = this.latest('props')
-        const { data } = await fetchDressupProps(this.relationConfig.propType)
-        if (!fresh()) return
+    upToDate(() => fetchDressupProps(this.relationConfig.propType), {
+      show: ({ data }) => {
         if (data) this.props.value = data
         const chosen = this.selectedProp.peek()?.prop.id
         const props = this.props.peek()
         this.selectedProp.value = props.find(({ prop }) => prop.id === chosen) ?? props[0] ?? null
         this.propsLoading.value = false
       },
-      { on: ['backpack'] },
-    ),
+      on: ['backpack'],
+    }),
   )
 
   select = (prop: ShopPropModel) => {

@@ -22,11 +22,11 @@ class RequirementController extends Controller {
   }
 
   private readonly load = this.own(
-    upToDate(async () => {
-      const answer = await fetchIntimacyLevelDetail(this.sheet.arguments.userId)
-      if (this.isClosed) return
-      if (answer.data) this.level.value = answer.data.intimacyLevel
-      else if (this.level.peek() === null) showToast(answer.errorMessage)
+    upToDate(() => fetchIntimacyLevelDetail(this.sheet.arguments.userId), {
+      show: (answer) => {
+        if (answer.data) this.level.value = answer.data.intimacyLevel
+        else if (this.level.peek() === null) showToast(answer.errorMessage)
+      },
     }),
   )
 }

@@ -39,10 +39,10 @@ export class GuardRankController extends Controller {
   }
 
   readonly load = this.own(
-    upToDate(async () => {
-      const fresh = this.latest('rank')
-      const answer = await fetchGuardRank(this.userId)
-      if (fresh() && (answer.data || !this.rank.peek()?.data)) this.rank.value = answer
+    upToDate(() => fetchGuardRank(this.userId), {
+      show: (answer) => {
+        if (answer.data || !this.rank.peek()?.data) this.rank.value = answer
+      },
     }),
   )
 

@@ -41,19 +41,18 @@ class IntimacyLevelController extends Controller {
 
   readonly load = this.own(
     upToDate(
-      async () => {
+      () => {
         const { userId, otherId } = this.sheet.arguments
-        const fresh = this.latest('load')
         this.failure.value = null
-        const [answer] = await Promise.all([
-          fetchIntimacyLevelDetail(userId, otherId),
-          find('IntimacyConfigService').preload(),
-        ])
-        if (!fresh()) return
-        if (answer.data) this.pair.value = answer.data
-        else this.failure.value = answer
+        return Promise.all([fetchIntimacyLevelDetail(userId, otherId), find('IntimacyConfigService').preload()])
       },
-      { on: ['relations'] },
+      {
+        show: ([answer]) => {
+          if (answer.data) this.pair.value = answer.data
+          else this.failure.value = answer
+        },
+        on: ['relations'],
+      },
     ),
   )
 

@@ -54,16 +54,18 @@ class NookController extends Controller {
 
   readonly load = this.own(
     upToDate(
-      async () => {
-        const fresh = this.latest('nook')
+      () => {
         this.failure.value = null
-        const answer = await fetchNook(this.sheet.arguments.unionId)
-        if (!fresh()) return
-        // If the server refuses, the nook is gone. Without an answer, the old one stays.
-        if (answer.data || answer.status === 'error') this.nook.value = answer.data
-        this.failure.value = answer.data ? null : answer
+        return fetchNook(this.sheet.arguments.unionId)
       },
-      { on: ['relations'] },
+      {
+        show: (answer) => {
+          // If the server refuses, the nook is gone. Without an answer, the old one stays.
+          if (answer.data || answer.status === 'error') this.nook.value = answer.data
+          this.failure.value = answer.data ? null : answer
+        },
+        on: ['relations'],
+      },
     ),
   )
 }

@@ -41,13 +41,12 @@ export class RelationSectionController extends Controller {
   }
 
   readonly reload = this.own(
-    upToDate(
-      async () => {
-        const answer = await this.seen.load()
-        if (!this.isClosed) this.failure.value = answer.data ? null : answer
+    upToDate(() => this.seen.load(), {
+      show: (answer) => {
+        this.failure.value = answer.data ? null : answer
       },
-      { on: ['relations'] },
-    ),
+      on: ['relations'],
+    }),
   )
 
   openNook = (unionId: string) => openNookFromProfile(this.owner, unionId)

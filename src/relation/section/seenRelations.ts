@@ -1,5 +1,6 @@
 import { cachedPerLogin } from '../../core/cachedPerLogin'
-import { computed, reactive } from '../../core/reactive'
+import { computed } from '../../core/reactive'
+import { serverValue } from '../../core/serverValue'
 import type { RsPersonalDetailModel } from '../../models/intimacy'
 import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
@@ -7,24 +8,21 @@ import { fetchRelations } from './intimacyRelationsApi'
 
 /** The relations of one person, shared by the top of their page and its tab. */
 class Relations {
-  readonly detail = reactive<RsPersonalDetailModel | null>(null)
+  readonly detail = serverValue<RsPersonalDetailModel | null>(null)
   /** Intimacy between them and the person who looks. */
-  readonly toMe = reactive<IntimacyModel | null>(null)
+  readonly toMe = serverValue<IntimacyModel | null>(null)
   readonly cp = computed(() => {
     const info = this.detail.value?.cpInfo
     return info?.user.userId ? info : null
   })
-  private round = 0
 
   constructor(private userId: number) {}
 
   /** A request that fails leaves the old values. */
   load = async () => {
-    const round = ++this.round
     const [detail, toMe] = await Promise.all([fetchRelations(this.userId), fetchIntimacyLevelDetail(this.userId)])
-    if (round !== this.round) return detail
-    if (detail.data) this.detail.value = detail.data
-    if (toMe.data) this.toMe.value = toMe.data
+    this.detail.take(detail)
+    this.toMe.take(toMe)
     return detail
   }
 }

@@ -2,6 +2,7 @@ import { reportRoute } from '../../account/feedback/reportRoute'
 import { navigateTo, type RouteName } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
 import { computed, reactive } from '../../core/reactive'
+import { nextMoment, serverRecord } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -29,7 +30,7 @@ const NEVER_KICKED_OUT = [RoomRole.owner, RoomRole.admin] as readonly number[]
 export class RoomUserCardController extends RoomSheetController<{ room: RoomController; userId: number }> {
   readonly userId = this.sheet.arguments.userId
   readonly isMe = this.userId === find('UserStore').userId
-  readonly user = reactive<RoomUser | null>(null)
+  readonly user = serverRecord<RoomUser>()
   readonly isMoreOpen = reactive(false)
   readonly isOnMic = computed(() => this.room.seats.seatOfUser(this.userId) !== null)
 
@@ -79,25 +80,22 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
   }
 
   private readonly loadUserInfo = this.own(
-    upToDate(async () => {
-      if (this.takeFromMembers()) return
-      const { data, errorMessage } = await fetchRoomUserInfo(this.userId, this.room.id)
-      if (this.isClosed) return
-      if (data) this.show(data)
-      else if (!this.user.peek()) showToast(errorMessage)
+    upToDate(async () => (this.takeFromMembers() ? null : fetchRoomUserInfo(this.userId, this.room.id)), {
+      show: (answer) => {
+        if (!answer) return
+        this.user.take(answer)
+        const user = this.user.peek()
+        if (user) this.room.state.updateMember(user)
+        else showToast(answer.errorMessage)
+      },
     }),
   )
 
   /** Shows the person as the room's list of members has them; false if they are not in it. */
   private takeFromMembers = () => {
     const known = this.room.state.members.peek().get(this.userId)
-    if (known) this.user.value = known
+    if (known) this.user.take({ data: known, askedAt: nextMoment() })
     return known !== undefined
-  }
-
-  private show(user: RoomUser) {
-    this.user.value = user
-    this.room.state.updateMember(user)
   }
 
   private toggleMic = async () => {
@@ -120,7 +118,8 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
     const isGranted = !this.hasRole(role)
     if (!(await runAction(this, () => grant(this.room.id, this.userId, isGranted)))) return
     showToast(tr('设置成功'))
-    this.show(this.user.peek()!.with({ role: isGranted ? role : RoomRole.member }))
+    this.user.change({ role: isGranted ? role : RoomRole.member })
+    this.room.state.updateMember(this.user.peek()!)
   }
 
   private askToBan = async () => {

@@ -105,7 +105,7 @@ test('a balance whose request got no answer is asked for again, whatever the bro
   const { signIn, user, world, lose } = await startTestCloud({ timeout: 500 })
   const me = await signIn()
   const mend = lose('/api/v1/wallet/balance')
-  expect((await refreshDiamondBalance()).isSuccess).toBe(false)
+  expect((await refreshDiamondBalance())?.isSuccess).toBe(false)
   world.step(() => void world.people.change(me.id, { diamonds: 66 }))
   mend()
   await expect.poll(() => user.diamonds.peek()).toBe(66)

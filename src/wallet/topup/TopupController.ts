@@ -35,13 +35,18 @@ export class TopupController extends Controller {
   }
 
   readonly load = this.own(
-    upToDate(async () => {
-      if (this.state.peek() === 'failed') this.state.value = 'loading'
-      const products = await this.payments.loadProducts()
-      if (this.isClosed) return
-      if (products?.length) this.show(products)
-      else if (this.state.peek() === 'loading') this.state.value = 'failed'
-    }),
+    upToDate(
+      () => {
+        if (this.state.peek() === 'failed') this.state.value = 'loading'
+        return this.payments.loadProducts()
+      },
+      {
+        show: (products) => {
+          if (products?.length) this.show(products)
+          else if (this.state.peek() === 'loading') this.state.value = 'failed'
+        },
+      },
+    ),
   )
 
   private show(products: readonly PaymentProduct[]) {

@@ -45,16 +45,20 @@ export class VipBuyController extends Controller {
   }
 
   readonly load = this.own(
-    upToDate(async () => {
-      this.hasFailed.value = false
-      const fresh = this.latest('load')
-      const { data, errorMessage } = await fetchChatCardEntitlements(this.scene)
-      if (!fresh()) return
-      if (data) return this.show(data)
-      if (this.card.peek()) return
-      this.hasFailed.value = true
-      showToast(errorMessage)
-    }),
+    upToDate(
+      () => {
+        this.hasFailed.value = false
+        return fetchChatCardEntitlements(this.scene)
+      },
+      {
+        show: ({ data, errorMessage }) => {
+          if (data) return this.show(data)
+          if (this.card.peek()) return
+          this.hasFailed.value = true
+          showToast(errorMessage)
+        },
+      },
+    ),
   )
 
   private show(card: VipCardModel) {
