@@ -20,7 +20,7 @@ test('only who is inside a room hears it, whatever they know of it', async () =>
   const streams = new Set<string>()
   const entered = await WebRtcRoom.enter(
     origin,
-    { channel: channelName, token, userId: String(me.id), signal: new AbortController().signal },
+    { channel: channelName, token, userId: String(me.id), stream: 'own', signal: new AbortController().signal },
     {
       onStreams(added, deleted) {
         for (const stream of added) streams.add(stream)
@@ -29,6 +29,7 @@ test('only who is inside a room hears it, whatever they know of it', async () =>
       onLevels() {},
       onState() {},
       onMicrophoneLost() {},
+      onMicrophoneRefused() {},
     },
     new TestVoiceLinks().linksOf(me.id),
   )

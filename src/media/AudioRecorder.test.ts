@@ -43,7 +43,11 @@ test('a recording keeps its file, named by its start', async () => {
   expect(await startAllowed()).toBeNull()
   await vi.advanceTimersByTimeAsync(2500)
   const result = await recorder.stop()
-  expect(result).toEqual({ filePath: '/tmp/audio_record_1700000000000.aac', errorMessage: null, durationMs: 2500 })
+  expect(result).toMatchObject({
+    filePath: '/tmp/audio_record_1700000000000.aac',
+    errorMessage: null,
+    durationMs: 2500,
+  })
   expect(await (await files.read(result.filePath!))!.content.text()).toBe('voice')
   expect([states, results, opened.now, recorder.state]).toEqual([['recording', 'stopped'], [result], 0, 'idle'])
 })

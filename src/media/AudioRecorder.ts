@@ -12,7 +12,10 @@ type AudioRecordState = 'idle' | 'recording' | 'stopped' | 'error'
 export interface RecordingResult {
   filePath: string | null
   errorMessage: string | null
+  /** How long one hears something. */
   durationMs: number
+  /** The microphone was gone before anybody ended the recording. */
+  isCutOff?: boolean
 }
 
 export interface RecorderListeners {
@@ -35,6 +38,7 @@ export class AudioRecorder {
   private recording: Recording | null = null
   private startedAt = 0
   private filePath = ''
+  private isCutOff = false
   private ticker: ReturnType<typeof setInterval> | undefined
   private beginning: Promise<string | null> | null = null
   private ending: Promise<RecordingResult> | null = null
@@ -99,10 +103,11 @@ export class AudioRecorder {
         showToast(tr('当前闭麦中，请先取消闭麦后操作'))
         return tr('当前房间闭麦中，请先取消闭麦后操作')
       }
-      this.recording = await this.microphone.record()
+      this.isCutOff = false
+      this.recording = await this.microphone.record(this.onMicrophoneLost)
     } catch (error) {
       logError(`开始录制失败: ${error}`, 'audio')
-      return this.refuse(`${error}`)
+      return this.refuse(tr('麦克风打不开，请稍后再试'))
     }
     this.startedAt = performance.now()
     this.filePath = `${directories.temporary}/audio_record_${deviceNow()}.aac`
@@ -114,6 +119,13 @@ export class AudioRecorder {
   private refuse(reason: string) {
     this.setState('error', reason)
     return reason
+  }
+
+  private onMicrophoneLost = () => {
+    if (!this.recording) return
+    this.isCutOff = true
+    showToast(tr('麦克风断开了，录音到此为止'))
+    void this.stop()
   }
 
   private tick = () => {
@@ -135,6 +147,7 @@ export class AudioRecorder {
       filePath: null,
       errorMessage: null,
       durationMs: Math.round(performance.now() - this.startedAt),
+      isCutOff: this.isCutOff,
     }
     try {
       const content = await recording.stop()

@@ -1,5 +1,7 @@
 import { Controller } from '../core/Controller'
+import { onChange } from '../core/onChange'
 import { reactive } from '../core/reactive'
+import { currentVisibility } from '../core/upToDate'
 import { AudioPlayerManager, type AudioPlayerState, type PlayerListeners, type PlayOptions } from './AudioPlayerManager'
 import { AudioRecorder, type RecorderListeners } from './AudioRecorder'
 
@@ -19,7 +21,8 @@ export interface VoiceOptions {
 
 /**
  * Lets a page record and play voice clips. All pages share one recorder and one player: a page that starts one takes it
- * over, and the page that had it becomes idle. What a page still records or plays ends with it.
+ * over, and the page that had it becomes idle. What a page still records or plays ends with it. A recording also ends,
+ * and is kept, once another page covers its page: nobody would see that it goes on.
  */
 export class Voice extends Controller {
   readonly playerState = reactive<AudioPlayerState>('idle')
@@ -64,12 +67,14 @@ export class Voice extends Controller {
     private player = sharedPlayer(),
   ) {
     super()
+    this.own(onChange(currentVisibility(), (isSeen) => void (!isSeen && this.isRecorderMine && this.recorder.stop())))
     this.own(() => this.isRecorderMine && this.recorder.dispose())
     this.own(() => this.isPlayerMine && this.player.stopAndReset())
   }
 
   /** Stops the player and records. Null: it records. Otherwise the reason why it does not. */
-  record = (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
+  record = async (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
+    if (!this.isRecorderMine) await this.recorder.stop()
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()
       this.recorder.listeners = this.ownRecorder
@@ -82,7 +87,8 @@ export class Voice extends Controller {
   finishRecording = () => this.recorder.stop()
   cancelRecording = () => this.recorder.cancel()
 
-  play = (source: string, options?: PlayOptions): Promise<boolean> => {
+  play = async (source: string, options?: PlayOptions): Promise<boolean> => {
+    if (this.isOtherRecording) return false
     this.player.stopAndReset()
     this.player.listeners = this.ownPlayer
     this.source.value = source
@@ -90,7 +96,7 @@ export class Voice extends Controller {
   }
 
   pause = () => this.isPlayerMine && this.player.pause()
-  resume = async () => this.isPlayerMine && this.player.resume()
+  resume = async () => this.isPlayerMine && !this.isOtherRecording && this.player.resume()
   stop = () => this.isPlayerMine && this.player.stop()
 
   /** What a play button does: pause this clip, go on with it, or play it from the start. */
@@ -98,7 +104,12 @@ export class Voice extends Controller {
     const state = source === this.source.peek() ? this.playerState.peek() : 'idle'
     if (state === 'playing') return this.pause()
     if (state === 'paused') return this.resume()
-    return state === 'loading' ? false : this.play(source)
+    return state === 'loading' ? this.stop() : this.play(source)
+  }
+
+  /** The clip would stand in what another page, or another part of this one, records. */
+  private get isOtherRecording() {
+    return this.recorder.isBusy && !this.isRecorderMine
   }
 
   private get isRecorderMine() {

@@ -1,3 +1,5 @@
+import type { MicrophoneWish } from './microphone'
+
 /** What happens in a voice room. */
 export interface AudioEvents {
   /** The first call has the streams that exist already. */
@@ -5,23 +7,21 @@ export interface AudioEvents {
   /** Several times a second: how loud each stream is, the own one too, from 0 to 100. Above 10 somebody talks. */
   onLevels(levels: ReadonlyMap<string, number>): void
   onState(state: 'connected' | 'reconnecting' | 'ended'): void
-  /** The microphone was unplugged or taken by the system: nobody hears the person any more. */
+  /** The microphone could not be opened, or was taken away: it stays closed until it is wished `open` again. */
+  onMicrophoneRefused(error: unknown): void
   onMicrophoneLost(): void
 }
 
 /** A voice room that one has entered. */
 export interface AudioRoom {
   /**
-   * Opens the microphone and lets the room hear it, except while anything is recorded. A second call does nothing.
-   * Fails without a microphone, or when the person refuses it.
+   * What the room gets of the microphone from now on, however long that takes to open. While anything is recorded, the
+   * room hears nothing; while it is `muted`, nothing else in the app may record either.
    */
-  publish(stream: string): Promise<void>
-  unpublish(): void
+  setMicrophone(wish: MicrophoneWish): void
   /** Plays a stream, as soon as it exists. A second call does nothing. */
   play(stream: string): void
   stopPlaying(stream: string): void
-  /** While the microphone is muted, nothing else in the app may record either. */
-  setMicMuted(isMuted: boolean): void
   /** Call when the network is back: a lost connection is opened again at once. */
   reconnect(): void
   leave(): void
@@ -31,6 +31,8 @@ export interface RoomToEnter {
   channel: string
   token: string
   userId: string
+  /** The name under which the others hear the person. */
+  stream: string
   /** Gives entering up. */
   signal: AbortSignal
 }

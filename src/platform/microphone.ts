@@ -1,3 +1,5 @@
+import { muteVoices } from './players'
+import { openTabLine } from './tabs'
 import { toWav } from './toWav'
 
 /** A recording that is running. */
@@ -9,55 +11,90 @@ export interface Recording {
 }
 
 export interface Microphone {
-  /** Set while the person is muted in a voice room: nothing else may record them then. */
-  isMuted: boolean
-  record(): Promise<Recording>
+  /** True while the person has muted themselves on a seat: nothing else may record them then. */
+  readonly isMuted: boolean
+  /** `onLost` is called when the microphone is unplugged, or a phone call takes it: nothing is heard from then on. */
+  record(onLost: () => void): Promise<Recording>
 }
+
+/** What a voice room gets of the microphone. `closed`: the person has no seat. */
+export type MicrophoneWish = 'closed' | 'muted' | 'open'
 
 // Formats that every phone plays. Firefox records neither: its recordings are turned into WAV.
 const FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
 const BITS_PER_SECOND = 64_000
 const PIECE_MS = 200
 const SOUND = { echoCancellation: true, noiseSuppression: true, autoGainControl: true }
+/** How often a tab says that it records. The others believe it for a little longer: it may close without a word. */
+const TELL_MS = 1000
+const BELIEVE_MS = 2500
 
-const openTrack = async (audio: MediaTrackConstraints | true) =>
-  (await navigator.mediaDevices.getUserMedia({ audio })).getAudioTracks()[0]!
-
-/** The microphone, shared by recordings and the voice room. While anything is recorded, the room hears nothing. */
+/**
+ * The phone's only microphone, shared by recordings and the voice room. While anything is recorded, in this tab or in
+ * another, the room hears nothing of it, and the voices of the room are silent.
+ */
 class BrowserMicrophone implements Microphone {
+  private wish: MicrophoneWish = 'closed'
   private forRoom: MediaStreamTrack | null = null
-  private isQuiet = false
   private recordings = 0
+  private isRecordedElsewhere = false
+  /** All tracks that were opened and have not ended. */
+  private tracks: readonly MediaStreamTrack[] = []
+  private opening: Promise<MediaStreamTrack> | null = null
+  private tabs = openTabLine<boolean>('recording')
+  private timer: ReturnType<typeof setInterval> | undefined
+
+  constructor() {
+    let forget: ReturnType<typeof setTimeout> | undefined
+    const hear = (isRecorded: boolean) => {
+      clearTimeout(forget)
+      if (isRecorded) forget = setTimeout(hear, BELIEVE_MS, false)
+      this.isRecordedElsewhere = isRecorded
+      this.update()
+    }
+    this.tabs.listen(hear)
+  }
 
   get isMuted() {
-    return this.isQuiet
-  }
-  set isMuted(isMuted) {
-    this.isQuiet = isMuted
-    this.updateRoomTrack()
+    return this.wish === 'muted'
   }
 
-  /** The track for a voice room. It is silent while the person is muted, or anything is recorded. */
+  /** Holds at once, also for a track that is still being opened. */
+  setRoomWish(wish: MicrophoneWish) {
+    this.wish = wish
+    this.update()
+  }
+
+  /** The track for a voice room. */
   async openForRoom() {
-    this.forRoom = await openTrack(SOUND)
-    this.updateRoomTrack()
+    this.forRoom = await this.open()
+    this.update()
     return this.forRoom
   }
 
-  async record(): Promise<Recording> {
+  async record(onLost: () => void): Promise<Recording> {
     this.countRecordings(+1)
     try {
-      return await this.begin()
+      return await this.begin(onLost)
     } catch (error) {
       this.countRecordings(-1)
       throw error
     }
   }
 
-  private async begin(): Promise<Recording> {
-    // Some phones take the microphone away from the room when it is opened a second time.
-    const track = this.forRoom?.readyState === 'live' ? this.forRoom.clone() : await openTrack(true)
+  private async begin(onLost: () => void): Promise<Recording> {
+    const track = await this.open()
+    try {
+      return this.recordTrack(track, onLost)
+    } catch (error) {
+      track.stop()
+      throw error
+    }
+  }
+
+  private recordTrack(track: MediaStreamTrack, onLost: () => void): Recording {
     track.enabled = true
+    for (const loss of ['ended', 'mute']) track.addEventListener(loss, onLost)
     const mimeType = FORMATS.find((format) => MediaRecorder.isTypeSupported(format))
     const recorder = new MediaRecorder(new MediaStream([track]), { mimeType, audioBitsPerSecond: BITS_PER_SECOND })
     const pieces: Blob[] = []
@@ -80,14 +117,35 @@ class BrowserMicrophone implements Microphone {
     }
   }
 
-  private countRecordings(change: 1 | -1) {
-    this.recordings += change
-    this.updateRoomTrack()
+  // Some phones take the microphone away from the first who uses it when it is opened a second time.
+  private async open(): Promise<MediaStreamTrack> {
+    this.tracks = this.tracks.filter(isLive)
+    const open = this.tracks[0]
+    if (!open) this.opening ??= openTrack().finally(() => (this.opening = null))
+    const source = open ?? (await this.opening!)
+    const track = this.tracks.includes(source) ? source.clone() : source
+    this.tracks = [...this.tracks, track]
+    return track
   }
 
-  private updateRoomTrack() {
-    if (this.forRoom) this.forRoom.enabled = !this.isQuiet && this.recordings === 0
+  private countRecordings(change: 1 | -1) {
+    this.recordings += change
+    const isRecorded = this.recordings > 0
+    clearInterval(this.timer)
+    if (isRecorded) this.timer = setInterval(() => this.tabs.tell(true), TELL_MS)
+    this.tabs.tell(isRecorded)
+    this.update()
+  }
+
+  private update() {
+    const isRecorded = this.recordings > 0 || this.isRecordedElsewhere
+    if (this.forRoom) this.forRoom.enabled = this.wish === 'open' && !isRecorded
+    muteVoices(isRecorded)
   }
 }
+
+const isLive = (track: MediaStreamTrack) => track.readyState === 'live'
+
+const openTrack = async () => (await navigator.mediaDevices.getUserMedia({ audio: SOUND })).getAudioTracks()[0]!
 
 export const browserMicrophone = new BrowserMicrophone()

@@ -5,10 +5,9 @@
 
 /** Enough for the eight others on a room's seats, and two clips. */
 const COUNT = 10
+const LOOK_MS = 1000
 
 const idle: HTMLAudioElement[] = []
-/** Players that the browser did not let start: the next tap starts them. */
-const refused = new Set<HTMLAudioElement>()
 
 /** Call at the start of the app, before the first tap. */
 export function unlockPlayers() {
@@ -20,39 +19,45 @@ export function unlockPlayers() {
     }
   }
   addEventListener('click', unlock, { capture: true, once: true })
-  addEventListener(
-    'click',
-    () => {
-      for (const player of refused) void start(player)
-    },
-    { capture: true },
-  )
+  addEventListener('click', startVoices, { capture: true })
 }
 
 export const takePlayer = () => idle.pop() ?? new Audio()
 
 export function givePlayerBack(player: HTMLAudioElement) {
-  refused.delete(player)
+  voices.delete(player)
+  if (voices.size === 0) clearInterval(timer)
   player.pause()
   player.srcObject = null
   player.removeAttribute('src')
   player.load() // frees what it had loaded
   player.volume = 1
+  player.muted = false
   idle.push(player)
 }
 
-/** Plays a live voice: at once, or from the next tap on if the browser refuses. */
-export function playStream(player: HTMLAudioElement, stream: MediaStream) {
+/**
+ * The live voices of a room. They sound as long as they are here: one that the browser did not let start, or that a
+ * phone call has paused, is started again with the next tap, and otherwise within a second. Clips wait for a tap.
+ */
+const voices = new Set<HTMLAudioElement>()
+let areVoicesMuted = false
+let timer: ReturnType<typeof setInterval> | undefined
+
+export function playVoice(player: HTMLAudioElement, stream: MediaStream) {
+  if (voices.size === 0) timer = setInterval(startVoices, LOOK_MS)
+  voices.add(player)
   player.srcObject = stream
-  void start(player)
+  player.muted = areVoicesMuted
+  startVoices()
 }
 
-async function start(player: HTMLAudioElement) {
-  refused.delete(player)
-  try {
-    await player.play()
-  } catch (error) {
-    const isWanted = player.srcObject !== null
-    if (isWanted && (error as Error).name === 'NotAllowedError') refused.add(player)
-  }
+function startVoices() {
+  for (const player of voices) if (player.paused) player.play().catch(() => {}) // tried again
+}
+
+/** Silences the live voices, also those that come later. */
+export function muteVoices(areMuted: boolean) {
+  areVoicesMuted = areMuted
+  for (const player of voices) player.muted = areMuted
 }

@@ -105,7 +105,7 @@ test('after a cut one is inside as before, and knows what was missed', async () 
   lines.cut(me.id)
   sitDown(5)
   await expect.poll(() => room.seats.seatOfUser(others[0]!)?.position).toBe(5)
-  expect([live.isSeated(me.id), room.seats.mySeat !== null, voices]).toEqual([true, true, voices.slice(0, 2)])
+  expect([live.isSeated(me.id), room.seats.mySeat !== null, voices]).toEqual([true, true, ['microphone open']])
 
   // As after a new start of the cloud, which remembers nobody.
   audioEvents().onStreams(['5_1'], [])
@@ -116,7 +116,7 @@ test('after a cut one is inside as before, and knows what was missed', async () 
   await expect.poll(() => room.seats.mySeat).toBeNull()
   expect(showToast).toHaveBeenLastCalledWith('断线太久，你已下麦')
   await expect.poll(() => live.inside.has(me.id)).toBe(true)
-  expect(voices.slice(2)).toEqual(['play 5_1', 'unpublish', 'leave'])
+  expect(voices.slice(1)).toEqual(['play 5_1', 'microphone closed', 'leave'])
 })
 
 test('who comes back while the members load after a cut is counted', async () => {

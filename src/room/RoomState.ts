@@ -38,6 +38,10 @@ export class RoomState {
   /** Whether managers are offered the room's figures. */
   readonly showsRoomData = reactive(false)
   readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))
+  /** The person's own seat. */
+  readonly mySeat = computed(
+    () => this.seats.find(({ value }) => value.user?.userId === find('UserStore').userId)?.value ?? null,
+  )
 
   private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)
   readonly isRoomOwner = computed(() => this.role.value === RoomRole.owner)

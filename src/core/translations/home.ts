@@ -115,6 +115,10 @@ export const home = {
     '得意な歌、好きなこと、楽しい話、心に残る一節...',
   ],
   点击进行声音录制: ['Tap to record', 'タップして録音'],
+  '录音被打断，太短了，没有保留': [
+    'Recording interrupted. It was too short to keep',
+    '録音が中断されました。短すぎるため保存されていません',
+  ],
   点击停止录制: ['Tap to stop', 'タップして停止'],
   '录制中，点击结束录音': ['Recording. Tap to stop', '録音中。タップして終了'],
   重录: ['Again', '録り直す'],

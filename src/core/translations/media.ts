@@ -29,6 +29,14 @@ export const media = {
     '使用できない画像があります。別の画像を選んでください',
   ],
   '最多还能选%个': ['You can choose up to % more', '選べるのはあと%件までです'],
+  '麦克风打不开，请稍后再试': [
+    'Can’t open the microphone. Please try again later',
+    'マイクを使えません。しばらくしてからお試しください',
+  ],
+  '麦克风断开了，录音到此为止': [
+    'The microphone was disconnected. Recording stopped',
+    'マイクの接続が切れたため、録音を終了しました',
+  ],
   录制已在进行中: ['Already recording', 'すでに録音中です'],
   麦克风权限被拒绝: ['No access to the microphone', 'マイクへのアクセスが許可されていません'],
   '当前闭麦中，请先取消闭麦后操作': [

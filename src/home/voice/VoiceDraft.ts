@@ -34,6 +34,7 @@ export class VoiceDraft extends Controller {
         onState: (_, error) => void (error && showToast(error)),
         onCompleted: (result) => {
           if (result.errorMessage) showToast(result.errorMessage)
+          else if (result.durationMs < this.limits.leastSeconds * 1000) showToast(tr('录音被打断，太短了，没有保留'))
           else this.recording.value = result
         },
       },

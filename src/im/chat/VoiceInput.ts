@@ -1,7 +1,9 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
+import { onChange } from '../../core/onChange'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
+import { currentVisibility } from '../../core/upToDate'
 import type { RecordingResult } from '../../media/AudioRecorder'
 import { Voice, type VoiceOptions } from '../../media/Voice'
 import { permissions } from '../../platform/permissions'
@@ -21,13 +23,17 @@ export class VoiceInput extends Controller {
       maxSeconds: MAX_SECONDS,
       recorder: {
         onState: (state, error) => {
-          if (error) logError(`Audio recording error: ${error}`, 'chat')
           if (state === 'error') this.endRecording()
+          if (!error) return
+          logError(`Audio recording error: ${error}`, 'chat')
+          showToast(error)
         },
         onCompleted: (result) => this.onRecorded(result),
       },
     }),
   )
+  /** A recording that the microphone has ended. The finger still decides what becomes of it. */
+  private cutOff: RecordingResult | null = null
   readonly seconds = computed(() => Math.floor(this.voice.recordedMs.value / 1000))
   /** From 0 to 1: how much of the longest time is used up. */
   readonly progress = computed(() => this.voice.recordedMs.value / 1000 / MAX_SECONDS)
@@ -37,6 +43,8 @@ export class VoiceInput extends Controller {
     private openVoice = (options: VoiceOptions) => new Voice(options),
   ) {
     super()
+    // What was begun is not meant to be sent from behind another page.
+    this.own(onChange(currentVisibility(), (isSeen) => isSeen || this.discard()))
   }
 
   /** Starts to record. Whoever is first asked for the microphone has to press again. */
@@ -68,8 +76,9 @@ export class VoiceInput extends Controller {
 
   release = () => {
     this.latest('press')
-    if (this.state.peek() === 'recording') void this.voice.finishRecording()
-    else this.discard()
+    if (this.state.peek() !== 'recording') return this.discard()
+    if (this.cutOff) this.onRecorded({ ...this.cutOff, isCutOff: false })
+    else void this.voice.finishRecording()
   }
 
   discard = () => {
@@ -80,11 +89,14 @@ export class VoiceInput extends Controller {
   }
 
   private endRecording() {
+    this.cutOff = null
     if (this.state.peek() !== 'idle') this.state.value = 'ready'
   }
 
   // Also called when the time is over: if the finger has left the button by then, nothing is sent.
-  private onRecorded({ filePath, errorMessage, durationMs }: RecordingResult) {
+  private onRecorded(result: RecordingResult) {
+    if (result.isCutOff) return void (this.cutOff = result)
+    const { filePath, errorMessage, durationMs } = result
     const isWanted = this.state.peek() === 'recording'
     this.endRecording()
     const seconds = Math.min(MAX_SECONDS, Math.floor(durationMs / 1000))

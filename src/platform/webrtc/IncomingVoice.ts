@@ -1,4 +1,4 @@
-import { givePlayerBack, playStream, takePlayer } from '../players'
+import { givePlayerBack, playVoice, takePlayer } from '../players'
 import { closeConnection } from './closeConnection'
 import type { IncomingLink, SignalBody } from './links'
 import { toLevel } from './toLevel'
@@ -13,7 +13,7 @@ export class IncomingVoice implements IncomingLink {
 
   constructor(private send: (body: SignalBody) => void) {
     this.connection.onicecandidate = ({ candidate }) => candidate && send({ ...candidate.toJSON() })
-    this.connection.ontrack = ({ streams, track }) => playStream(this.player, streams[0] ?? new MediaStream([track]))
+    this.connection.ontrack = ({ streams, track }) => playVoice(this.player, streams[0] ?? new MediaStream([track]))
   }
 
   async take(body: SignalBody) {

@@ -17,6 +17,8 @@ export class OwnVoice implements Voice {
   static open = async () => new OwnVoice(await browserMicrophone.openForRoom())
 
   get level(): number {
+    // A phone call suspends it.
+    if (this.context.state !== 'running') void this.context.resume()
     this.meter.getFloatTimeDomainData(this.samples)
     const power = this.samples.reduce((sum, sample) => sum + sample * sample, 0) / this.samples.length
     return toLevel(Math.sqrt(power))

@@ -1,7 +1,8 @@
 import type { Socket } from 'socket.io-client'
 import { AudioHello, AudioSignal, AudioState } from '../../models/audio'
 import type { AudioEvents, AudioRoom, RoomToEnter } from '../audio'
-import { browserMicrophone } from '../microphone'
+import { keepAsWished } from '../keepAsWished'
+import { browserMicrophone, type MicrophoneWish } from '../microphone'
 import { openSocket } from '../openSocket'
 import { Call } from './Call'
 import { type Link, type SignalBody, type Voice, type VoiceLinks, webRtcLinks } from './links'
@@ -22,7 +23,7 @@ export class WebRtcRoom implements AudioRoom {
   /** Connections to those who hear this window, by the name of their window (`peer`). */
   private listeners = new Map<string, { call: string; link: Link }>()
   private voice: Voice | null = null
-  private ownStream = ''
+  private wish: MicrophoneWish = 'closed'
   private timers = [
     setInterval(() => this.tellLevels(), LEVELS_MS),
     setInterval(() => void this.callMissing(), CHECK_MS),
@@ -31,6 +32,7 @@ export class WebRtcRoom implements AudioRoom {
   private constructor(
     private socket: Socket,
     private peer: string,
+    private ownStream: string,
     private events: AudioEvents,
     private links: VoiceLinks,
   ) {
@@ -49,11 +51,11 @@ export class WebRtcRoom implements AudioRoom {
 
   /** Settles once the service has let this window in or refused it. Without a network it waits. */
   static enter(url: string, room: RoomToEnter, events: AudioEvents, links = webRtcLinks) {
-    const { channel, token, userId, signal } = room
+    const { channel, token, userId, stream, signal } = room
     const hello = AudioHello.of({ channel, token, user: userId, peer: crypto.randomUUID() })
     let isBack = false
     const socket = openSocket(`${url}/audio`, (give) => give(hello.with({ isBack }).toJson()))
-    const opened = new WebRtcRoom(socket, hello.peer, events, links)
+    const opened = new WebRtcRoom(socket, hello.peer, stream, events, links)
     return new Promise<AudioRoom | string>((settle) => {
       const end = (reason: string) => {
         opened.leave()
@@ -72,24 +74,36 @@ export class WebRtcRoom implements AudioRoom {
     })
   }
 
-  async publish(stream: string) {
-    if (this.ownStream === stream) return
-    this.ownStream = stream
-    const voice = await this.links.openMicrophone().catch((error) => {
-      this.ownStream = ''
-      throw error
-    })
-    if (this.ownStream !== stream || this.voice) return voice.close() // unpublished while the microphone opened
-    this.voice = voice
-    voice.onLost = () => {
-      this.unpublish()
-      this.events.onMicrophoneLost()
-    }
-    this.tellMicrophone()
+  setMicrophone(wish: MicrophoneWish) {
+    this.wish = wish
+    browserMicrophone.setRoomWish(wish)
+    this.followWish()
   }
 
-  unpublish() {
-    this.ownStream = ''
+  private followWish = keepAsWished(() => {
+    if (this.wish === 'closed') this.closeVoice()
+    return this.wish === 'open' && !this.voice ? this.openVoice() : null
+  })
+
+  private async openVoice() {
+    try {
+      this.voice = await this.links.openMicrophone()
+      this.voice.onLost = () => this.giveUpMicrophone(this.events.onMicrophoneLost)
+      this.tellMicrophone()
+    } catch (error) {
+      this.giveUpMicrophone(() => this.events.onMicrophoneRefused(error))
+    }
+  }
+
+  // Trying on and on would ask the person again and again.
+  private giveUpMicrophone(tell: () => void) {
+    this.closeVoice()
+    if (this.wish !== 'open') return
+    this.setMicrophone('muted')
+    tell()
+  }
+
+  private closeVoice() {
     if (!this.voice) return
     this.voice.close()
     this.voice = null
@@ -107,10 +121,6 @@ export class WebRtcRoom implements AudioRoom {
     this.endCall(stream)
   }
 
-  setMicMuted(isMuted: boolean) {
-    browserMicrophone.isMuted = isMuted
-  }
-
   reconnect() {
     // By itself the socket may wait for seconds before it tries again.
     if (!this.socket.connected) this.socket.disconnect().connect()
@@ -118,8 +128,7 @@ export class WebRtcRoom implements AudioRoom {
 
   leave() {
     for (const timer of this.timers) clearInterval(timer)
-    this.unpublish()
-    this.setMicMuted(false)
+    this.setMicrophone('closed')
     for (const stream of [...this.wanted]) this.stopPlaying(stream)
     this.socket.disconnect()
   }

@@ -1,12 +1,17 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
-import { reactive } from '../../core/reactive'
+import { onChange } from '../../core/onChange'
+import { reportNoAnswer, untilReachable } from '../../core/reach'
+import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import type { RtcConfig } from '../../models/room'
 import { type AudioRoom, type AudioService, NO_VOICES } from '../../platform/audio'
+import { keepAsWished } from '../../platform/keepAsWished'
+import type { MicrophoneWish } from '../../platform/microphone'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
+import { postMicMuted } from '../roomApi'
 
 declare module '../../core/services' {
   interface Services {
@@ -18,88 +23,126 @@ const TAG = 'room'
 const TALKING_ABOVE = 10
 /** How long somebody counts as talking after the last sound. */
 const TALKING_MS = 2000
+/** When what got no answer is tried again, at the latest. */
+const AGAIN_MS = 5000
 
-/** The sound of a room: sends the person's voice while they have a seat, and plays the others'. */
+/**
+ * The sound of a room: plays the others, and lets them hear the person. Nobody opens or closes the microphone: it follows
+ * the person's seat, and whether they wish to be muted.
+ */
 export class RoomAudioService extends Controller {
-  readonly isMicMuted = reactive(false)
+  private readonly seat = this.room.state.mySeat
+  /** What the person has tapped since they sat down. Null: they stay as the room shows them, also after a reload. */
+  private readonly isMuteWished = reactive<boolean | null>(null)
+  /** What the others don't see yet. */
+  private readonly untoldWish = computed(() => {
+    const [seat, isMuted] = [this.seat.value, this.isMuteWished.value]
+    return seat && seat.isMuted !== isMuted ? isMuted : null
+  })
+  /** Silent at once, and heard again only when the others see it. */
+  readonly isMicMuted = computed(() => this.isMuteWished.value || this.seat.value?.isMuted === true)
+  private readonly wish = computed<MicrophoneWish>(() => {
+    if (!this.seat.value) return 'closed'
+    return this.isMicMuted.value ? 'muted' : 'open'
+  })
+  /** What lets the person in; null until the server gives it, and when the service refuses it. */
+  private config: RtcConfig | null = null
   /** Null until the room is joined, and when it can't be: nobody is heard then. */
   private audio: AudioRoom | null = null
   private isVoiceSupported = true
   private entering = new AbortController()
-  private token = ''
   private streams = new Set<string>()
   private talkingTimers = new Map<number, () => void>()
 
   constructor(private room: RoomController) {
     super()
     this.own(this.logoutRoom)
+    const isSeated = computed(() => this.seat.value !== null)
+    this.own(onChange(isSeated, () => void (this.isMuteWished.value = null)))
+    this.own(onChange(this.wish, this.followWish))
+    this.own(onChange(this.untoldWish, () => this.tellWish()))
   }
 
   /** After a lost connection the same token resumes. A new one means that the service has dropped us: we join anew. */
-  async loginRoom({ channelName, token }: RtcConfig) {
-    if (token === this.token && this.audio) return this.audio.reconnect()
-    this.logoutRoom()
-    this.token = token
+  loginRoom(config: RtcConfig) {
+    if (config.token === this.config?.token) this.audio?.reconnect()
+    else this.logoutRoom()
+    this.config = config
+    this.join()
+  }
+
+  private join = keepAsWished(() => (this.config && !this.audio ? this.tryToEnter(this.config) : null))
+
+  private async tryToEnter(config: RtcConfig) {
+    try {
+      await this.enter(config)
+    } catch (error) {
+      logError(`❌ 加入房间失败 - ${config.channelName}: ${error}`, TAG)
+      reportNoAnswer() // its code has not come
+      await untilReachable(AGAIN_MS)
+    }
+  }
+
+  private async enter({ channelName, token }: RtcConfig) {
+    const userId = String(find('UserStore').userId)
     const { signal } = this.entering
-    const room = { channel: channelName, token, userId: String(find('UserStore').userId), signal }
-    const entered = await find('AudioService').enter(room, {
+    const room = { channel: channelName, token, userId, stream: `${this.room.id}_${userId}`, signal }
+    const events = {
       onStreams: this.onStreams,
       onLevels: this.onLevels,
-      onMicrophoneLost: () => this.muteSelf(tr('麦克风断开了，别人听不到你')),
-      onState: (state) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
-    })
+      onMicrophoneRefused: (error: unknown) => {
+        logError(`❌ 开始推流失败 - ${room.stream}: ${error}`, TAG)
+        this.muteSelf('请开启麦克风权限后操作')
+      },
+      onMicrophoneLost: () => this.muteSelf('麦克风断开了，别人听不到你'),
+      onState: (state: string) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
+    }
+    const entered = await find('AudioService').enter(room, events)
     if (signal.aborted) return typeof entered === 'string' ? undefined : entered.leave()
     if (typeof entered === 'string') {
-      this.token = ''
+      this.config = null
       if (entered === NO_VOICES && this.isVoiceSupported) this.onVoiceUnsupported()
       return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
     }
     logDebug(`🏠 加入房间成功 - ${channelName}`, TAG)
     this.audio = entered
     for (const stream of this.streams) entered.play(stream)
-    const { mySeat } = this.room.seats
-    if (mySeat) void this.startPublishing(mySeat.isMuted)
+    entered.setMicrophone(this.wish.peek())
   }
 
-  /** Opens the microphone for the others to hear. Does nothing until the room is joined: `loginRoom` calls it then. */
-  async startPublishing(isMuted = false) {
-    const stream = `${this.room.id}_${find('UserStore').userId}`
-    const { audio } = this
-    if (!this.isVoiceSupported) this.onVoiceUnsupported()
-    if (!audio) return
-    try {
-      await audio.publish(stream)
-      if (audio !== this.audio) return
-      this.setMicMuted(isMuted)
-      logDebug(`📡 开始推流 - 流ID: ${stream}, 房间ID: ${this.room.id}`, TAG)
-    } catch (error) {
-      logError(`❌ 开始推流失败 - ${stream}: ${error}`, TAG)
-      this.muteSelf(tr('请开启麦克风权限后操作'))
-    }
+  setMuted = (isMuted: boolean) => {
+    this.isMuteWished.value = isMuted
+  }
+
+  private followWish = (wish: MicrophoneWish) => {
+    if (wish === 'open' && !this.isVoiceSupported) return this.onVoiceUnsupported()
+    this.audio?.setMicrophone(wish)
+    logDebug(`🎤 麦克风状态切换: ${wish} - 房间ID: ${this.room.id}`, TAG)
   }
 
   private onVoiceUnsupported() {
     this.isVoiceSupported = false
-    this.muteSelf(tr('这个浏览器不支持语音，可以打字聊天'))
+    this.muteSelf('这个浏览器不支持语音，可以打字聊天')
   }
 
   /** Shows the person as muted, so that the others see why they hear nothing. Unmuting tries the microphone again. */
-  private muteSelf(why: string) {
+  private muteSelf(why: AppText) {
+    showToast(tr(why))
+    this.setMuted(true)
+  }
+
+  private tellWish = keepAsWished(() => {
+    const isMuted = this.untoldWish.peek()
+    return isMuted === null || this.isClosed ? null : this.tell(isMuted)
+  })
+
+  private async tell(isMuted: boolean) {
+    const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
-    showToast(why)
-    if (this.room.seats.mySeat) void this.room.seats.setMuted(true)
-  }
-
-  stopPublishing() {
-    this.audio?.unpublish()
-    logDebug(`⏹️ 停止推流 - 房间ID: ${this.room.id}`, TAG)
-  }
-
-  setMicMuted(isMuted: boolean) {
-    if (!this.audio && this.isVoiceSupported) return
-    this.audio?.setMicMuted(isMuted)
-    this.isMicMuted.value = isMuted
-    logDebug(`🎤 麦克风状态切换: ${isMuted ? '开启' : '关闭'} - 房间ID: ${this.room.id}`, TAG)
+    if (isSuccess) return this.room.seats.showMuted(find('UserStore').userId, isMuted)
+    if (isMuted) return untilReachable(AGAIN_MS)
+    this.setMuted(true)
+    showToast(errorMessage)
   }
 
   private onStreams = (added: readonly string[], deleted: readonly string[]) => {
@@ -128,6 +171,7 @@ export class RoomAudioService extends Controller {
   private logoutRoom = () => {
     this.entering.abort()
     this.entering = new AbortController()
+    this.config = null
     const { audio } = this
     this.audio = null
     this.streams.clear()

@@ -2,11 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
-import { provide } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole } from '../../models/room'
-import { browserAudio } from '../../platform/audio'
-import * as toasts from '../../ui/toast'
 import { micButtonOf } from './MicButton'
 
 const drops = () => trackedEvents.value.filter(({ name }) => name === 'voice_chat_room_mic_drop').length
@@ -21,12 +18,12 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   expect(await taken).toBe(true)
   expect(live.seatOf(me.id)).toBe(4)
   expect(micButtonOf(room)).toBe('micLeave')
-  expect(voices).toEqual([`publish ${room.id}_${me.id}`, 'muted false'])
+  expect(voices).toEqual(['microphone open'])
 
   const before = drops()
   await room.seats.leaveMic()
   expect(room.seats.mySeat).toBeNull()
-  expect(voices.slice(2)).toEqual(['unpublish'])
+  expect(voices.slice(1)).toEqual(['microphone closed'])
   expect(drops() - before).toBe(1)
 })
 
@@ -45,20 +42,6 @@ test('who taps again over a slow line, or has lost the answer, keeps the seat th
   find()
   expect(await seats.takeMic()).toBe(true)
   expect(live.seatOf(me.id)).toBe(0)
-})
-
-test('who mutes themselves is silent at once, and stays so without an answer', async () => {
-  const { entered, hold, lose, voices } = await openTestRoom()
-  const { seats, audio } = await entered()
-  await seats.takeMic()
-  await expect.poll(() => voices.at(-1)).toBe('muted false')
-  const release = hold('/api/v1/room/mic/muted')
-  lose('/api/v1/room/mic/muted')
-  const muting = seats.setMuted(true)
-  expect(voices.at(-1)).toBe('muted true')
-  release()
-  await muting
-  expect([voices.at(-1), audio.isMicMuted.value]).toEqual(['muted true', true])
 })
 
 test('a new name stands on the seat at once, and its voice goes on', async () => {
@@ -130,32 +113,4 @@ test('each second on a seat is reported once', async () => {
   } finally {
     vi.useRealTimers()
   }
-})
-
-test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {
-  const { entered, audioEvents, live, me, voices } = await openTestRoom()
-  const room = await entered()
-  await room.seats.takeMic()
-  await expect.poll(() => room.seats.mySeat).not.toBeNull()
-  audioEvents().onMicrophoneLost()
-  await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
-  expect(live.isSeated(me.id)).toBe(true)
-  const before = voices.length
-  await room.seats.setMuted(false)
-  await expect.poll(() => room.audio.isMicMuted.value).toBe(false)
-  expect(voices.slice(before)).toEqual([`publish ${room.id}_${me.id}`, 'muted false'])
-})
-
-test('where the browser carries no voices it says so, and who sits is shown as silent', async () => {
-  const { entered, live, me } = await openTestRoom()
-  provide('AudioService', browserAudio(''))
-  const toast = vi.spyOn(toasts, 'showToast')
-  const room = await entered()
-  const why = '这个浏览器不支持语音，可以打字聊天'
-  await expect.poll(() => toast.mock.lastCall).toEqual([why])
-  await room.seats.takeMic()
-  await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
-  await room.seats.setMuted(false)
-  await expect.poll(() => live.muted.has(me.id)).toBe(false)
-  await expect.poll(() => live.muted.has(me.id)).toBe(true)
 })

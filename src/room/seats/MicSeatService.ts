@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
+import { batch } from '../../core/reactive'
 import { find } from '../../core/services'
 import { timeEvent, trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -8,7 +9,7 @@ import type { RoomUser } from '../../models/room'
 import { requestPermission } from '../../ui/requestPermission'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
-import { fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicMuted, postMicUp } from '../roomApi'
+import { fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
 import { roomProperties } from '../roomModes'
 import type { MicSeat } from './MicSeat'
 import { MicTime } from './MicTime'
@@ -37,7 +38,7 @@ export class MicSeatService extends Controller {
     this.seats.find(({ value }) => value.user?.userId === userId)?.value ?? null
 
   get mySeat(): MicSeat | null {
-    return this.seatOfUser(find('UserStore').userId)
+    return this.room.state.mySeat.value
   }
 
   /** Those that somebody sits on. The host comes first when asked for, also while their seat is empty. */
@@ -133,19 +134,6 @@ export class MicSeatService extends Controller {
     this.room.state.isApplying.value = false
   }
 
-  /**
-   * Closes the microphone at once: over a slow line, or none, people would be heard who believe that they are not. It
-   * opens only once the server has agreed.
-   */
-  setMuted = async (isMuted: boolean) => {
-    if (isMuted) this.room.audio.setMicMuted(true)
-    const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
-    if (this.isClosed) return
-    if (!isSuccess) return showToast(errorMessage)
-    if (!isMuted) void this.room.audio.startPublishing()
-    logDebug(`🔇 麦位${isMuted ? '静音' : '取消静音'}成功 - 房间ID: ${this.room.id}`, TAG)
-  }
-
   /** True if the invitation was sent. */
   inviteToMic = async (userId: number): Promise<boolean> => {
     if (!this.room.state.members.peek().has(userId)) {
@@ -184,13 +172,16 @@ export class MicSeatService extends Controller {
   private placeUsers(users: readonly (RoomUser | null)[]) {
     const before = this.mySeat
     if (before && !users.some(isMe)) this.standUp('主动下麦')
-    for (const [at, seat] of this.seats.entries()) {
-      const user = users[at] ?? null
-      const { user: last, ...marks } = seat.peek()
-      const isSame = user !== null && last?.userId === user.userId
-      const isMuted = user?.muted ?? (isSame && marks.isMuted)
-      seat.value = { position: at, user, isMuted, isTalking: isSame && marks.isTalking }
-    }
+    // At once: whoever moves to another seat would seem to have none in between, and the microphone would close.
+    batch(() => {
+      for (const [at, seat] of this.seats.entries()) {
+        const user = users[at] ?? null
+        const { user: last, ...marks } = seat.peek()
+        const isSame = user !== null && last?.userId === user.userId
+        const isMuted = user?.muted ?? (isSame && marks.isMuted)
+        seat.value = { position: at, user, isMuted, isTalking: isSame && marks.isTalking }
+      }
+    })
     if (!before && this.mySeat) this.sitDown()
   }
 
@@ -198,13 +189,11 @@ export class MicSeatService extends Controller {
     this.endApplication()
     this.micTime.start()
     timeEvent(DROP)
-    void this.room.audio.startPublishing(this.mySeat!.isMuted)
   }
 
   private standUp(type: string) {
     this.trackDrop(type)
     this.micTime.stop()
-    this.room.audio.stopPublishing()
     logDebug(`🎤 下麦成功 - 房间ID: ${this.room.id}`, TAG)
   }
 

@@ -1,0 +1,78 @@
+import { expect, test, vi } from 'vitest'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { find, provide } from '../../core/services'
+import { browserAudio } from '../../platform/audio'
+import * as toasts from '../../ui/toast'
+
+const MUTED = '/api/v1/room/mic/muted'
+
+async function seated(...given: Parameters<typeof openTestRoom>) {
+  const test = await openTestRoom(...given)
+  const { live, me, voices } = test
+  const room = await test.entered()
+  await room.seats.takeMic()
+  await expect.poll(() => voices.at(-1)).toBe('microphone open')
+  return { ...test, ...room, room, isShownMuted: () => live.muted.has(me.id) }
+}
+
+test('who mutes themselves is silent at once, and shown so as soon as there is a network', async () => {
+  const { audio, lose, voices, isShownMuted } = await seated()
+  const find = lose(MUTED)
+  audio.setMuted(true)
+  expect([voices.at(-1), audio.isMicMuted.value]).toEqual(['microphone muted', true])
+  find()
+  await expect.poll(isShownMuted).toBe(true)
+  expect([voices.at(-1), audio.isMicMuted.value]).toEqual(['microphone muted', true])
+})
+
+test.each([
+  ['mutes themselves again', 'microphone muted'],
+  ['leaves the seat', 'microphone closed'],
+])('who %s before they were unmuted stays silent', async (then, expected) => {
+  const { audio, seats, hold, voices, isShownMuted } = await seated()
+  audio.setMuted(true)
+  await expect.poll(() => seats.mySeat?.isMuted).toBe(true)
+  const release = hold(MUTED)
+  audio.setMuted(false)
+  await expect.poll(isShownMuted).toBe(false)
+  if (then === 'leaves the seat') await seats.leaveMic()
+  else audio.setMuted(true)
+  const before = voices.length
+  release()
+  await expect.poll(() => isShownMuted() || !seats.mySeat).toBe(true)
+  expect([voices.at(-1), voices.slice(before)]).toEqual([expected, []])
+})
+
+test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {
+  const { audio, audioEvents, live, me, voices, isShownMuted } = await seated()
+  audioEvents().onMicrophoneLost()
+  await expect.poll(isShownMuted).toBe(true)
+  expect([audio.isMicMuted.value, live.isSeated(me.id)]).toEqual([true, true])
+  audio.setMuted(false)
+  await expect.poll(() => audio.isMicMuted.value).toBe(false)
+  expect(voices.at(-1)).toBe('microphone open')
+})
+
+test('where the browser carries no voices it says so, and who sits is shown as silent', async () => {
+  const { entered, live, me } = await openTestRoom()
+  provide('AudioService', browserAudio(''))
+  const toast = vi.spyOn(toasts, 'showToast')
+  const room = await entered()
+  const why = ['这个浏览器不支持语音，可以打字聊天']
+  await expect.poll(() => toast.mock.lastCall).toEqual(why)
+  await room.seats.takeMic()
+  await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
+  toast.mockClear()
+  room.audio.setMuted(false)
+  await expect.poll(() => toast.mock.lastCall).toEqual(why)
+  await expect.poll(() => live.muted.has(me.id)).toBe(true)
+})
+
+test('a room whose code for voices has not come sounds once it is there', async () => {
+  const { entered, voices } = await openTestRoom()
+  const { enter } = find('AudioService')
+  provide('AudioService', { enter: vi.fn(enter).mockRejectedValueOnce(new TypeError('Failed to fetch')) })
+  const { seats } = await entered()
+  await seats.takeMic()
+  await expect.poll(() => voices.at(-1)).toBe('microphone open')
+})

@@ -1,0 +1,110 @@
+import { expect, test } from 'vitest'
+import { installPages } from '../../../testing/installPages'
+import { openTestRoom } from '../../../testing/openTestRoom'
+import { speedUpTime } from '../../../testing/speedUpTime'
+import { TestMicrophone } from '../../../testing/TestMicrophone'
+import { TestVoiceLinks } from '../../../testing/TestVoiceLinks'
+import { layers } from '../../core/layers'
+import { navigateTo } from '../../core/navigation'
+import { find, provide } from '../../core/services'
+import type { NewcomerSayHiController } from '../../home/voice/NewcomerSayHiController'
+import type { AudioRoom } from '../../platform/audio'
+import { OwnVoice } from '../../platform/webrtc/OwnVoice'
+import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
+
+/** `SEED=5 npx vitest run microphone` tries another sequence. */
+const SEED = Number(process.env.SEED) || 1
+const STEPS = 120
+/** The longest time in which a microphone opens. */
+const OPENS_MS = 3000
+/** Until a voice has arrived: only what fails waits so long. */
+const PATIENCE_MS = 30_000
+const GREETING = '/newcomerSayhiSetting'
+
+/** Numbers from 0, the same for the same seed. */
+function drawFrom(seed: number) {
+  let last = seed
+  return (below: number) => {
+    last = (last * 48271) % 2147483647
+    return last % below
+  }
+}
+
+const pass = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+/** Somebody with a phone, and one of the people in the room, who listens. */
+async function openRoomWithListener() {
+  const { origin, live, me, others, enter } = await openTestRoom()
+  installPages()
+  const microphone = new TestMicrophone()
+  microphone.install()
+  const links = new TestVoiceLinks()
+  let own: OwnVoice | null = null
+  const ownLinks = { ...links.linksOf(me.id), openMicrophone: async () => (own = await OwnVoice.open()) }
+  provide('AudioService', { enter: (room, events) => WebRtcRoom.enter(origin, room, events, ownLinks) })
+
+  const listener = others[0]!
+  live.tokens.set(listener, 'known')
+  const { signal } = new AbortController()
+  const entry = { channel: live.channel, token: 'known', userId: String(listener), stream: 'other', signal }
+  const onStreams = (added: readonly string[]) =>
+    queueMicrotask(() => added.forEach((stream) => void ears.play(stream)))
+  const events = { onStreams, onLevels() {}, onState() {}, onMicrophoneLost() {}, onMicrophoneRefused() {} }
+  const ears = (await WebRtcRoom.enter(origin, entry, events, links.linksOf(listener))) as AudioRoom
+  return {
+    enter,
+    microphone,
+    isHeard: () => links.heardBy(listener).includes(me.id) && own!.track.enabled && own!.track.readyState === 'live',
+    end: () => ears.leave(),
+  }
+}
+
+test(`what others hear is what the own button says: seed ${SEED}`, async () => {
+  const { enter, microphone, isHeard, end } = await openRoomWithListener()
+  speedUpTime()
+  const room = () => find('RoomManager').room.peek()
+  const isRecording = () => microphone.recorders > 0
+  const saysHeard = () => !!room()?.seats.mySeat && !room()!.audio.isMicMuted.value && !isRecording()
+  const page = () => layers.peek().at(-1)!
+
+  /** Something that one does on the page of the room. */
+  const inRoom = (run: () => unknown) => () => {
+    if (!room()?.isInside.peek()) return
+    enter()
+    run()
+  }
+  const steps = {
+    enter,
+    leave: () => find('RoomManager').leaveRoom(),
+    sit: inRoom(() => void room()!.seats.takeMic()),
+    stand: inRoom(() => void room()!.seats.leaveMic()),
+    tapMute: inRoom(() => room()!.seats.mySeat && room()!.audio.setMuted(!room()!.audio.isMicMuted.value)),
+    async record() {
+      if (page().path !== GREETING) void navigateTo(GREETING)
+      const { draft } = (await page().slot.ready) as NewcomerSayHiController
+      if (draft.mode.peek() === 'play') draft.recordAgain()
+      draft.tap()
+    },
+    cover: () => void navigateTo('/setting'),
+    goBack: () => page().close(),
+    unplug: () => microphone.unplug(),
+  }
+  const often = ['enter', 'enter', 'sit', 'sit', 'sit', 'tapMute', 'tapMute'] as const
+  const kinds = [...(Object.keys(steps) as (keyof typeof steps)[]), ...often]
+
+  const draw = drawFrom(SEED)
+  const log: string[] = []
+  for (let step = 1; step <= STEPS; step++) {
+    microphone.opensInMs = draw(2) * draw(OPENS_MS)
+    const kind = kinds[draw(kinds.length)]!
+    log.push(kind)
+    await steps[kind]()
+    await pass(draw(4) * 100)
+    expect(isHeard() && !saysHeard(), `heard against their will: ${log}`).toBe(false)
+    if (step % 5 > 0) continue
+    const isAsSaid = () => isHeard() === saysHeard() && (page().path === GREETING || !isRecording())
+    for (let left = PATIENCE_MS / 20; !isAsSaid() && left > 0; left--) await pass(20)
+    if (!isAsSaid()) expect({ isHeard: isHeard(), isRecording: isRecording() }, `${log}`).toBe(saysHeard())
+  }
+  end()
+}, 60_000)
