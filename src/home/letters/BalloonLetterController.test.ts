@@ -5,6 +5,7 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
+import * as membership from '../../wallet/vip/showVipBuySheet'
 import { BalloonGuides } from '../guides/BalloonGuides'
 import { BalloonConfigStore } from './BalloonConfigStore'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
@@ -105,7 +106,9 @@ test('nobody catches letters of who has blocked them, or answers one that they w
   expect(letter.exit.value).toBeNull()
 })
 
-test('once the day has no letter left, the balloon flies on and its dialog closes', async () => {
+test('once the day has no letter left, the balloon flies on, and a membership is offered without another word', async () => {
+  const toast = vi.spyOn(toasts, 'showToast')
+  const offer = vi.spyOn(membership, 'showVipBuySheet').mockResolvedValue(undefined)
   const { signIn, catchOne } = await start()
   await signIn({ id: livedInId + 1 })
   const letters = new Set<number>()
@@ -121,6 +124,7 @@ test('once the day has no letter left, the balloon flies on and its dialog close
     break
   }
   expect(letters.size).toBe(15)
+  expect([toast.mock.calls, offer.mock.calls]).toEqual([[], [['获取热气球次数不够']]])
 })
 
 test.each([

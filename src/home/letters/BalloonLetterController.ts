@@ -6,6 +6,7 @@ import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
+import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
@@ -83,9 +84,8 @@ export class BalloonLetterController extends Controller {
     const hasVoices = isFlagOn('show_sound_balloon')
     if (hasVoices && !isVoiceAssessed()) void refreshMyConfig()
     const isFirstVoice = hasVoices && !LocalStore.get('has_show_audio_balloon_play_guide')
-    const answer = await (isFirstVoice
-      ? fetchOfficialBalloon()
-      : orOfferVip(fetchRecommendBalloon(), BalloonRefusal.noPicksLeft, '获取热气球次数不够'))
+    const ask = isFirstVoice ? fetchOfficialBalloon : fetchRecommendBalloon
+    const answer = await orOfferVip(ask(), BalloonRefusal.noPicksLeft, '获取热气球次数不够')
     if (!fresh()) return
     this.loaded.value = answer
     if (answer.isSuccess) {
@@ -93,7 +93,7 @@ export class BalloonLetterController extends Controller {
       void this.config.refreshBalloonConfig()
       const isNewcomer = answer.data?.isNewUser && !LocalStore.get('shown_balloon_new_user_alert')
       if (isNewcomer) this.later(NEW_USER_ALERT_MS, showBalloonNewUserAlert)
-    } else if (isRefused(answer)) showToast(answer.errorMessage)
+    } else if (isRefused(answer) && !isOffered(answer)) showToast(answer.errorMessage)
   }
 
   /** The letter goes on to somebody else. */
@@ -172,4 +172,7 @@ export class BalloonLetterController extends Controller {
 }
 
 const balloonType = (letter: HomeBalloonModel | null) => (letter?.audio ? '声音' : '普通')
+/** The offer of a membership says why there is no letter. */
+const isOffered = ({ code }: ApiResponse<unknown>) =>
+  code === BalloonRefusal.noPicksLeft && !find('UserStore').mineInfo.peek()?.isVipActive
 const isRefused = (answer: ApiResponse<unknown> | null) => !!answer && NO_LETTER.includes(answer.code)
