@@ -5,7 +5,7 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { upToDate } from '../../core/upToDate'
 import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
-import { runAction } from '../../ui/runAction'
+import { runPaidAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { ensureDiamondBalance, refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
 import { CheckinController } from '../checkIn/CheckinController'
@@ -69,7 +69,7 @@ export class MissionCenterController extends Controller {
     trackEvent(isNewbie ? 'new_tasks_rewards' : 'daily_tasks_rewards', { content: task.title })
     trackEvent('tasks_click', { click_content: canReceive ? '领取奖励' : '去完成' })
     if (!canReceive) return find('JumpManager').handleLink(task.deeplink)
-    const answer = await runAction(this, () => receiveTaskReward(task.id), '领取奖励失败')
+    const answer = await runPaidAction(this, () => receiveTaskReward(task.id), '领取奖励失败')
     void this.reload()
     refreshDiamondBalanceInAllTabs()
     if (answer) void showSigningSuccessDialog(answer.data ?? 0)

@@ -3,7 +3,7 @@ import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { upToDate } from '../../core/upToDate'
 import type { SigningModel } from '../../models/mission'
-import { runAction } from '../../ui/runAction'
+import { runPaidAction } from '../../ui/runAction'
 import { refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
 import { checkIn, fetchCheckinInfo } from '../missionApi'
 
@@ -29,7 +29,7 @@ export class CheckinController extends Controller {
   /** Resolves to the diamonds received, or to null if it failed. */
   checkIn = async (): Promise<number | null> => {
     trackEvent('signin_click')
-    const answer = await runAction(this, checkIn, '签到失败')
+    const answer = await runPaidAction(this, checkIn, '签到失败')
     // After a failure too: another device may have checked in before.
     void this.load()
     refreshDiamondBalanceInAllTabs()

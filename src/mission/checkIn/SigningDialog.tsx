@@ -9,6 +9,7 @@ import { CardWithClose } from './CardWithClose'
 import { CheckinController } from './CheckinController'
 import { CheckinDayCell } from './CheckinDayCell'
 import { buildCheckinDays, checkinDayState } from './checkinDays'
+import { showSigningSuccessDialog } from './showSigningSuccessDialog'
 
 /** Closes with the diamonds that the check-in brought. */
 class CheckinDialogController extends CheckinController {
@@ -20,7 +21,10 @@ class CheckinDialogController extends CheckinController {
   close = () => this.dialog.close()
   checkInAndClose = async () => {
     const diamonds = await this.checkIn()
-    if (diamonds !== null) this.dialog.close(diamonds)
+    if (diamonds === null) return
+    // Whoever went back meanwhile has received them all the same.
+    if (this.isClosed) void showSigningSuccessDialog(diamonds)
+    else this.dialog.close(diamonds)
   }
 }
 
