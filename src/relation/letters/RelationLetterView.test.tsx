@@ -1,12 +1,20 @@
 import { expect, test } from 'vitest'
-import { Layer } from '../../core/layers'
-import { find } from '../../core/services'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { Layer, layers } from '../../core/layers'
+import { find, provide } from '../../core/services'
 import { provideImMessageHub } from '../../im/ImMessageHub'
 import { ElementType, ImMessage } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { LetterStatus, RelationLetter } from '../../models/relationLetters'
+import { IntimacyConfigService } from '../intimacy/IntimacyConfigService'
 import { invitationLook } from './letterLook'
+import { showRelationApplyHandleDialog } from './openLetters'
 import letterView from './RelationLetterView'
+
+function tellLetter(record_id: number, status: number) {
+  const data = writeJson({ cmd: 'intimacy_relation_invite', data: { record_id, status, sender_uid: 7 } })
+  find('ImMessageHub').dispatchMessage(ImMessage.of({ elementType: ElementType.custom, data }), false)
+}
 
 test('a letter that was answered in another window has nothing more to ask, unless one answers it here just now', async () => {
   provideImMessageHub()
@@ -22,13 +30,7 @@ test('a letter that was answered in another window has nothing more to ask, unle
     Layer.put(dialog, [], 'push')
     return letterView.open(dialog)
   }
-  const answer = (recordId: number) => {
-    const data = writeJson({
-      cmd: 'intimacy_relation_invite',
-      data: { record_id: recordId, status: LetterStatus.agreed },
-    })
-    find('ImMessageHub').dispatchMessage(ImMessage.of({ elementType: ElementType.custom, data }), false)
-  }
+  const answer = (recordId: number) => tellLetter(recordId, LetterStatus.agreed)
   const letter = open()
   answer(4)
   expect(letter.dialog.isClosed).toBe(false)
@@ -44,4 +46,20 @@ test('a letter that was answered in another window has nothing more to ask, unle
   await acting
   expect(answered.dialog.isClosed).toBe(true)
   answered.dispose()
+})
+
+test('a letter that runs out while it is read says so; one that asks nothing more has been answered elsewhere', async () => {
+  await (await startTestCloud()).signIn()
+  provide('IntimacyConfigService', new IntimacyConfigService())
+  for (const [status, shown] of [
+    [LetterStatus.expired, 'close'],
+    [LetterStatus.rejected, null],
+  ] as const) {
+    void showRelationApplyHandleDialog(null, RelationLetter.of({ recordId: 5, senderUid: 7 }), () => {})
+    const dialog = layers.peek().at(-1)!
+    const letter = (await dialog.slot.ready) as ReturnType<typeof letterView.open>
+    tellLetter(5, status)
+    expect(dialog.isClosed ? null : letter.opening.value.look.buttons[0]![0]).toBe(shown)
+    dialog.close()
+  }
 })

@@ -20,8 +20,8 @@ const PAPERS = {
 }
 
 /**
- * An open letter. If the other answers meanwhile, it shows the answer; if the person has answered it in another window,
- * it closes.
+ * An open letter. If the other answers meanwhile, or it runs out, it shows that; if the person has answered it in
+ * another window, it closes.
  */
 class OpenLetter extends Controller {
   readonly opening = reactive(this.dialog.arguments)
@@ -39,8 +39,8 @@ class OpenLetter extends Controller {
         onMessageModified: (_, { data }) => {
           const letter = RelationLetter.fromJson(data as object)
           if (letter.recordId !== recordId || letter.status === LetterStatus.waiting) return
-          const { answered } = dialog.arguments
-          if (answered) return void (this.opening.value = answered(letter))
+          const changed = dialog.arguments.changed?.(letter)
+          if (changed) return void (this.opening.value = changed)
           this.isAnswered = true
           this.closeAnswered()
         },

@@ -23,8 +23,8 @@ export interface LetterOpening {
   joinedAs?: number
   /** Only for a letter that waits for an answer. */
   recordId?: number
-  /** What the sender sees once the other has answered. */
-  answered?: (letter: RelationLetter) => LetterOpening
+  /** What it shows once it has its answer, or has run out. Null: the person has answered it themselves. */
+  changed?: (letter: RelationLetter) => LetterOpening | null
   /** Stands under the letter. */
   note?: string
   /** What its buttons do. Without an action they close the letter. */
@@ -38,6 +38,8 @@ const openLetter = (name: string, opening: LetterOpening) =>
   openDialog(name, letterView, opening, { isDismissible: false })
 
 const isMe = (userId: number) => userId === find('UserStore').userId
+
+const isAnsweredByMe = ({ senderUid, status }: RelationLetter) => !isMe(senderUid) && status !== LetterStatus.expired
 
 /** Sends an answer, and closes the letter once it has arrived. */
 async function answer(dialog: Layer, toast: AppText, request: () => Promise<ApiResponse<unknown>>) {
@@ -62,7 +64,7 @@ function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook
     joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
     note: letter.status === LetterStatus.waiting ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
-    answered: isMe(letter.senderUid) ? (now) => invitation(user, now, openNook) : undefined,
+    changed: (now) => (isAnsweredByMe(now) ? null : invitation(user, now, openNook)),
     actions: {
       nook: () => openNook(letter.relationUnionId),
       agree(dialog) {
@@ -114,7 +116,7 @@ function release(user: UserInfoModel | null, letter: RelationLetter): LetterOpen
     look: releaseLook(letter, isMe(letter.senderUid), translatedRelationName(letter.relationTypeId)),
     user,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
-    answered: isMe(letter.senderUid) ? (now) => release(user, now) : undefined,
+    changed: (now) => (isAnsweredByMe(now) ? null : release(user, now)),
     actions: {
       agree(dialog) {
         track('同意')
