@@ -1,3 +1,6 @@
+import type { Layer } from '../../core/layers'
+import { isRouteOnStack } from '../../core/navigation'
+import { effect } from '../../core/reactive'
 import { atHand, screen } from '../../core/Slot'
 import { throttle } from '../../core/throttle'
 import { trackEvent } from '../../core/tracking'
@@ -14,13 +17,20 @@ import { roomProperties } from '../roomModes'
 
 const AGAIN_MS = 1500
 
-class MicInvitation extends RoomSheetController<{ room: RoomController; admin: RoomUser }> {
+type Input = { room: RoomController; admin: RoomUser }
+
+/** Closes once the person sits, whoever has let them. */
+class MicInvitation extends RoomSheetController<Input> {
+  constructor(sheet: Layer<Input>) {
+    super(sheet)
+    this.own(effect(() => void (this.room.seats.mySeat && sheet.close())))
+  }
+
   accept = () => void throttle('agree_invite_up_mic', AGAIN_MS, () => void this.sitDown())
 
   private async sitDown() {
     const { isSuccess, errorMessage } = await agreeMicInvite(this.room.id)
-    if (this.isClosed) return
-    if (!isSuccess) return showToast(errorMessage)
+    if (!isSuccess) return void (this.isClosed || showToast(errorMessage))
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(this.room.state.info.peek()),
       mic_take_type: '被动上麦',
@@ -36,9 +46,12 @@ const micInvite = atHand(
   ),
 )
 
-/** Shows that a manager invites the person to take a seat. */
-export const showMicInviteSheet = (room: RoomController, admin: RoomUser) =>
-  openSheet('/room_mic_invite_sheet', micInvite, { room, admin }, { barrierOpacity: 0 })
+const NAME = '/room_mic_invite_sheet'
+
+/** Shows that a manager invites the person to take a seat. One sheet answers all who do. */
+export const showMicInviteSheet = async (room: RoomController, admin: RoomUser) => {
+  if (!isRouteOnStack(NAME)) await openSheet(NAME, micInvite, { room, admin }, { barrierOpacity: 0 })
+}
 
 const MicInviteDialog = ({ invitation }: { invitation: MicInvitation }) => {
   const { admin } = invitation.sheet.arguments
