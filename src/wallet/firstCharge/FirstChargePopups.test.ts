@@ -38,6 +38,7 @@ test('the offer follows a room that was left, not one that led to the next, and 
   top().close()
   await expect.poll(() => top().name).toBe('first_charge_dialog')
   top().close()
+  await popups.offer(['appLaunch']) // what greets after a start has waited for the page
   void navigateTo('/room', { parameters: { id: '3' } })
   top().close()
   await new Promise((over) => setTimeout(over, 700))

@@ -40,16 +40,21 @@ export class FirstChargePopups extends Controller {
         const { path } = readName(name)
         if (path === FIRST_CHARGE_DIALOG) this.shownAt = performance.now()
         if (triggersByPage[path] && (action === 'pop' || action === 'remove'))
-          this.later(AFTERWARDS_MS, () => void this.offer(path))
+          this.later(AFTERWARDS_MS, () => void this.offerAfter(path))
       }),
     )
   }
 
-  private async offer(left: string) {
-    // The person has gone on to another room.
-    if ((left === '/room' && isPageOpen(left)) || performance.now() - this.shownAt < PAUSE_MS) return
+  private async offerAfter(left: string) {
+    const hasGoneOn = left === '/room' && isPageOpen(left)
+    if (!hasGoneOn) await this.offer(triggersByPage[left]!)
+  }
+
+  /** Shows the dialog for the first of these reasons that is due, unless it has just been there. */
+  async offer(triggers: readonly FirstChargePopupTrigger[]) {
+    if (performance.now() - this.shownAt < PAUSE_MS) return
     try {
-      for (const trigger of triggersByPage[left]!) if ((await maybeShowFirstChargeDialog(trigger)) !== false) return
+      for (const trigger of triggers) if ((await maybeShowFirstChargeDialog(trigger)) !== false) return
     } catch (error) {
       logWarning(`首充弹窗未显示: ${error}`, 'payment')
     }

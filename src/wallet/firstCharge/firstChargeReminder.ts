@@ -1,6 +1,5 @@
 import { find } from '../../core/services'
 import { firstChargeOffer } from './firstChargeOffer'
-import { maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
 import { FIRST_CHARGE_DIALOG, importFirstChargeDialog } from './showFirstChargeDialog'
 
 /** Shows the offer for a first top-up after the app has started. */
@@ -11,6 +10,6 @@ export const firstChargeReminder = {
     await find('FirstChargePopups').offerLoaded
     if (!firstChargeOffer()) return null
     await importFirstChargeDialog() // loaded later, it could open over a page that was opened meanwhile
-    return () => maybeShowFirstChargeDialog('appLaunch')
+    return () => find('FirstChargePopups').offer(['appLaunch'])
   },
 }
