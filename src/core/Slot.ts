@@ -43,6 +43,12 @@ export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Lo
   return load
 }
 
+/** Whether the app may be loaded anew, though somebody may have written something. Set by those who can ask. */
+let mayReload = async () => true
+export const askBeforeReload = (ask: () => Promise<boolean>) => {
+  mayReload = ask
+}
+
 /** Holds a screen: loads its code, opens its controller, and offers a retry when either fails. */
 export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
@@ -91,7 +97,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       if (this.isMissing) this.fill(arriving)
     } catch (error) {
       // The server has only the newest version's code: trying again would fail for ever.
-      if (isSecondTry && (await hasNewerVersion())) location.reload()
+      if (isSecondTry && (await hasNewerVersion()) && (await mayReload())) location.reload()
       else if (this.isMissing) {
         this.failUntilReached(error)
         reportNoAnswer()

@@ -24,6 +24,10 @@ export interface Route<L extends Layer = any> {
   barrierOpacity?: number
   /** It will close soon, as the splash page does: what lies below is drawn and refreshed already. */
   isAboutToGo?: boolean
+  /** Sheets and dialogs that have nothing to do with the page below: when that closes they stay, with all over them. */
+  outlivesPage?: boolean
+  /** Sheets and dialogs: it closes once this is aborted, as the `signal` of what it asks about. */
+  until?: AbortSignal
 }
 
 /** What a layer was opened with. */
@@ -46,8 +50,6 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   readonly id = ++Layer.last
   /** Stacking order: higher layers lie over lower ones. Changes when the layer is brought to the top. */
   height = this.id
-  /** What a sheet or dialog lies over, and closes with if that is a page. Null for pages. */
-  private base: Layer | null = null
   /** The name without its query. */
   readonly path: string
   readonly arguments: Arguments
@@ -61,6 +63,10 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   closePanel: (() => void) | null = null
   /** Called with the new parameters when the page is opened again and comes to the top. */
   onAskedAgain: ((parameters: Opened['parameters']) => void) | null = null
+  /** What somebody has begun here and not sent yet: see `noteBegun`. */
+  readonly begun = new Set<ReadonlySignal<unknown>>()
+  /** Asks in the page's own words whether that may be lost. */
+  askToLose: (() => Promise<boolean | undefined>) | null = null
   private inside: Slot | null = null
   /** True while no other page covers it and the app is in front. Sheets and dialogs cover nothing. */
   readonly isSeen = computed(() => isAppSeen.value && !stack.value.slice(stack.value.indexOf(this) + 1).some(covers))
@@ -75,6 +81,7 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     const { path, parameters } = readName(name)
     this.path = path
     this.parameters = parameters
+    route.until?.addEventListener('abort', () => this.close(), { signal: this.signal })
   }
 
   // Made only once the layer is on the stack: its controller may open a dialog over itself at once.
@@ -83,14 +90,21 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     return this.inside
   }
 
+  /** Whether closing it would lose what somebody has written or recorded, here or in a sheet over it. */
+  get isInUse(): boolean {
+    const above = stack.peek()[stack.peek().indexOf(this) + 1]
+    const isAboveInUse = above !== undefined && !isPage(above) && above.isInUse
+    return isAboveInUse || [...this.begun].some((value) => Boolean(value.peek()))
+  }
+
   /**
    * Closes this layer, wherever it stands; once, and never the last page. A page takes along the sheets and dialogs over
-   * it. What lies over a sheet or dialog stays: somebody may be reading it, or writing in it.
+   * it. What lies over a sheet or dialog stays.
    */
   close = (result?: Result): void => {
     if (this.isClosed || !mayClose(this)) return
     batch(() => {
-      if (isPage(this)) closeOver(this)
+      for (const layer of closingWith(this).toReversed()) layer.close()
       if (!this.isClosed) this.leave(result)
     })
   }
@@ -98,7 +112,6 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
   private leave(result?: Result) {
     const isTop = stack.peek().at(-1) === this
     stack.value = stack.peek().filter((layer) => layer !== this)
-    for (const layer of stack.peek()) if (layer.base === this) layer.base = this.base
     if (isTop) logDebug(`🔴 页面弹出: ${this.name}`, 'route')
     else logDebug(`🗑️ 页面移除: ${this.name}`, 'route')
     this.dispose()
@@ -106,21 +119,12 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     notifyRouteListeners(isTop ? 'pop' : 'remove', this.name, this.arguments)
   }
 
-  /** Whether it lies over `base`, directly or not. */
-  isOver(base: Layer): boolean {
-    return this.base !== null && (this.base === base || this.base.isOver(base))
-  }
-
   /** Puts `next` on the stack: on top, or in the place of `gone`. Pages among these take along what lies over them. */
   static put(next: Layer, gone: readonly Layer[], action: 'push' | 'replace') {
-    const ending = stack
-      .peek()
-      .filter((layer) => gone.some((one) => layer === one || (isPage(one) && layer.isOver(one))))
+    const ending = stack.peek().filter((layer) => gone.some((one) => layer === one || closingWith(one).includes(layer)))
     const staying = stack.peek().filter((layer) => !ending.includes(layer))
     const above = ending[0] ? staying.filter(({ height }) => height > ending[0]!.height) : []
     if (above.length > 0) next.height = ending[0]!.height
-    if (!isPage(next)) next.base = staying.at(-1) ?? null
-    for (const layer of above) if (layer.base && ending.includes(layer.base)) layer.base = next
     stack.value = [...staying.slice(0, staying.length - above.length), next, ...above]
     if (action === 'push') logDebug(`🟢 页面推入: ${next.name}`, 'route')
     else logDebug(`🔄 页面替换: ${gone.at(-1)?.name ?? null} → ${next.name}`, 'route')
@@ -133,21 +137,17 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     }
   }
 
-  /** Brings an open page to the top and closes what was opened over it. All others stay. */
+  /** Brings an open page to the top, with all that lies over it. */
   static raise(page: Layer) {
+    const moving = [page, ...overPage(page)]
+    if (stack.peek().at(-1) === moving.at(-1)) return
     batch(() => {
-      closeOver(page)
-      if (stack.peek().at(-1) === page) return
-      page.height = ++Layer.last
-      stack.value = [...stack.peek().filter((layer) => layer !== page), page]
+      for (const layer of moving) layer.height = ++Layer.last
+      stack.value = [...stack.peek().filter((layer) => !moving.includes(layer)), ...moving]
       logDebug(`🔼 页面置顶: ${page.name}`, 'route')
       notifyRouteListeners('push', page.name, page.arguments)
     })
   }
-}
-
-function closeOver(base: Layer) {
-  for (const layer of stack.peek().toReversed()) if (layer.isOver(base)) layer.close()
 }
 
 const stack = reactive<readonly Layer[]>([])
@@ -156,6 +156,26 @@ const stack = reactive<readonly Layer[]>([])
 export const layers: ReadonlySignal<readonly Layer[]> = stack
 
 export const isPage = (layer: Layer) => (layer.route.look ?? 'page') === 'page'
+
+/** The sheets and dialogs over a page: all between it and the next page. */
+function overPage(page: Layer): readonly Layer[] {
+  if (!isPage(page)) return []
+  const above = stack.peek().slice(stack.peek().indexOf(page) + 1)
+  const next = above.findIndex(isPage)
+  return next < 0 ? above : above.slice(0, next)
+}
+
+function closingWith(page: Layer): readonly Layer[] {
+  const over = overPage(page)
+  const staying = over.findIndex(({ route }) => route.outlivesPage)
+  return staying < 0 ? over : over.slice(0, staying)
+}
+
+/**
+ * Call when somebody begins to write or record something. The layer on top, where they do it, is in use as long as
+ * `value` is set: code that closes many layers spares it, or asks first.
+ */
+export const noteBegun = (value: ReadonlySignal<unknown>) => void stack.peek().at(-1)?.begun.add(value)
 
 /** Whether it hides what lies below. */
 export const covers = (layer: Layer) => isPage(layer) && !layer.route.isAboutToGo

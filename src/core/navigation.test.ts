@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { routeHistory } from '../../testing/routeHistory'
 import { Controller } from './Controller'
-import { addRouteListener, type Layer, layers } from './layers'
+import { addRouteListener, type Layer, layers, noteBegun } from './layers'
 import {
   backToRoute,
   clearStackTo,
@@ -13,6 +13,7 @@ import {
   openLayer,
   replaceWith,
 } from './navigation'
+import { reactive } from './reactive'
 import { atHand, plainScreen } from './Slot'
 
 const page = { load: atHand(plainScreen<Layer>(() => null as never)) }
@@ -66,7 +67,7 @@ test('a layer closes itself, once, wherever it stands, and hands over its result
   expect(await answer).toBe('first')
 })
 
-test('a page that is open for the same comes forward and hears what is asked of it; all others stay', () => {
+test('a page that is open for the same comes forward with its sheets, and hears what is asked of it', () => {
   const chatWith = (id: string, more = {}) => open('/chatDetails', { parameters: { id, ...more } })
   chatWith('5')
   const asked: object[] = []
@@ -76,8 +77,13 @@ test('a page that is open for the same comes forward and hears what is asked of 
   chatWith('6')
   expect(routeHistory()).toEqual(['/main', '/chatDetails?id=5', '/gift_sheet', '/personal', '/chatDetails?id=6'])
   chatWith('5', { operation: '2' })
-  expect(routeHistory()).toEqual(['/main', '/personal', '/chatDetails?id=6', '/chatDetails?id=5'])
+  const below = ['/main', '/personal', '/chatDetails?id=6', '/chatDetails?id=5']
+  expect(routeHistory()).toEqual([...below, '/gift_sheet'])
   expect(asked).toEqual([{ id: '5', operation: '2' }])
+  open('/chatDetails', { parameters: { id: '5' }, keepsSheets: true })
+  expect(routeHistory()).toEqual([...below, '/gift_sheet'])
+  chatWith('5') // a tap in the sheet
+  expect(routeHistory()).toEqual(below)
 })
 
 test('a page takes along the sheets and dialogs over it, and no page', async () => {
@@ -115,6 +121,34 @@ test('what lies over a sheet that goes stays, and goes with the page', () => {
   expect(routeHistory()).toEqual(['/main', '/setting', '/prizes'])
   layers.value[1]!.close()
   expect(routeHistory()).toEqual(['/main'])
+})
+
+test('whatever closes many pages spares those on which somebody has written, with their sheets', () => {
+  const text = reactive('')
+  for (const name of ['/room', '/personal', '/setting']) open(name)
+  noteBegun(text)
+  void sheet('/picture_source')
+  open('/chatDetails')
+  text.value = '还没写完'
+  closeRoute('/room')
+  expect(routeHistory()).toEqual(['/main', '/setting', '/picture_source'])
+  text.value = ''
+  backToRoute('/main')
+  expect(routeHistory()).toEqual(['/main'])
+})
+
+test('a sheet that has nothing to do with its page outlives it; any closes with what it asks about', async () => {
+  const life = new AbortController()
+  const question = () => openLayer('/question', undefined, { ...page, look: 'dialog', until: life.signal })
+  open('/personal')
+  const personal = top()
+  void sheet('/options')
+  void openLayer('/letter', undefined, { ...page, look: 'dialog', outlivesPage: true })
+  const answer = question()
+  personal.close()
+  expect(routeHistory()).toEqual(['/main', '/letter', '/question'])
+  life.abort()
+  expect([await answer, await question(), routeHistory()]).toEqual([undefined, undefined, ['/main', '/letter']])
 })
 
 test('"back" closes an open panel before the page; the arrow leaves the page', () => {

@@ -14,6 +14,8 @@ export interface Opening {
   parameters?: Record<string, string>
   /** False opens the page even if the same one is open already. */
   preventDuplicates?: boolean
+  /** Sheets over the page stay if it is in front already: a notice or a banner leads there, not a tap in the sheet. */
+  keepsSheets?: boolean
 }
 
 let table: Readonly<Record<string, Route>> = {}
@@ -100,6 +102,8 @@ function open(name: string, opening: Opening, action: 'push' | 'replace', gone: 
   const older = instead ? undefined : findOpen(asked, opening, gone)
   if (older) {
     for (const layer of gone) layer.close()
+    // Whoever taps a face in a sheet over that person's page wants to see the page.
+    if (older === frontPage() && !opening.keepsSheets) uncoverPage()
     Layer.raise(older)
     older.onAskedAgain?.(readName(asked).parameters)
     return older.closed
@@ -120,35 +124,43 @@ function findOpen(name: string, { arguments: input, preventDuplicates }: Opening
 
 /** Opens a layer that is not in the route table: a sheet or dialog of a feature. */
 export function openLayer<Result>(name: string, input: unknown, route: Route): Promise<Result | undefined> {
+  if (route.until?.aborted) return Promise.resolve(undefined)
   const layer = new Layer<unknown, Result>(name, input, route)
   Layer.put(layer, [], 'push')
   return layer.closed
 }
 
-/** Closes all above the named page, or above the main page when the named one is not open. */
+/** Closes all above the named page, or above the main page when the named one is not open, except what is in use. */
 export function backToRoute(name: string) {
-  closeFrom(layers.peek().findLastIndex((layer) => layer.path === pathOf(name) || isMainRoute(layer)) + 1)
+  closeUnused(layersAbove((layer) => layer.path === pathOf(name) || isMainRoute(layer)))
 }
 
 export const backToMain = () => backToRoute('/main')
 
 export const frontPage = () => layers.peek().findLast(isPage)
 
-/** Closes the sheets and dialogs over the page in front. */
+/** Closes the sheets and dialogs over the page in front, except those in use. */
 export function uncoverPage() {
-  const page = frontPage()
-  if (page) Layer.raise(page)
+  closeUnused(layersAbove(isPage))
 }
 
-/** Closes the named page and all above it. Nothing happens when it is not open. */
+/** Closes the named page and all above it, except what is in use. Nothing happens when it is not open. */
 export function closeRoute(name: string) {
-  const at = layers.peek().findLastIndex((layer) => layer.path === pathOf(name))
-  const isUnderMain = layers.peek().findLastIndex(isMainRoute) > at
-  if (at >= 0 && !isUnderMain) closeFrom(at)
+  const page = layersAbove(isMainRoute).findLast((layer) => layer.path === pathOf(name))
+  if (page) closeWithAllAbove(page)
 }
 
-function closeFrom(at: number) {
-  for (const layer of layers.peek().slice(at).toReversed()) layer.close()
+/** Closes this page and all above it, or as far as `next`, except what is in use. */
+export function closeWithAllAbove(page: Layer<any>, next?: Layer<any>) {
+  const above = layersAbove((layer) => layer === page).filter(isPage)
+  closeUnused(next ? above.filter(({ height }) => height < next.height) : above)
+  page.close()
+}
+
+/** What lies over a page in use stays with it. */
+function closeUnused(closing: readonly Layer[]) {
+  const pageOf = (layer: Layer) => layers.peek().findLast((page) => isPage(page) && page.height <= layer.height)
+  for (const layer of closing.toReversed()) if (!pageOf(layer)?.isInUse) layer.close()
 }
 
 /** The phone's "back": closes an open panel first, then the page. False when only the last page is left. */

@@ -1,4 +1,5 @@
 import { Controller } from '../core/Controller'
+import { noteBegun } from '../core/layers'
 import { computed, reactive } from '../core/reactive'
 import { deletePickerTempFiles } from './pickerFiles'
 import { type ImagePickOptions, type PickedMedia, pickImageFiles } from './pickImages'
@@ -8,6 +9,7 @@ const MAX_COUNT = 9
 /** The pictures and videos that a person adds to a post or to feedback. Their temporary files are deleted with this. */
 export class Attachments<T extends PickedMedia = PickedMedia> extends Controller {
   readonly items = reactive<readonly T[]>([])
+  private readonly hasItems = computed(() => this.items.value.length > 0)
   /** Null: no more can be added. */
   readonly add = computed(() => (this.items.value.length < MAX_COUNT ? this.pick : null))
 
@@ -16,6 +18,7 @@ export class Attachments<T extends PickedMedia = PickedMedia> extends Controller
   }
 
   private pick = async () => {
+    noteBegun(this.hasItems)
     const picked = (await this.choose(MAX_COUNT - this.items.peek().length)) ?? []
     this.deleteLater(picked.map((item) => item.thumbnail))
     this.items.value = [...this.items.peek(), ...picked].slice(0, MAX_COUNT)

@@ -1,4 +1,5 @@
 import { Controller } from '../core/Controller'
+import { noteBegun } from '../core/layers'
 import { onChange } from '../core/onChange'
 import { reactive } from '../core/reactive'
 import { currentVisibility } from '../core/upToDate'
@@ -80,6 +81,7 @@ export class Voice extends Controller {
       this.recorder.listeners = this.ownRecorder
       this.recordedMs.value = 0
       if (maxSeconds) this.recorder.maxSeconds = maxSeconds
+      noteBegun(this.isRecording)
     }
     return this.recorder.start()
   }

@@ -4,7 +4,9 @@ import { openTestRoom } from '../../testing/openTestRoom'
 import { routeHistory } from '../../testing/routeHistory'
 import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
+import { noteBegun } from '../core/layers'
 import { goBack, navigateTo } from '../core/navigation'
+import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { AboutUser, KickedUser, KickKind } from '../models/roomKinds'
 import { openTabLine } from '../platform/tabs'
@@ -177,18 +179,22 @@ test('a room whose page closes sounds on, and is there again as it was; another 
   expect(routeHistory()).toEqual(['/main'])
 })
 
-test('from a page over a room one comes back to it, or into the next; what lay below stays', async () => {
+test('from a page over a room one comes back to it, or into the next; only what lay below stays, or is in use', async () => {
   const { entered, world } = await openTestRoom()
-  void navigateTo('/personal')
+  const visit = (id: string) => void navigateTo('/personal', { parameters: { id } })
+  visit('1')
   const room = await entered()
   const manager = find('RoomManager')
-  void navigateTo('/personal')
+  visit('2')
   manager.enterRoom(room.id, '通讯录')
   expect([routeHistory().at(-1), room.isClosed]).toEqual([expect.stringContaining(`id=${room.id}`), false])
-  void navigateTo('/personal')
+  visit('3')
+  noteBegun(reactive('还没写完'))
+  visit('4')
   const next = world.rooms.keys()[1]!
   manager.enterRoom(next, '通讯录')
-  expect(routeHistory()).toEqual(['/main', '/personal', expect.stringContaining(`id=${next}`)])
+  const staying = ['/main', '/personal?id=1', '/personal?id=2', '/personal?id=3']
+  expect(routeHistory()).toEqual([...staying, expect.stringContaining(`id=${next}`)])
   expect([room.isClosed, manager.isMinimized.value]).toEqual([true, false])
 })
 

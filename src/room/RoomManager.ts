@@ -1,6 +1,6 @@
-import { type Layer, layers } from '../core/layers'
+import type { Layer } from '../core/layers'
 import { logDebug } from '../core/log'
-import { navigateTo } from '../core/navigation'
+import { closeWithAllAbove, navigateTo } from '../core/navigation'
 import { batch, computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
@@ -56,16 +56,20 @@ export class RoomManager {
     void navigateTo('/room', {
       parameters: { ...parameters, id: String(roomId), ...(source && { scene: source }) },
       arguments: preview,
+      keepsSheets: !parameters.operation,
     })
   }
 
-  /** Called by each room page that opens: leaves any other room, and enters this one unless the person is in it. */
+  /**
+   * Called by each room page that opens: leaves any other room, with the pages that were opened from it, and enters this
+   * one unless the person is in it.
+   */
   onPageOpened(page: Layer, roomId: number, source: string | null, open: () => RoomController): RoomController {
     const before = this.page.peek()
     const known = this.room.peek()
     if (known && known.id !== roomId) this.end(before ? null : FLOAT_CLOSED)
     this.page.value = page
-    before?.close()
+    if (before) closeWithAllAbove(before, page)
     find('UserMotionStatistics').onRoomEntered()
     const room = this.room.peek() ?? this.begin(open())
     room.source = source
@@ -86,14 +90,13 @@ export class RoomManager {
   minimizeToFloatWindow = () => this.page.peek()?.close()
   closeFromFloatWindow = () => this.leaveRoom(FLOAT_CLOSED)
 
-  /** Ends the visit, and closes its page with all that stands over it. `source` tells the statistics what ended it. */
+  /** Ends the visit, and closes its page with all above it that is not in use. `source` tells the statistics what ended it. */
   leaveRoom(source: string | null = null) {
     const page = this.page.peek()
-    const at = page ? layers.peek().indexOf(page) : -1
     // In one batch: otherwise the float window would flash up in between.
     batch(() => {
       this.page.value = null
-      if (at >= 0) for (const layer of layers.peek().slice(at).toReversed()) layer.close()
+      if (page) closeWithAllAbove(page)
       this.end(source)
     })
   }

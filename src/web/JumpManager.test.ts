@@ -3,8 +3,9 @@ import { installPages } from '../../testing/installPages'
 import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { LocalStore } from '../core/LocalStore'
-import { layers } from '../core/layers'
+import { layers, noteBegun } from '../core/layers'
 import { clearStackTo, goBack, navigateTo } from '../core/navigation'
+import { reactive } from '../core/reactive'
 import { remoteFlags } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
@@ -71,6 +72,25 @@ test('a link to a tab closes what stands over the main page', async () => {
   void navigateTo('/setting')
   await jump.handleLink('pelmo://main?subPage=message')
   expect(routeHistory()).toEqual(['/main'])
+  expect(find('MainPage').selected.peek()).toBe('message')
+})
+
+test('a link to a tab closes nothing that somebody writes, unless they say so', async () => {
+  const { jump } = await openMainPage()
+  void navigateTo('/publishMoment')
+  await layers.peek().at(-1)!.slot.ready
+  noteBegun(reactive('今晚的月亮'))
+  void navigateTo('/setting')
+  for (const [isSure, left] of [
+    [false, ['/main', '/publishMoment', '/setting']],
+    [true, ['/main']],
+  ] as const) {
+    const following = jump.handleLink('pelmo://main?subPage=message')
+    await expect.poll(() => layers.peek().at(-1)!.name).toBe('publish_moment_back_alert')
+    layers.peek().at(-1)!.close(isSure)
+    await following
+    expect(routeHistory()).toEqual(left)
+  }
   expect(find('MainPage').selected.peek()).toBe('message')
 })
 

@@ -1,9 +1,10 @@
 import { showRatingIntroDialog } from '../account/rating/ratingPrompts'
 import { logDebug, logWarning } from '../core/log'
-import { backToMain, navigateTo, type RouteName } from '../core/navigation'
+import { navigateTo, type RouteName } from '../core/navigation'
 import { findOrNull } from '../core/services'
 import { writeJson } from '../models/json'
 import { openRoomLink, openUserCardLink } from '../room/openRoomLink'
+import { leaveToMain } from '../ui/layers/leaveToMain'
 import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
 import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
 
@@ -21,9 +22,8 @@ const GREETING_SCENES = ['主页打招呼次数不够', '私聊页面打招呼�
 
 /** What links open besides pages: tabs, sheets and dialogs. Add new ones here. */
 const targets: Readonly<Record<string, (parameters: Parameters) => unknown>> = {
-  main({ subPage = '', scene, operation }) {
-    backToMain()
-    findOrNull('MainPage')?.selectTab(subPage, scene, operation)
+  async main({ subPage = '', scene, operation }) {
+    if (await leaveToMain()) findOrNull('MainPage')?.selectTab(subPage, scene, operation)
   },
   room: openRoomLink,
   room_personal_sheet: openUserCardLink,
@@ -58,7 +58,7 @@ export async function openAppLink(link: string) {
   logDebug(`🔗 参数: ${writeJson(parameters)}`, TAG)
   if (Object.hasOwn(targets, path)) await targets[path]!(parameters)
   else if (NOT_FOR_LINKS.includes(path)) logWarning(`🔗 链接不能打开该页面: ${path}`, TAG)
-  else void navigateTo(`/${path}` as RouteName, { parameters })
+  else void navigateTo(`/${path}` as RouteName, { parameters, keepsSheets: !parameters.operation })
 }
 
 /** One encoded text: a name for people, closed by "$", if there is one; the path; the parameters. */

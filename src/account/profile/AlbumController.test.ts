@@ -19,7 +19,7 @@ async function start(...names: string[]) {
   provide('Gallery', { choose: async ({ isMultiple } = {}) => Array.from({ length: isMultiple ? 3 : 1 }, picture) })
 
   let isOpen = true
-  const page = { close: () => (isOpen = false), onBack: null as (() => void) | null }
+  const page = { close: () => (isOpen = false), onBack: null as (() => void) | null, begun: new Set() }
   const album = new AlbumController(page as unknown as Layer)
   onTestFinished(() => album.dispose())
   await expect.poll(() => album.loaded.value?.isSuccess).toBe(true)

@@ -35,6 +35,7 @@ export class AlbumController extends Controller {
   constructor(private page: Layer) {
     super()
     page.onBack = this.leave
+    page.begun.add(this.isChanged)
     void this.load()
   }
 

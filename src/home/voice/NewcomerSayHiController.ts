@@ -37,6 +37,7 @@ export class NewcomerSayHiController extends Controller {
   constructor(private page: Layer) {
     super()
     page.onBack = this.leave
+    page.askToLose = () => this.confirmDiscard()
     void this.loadConf()
   }
 

@@ -1,4 +1,5 @@
 import { Controller } from '../../core/Controller'
+import { noteBegun } from '../../core/layers'
 import { computed, type Reactive, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { RecordingResult } from '../../media/AudioRecorder'
@@ -68,6 +69,7 @@ export class VoiceDraft extends Controller {
   }
 
   tap = () => {
+    noteBegun(this.recording)
     if (this.mode.peek() === 'record') return void this.voice.record()
     if (this.mode.peek() === 'stop') {
       if (this.seconds.peek() < this.limits.leastSeconds) showToast(this.limits.tooShort)

@@ -28,7 +28,7 @@ import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
 import { MAX_MESSAGE_LENGTH, writeMessage } from '../writeMessage'
 import { checkMaySend } from './checkMaySend'
-import { chatDrafts } from './drafts'
+import { keepDraft } from './drafts'
 import { sendVoiceMessage } from './sendMedia'
 import { VoiceInput } from './VoiceInput'
 
@@ -45,6 +45,7 @@ export class ChatPageController extends MessagePageController {
     new InputBarController<'more'>(this.page, {
       maxLength: MAX_MESSAGE_LENGTH,
       onSend: (text) => void this.sendText(text),
+      isKept: true,
     }),
   )
   readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
@@ -61,7 +62,7 @@ export class ChatPageController extends MessagePageController {
   constructor(page: Layer) {
     super(page)
     trackEvent('private_chat_page', { enter_type: this.scene })
-    this.keepDraft()
+    this.own(keepDraft(this.bar, this.peer))
     void this.loadPeer()
     void this.loadIntimacy()
     void find('ImManager').getUserStatus([this.peer])
@@ -80,12 +81,6 @@ export class ChatPageController extends MessagePageController {
       if (operation === OPEN_GIFTS) this.openGiftPanel()
       if (operation === OPEN_INTIMACY) void this.openChatIntimacySheet()
     })
-  }
-
-  private keepDraft() {
-    const drafts = chatDrafts()
-    this.bar.text.value = drafts.get(this.peer) ?? ''
-    this.own(() => void drafts.set(this.peer, this.bar.text.peek()))
   }
 
   private readonly loadPeer = this.own(

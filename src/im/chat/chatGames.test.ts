@@ -24,8 +24,9 @@ test('whoever has come is not waited for any longer', async () => {
   layers.peek().at(-1)!.close(true)
   await asking
   await top('wait_to_play_game_alert')
+  void navigateTo('/personal')
   turnForward(world, 20_000)
-  await top('/room')
+  await expect.poll(() => layers.peek().map(({ path }) => path)).toEqual(['/main', '/room', '/personal'])
 })
 
 test('who asks somebody to play waits in their own room, or looks around meanwhile, and the other comes', async () => {

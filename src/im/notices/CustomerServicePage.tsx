@@ -9,6 +9,7 @@ import { AppNavBar, BackButton } from '../../ui/AppNavBar'
 import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { StatusView } from '../../ui/StatusView'
+import { keepDraft } from '../chat/drafts'
 import { sendPhoto } from '../chat/sendMedia'
 import { greetingItem } from '../kinds/greetingItem'
 import { imageItem } from '../kinds/imageItem'
@@ -25,11 +26,13 @@ class CustomerServiceController extends MessagePageController {
     new InputBarController(this.page, {
       maxLength: MAX_MESSAGE_LENGTH,
       onSend: (text) => void this.send(writeMessage(this.peer, { data: text })),
+      isKept: true,
     }),
   )
 
   constructor(page: Layer) {
     super(page, ServiceAccount.customerService)
+    this.own(keepDraft(this.bar, this.peer))
     void this.own(upToDate(() => fetchUserInfo(this.peer, { includeRoom: true })))()
   }
 

@@ -15,6 +15,8 @@ import { createMoment } from '../momentApi'
 /** In characters, as the server counts. */
 export const LONGEST_MOMENT = 1500
 
+const askToLose = () => showConfirmDialog('publish_moment_back_alert', { title: tr('确定放弃发布吗？') })
+
 /** The page to write a moment, with pictures. */
 export class PublishMomentController extends Controller {
   readonly text = reactive('')
@@ -26,14 +28,13 @@ export class PublishMomentController extends Controller {
   constructor(private page: Layer) {
     super()
     page.onBack = this.leave
+    page.askToLose = askToLose
     trackEvent('moment_submit_page', { enter_type: page.parameters.scene ?? '' })
   }
 
   leave = async () => {
     if (this.submission.cancel()) return
-    const isSure =
-      !this.text.peek() || (await showConfirmDialog('publish_moment_back_alert', { title: tr('确定放弃发布吗？') }))
-    if (isSure) this.page.close()
+    if (!this.text.peek() || (await askToLose())) this.page.close()
   }
 
   private publish = async () => {

@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { cachedPerLogin } from '../../core/cachedPerLogin'
-import { backToMain, navigateTo } from '../../core/navigation'
+import { navigateTo } from '../../core/navigation'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -9,6 +9,7 @@ import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
+import { leaveToMain } from '../../ui/layers/leaveToMain'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { openPerson } from '../../ui/people/openPerson'
 import { TabController } from '../../ui/tabs/TabController'
@@ -94,8 +95,7 @@ export class FollowFansListController extends Controller {
 
   publishMoment = () => navigateTo('/publishMoment', { parameters: { scene: SCENE } })
 
-  flyBalloon = () => {
-    backToMain()
-    findOrNull('MainPage')?.selectTab('home', SCENE, 'send_balloon')
+  flyBalloon = async () => {
+    if (await leaveToMain()) findOrNull('MainPage')?.selectTab('home', SCENE, 'send_balloon')
   }
 }

@@ -1,11 +1,8 @@
-import { closeRoute } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AboutUser } from '../../models/roomKinds'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { RoomController } from '../RoomController'
-
-const WAITING = 'wait_to_play_game_alert'
 
 /** Switches the room to this game and joins it. `awaitsGuest`: somebody was invited, and may be waited for elsewhere. */
 export async function startPlayGame(room: RoomController, gameId: bigint, { awaitsGuest = false } = {}) {
@@ -15,27 +12,24 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { awai
   if (room.isClosed) return
   await room.games.switchRoomGame(gameId)
   if (!room.isClosed && room.state.info.peek()?.ownerId === find('UserStore').userId) await room.seats.takeMic()
-  if (guest && !guest.hasCome && !room.isClosed && !find('RoomManager').isMinimized.peek()) await offerToWait(room)
+  if (guest && !room.isClosed && !find('RoomManager').isMinimized.peek()) await offerToWait(room, guest.hasCome)
   guest?.stop()
 }
 
-/** Closes the question where to wait once somebody has entered. */
+/** `hasCome` is aborted once somebody has entered. */
 function listenForGuest() {
-  const guest = { hasCome: false, stop() {} }
   const me = find('UserStore').userId
-  guest.stop = find('ImMessageHub').register({
+  const coming = new AbortController()
+  const stop = find('ImMessageHub').register({
     cmds: ['room_enter'],
-    onNewMessage(_, { data }) {
-      if (AboutUser.fromJson(data as object).user.userId === me) return
-      guest.hasCome = true
-      closeRoute(WAITING)
-    },
+    onNewMessage: (_, { data }) => void (AboutUser.fromJson(data as object).user.userId === me || coming.abort()),
   })
-  return guest
+  return { hasCome: coming.signal, stop }
 }
 
-async function offerToWait(room: RoomController) {
-  const stays = await showConfirmDialog(WAITING, {
+async function offerToWait(room: RoomController, hasCome: AbortSignal) {
+  const stays = await showConfirmDialog('wait_to_play_game_alert', {
+    until: hasCome,
     title: tr('已创建好房间，等待对方加入'),
     confirmText: tr('在房等待'),
     cancelText: tr('挂起'),

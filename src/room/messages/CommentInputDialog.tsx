@@ -12,7 +12,7 @@ const MAX_LENGTH = 200
 
 class CommentInput extends RoomSheetController {
   readonly bar = this.own(
-    new InputBarController(this.sheet, { maxLength: MAX_LENGTH, onSend: (text) => this.submit(text) }),
+    new InputBarController(this.sheet, { maxLength: MAX_LENGTH, onSend: (text) => this.submit(text), isKept: true }),
   )
 
   constructor(sheet: Layer<{ room: RoomController }>) {

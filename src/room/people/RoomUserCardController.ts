@@ -125,6 +125,7 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
   private askToBan = async () => {
     const isSure = await showConfirmDialog('personal_sheet_ban_alert', {
       message: tr('确认将该用户加入房间黑名单吗？'),
+      until: this.signal,
       confirmColor: '#f7342c',
     })
     if (!isSure || this.isClosed) return

@@ -37,6 +37,7 @@ export function TextField({
     value,
     shape: (typed) => (limit ? limitTyped(typed, limit, textDisplayLength) : shapeTyped(typed, shape)),
     autoFocus,
+    isKept: rest.inputMode !== undefined, // a number or a code
     onTyped,
   })
   return (

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
+import { noteBegun } from '../../core/layers'
 import type { Reactive } from '../../core/reactive'
 import type { Typed } from './typed'
 
@@ -6,13 +7,15 @@ interface Typing {
   value: Reactive<string>
   shape: (typed: Typed) => Typed
   autoFocus?: boolean
+  /** The text can be given up: it is kept when the page closes, or is soon typed again. */
+  isKept?: boolean
   /** Called at each change, with whether it was made at the end of the text. */
   onTyped?: (text: string, isAtEnd: boolean) => void
 }
 
 /** Returns the props of a text box bound to `value`. Text that an input method is still composing is not shaped yet. */
 export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>(typing: Typing) {
-  const { value, shape, autoFocus, onTyped } = typing
+  const { value, shape, autoFocus, isKept, onTyped } = typing
   const box = useRef<Box>(null)
   const isComposing = useRef(false)
 
@@ -34,6 +37,7 @@ export function useTyping<Box extends HTMLInputElement | HTMLTextAreaElement>(ty
 
   const take = () => {
     const { value: text, selectionEnd } = box.current!
+    if (!isKept) noteBegun(value)
     if (isComposing.current) return void (value.value = text)
     const shaped = shape({ text, caret: selectionEnd ?? text.length })
     if (shaped.text !== text) {

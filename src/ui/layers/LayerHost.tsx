@@ -2,9 +2,10 @@ import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { isPage, layers } from '../../core/layers'
 import { goBack } from '../../core/navigation'
-import type { Slot } from '../../core/Slot'
+import { askBeforeReload, type Slot } from '../../core/Slot'
 import { watchKeyboard } from '../input/keyboard'
 import { Page } from '../Page'
+import { mayReload } from './askToLose'
 import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
@@ -23,6 +24,7 @@ export function LayerHost() {
   useEffect(() => () => shown.dispose(), [shown])
   useEffect(watchKeyboard, [])
   useEffect(ignoreStrayTaps, [])
+  useEffect(() => askBeforeReload(mayReload), [])
   useEffect(() => {
     addEventListener('keydown', closeOnEscape)
     return () => removeEventListener('keydown', closeOnEscape)

@@ -24,13 +24,20 @@ interface Question {
   keepOpen?: boolean
   onConfirm?: () => unknown
   onCancel?: () => unknown
+  /** Closes it unanswered: what it asks about is over. */
+  until?: AbortSignal
 }
 
 /** Asks a question. True: confirmed; false: cancelled; undefined: closed in another way, without calling either. */
-export const showConfirmDialog = (name: string, question: Question) =>
-  showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />, { barrierOpacity: 0.3 })
+export const showConfirmDialog = (name: string, { until, ...question }: Question) =>
+  showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />, { barrierOpacity: 0.3, until })
 
-function Confirm({ dialog, lightStyle, keepOpen, ...question }: Question & { dialog: Layer<undefined, boolean> }) {
+function Confirm({
+  dialog,
+  lightStyle,
+  keepOpen,
+  ...question
+}: Omit<Question, 'until'> & { dialog: Layer<undefined, boolean> }) {
   const { titleAlign = 'center', messageAlign = 'center', confirmColor = 'var(--color-accent)' } = question
   const { title, message, singleButtonText } = question
   const answer = (isYes: boolean, run?: () => unknown) => () => {

@@ -20,5 +20,6 @@ export async function showFirstChargeDialog() {
   if (!offer || isFirstChargeOpen()) return
   await openDialog<FirstChargeProduct, void>(FIRST_CHARGE_DIALOG, importFirstChargeDialog, offer, {
     isDismissible: false,
+    outlivesPage: true,
   })
 }

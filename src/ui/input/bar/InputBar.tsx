@@ -66,7 +66,8 @@ interface BoxProps {
 
 /** Grows with its text, up to five lines. */
 function TextBox({ bar, hint, autoFocus }: BoxProps) {
-  const typing = useTyping<HTMLTextAreaElement>({ value: bar.text, shape: bar.shape, autoFocus })
+  const { isKept } = bar.options
+  const typing = useTyping<HTMLTextAreaElement>({ value: bar.text, shape: bar.shape, autoFocus, isKept })
   const { ref } = typing
   useLayoutEffect(() => {
     bar.field = ref.current

@@ -17,6 +17,8 @@ interface Options {
   maxLength: number
   /** Gets the trimmed text. The box is emptied once this has settled, unless it gives false. */
   onSend: (text: string) => unknown
+  /** What is written stands there again when the page or sheet is opened the next time. */
+  isKept?: boolean
 }
 
 /**

@@ -1,0 +1,20 @@
+import { isPage, type Layer, layers } from '../../core/layers'
+import { type AppText, tr } from '../../core/translations'
+import { showConfirmDialog } from './showConfirmDialog'
+
+/** Asks whether what somebody has begun may be lost. */
+export const askToLose = (title: AppText) =>
+  showConfirmDialog('unsent_alert', {
+    title: tr(title),
+    cancelText: tr('放弃'),
+    confirmText: tr('继续编辑'),
+    onCancel: () => true,
+    onConfirm: () => false,
+  })
+
+/** The pages on which somebody has begun something, lowest first. */
+export const pagesInUse = (): readonly Layer[] => layers.peek().filter((layer) => isPage(layer) && layer.isInUse)
+
+/** Whether the app may be loaded anew, since the server has only the code of a newer version. */
+export const mayReload = async () =>
+  pagesInUse().length === 0 || (await askToLose('需要更新才能打开，你编辑的内容还未保存提交，确定放弃吗？')) === true

@@ -1,0 +1,14 @@
+import { layers } from '../../core/layers'
+import { backToMain } from '../../core/navigation'
+import { askToLose, pagesInUse } from './askToLose'
+
+/** Closes all above the main page, unless somebody would rather go on with what they have begun there. */
+export async function leaveToMain(): Promise<boolean> {
+  for (const page of pagesInUse().toReversed()) {
+    const isSure = await (page.askToLose?.() ?? askToLose('你编辑的内容还未保存提交，确定放弃并退出吗？'))
+    if (!isSure) return false
+  }
+  for (const layer of layers.peek()) layer.begun.clear()
+  backToMain()
+  return true
+}
