@@ -7,7 +7,7 @@ import { tr } from '../../core/translations'
 import type { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { runAction } from '../../ui/runAction'
+import { runPaidAction } from '../../ui/runAction'
 import { breakLuckyBox } from './luckyTreeApi'
 import { PrizeCell } from './PrizeCell'
 import { RoundCloseButton } from './showLuckTreePrizePreview'
@@ -75,7 +75,7 @@ const Card = ({ dialog, title, children }: { dialog: Dialog; title?: string; chi
 
 /** A box that was won: it can be opened at once, or kept in the backpack. */
 function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
-  const { roomId } = dialog.arguments
+  const { roomId, showLate } = dialog.arguments
   const choose = (choice: string) => {
     if (box.name.includes(tr('苹果'))) trackEvent('lucky_tree_gold_apple_choice', { click_content: choice })
   }
@@ -85,8 +85,12 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
   }
   const open = async () => {
     choose('砸开')
-    const answer = await runAction(dialog, () => breakLuckyBox(box.prizeId || box.id, box.num || 1, roomId))
-    if (answer) dialog.close(answer.data ?? [])
+    const answer = await runPaidAction(dialog, () => breakLuckyBox(box.prizeId || box.id, box.num || 1, roomId))
+    if (!answer) return
+    const prizes = answer.data ?? []
+    // Whoever went back meanwhile has used up the box all the same.
+    if (dialog.isClosed) showLate(prizes)
+    else dialog.close(prizes)
   }
   return (
     <section class="prize-card">
