@@ -104,7 +104,8 @@ test.each([
   const { balance, pay, world, me } = await start()
   const before = balance()
   const { id } = firstPackages.find(({ product }) => product.paymentChannel === channel)!.product
-  const orders = (await Promise.all([1, 2, 3].map(() => createPaymentOrder(id)))).map(({ data }) => data!.orderNo)
+  const orders: string[] = []
+  for (let tab = 0; tab < 3; tab++) orders.push((await createPaymentOrder(id)).data!.orderNo)
   const statuses = [await pay(orders[0]!, when), await pay(orders[1]!, when), await pay(orders[0]!, when)]
   expect(statuses.map(({ status }) => status)).toEqual([204, 410, 204])
   turnForward(world, 10_000)

@@ -85,10 +85,18 @@ export class Api {
   private method(method: 'get' | 'post' | 'put' | 'delete') {
     return <F extends Fields>(path: string, fields: F, handle: (me: Readonly<Person>, asked: Values<F>) => Reply) =>
       this.serve(method, path, fields, (read, c) => {
-        const me = this.world.people.get(holderOf(this.world, c.req.header('Access-Token') ?? '') ?? 0)
-        if (!me) throw refuse('登录已过期', 401)
-        const run = () => bodyOf(handle(me, read()))
-        return method === 'get' ? run() : onlyOnce(this.world, me.id, c.req.header('Sign')!, run)
+        const { world } = this
+        const [sign, token] = [c.req.header('Sign')!, c.req.header('Access-Token') ?? '']
+        const me = world.people.get(holderOf(world, token) ?? 0)
+        const run = () => {
+          if (!me) throw refuse('登录已过期', 401)
+          return bodyOf(handle(me, read()))
+        }
+        if (method === 'get') return run()
+        // Who deletes their account has no login any more when they ask for the answer again.
+        if (!me) return onlyOnce(world, 0, digestOf(sign, token), run)
+        const text = onlyOnce(world, me.id, sign, run)
+        return holderOf(world, token) ? text : onlyOnce(world, 0, digestOf(sign, token), () => text)
       })
   }
 
@@ -99,8 +107,7 @@ export class Api {
         const run = () => bodyOf(handle(asked))
         if (method === 'get') return run()
         // Nobody is signed in, and an answer may hold a login: only who asks for just the same gets it again.
-        const sign = createHash('sha256').update(c.req.header('Sign') + writeJson(asked))
-        return onlyOnce(this.world, 0, sign.digest('hex'), run)
+        return onlyOnce(this.world, 0, digestOf(c.req.header('Sign')!, writeJson(asked)), run)
       })
   }
 
@@ -132,6 +139,12 @@ export class Api {
     })
   }
 }
+
+/** Only who knows both texts can ask for what is kept under it. */
+const digestOf = (sign: string, secret: string) =>
+  createHash('sha256')
+    .update(sign + secret)
+    .digest('hex')
 
 function bodyOf(reply: Reply): string {
   if (reply instanceof Refusal) throw reply

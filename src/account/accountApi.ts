@@ -35,6 +35,7 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
     },
     // A code is used up even if the answer is lost.
     countsOnce: true,
+    replaces: 'login',
     as: UserTokenModel,
   })
 
@@ -82,4 +83,4 @@ export async function fetchUserDetail(
 export const fetchMyConfig = () => AppRequest.get('/api/v1/user/conf', { as: MyConfigModel })
 /** Switches and links for the own pages. */
 export const fetchMineConfig = () => AppRequest.get('/api/v1/common/entrance/conf', { as: MineConfigModel })
-export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy')
+export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy', { countsOnce: '注销' })

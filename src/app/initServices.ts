@@ -49,6 +49,7 @@ import { followOtherTabs } from './followOtherTabs'
 import { trackAppStartAndEnd, watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
+import { tellLateAnswers } from './tellLateAnswers'
 import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatistics'
 
 /** Starts everything that the first page needs, in this order. A new service is added here. */
@@ -67,6 +68,7 @@ export async function initServices(device: HostDevice) {
   provideLogins(deviceConstants())
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
+  tellLateAnswers()
   provide('UploadManager', new UploadManager(new HttpObjectStore()))
   provide('BusinessConfigStore', new BusinessConfigStore())
   provideUserStore()

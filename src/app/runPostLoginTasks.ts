@@ -15,6 +15,7 @@ import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
+import { AppRequest } from '../net/AppRequest'
 import { serverNow } from '../platform/serverClock'
 import { refreshDressConfig } from '../wallet/dressUp/dressUp'
 import { configureCrashScope } from './crashScope'
@@ -38,6 +39,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   const user = find('UserStore')
   const userId = String(user.userId)
   refreshAfterLogin()
+  AppRequest.resume()
   session.keep(storeOwnUser())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)

@@ -76,6 +76,9 @@ export function reportNoAnswer() {
   lookIn(FIRST_MS)
 }
 
+/** Call when something has changed that no page may have heard of: whatever can be seen asks again. */
+export const askAgain = () => void recoveryCount.value++
+
 /** Call when a request is sent, and the function that it gives once the answer is there. */
 export function expectAnswer(onSilence?: () => void): () => void {
   let stop = () => {}

@@ -38,6 +38,7 @@ export const storedKeys = {
   mine_info: 'map',
   mine_config: 'map',
   registration_draft: 'map',
+  open_requests: 'list',
   balloon_config: 'map',
   unread_messages: 'map',
   is_voice_assessed: 'flag',

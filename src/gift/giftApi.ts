@@ -29,7 +29,7 @@ export const fetchGiftPacket = (sceneType: GiftSceneType, sceneId: number) =>
 export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: number) =>
   AppRequest.post('/api/v1/gift/private/give', {
     data: { user_id: userId, gift_id: gift.id, count, from_packet: gift.isFromPacket },
-    countsOnce: true,
+    countsOnce: '送礼物',
     as: SendGiftResultModel,
   })
 
@@ -37,7 +37,7 @@ export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: numb
 export const giveRoomGift = (roomId: number, receivers: readonly number[], gift: GiftInfoModel, count: number) =>
   AppRequest.post('/api/v1/gift/room/give', {
     data: { room_id: roomId, receiver_ids: receivers, gift_id: gift.id, count, from_packet: gift.isFromPacket },
-    countsOnce: true,
+    countsOnce: '送礼物',
     as: SendGiftResultModel,
   })
 

@@ -39,15 +39,19 @@ export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: Mom
 export const createMoment = (content: string, images: readonly MomentImageModel[], signal?: AbortSignal) =>
   AppRequest.post('/api/v1/moment/create', {
     data: { content, images: images.map((image) => image.toJson()) },
-    countsOnce: true,
+    countsOnce: '发动态',
     signal,
   })
 
 export const postMomentLike = (momentId: number, isLiked: boolean) =>
-  AppRequest.post('/api/v1/moment/like', { data: { moment_id: momentId, action: toAction(isLiked) }, countsOnce: true })
+  AppRequest.post('/api/v1/moment/like', {
+    data: { moment_id: momentId, action: toAction(isLiked) },
+    countsOnce: '点赞',
+    replaces: `moment like ${momentId}`,
+  })
 
 export const postMomentDelete = (momentId: number) =>
-  AppRequest.post('/api/v1/moment/delete', { data: { moment_id: momentId }, countsOnce: true })
+  AppRequest.post('/api/v1/moment/delete', { data: { moment_id: momentId }, countsOnce: '删除动态' })
 
 interface CommentsQuery {
   momentId: number
@@ -80,14 +84,15 @@ export const createComment = (scene: CommentScene, content: string) =>
         ? { scene_id: scene.momentId, scene_type: 1, content }
         : { scene_id: scene.commentId, scene_type: 2, content },
     as: CommentModel,
-    countsOnce: true,
+    countsOnce: '发评论',
   })
 
 export const likeComment = (commentId: number, isLiked: boolean) =>
   AppRequest.post('/api/v1/moment/comment/like', {
     data: { item_id: commentId, action: toAction(isLiked) },
-    countsOnce: true,
+    countsOnce: '点赞',
+    replaces: `comment like ${commentId}`,
   })
 
 export const deleteComment = (commentId: number) =>
-  AppRequest.post('/api/v1/moment/comment/delete', { data: { item_id: commentId }, countsOnce: true })
+  AppRequest.post('/api/v1/moment/comment/delete', { data: { item_id: commentId }, countsOnce: '删除评论' })

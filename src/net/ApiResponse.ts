@@ -3,7 +3,7 @@ import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/kinds'
 
-/** `unclear`: it may have been done or not, and the caller has to find out. Only for requests with `countsOnce`. */
+/** `unclear`: no answer has come yet, and it may have been done or not. Only for requests with `countsOnce`. */
 type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
 
 const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, AppText> = {
@@ -12,8 +12,10 @@ const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, AppText> = {
   parseError: '解析错误',
   timeout: '请求超时',
   cancelled: '请求取消',
-  unclear: '没有收到回应，不确定是否成功',
+  unclear: '还没有收到回应，有结果会告诉你',
 }
+
+type Later<T> = (signal?: AbortSignal) => Promise<ApiResponse<T>>
 
 interface Parts<T> {
   status: ApiResponseStatus
@@ -22,6 +24,7 @@ interface Parts<T> {
   data?: T | null
   rawData?: unknown
   askedAt?: number
+  later?: Later<T> | null
 }
 
 /** The result of a request. Requests never throw: a failure is a result, too. */
@@ -34,6 +37,8 @@ export class ApiResponse<T> implements Answer<T> {
   readonly rawData: unknown
   /** An answer is as old as its question: `ServerValue.take` compares it with what has changed since. */
   readonly askedAt: number
+  /** For requests with `countsOnce` that got no answer in time: waits on for it. */
+  readonly later: Later<T> | null
 
   constructor(parts: Parts<T>) {
     this.status = parts.status
@@ -42,6 +47,7 @@ export class ApiResponse<T> implements Answer<T> {
     this.data = parts.data ?? null
     this.rawData = parts.rawData ?? null
     this.askedAt = parts.askedAt ?? nextMoment()
+    this.later = parts.later ?? null
   }
 
   static success = <T>(data: T | null, code = 200, rawData?: unknown) =>
@@ -58,7 +64,12 @@ export class ApiResponse<T> implements Answer<T> {
 
   /** The same result with other data. */
   map<U>(change: (data: T) => U): ApiResponse<U> {
-    return new ApiResponse<U>({ ...this, data: this.data === null ? null : change(this.data) })
+    const { data, later } = this
+    return new ApiResponse<U>({
+      ...this,
+      data: data === null ? null : change(data),
+      later: later && (async (signal) => (await later(signal)).map(change)),
+    })
   }
 
   equals(other: unknown): boolean {

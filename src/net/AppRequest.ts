@@ -3,11 +3,11 @@ import { setServerProbe } from '../core/reach'
 import { nextMoment } from '../core/serverValue'
 import { findOrNull } from '../core/services'
 import { baseUrlFor } from '../core/settings'
-import { tr } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import { isObject, type Kind, type KindOrModel, kindOf, list } from '../models/kinds'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
-import { type Client, createClient, type Request } from './client'
+import { type Answer, type Client, createClient, type Request } from './client'
 import { isGatewayError } from './isGatewayError'
 import { parseResponse, type Reading } from './parseResponse'
 
@@ -22,11 +22,17 @@ interface Asked<T> {
 
 interface Change<T> extends Asked<T> {
   /**
-   * For changes that must not happen twice, such as payments. Without an answer the request is repeated for a while,
-   * and the server does it once. If none comes, the status is `unclear`, and the caller has to find out what happened.
+   * For what must not happen twice, such as payments. The request is repeated until it is answered, and the server does
+   * it once. Until then, asking for the same thing again gets that answer as well.
+   *
+   * A text says in a word what is done. Without an answer in time the status is `unclear`, and the person is told later
+   * how it ended. `true` is for what is of use only to who waits for the answer, such as a login: it is repeated when
+   * they ask again.
    */
-  countsOnce?: boolean
-  /** Aborts the request. It may have arrived all the same. */
+  countsOnce?: AppText | true
+  /** What it decides anew, such as `follow 5`: an older request that decides the same is repeated no more. */
+  replaces?: string
+  /** Stops waiting for the answer. It may have arrived all the same. */
   signal?: AbortSignal
 }
 
@@ -42,20 +48,19 @@ const PROBE_MS = 3000
 
 let client: Client | null = null
 
-/** What one account has asked never succeeds for the next: whoever goes on after a success needs no check of their own. */
 async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
   const askedAt = nextMoment()
   const session = findOrNull('UserStore')?.session
-  const answer = await ask(request, reading)
-  if (answer.isSuccess && session?.isClosed) return new ApiResponse({ status: 'cancelled', askedAt })
-  return new ApiResponse({ ...answer, askedAt })
-}
-
-async function ask<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
+  const read = (answer: Answer): ApiResponse<T> => {
+    const result = 'body' in answer ? parseResponse(answer.body, reading) : answer.failure
+    // What one account has asked never succeeds for the next: who goes on after a success needs no check of their own.
+    if (result.isSuccess && session?.isClosed) return new ApiResponse({ status: 'cancelled', askedAt })
+    const later = 'later' in answer && answer.later
+    return new ApiResponse({ ...result, askedAt, later: later ? async (signal) => read(await later(signal)) : null })
+  }
   try {
     if (!client) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
-    const answer = await client(request)
-    return 'failure' in answer ? answer.failure : parseResponse(answer.body, reading)
+    return read(await client.ask(request))
   } catch (error) {
     logError(String(error), 'AppRequest')
     return new ApiResponse({ status: 'networkError', message: tr('请求失败') })
@@ -101,6 +106,9 @@ export const AppRequest = {
     })
   },
 
+  /** Goes on with changes that had no answer when the app was closed. Call it when a login begins. */
+  resume: () => client?.resume(),
+
   /** Only written to the log: a browser uses the system's proxy. */
   setProxy: (host: string, port: number) => logInfo(`设置代理: ${host}:${port}`, 'AppRequest'),
   disableProxy: () => logInfo('禁用代理', 'AppRequest'),
@@ -111,16 +119,34 @@ export const AppRequest = {
   /** With `outlivesPage` it is sent even if the page closes right after. */
   post: <T = CommonModel>(
     path: string,
-    { data, countsOnce, signal, outlivesPage, ...asked }: Change<T> & { data?: Values; outlivesPage?: boolean } = {},
-  ) => send<T>({ method: 'post', path, data, countsOnce, signal, outlivesPage }, readingOf(asked)),
+    {
+      data,
+      countsOnce,
+      replaces,
+      signal,
+      outlivesPage,
+      ...asked
+    }: Change<T> & {
+      data?: Values
+      outlivesPage?: boolean
+    } = {},
+  ) => send<T>({ method: 'post', path, data, countsOnce, replaces, signal, outlivesPage }, readingOf(asked)),
 
-  put: <T = CommonModel>(path: string, { data, countsOnce, signal, ...asked }: Change<T> & { data: Values }) =>
-    send<T>({ method: 'put', path, data, countsOnce, signal }, readingOf(asked)),
+  put: <T = CommonModel>(
+    path: string,
+    { data, countsOnce, replaces, signal, ...asked }: Change<T> & { data: Values },
+  ) => send<T>({ method: 'put', path, data, countsOnce, replaces, signal }, readingOf(asked)),
 
   delete: (
     path: string,
-    { data, countsOnce, queryParameters }: { data?: Values; countsOnce?: boolean; queryParameters?: Values } = {},
-  ) => send<CommonModel>({ method: 'delete', path, data, countsOnce, parameters: queryParameters }, readingOf({})),
+    {
+      queryParameters,
+      ...change
+    }: Pick<Change<never>, 'countsOnce' | 'replaces'> & {
+      data?: Values
+      queryParameters?: Values
+    } = {},
+  ) => send<CommonModel>({ method: 'delete', path, parameters: queryParameters, ...change }, readingOf({})),
 
   /** Loads a list; null when the answer has none. */
   getList: <T>(path: string, { listKey, as, queryParameters = {} }: AskedList<T>) =>

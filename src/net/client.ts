@@ -1,13 +1,14 @@
 import { onChange } from '../core/onChange'
 import { expectAnswer, isReachable, reportNoAnswer } from '../core/reach'
+import type { AppText } from '../core/translations'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'
 import type { ApiResponse } from './ApiResponse'
 import { isGatewayError } from './isGatewayError'
 import { watchLoginStatus } from './loginStatus'
 import { mapRequestError } from './mapRequestError'
+import { OpenRequests } from './OpenRequests'
 import { logAnswer, logFailure } from './requestLog'
-import { sendOnce } from './sendOnce'
 import { commonHeaders } from './sign'
 
 export interface Request {
@@ -16,8 +17,10 @@ export interface Request {
   /** The query parameters. */
   parameters?: Readonly<Record<string, unknown>>
   data?: Readonly<Record<string, unknown>>
-  /** For changes that must not happen twice (`sendOnce.ts`). */
-  countsOnce?: boolean
+  /** It must not happen twice (`OpenRequests.ts`). A text says in a word what is done. */
+  countsOnce?: AppText | true
+  /** What it decides anew. */
+  replaces?: string
   /** It is sent even if the page closes right after. */
   outlivesPage?: boolean
   /** Set for a retry with the same signature. */
@@ -28,10 +31,22 @@ export interface Request {
 /** A request that has been sent. */
 export type SentRequest = Request & Required<Pick<Request, 'headers'>> & { address: string; startedAt: number }
 
-export type Answer = { body: unknown } | { failure: ApiResponse<any> }
+export type Answer =
+  | { body: unknown }
+  | {
+      failure: ApiResponse<any>
+      /** Unless nobody has answered at all. */
+      httpStatus?: number
+      /** Settles with the answer once it comes. */
+      later?: (signal?: AbortSignal) => Promise<Answer>
+    }
 
-/** Sends a request and gives the answer's body, or the failure. */
-export type Client = (request: Request) => Promise<Answer>
+export interface Client {
+  /** Sends a request and gives the answer's body, or the failure. */
+  ask(request: Request): Promise<Answer>
+  /** Goes on with what the account has left open. */
+  resume(): void
+}
 
 async function readBody(answer: Response): Promise<any> {
   const body = await answer.text()
@@ -85,7 +100,8 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
         logFailure(request, failure)
         if (isUnanswered(failure)) reportNoAnswer()
       }
-      return { failure: mapRequestError(failure) }
+      const httpStatus = failure instanceof RequestFailure ? failure.answer?.status : undefined
+      return { failure: mapRequestError(failure), httpStatus }
     } finally {
       stopWaiting()
     }
@@ -108,8 +124,12 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     return shouldResend && 'failure' in answer ? sendDespiteCut(request) : answer
   }
 
-  return (request) => {
-    if (request.countsOnce) return sendOnce(request, sendDespiteCut, timeout)
-    return request.method === 'get' ? sendDespiteCut(request) : send(request)
+  const open = new OpenRequests(sendDespiteCut, timeout)
+  return {
+    ask(request) {
+      if (request.countsOnce) return open.ask(request)
+      return request.method === 'get' ? sendDespiteCut(request) : send(request)
+    },
+    resume: () => open.resume(),
   }
 }

@@ -10,8 +10,12 @@ export const setUserBlocked = (userId: number, isBlocked: boolean) =>
   changing(
     'blocks',
     isBlocked
-      ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: true })
-      : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: true }),
+      ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces: `block ${userId}` })
+      : AppRequest.delete(BLACK, {
+          queryParameters: { user_id: userId },
+          countsOnce: '解除拉黑',
+          replaces: `block ${userId}`,
+        }),
   )
 
 export const fetchBlacklist = (after: string | null) =>
@@ -31,6 +35,10 @@ export const followUser = (userId: number, isFollowing: boolean) =>
   changing(
     'follows',
     isFollowing
-      ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: true })
-      : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId }, countsOnce: true }),
+      ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: '关注TA', replaces: `follow ${userId}` })
+      : AppRequest.delete(FOLLOW, {
+          queryParameters: { user_id: userId },
+          countsOnce: '取消关注',
+          replaces: `follow ${userId}`,
+        }),
   )

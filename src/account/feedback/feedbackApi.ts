@@ -15,7 +15,7 @@ interface Report {
 export const postReport = ({ type, id, reason, content, pictures }: Report) =>
   AppRequest.post('/api/v1/common/report', {
     data: { type: reason, content, scene_type: type, scene_id: id, pic_list: pictures },
-    countsOnce: true,
+    countsOnce: '举报TA',
   })
 
 export const fetchFeedbackOptions = () => AppRequest.getList('/api/v1/common/feedback/options', { as: FeedbackModel })
@@ -29,5 +29,5 @@ interface Feedback {
 export const postFeedback = ({ optionId, content, media }: Feedback) =>
   AppRequest.post('/api/v1/common/feedback', {
     data: { content, option_id: optionId, media_list: media },
-    countsOnce: true,
+    countsOnce: '提反馈',
   })

@@ -1,18 +1,17 @@
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { AppRequest } from '../../net/AppRequest'
+import { whenDone } from '../../net/whenDone'
 import { COUNTRY_CODE } from '../accountApi'
-import { refreshMyConfig } from '../ownUser'
 
 /** Binds the number to the account, and shows it at once wherever it stands. */
-export async function bindPhone(phoneNumber: string, code: string) {
-  const answer = await AppRequest.post('/api/v1/user/phone/bind', {
+export function bindPhone(phoneNumber: string, code: string) {
+  const request = AppRequest.post('/api/v1/user/phone/bind', {
     data: { country_code: COUNTRY_CODE, phone_number: phoneNumber, verify_code: code },
-    countsOnce: true,
+    countsOnce: '绑手机号',
+    replaces: 'phone',
   })
-  if (answer.isSuccess) find('UserStore').myConfig.change({ phoneNumber })
-  if (answer.status === 'unclear') void refreshMyConfig()
-  return answer
+  return whenDone(request, () => find('UserStore').myConfig.change({ phoneNumber }))
 }
 
 /** Binds a number over two pages. Resolves when the person has come back, with a bound number or without. */

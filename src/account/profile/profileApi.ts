@@ -15,7 +15,11 @@ export type ProfileChanges = Partial<Pick<MineInfoModel, keyof Values<typeof pro
 
 /** The request alone: pages call `updateProfile`, which shows the change as well. */
 export const updateUserProfile = (changes: ProfileChanges) =>
-  AppRequest.put('/api/v1/user/update', { data: ProfileChangesModel.of(changes).toJson(), countsOnce: true })
+  AppRequest.put('/api/v1/user/update', {
+    data: ProfileChangesModel.of(changes).toJson(),
+    countsOnce: '改资料',
+    replaces: `profile ${Object.keys(changes).sort()}`,
+  })
 
 /** Somebody's photos in their order; the own ones without an id. */
 export const fetchUserAlbum = (userId?: number) =>
@@ -29,7 +33,8 @@ export const fetchUserAlbum = (userId?: number) =>
 export const updateAlbum = (urls: readonly string[], signal: AbortSignal) =>
   AppRequest.post('/api/v1/user/album/update', {
     data: { images: urls.map((url) => ({ url })) },
-    countsOnce: true,
+    countsOnce: '改相册',
+    replaces: 'album',
     signal,
   })
 
@@ -37,4 +42,8 @@ export const fetchSoundCardInfo = (userId: number) =>
   AppRequest.get('/api/v1/sound_card/info', { queryParameters: { user_id: String(userId) }, as: SoundCardModel })
 
 export const likeSoundCard = (cardId: number, isLiked: boolean) =>
-  AppRequest.post('/api/v1/sound_card/like', { data: { sound_card_id: cardId, is_like: isLiked }, countsOnce: true })
+  AppRequest.post('/api/v1/sound_card/like', {
+    data: { sound_card_id: cardId, is_like: isLiked },
+    countsOnce: '点赞',
+    replaces: `voice like ${cardId}`,
+  })

@@ -17,7 +17,7 @@ const reviewLinks: Partial<Record<ChannelName, (app: string) => string>> = {
 export const postGrade = (score: number, content?: string) =>
   AppRequest.post('/api/v1/common/grade', {
     data: { score, ...(content !== undefined && { content }) },
-    countsOnce: true,
+    countsOnce: '打分',
   })
 
 /** Stops the dialogs that ask for a rating: the server has one now. */

@@ -2,10 +2,10 @@ import { Controller } from '../../core/Controller'
 import { Countdown } from '../../core/Countdown'
 import type { Layer } from '../../core/layers'
 import { backToRoute } from '../../core/navigation'
-import { retryOnceReachable } from '../../core/reach'
 import { computed, reactive } from '../../core/reactive'
 import { findOrNull } from '../../core/services'
 import { isObject } from '../../models/kinds'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { showLoading } from '../../ui/loading'
 import { successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -55,25 +55,30 @@ export class VerifyCodeController extends Controller {
     const code = this.code.peek()
     // The keyboard stays open under the overlay: its "done" must not send the code again.
     if (code.length !== CODE_LENGTH || this.isSubmitting) return
-    this.isSubmitting = true
-    const { status } = await (this.routeType === 'bind' ? this.bind(code) : this.login(code))
-    this.isSubmitting = false
-    // The page has no button: without this the whole code would have to be typed again.
-    if (status === 'networkError' || status === 'unclear') this.own(retryOnceReachable(this.submit))
+    await (this.routeType === 'bind' ? this.bind(code) : this.login(code))
   }
 
-  private async login(code: string) {
+  private login(code: string) {
     const proof = { identifier: this.phoneNumber, verifyCode: code }
-    const answer = await showLoading(() => requestLogin('phone', proof), this)
-    if (this.isClosed) return answer
-    finishLogin('phone', answer)
-    if (answer.isSuccess) this.code.value = '' // who comes back from the next page types another one
-    return answer
+    return this.ask(requestLogin('phone', proof), (answer) => {
+      finishLogin('phone', answer)
+      if (answer.isSuccess) this.code.value = '' // who comes back from the next page types another one
+    })
   }
 
-  private async bind(code: string) {
-    const answer = await showLoading(() => bindPhone(this.phoneNumber, code), this)
-    if (successOrToast(this, answer, '操作失败')) backToRoute('/safeSetting')
-    return answer
+  private bind(code: string) {
+    return this.ask(bindPhone(this.phoneNumber, code), (answer) => {
+      if (successOrToast(this, answer, '操作失败')) backToRoute('/safeSetting')
+    })
+  }
+
+  private async ask<T>(request: Promise<ApiResponse<T>>, finish: (answer: ApiResponse<T>) => void) {
+    this.isSubmitting = true
+    const answer = await showLoading(() => request, this)
+    this.isSubmitting = false
+    if (this.isClosed) return
+    finish(answer)
+    // The page has no button: without this the whole code would have to be typed again.
+    void answer.later?.(this.signal).then((late) => late.status !== 'cancelled' && finish(late))
   }
 }

@@ -31,7 +31,7 @@ function handleLoginSuccess(token: UserTokenModel, type: LoginTypeName) {
 function showLoginFailure(answer: ApiResponse<UserTokenModel>, type: LoginTypeName) {
   const failed = tr('登录失败')
   // Whoever got no answer is not in, for certain: they can try again with the same code.
-  if (answer.status === 'unclear') showToast(tr('网络连接失败，请检查网络设置'))
+  if (answer.status === 'timeout') showToast(tr('网络连接失败，请检查网络设置'))
   else if (type === 'phone') {
     logError(answer.errorMessage)
     showToast(answer.errorMessage ? `${failed}: ${answer.errorMessage}` : failed)

@@ -18,9 +18,9 @@ export const net = {
     'Network connection failed, check network settings',
     'ネットワーク接続失敗、ネットワーク設定を確認してください',
   ],
-  '没有收到回应，不确定是否成功': [
-    'No answer came: it may have worked or not',
-    '応答がないため、成功したか確認できません',
+  '还没有收到回应，有结果会告诉你': [
+    'No response yet. We’ll tell you how it went',
+    'まだ応答がありません。結果がわかったらお知らせします',
   ],
   上传失败: ['Upload failed', 'アップロードに失敗しました'],
   上传已取消: ['Upload cancelled', 'アップロードをキャンセルしました'],

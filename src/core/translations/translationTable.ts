@@ -1,6 +1,7 @@
 import type { Translations } from '.'
 import { account } from './account'
 import { app } from './app'
+import { changes } from './changes'
 import { develop } from './develop'
 import { feedback } from './feedback'
 import { gift } from './gift'
@@ -26,6 +27,7 @@ import { web } from './web'
 export const translationTable = {
   ...app,
   ...account,
+  ...changes,
   ...develop,
   ...gift,
   ...home,

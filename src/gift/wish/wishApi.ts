@@ -14,13 +14,13 @@ export const fetchRoomWishList = (roomId: number) =>
 export const createWishTask = (giftId: number, targetCount: number, sort: number) =>
   changing(
     'wishes',
-    AppRequest.post(`${PATH}/create`, { data: { gift_id: giftId, target_cnt: targetCount, sort }, countsOnce: true }),
+    AppRequest.post(`${PATH}/create`, { data: { gift_id: giftId, target_cnt: targetCount, sort }, countsOnce: '许愿' }),
   )
 
 export const deleteWishTask = (giftId: number, taskId: number) =>
   changing(
     'wishes',
-    AppRequest.post(`${PATH}/delete`, { data: { gift_id: giftId, task_id: taskId }, countsOnce: true }),
+    AppRequest.post(`${PATH}/delete`, { data: { gift_id: giftId, task_id: taskId }, countsOnce: '删除心愿' }),
   )
 
 /** Who helped me, or whom I helped. */

@@ -9,7 +9,7 @@ export const mergeEmojiKitchen = (left: string, right: string) =>
   AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
     data: { left, right },
     as: EmojiKitchenResult,
-    countsOnce: true,
+    countsOnce: '做表情',
   })
 
 export const matchEmojiKitchen = (mergeId: number) =>
@@ -17,5 +17,5 @@ export const matchEmojiKitchen = (mergeId: number) =>
     data: { merge_id: mergeId },
     dataKey: 'match_id',
     as: int,
-    countsOnce: true,
+    countsOnce: '找匹配',
   })

@@ -7,7 +7,7 @@ export const fetchOfficialBalloon = () => AppRequest.get('/api/v1/balloon/offici
 export const fetchBalloonConfig = () => AppRequest.get('/api/v1/user/balloon', { as: BalloonConfigModel })
 
 export const postBalloonCreate = (content: string) =>
-  AppRequest.post('/api/v1/balloon/create', { data: { content }, countsOnce: true })
+  AppRequest.post('/api/v1/balloon/create', { data: { content }, countsOnce: '写热气球' })
 
 export const postBalloonReply = (id: number, content: string) =>
-  AppRequest.post('/api/v1/balloon/reply', { data: { id, content }, countsOnce: true })
+  AppRequest.post('/api/v1/balloon/reply', { data: { id, content }, countsOnce: '回复热气球' })

@@ -8,19 +8,30 @@ export const submitSoundCard = (url: string, duration: number) =>
     data: { url, duration },
     dataKey: 'remaining_submissions',
     as: int,
-    countsOnce: true,
+    countsOnce: '声音名片投稿',
   })
-export const deleteSoundCard = () => AppRequest.post('/api/v1/sound_card/delete', { countsOnce: true })
+export const deleteSoundCard = () => AppRequest.post('/api/v1/sound_card/delete', { countsOnce: '撤下声音名片' })
 
 export const postHelloText = (text: string) =>
-  changing('greetings', AppRequest.post('/api/v1/user/hello/text/set', { data: { text_msg: text }, countsOnce: true }))
+  changing(
+    'greetings',
+    AppRequest.post('/api/v1/user/hello/text/set', {
+      data: { text_msg: text },
+      countsOnce: '改招呼',
+      replaces: 'greeting text',
+    }),
+  )
 export const postHelloAudio = (url: string, seconds: number) =>
   changing(
     'greetings',
     AppRequest.post('/api/v1/user/hello/audio/set', {
       data: { audio_msg: url, audio_msg_duration: seconds },
-      countsOnce: true,
+      countsOnce: '改招呼',
+      replaces: 'greeting voice',
     }),
   )
 export const postHelloAudioDelete = () =>
-  changing('greetings', AppRequest.post('/api/v1/user/hello/audio/delete', { countsOnce: true }))
+  changing(
+    'greetings',
+    AppRequest.post('/api/v1/user/hello/audio/delete', { countsOnce: '改招呼', replaces: 'greeting voice' }),
+  )

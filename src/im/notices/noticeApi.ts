@@ -5,7 +5,7 @@ import { AppRequest } from '../../net/AppRequest'
 export const thankInteraction = (targetType: number, itemId: number, operatorId: number) =>
   AppRequest.post('/api/v1/interaction/thank', {
     data: { target_type: targetType, item_id: itemId, operator_id: operatorId },
-    countsOnce: true,
+    countsOnce: '道谢',
   })
 
 /** The person's greeting for newcomers. `audioStatus` 2 leaves out a voice that is not approved yet. */

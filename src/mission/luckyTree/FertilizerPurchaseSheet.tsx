@@ -7,7 +7,9 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import type { FertilizerPurchaseResult } from '../../models/luckyTree'
 import { TOO_FEW_DIAMONDS } from '../../models/payment'
+import { whenDone } from '../../net/whenDone'
 import { AppButton, ImageButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showLoading } from '../../ui/loading'
@@ -53,20 +55,19 @@ class FertilizerPurchase extends Controller {
 
   buy = async () => {
     trackEvent('lucky_tree_manure_purchase_click')
-    const answer = await showLoading(() => buyFertilizer(this.selected.peek().drops, this.game.roomId), this)
+    const request = () => buyFertilizer(this.selected.peek().drops, this.game.roomId)
     // Who has closed the sheet meanwhile has bought them all the same.
-    if (answer.data) {
-      updateDiamondBalance(answer.data.diamondBalance)
-      this.game.setFertilizer(answer.data.fertilizerNum)
-    }
+    const answer = await showLoading(() => whenDone(request(), this.showBought), this)
     if (this.isClosed) return
     if (answer.isSuccess) return this.close()
     showToast(answer.errorMessage)
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
-    if (answer.status === 'unclear') {
-      void this.game.load()
-      void refreshDiamondBalance()
-    }
+  }
+
+  private showBought = (bought: FertilizerPurchaseResult | null) => {
+    if (!bought) return
+    updateDiamondBalance(bought.diamondBalance)
+    this.game.setFertilizer(bought.fertilizerNum)
   }
 }
 

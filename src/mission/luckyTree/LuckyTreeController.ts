@@ -68,8 +68,7 @@ export class LuckyTreeController extends Controller {
   /** Fertilises so many times at once. */
   draw = async (times: number) => {
     trackEvent('lucky_tree_draw_click', { click_content: `${times}次` })
-    const before = this.tree.peek()
-    if (!before) {
+    if (!this.tree.peek()) {
       showToast(tr('数据加载中...'))
       return void this.load()
     }
@@ -79,10 +78,8 @@ export class LuckyTreeController extends Controller {
     const autoBuy = LocalStore.get('Fertilizer_auto_purchase', ofAccount()) ?? false
     const { giftId } = LuckyTreeController.rotation
     const { session } = find('UserStore')
-    const ask = () => drawFertilizer(times, autoBuy, giftId, this.roomId)
-    let answer = await ask()
-    // The answer was lost. If the draw was made all the same, the same request again brings its result.
-    if (answer.status === 'unclear' && (await this.hasDrawnSince(before))) answer = await ask()
+    const fresh = this.latest('draw')
+    const answer = await drawFertilizer(times, autoBuy, giftId, this.roomId)
     if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
     await watered
     if (session?.isClosed) return
@@ -97,6 +94,8 @@ export class LuckyTreeController extends Controller {
     showToast(answer.errorMessage)
     if (answer.code === TOO_FEW_PACKS) void showFertilizerPurchaseSheet(this)
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
+    // Who taps again meanwhile sees the same result.
+    void answer.later?.().then(({ data }) => void (data && fresh() && this.showResult(data)))
   }
 
   setFertilizer = (fertilizerNum: number) => this.tree.change({ fertilizerNum })
@@ -111,11 +110,6 @@ export class LuckyTreeController extends Controller {
       ...(drawPrize.length > 1 ? [{ prizes: drawPrize }] : drawPrize.map((featured) => ({ featured, isOfWeek: true }))),
     ]
     for (const dialog of dialogs) await showLuckTreeRewardDialog(this.roomId, dialog)
-  }
-
-  private async hasDrawnSince({ weeklyDrawCount }: LuckTreeModel) {
-    const now = await this.load()
-    return now !== null && now.weeklyDrawCount !== weeklyDrawCount
   }
 }
 

@@ -78,18 +78,15 @@ test('who has too few packs is led to the water, and who has too few diamonds fo
   expect([above().at(-1), game.tree.value!.fertilizerNum]).toEqual(['luck_tree_reward_dialog', 0])
 })
 
-test('where every answer to a draw is lost the tree tells of it, and shows what fell, once', async () => {
+test('a draw whose answer is lost shows what fell, once, as soon as the server can say it', async () => {
   const { game, lose, tree } = await openTree({ packs: 7 }, 0, 1000)
   const mend = lose('/api/v1/luckytree/fertilizer')
-  const drawing = game.draw(1)
-  // The line is there again when the app has given up, and asks the tree.
-  const asked = vi.spyOn(game, 'load').mockImplementation(async () => {
-    mend()
-    asked.mockRestore()
-    return game.load()
-  })
-  await drawing
-  expect([above().at(-1), game.tree.value!.fertilizerNum, tree().packs]).toEqual(['luck_tree_reward_dialog', 6, 6])
+  await game.draw(1)
+  const again = game.draw(1)
+  mend()
+  await again
+  await expect.poll(() => above()).toEqual(['luck_tree_sheet', 'luck_tree_reward_dialog'])
+  expect([game.tree.value!.fertilizerNum, tree().packs]).toEqual([6, 6])
 })
 
 test('a tree that could not be looked at can be looked at again', async () => {

@@ -29,14 +29,14 @@ export const drawFertilizer = (times: number, autoBuy: boolean, rotatingGiftId: 
   AppRequest.post('/api/v1/luckytree/fertilizer', {
     data: { times, auto_buy: autoBuy ? 1 : 0, rotating_gift_id: rotatingGiftId, room_id: roomId },
     as: LuckyTreeDrawResult,
-    countsOnce: true,
+    countsOnce: '给树施肥',
   })
 
 export const buyFertilizer = (times: number, roomId: number) =>
   AppRequest.post('/api/v1/luckytree/fertilizer/buy', {
     data: { times, room_id: roomId },
     as: FertilizerPurchaseResult,
-    countsOnce: true,
+    countsOnce: '买水滴',
   })
 
 /** Opens boxes from the tree. Resolves to what was inside. */
@@ -45,7 +45,7 @@ export const breakLuckyBox = (id: number, num: number, roomId: number) =>
     data: { id, num, room_id: roomId },
     dataKey: 'prize',
     as: list(LTPrisesModel),
-    countsOnce: true,
+    countsOnce: '开宝箱',
   })
 
 export const fetchLuckyStoreInfo = () => AppRequest.get('/api/v1/luckytree/store/info', { as: LTShopModel })
@@ -54,7 +54,7 @@ export const buyLuckyStoreItem = (id: number, roomId: number) =>
   AppRequest.post('/api/v1/luckytree/store/buy', {
     data: { id, room_id: roomId },
     as: LuckyStoreBuyResult,
-    countsOnce: true,
+    countsOnce: '换礼物',
   })
 
 /** Past draws, the newest first. */

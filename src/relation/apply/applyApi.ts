@@ -11,7 +11,11 @@ export const fetchSeatBuyCheck = (userId: number) =>
 
 /** Answers with the diamonds that are left. */
 export const buyRelationSeat = () =>
-  AppRequest.post('/api/intimacy/v1/relation/seat/buy', { countsOnce: true, as: int, dataKey: 'diamond_balance' })
+  AppRequest.post('/api/intimacy/v1/relation/seat/buy', {
+    countsOnce: '解锁关系位',
+    as: int,
+    dataKey: 'diamond_balance',
+  })
 
 interface Invitation {
   userId: number
@@ -24,6 +28,6 @@ interface Invitation {
 export const sendInvitation = ({ userId, typeId, propId, content }: Invitation) =>
   AppRequest.post('/api/intimacy/v1/relation/invite', {
     data: { target_uid: userId, relation_type_id: typeId, prop_id: propId, content },
-    countsOnce: true,
+    countsOnce: '关系申请',
     as: map,
   })

@@ -19,11 +19,12 @@ export const buyDressupItem = (skuId: number) =>
     data: { sku_id: skuId },
     dataKey: 'diamond_balance',
     as: int,
-    countsOnce: true,
+    countsOnce: '买装扮',
   })
 
 export const useDressupProp = (type: number, propId: number, isOn: boolean) =>
   AppRequest.post('/api/v1/dressup/prop/use', {
     data: { type, prop_id: propId, action: isOn ? 1 : 2 },
-    countsOnce: true,
+    countsOnce: '换装扮',
+    replaces: `wear ${type}`,
   })

@@ -5,7 +5,11 @@ import { fetchCursorPage } from '../../net/fetchCursorPage'
 export const fetchPaymentProducts = () => AppRequest.get('/api/v1/payment/products', { as: PaymentProducts })
 
 export const createPaymentOrder = (productId: number) =>
-  AppRequest.post('/api/v1/payment/order', { data: { product_id: productId }, as: PaymentOrder, countsOnce: true })
+  AppRequest.post('/api/v1/payment/order', {
+    data: { product_id: productId },
+    as: PaymentOrder,
+    countsOnce: true,
+  })
 
 /** Tells the server that the store has sold what was ordered. */
 export const finishStoreOrder = (purchaseId: string, orderNo: string) =>

@@ -1,0 +1,165 @@
+import { OneShot } from '../core/OneShot'
+import { untilReachable } from '../core/reach'
+import { findOrNull } from '../core/services'
+import type { AppText } from '../core/translations'
+import { isObject } from '../models/kinds'
+import { passedSince } from '../platform/serverClock'
+import { ApiResponse } from './ApiResponse'
+import type { Answer, Request } from './client'
+import { forgetRequest, type KeptRequest } from './KeptRequest'
+import { tellLateAnswer } from './lateAnswers'
+import { parseResponse } from './parseResponse'
+import { commonHeaders } from './sign'
+
+/** How long a request is repeated. The server remembers its answers for an hour. */
+const LONGEST_MS = 30 * 60_000
+/** The pause before the first retry. Each further one is twice as long. */
+const PAUSE_MS = 300
+const LONGEST_PAUSE_MS = 10_000
+/** Who has no network learns soon that there is no answer yet. */
+const OFFLINE_MS = 1000
+const LOGIN_EXPIRED = 401
+
+/** Whose login it is; 0: nobody is signed in. */
+export const currentAccount = () => findOrNull('UserStore')?.token.peek()?.userId ?? 0
+const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
+
+interface Options {
+  send: (request: Request) => Promise<Answer>
+  account: number
+  /** It lies on this device, too, and outlives the page. */
+  isKept: boolean
+  /** The server cannot know it yet. */
+  isNew: boolean
+}
+
+/** A change that has no answer yet. It is repeated with the same signature, so that the server does it only once. */
+export class OpenRequest {
+  readonly account = this.options.account
+  isKept = this.options.isKept
+  private isNew = this.options.isNew
+  private readonly answer = new OneShot<Answer | null>()
+  private waiting = 0
+  /** The person has read that they will be told. */
+  private isLate = false
+  private isCancelled = false
+  private isAsking = false
+  private askSoon = () => {}
+
+  constructor(
+    readonly request: KeptRequest,
+    private options: Options,
+  ) {}
+
+  get isOpen() {
+    return !this.answer.isDone
+  }
+  /** The server may have forgotten it: it would do it again. */
+  get isTooOld() {
+    return passedSince(this.request.sentAt) > LONGEST_MS
+  }
+
+  /** Without an answer in time the result is `unclear`, and the request goes on. */
+  async answerWithin(ms?: number, signal?: AbortSignal): Promise<Answer> {
+    const limit = new OneShot<'late' | 'cancelled'>()
+    const timer = ms === undefined ? undefined : setTimeout(limit.complete, isOffline() ? OFFLINE_MS : ms, 'late')
+    const cancel = () => limit.complete('cancelled')
+    signal?.addEventListener('abort', cancel)
+    this.waiting++
+    this.isCancelled = false
+    void this.ask()
+    const answer = await Promise.race([this.answer.done, limit.done])
+    this.waiting--
+    clearTimeout(timer)
+    signal?.removeEventListener('abort', cancel)
+    if (answer === 'late') {
+      this.isLate = true
+      return {
+        failure: new ApiResponse({ status: this.request.what ? 'unclear' : 'timeout' }),
+        later: (ending) => this.answerWithin(undefined, ending),
+      }
+    }
+    if (answer === 'cancelled') this.cancel()
+    else if (answer) return answer
+    return { failure: new ApiResponse({ status: 'cancelled' }) }
+  }
+
+  /** It may have been done all the same: who asks for the same thing again gets its answer. */
+  private cancel() {
+    // Who has only waited for a late answer has cancelled nothing.
+    if (this.waiting > 0 || this.isLate) return
+    this.isCancelled = true
+    this.forget()
+  }
+
+  /** Whether somebody waits for the answer, or has to be told. */
+  private get isWanted() {
+    return this.isOpen && (this.waiting > 0 || (this.request.what !== '' && !this.isCancelled))
+  }
+
+  /** Asks until there is an answer, also after the page has closed. A further call makes it hurry. */
+  async ask() {
+    if (this.isAsking) return this.askSoon()
+    this.isAsking = true
+    for (let pause = PAUSE_MS; !this.isTooOld; pause *= 2) {
+      // While somebody else is signed in it rests.
+      if (!this.isWanted || currentAccount() !== this.account) return void (this.isAsking = false)
+      const answer = await this.send()
+      if (answer && this.isWanted) return this.end(answer)
+      const hurry = new Promise<void>((go) => (this.askSoon = go))
+      await Promise.race([untilReachable(Math.min(pause, LONGEST_PAUSE_MS)), hurry])
+    }
+    this.end(null)
+  }
+
+  /** Null: the server has not answered. */
+  private async send(): Promise<Answer | null> {
+    const { path, parameters, data, signature } = this.request
+    const answer = await this.options.send({
+      method: this.request.method as Request['method'],
+      path,
+      parameters,
+      data: data ?? undefined,
+      headers: { ...commonHeaders(), ...(signature as Record<string, string>) },
+    })
+    // An expired login says nothing of what was done before.
+    const isOutcome = isFromServer(answer) && (this.isNew || statusOf(answer) !== LOGIN_EXPIRED)
+    this.isNew = false
+    return isOutcome ? answer : null
+  }
+
+  private end(answer: Answer | null) {
+    const isUntold = this.forget() && (this.isLate || this.waiting === 0)
+    this.answer.complete(answer)
+    const what = this.request.what as AppText | ''
+    if (isUntold && what) tellLateAnswer(what, answer && outcomeOf(answer))
+  }
+
+  /** Ends it without a word: the person has decided otherwise. */
+  drop() {
+    this.forget()
+    this.answer.complete(null)
+  }
+
+  /** False: another tab has had its answer, and has told the person. */
+  private forget(): boolean {
+    const isFirst = !this.isKept || forgetRequest(this.account, this.request)
+    this.isKept = false
+    return isFirst
+  }
+}
+
+const bodyOf = (answer: Answer) => ('body' in answer ? answer.body : answer.failure.rawData)
+const statusOf = (answer: Answer) => {
+  const body = bodyOf(answer)
+  return isObject(body) ? (body.status ?? body.code) : null
+}
+
+/** Gateways and public networks answer as well. What they say tells nothing of what our server has done. */
+const isFromServer = (answer: Answer) =>
+  Number.isInteger(statusOf(answer)) && !('failure' in answer && (answer.httpStatus ?? 0) >= 500)
+
+const outcomeOf = (answer: Answer) =>
+  'body' in answer
+    ? parseResponse(answer.body, { kind: { none: null, read: (json) => json }, whenAbsent: null })
+    : answer.failure

@@ -1,0 +1,149 @@
+import { expect, test, vi } from 'vitest'
+import { endLogins } from '../../cloud/people/logins'
+import type { Person } from '../../cloud/people/people'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { destroyAccount } from '../account/accountApi'
+import { postFeedback } from '../account/feedback/feedbackApi'
+import { updateProfile } from '../account/profile/updateProfile'
+import { find } from '../core/services'
+import { changeBlocked } from '../relation/changeBlocked'
+import { followUser } from '../relation/relationApi'
+import { toggleFollow } from '../relation/toggleFollow'
+import { AppRequest } from './AppRequest'
+import { onLateAnswer } from './lateAnswers'
+
+const FEEDBACK = '/api/v1/common/feedback'
+const write = (content: string) => postFeedback({ optionId: 1, content, media: ['cloud:/a.jpg'] })
+
+/** The app and its cloud. Once somebody is signed in, nobody waits long for an answer. */
+async function start() {
+  const started = await startTestCloud()
+  const signIn = async (who?: Partial<Person>) => {
+    AppRequest.init({ baseURL: started.origin })
+    const person = await started.signIn(who)
+    AppRequest.init({ baseURL: started.origin, timeout: 300 })
+    return person
+  }
+  return { ...started, signIn }
+}
+
+/** What the person reads about answers that came late. */
+function hearLateAnswers() {
+  const told: string[] = []
+  onLateAnswer((what, answer) => told.push(`${what}: ${answer ? answer.errorMessage || 'done' : 'unknown'}`))
+  return told
+}
+
+test('what counts once is sent until it is answered, and done once', async () => {
+  const { signIn, lose, world } = await startTestCloud()
+  await signIn()
+  const mend = lose(FEEDBACK)
+  const sent = write('你好')
+  await expect.poll(() => world.letters.count()).toBe(1)
+  mend()
+  expect((await sent).isSuccess).toBe(true)
+  expect(world.letters.count()).toBe(1)
+})
+
+test('without an answer it goes on, whatever else is sent; then the person is told, and the same wish is a new one', async () => {
+  const { signIn, lose, world } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  const mend = lose(FEEDBACK)
+  expect((await write('一')).status).toBe('unclear')
+  expect((await write('二')).status).toBe('unclear')
+  expect((await write('一')).status).toBe('unclear')
+  expect(world.letters.count()).toBe(2)
+  mend()
+  await expect.poll(() => told).toEqual(['提反馈: done', '提反馈: done'])
+  expect((await write('一')).isSuccess).toBe(true)
+  expect(world.letters.count()).toBe(3)
+})
+
+test('it outlives the app, and the login', async () => {
+  const { signIn, lose, world, origin, user } = await start()
+  const told = hearLateAnswers()
+  const me = await signIn()
+  const mend = lose(FEEDBACK)
+  expect((await write('你好')).status).toBe('unclear')
+  AppRequest.init({ baseURL: origin }) // as after a restart
+  world.step(() => endLogins(world, me.id))
+  user.clearSession()
+  mend()
+  await signIn()
+  AppRequest.resume()
+  await new Promise((soon) => setTimeout(soon, 200))
+  expect(told).toEqual([])
+  await signIn(me)
+  AppRequest.resume()
+  await expect.poll(() => told).toEqual(['提反馈: done'])
+  expect(world.letters.count()).toBe(1)
+})
+
+test.each([
+  ['a broken server', 500, '{"status":500,"error":"Internal Server Error"}'],
+  ['a busy gateway', 503, '{"code":503,"message":"Service Unavailable"}'],
+  ['a gateway that has waited too long', 524, '<html>'],
+  ['the page of a public network', 200, '<html>'],
+  ['a stranger', 403, '{"error":"forbidden"}'],
+])('what %s answers is no answer', async (_, status, body) => {
+  const { signIn, site, world } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  let isInTheWay = true
+  const serve = site.fetch
+  site.fetch = async (request, ...rest) => {
+    const answer = await serve(request, ...rest)
+    return isInTheWay && request.url.endsWith(FEEDBACK) ? new Response(body, { status }) : answer
+  }
+  expect((await write('你好')).status).toBe('unclear')
+  isInTheWay = false
+  await expect.poll(() => told).toEqual(['提反馈: done'])
+  expect(world.letters.count()).toBe(1)
+})
+
+test('a later wish ends an older one that has no answer', async () => {
+  const { signIn, lose, world } = await start()
+  const told = hearLateAnswers()
+  const bo = await signIn()
+  const me = await signIn()
+  const mend = lose('/api/v1/relation/follow')
+  expect((await followUser(bo.id, true)).status).toBe('unclear')
+  expect((await followUser(bo.id, false)).status).toBe('unclear')
+  mend()
+  await expect.poll(() => told).toEqual(['取消关注: done'])
+  await new Promise((soon) => setTimeout(soon, 500))
+  expect(world.follows.has([me.id, bo.id])).toBe(false)
+})
+
+test('who deletes their account hears of it, although their login has ended with it', async () => {
+  const { signIn, lose, world } = await startTestCloud()
+  const me = await signIn()
+  const mend = lose('/api/v1/user/destroy')
+  const deletion = destroyAccount()
+  await expect.poll(() => world.people.get(me.id)!.destroyedAt).not.toBeNull()
+  mend()
+  expect((await deletion).isSuccess).toBe(true)
+})
+
+test('half an hour later nobody asks any more, and the person is told so', async () => {
+  const { signIn, lose } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  lose(FEEDBACK)
+  expect((await write('你好')).status).toBe('unclear')
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 60_000)
+  await expect.poll(() => told, { timeout: 5000 }).toEqual(['提反馈: unknown'])
+})
+
+test('a name, a follow or a block in doubt is asked for', async () => {
+  const { signIn, lose, user } = await start()
+  const bo = await signIn()
+  await signIn()
+  for (const path of ['user/update', 'relation/follow', 'relation/black']) lose(`/api/v1/${path}`)
+  expect((await updateProfile({ nickname: '小雨' })).status).toBe('unclear')
+  await expect.poll(() => user.mineInfo.value?.nickname).toBe('小雨')
+  await toggleFollow(bo.id)
+  await expect.poll(() => find('FollowStatusStore').isFollowing(bo.id)).toBe(true)
+  expect(await changeBlocked(bo.id, true)).toBe(true)
+})

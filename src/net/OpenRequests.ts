@@ -1,0 +1,86 @@
+import { readJson, writeJson } from '../models/json'
+import { isSecret } from '../models/secrets'
+import { deviceNow } from '../platform/serverClock'
+import type { Answer, Request } from './client'
+import { isSameRequest, KeptRequest, keepRequest, keptRequests } from './KeptRequest'
+import { currentAccount, OpenRequest } from './OpenRequest'
+import { commonHeaders } from './sign'
+
+/** The headers by which the server knows a request again. */
+const SIGNATURE = ['Timestamp', 'Nonce', 'Sign', 'App-version']
+
+/**
+ * Sends changes that must take effect only once, such as payments. Each goes out again with one signature until our
+ * server has answered: it does nothing twice, and repeats its first answer. Who asks for the same thing meanwhile gets
+ * the answer to the open request. What is open outlives the page and the app, and the person is told how it ends.
+ */
+export class OpenRequests {
+  private all: readonly OpenRequest[] = []
+
+  constructor(
+    private send: (request: Request) => Promise<Answer>,
+    private timeout: number,
+  ) {}
+
+  ask(request: Request): Promise<Answer> {
+    const { replaces } = request
+    const others = this.ofAccount()
+    const same = others.find((other) => !other.isTooOld && contentOf(other.request) === contentOf(request))
+    // Otherwise a "follow" without an answer would be repeated after the person has unfollowed.
+    for (const other of others) if (replaces && other !== same && other.request.replaces === replaces) other.drop()
+    return (same ?? this.open(request)).answerWithin(this.timeout, request.signal)
+  }
+
+  /** Goes on with what the account has left open on this device. Call it when a login begins. */
+  resume() {
+    for (const open of this.ofAccount()) void open.ask()
+  }
+
+  /** Also what other tabs have sent, and what was open when the app was closed. */
+  private ofAccount(): readonly OpenRequest[] {
+    const account = currentAccount()
+    const kept = keptRequests(account)
+    for (const request of kept) {
+      if (!this.all.some((open) => isSameRequest(open.request, request)))
+        this.add(request, { isKept: true, isNew: false })
+    }
+    // What another tab has had the answer to is no longer kept.
+    const isOpen = (open: OpenRequest) =>
+      open.isOpen && (!open.isKept || kept.some((request) => isSameRequest(open.request, request)))
+    this.all = this.all.filter((open) => open.account !== account || isOpen(open))
+    return this.all.filter((open) => open.account === account)
+  }
+
+  private open({ method, path, parameters, data, countsOnce, replaces }: Request) {
+    const headers = commonHeaders()
+    const request = KeptRequest.of({
+      method,
+      path,
+      parameters,
+      data: data && (readJson(writeJson(data)) as typeof data),
+      what: countsOnce === true ? undefined : countsOnce,
+      replaces,
+      signature: Object.fromEntries(SIGNATURE.map((name) => [name, headers[name]])),
+      sentAt: deviceNow(),
+    })
+    // Codes and passwords are not written to the device.
+    const isKept = currentAccount() !== 0 && !Object.keys(data ?? {}).some(isSecret)
+    if (isKept) keepRequest(currentAccount(), request)
+    return this.add(request, { isKept, isNew: true })
+  }
+
+  private add(request: KeptRequest, how: { isKept: boolean; isNew: boolean }) {
+    const open = new OpenRequest(request, { send: this.send, account: currentAccount(), ...how })
+    this.all = [...this.all, open]
+    return open
+  }
+}
+
+interface Content {
+  method: string
+  path: string
+  parameters?: object
+  data?: object | null
+}
+const contentOf = ({ method, path, parameters, data }: Content) =>
+  writeJson([method, path, parameters ?? {}, data ?? {}])
