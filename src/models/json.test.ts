@@ -69,7 +69,7 @@ test.each([
   ['spaces', `${LONG}"\\u0000"${' '.repeat(1e6)}`],
   ['one number', '9'.repeat(1e6)],
 ])('%s of a megabyte takes a moment', (_, text) => {
-  const from = performance.now()
+  const before = process.cpuUsage()
   tried(readJson, text)
-  expect(performance.now() - from).toBeLessThan(1000)
+  expect(process.cpuUsage(before).user / 1000).toBeLessThan(1000)
 })
