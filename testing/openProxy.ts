@@ -1,34 +1,36 @@
 import { once } from 'node:events'
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
-/** What happens to connections: they are refused, nothing passes them any more, or it passes once they are mended. */
-type Trouble = 'down' | 'silent' | 'late'
+/**
+ * `down`: connections are cut and refused. `late`: what is sent arrives once the line is mended. `silent`: connections
+ * that are open, or open meanwhile, never carry a byte again, also once the line is mended, and neither end is told.
+ */
+type Trouble = 'down' | 'late' | 'silent'
 
-/** A proxy before a server on this machine. `cut` ends its connections once, `break` does until `mend` is called. */
+/** A proxy before a server on this machine. `cut` ends all its connections once, `break` troubles them until `mend`. */
 export async function openProxy(portOf: () => number) {
   const ends = new Set<Socket>()
-  /** Connections that were open when the proxy fell silent: nothing passes them any more. */
-  const lost = new WeakSet<Socket>()
+  /** Ends of connections that fell silent: each side believes that the other is still there. */
+  const lost = new Set<Socket>()
   let trouble: Trouble | null = null
   const gate = createServer({ noDelay: true }, (near) => {
     near.on('error', () => {})
     if (trouble === 'down') return void near.destroy()
+    if (trouble === 'silent') return void lost.add(near.pause())
     const far = connect({ host: '127.0.0.1', port: portOf(), noDelay: true })
     for (const [one, other] of [[near, far] as const, [far, near] as const]) {
       ends.add(one)
-      one.on('data', (piece) => trouble || lost.has(one) || other.write(piece))
+      one.on('data', (piece) => other.write(piece))
       if (trouble === 'late') one.pause()
       one.on('error', () => {})
-      one.on('close', () => {
-        ends.delete(one)
-        if (!lost.has(one)) other.destroySoon()
-      })
+      one.on('close', () => ends.delete(one) && other.destroySoon())
     }
   })
   await once(gate.listen(0), 'listening')
   const { port } = gate.address() as AddressInfo
   const cut = () => {
-    for (const end of ends) end.destroy()
+    for (const end of [...ends, ...lost]) end.destroy()
+    lost.clear()
   }
   return {
     port,
@@ -36,16 +38,16 @@ export async function openProxy(portOf: () => number) {
     cut,
     break(how: Trouble = 'down') {
       trouble = how
-      if (how === 'down') cut()
-      else for (const end of ends) how === 'late' ? end.pause() : lost.add(end)
+      if (how === 'down') return cut()
+      for (const end of ends) {
+        end.pause()
+        if (how === 'silent') lost.add(end)
+      }
+      if (how === 'silent') ends.clear()
     },
-    /** `isTold`: after a silence both ends learn that their old connections are gone. Otherwise they never do. */
-    mend({ isTold = true } = {}) {
-      const wasSilent = trouble === 'silent'
+    mend() {
       trouble = null
       for (const end of ends) end.resume()
-      if (wasSilent && isTold) cut()
-      else if (wasSilent) for (const end of ends) lost.add(end)
     },
     close() {
       gate.close()

@@ -130,7 +130,7 @@ test('a line that died unheard stands again at once when it is revived, and tell
   road.break('silent')
   const read = far.line.markRead(mei.id, far.heard[0]!.message.number)
   await new Promise((soon) => setTimeout(soon, 300))
-  road.mend({ isTold: false })
+  road.mend()
   expect(far.state.isConnected).toBe(true) // as far as it can tell
   const began = Date.now()
   void far.line.ensureConnected()
