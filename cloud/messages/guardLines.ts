@@ -36,6 +36,8 @@ export function guardLines(service: Namespace, { isFramed = false } = {}): Names
     Object.assign(socket, {
       on: (name: string, run: Listener) => hear(name, (...heard) => void guard(socket, () => run(...heard))),
     })
+    // An app that hears nothing asks whether its connection is dead.
+    hear('alive', (answer: unknown) => typeof answer === 'function' && answer())
     const isStranger = socket.handshake.headers.origin === NO_ORIGIN && !isFramed
     next(isStranger ? new Error('not from here') : undefined)
   })

@@ -155,11 +155,13 @@ test('who gives up a line that was only slow does not leave their room', async (
   expect(left).not.toHaveBeenCalled()
 })
 
-test('a line that falls silent is noticed by itself within eight seconds', async () => {
+test('a line that falls silent is noticed within eight seconds, and a try that went out into the silence holds up no other', async () => {
   const { road, far } = await startFar()
   road.break('silent')
   await expect.poll(() => far.state.isConnected, { timeout: 8000 }).toBe(false)
+  await new Promise((soon) => setTimeout(soon, 1000))
   road.mend()
+  void far.line.ensureConnected()
   await far.isConnected()
 })
 

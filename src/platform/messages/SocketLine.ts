@@ -16,7 +16,7 @@ import {
 } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { deviceSuffix } from '../device'
-import { abandonSocket, openSocket } from '../openSocket'
+import { openSocket, reviveSocket } from '../openSocket'
 import { onClockDoubt, serverNow, setServerTime } from '../serverClock'
 import { openTabLine, type TabLine } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
@@ -27,10 +27,6 @@ import { done, failedWith, type Readable, readAnswer, readEvent } from './readAn
 export const ANSWER_MS = 15_000
 /** How long requests other than messages wait for a connection. */
 const LINE_MS = 5000
-/** A working connection answers sooner. */
-const PING_MS = 1500
-/** The service pings every 5 s: after this time without a ping the connection is checked. */
-const PULSE_MS = 6000
 const PREFIX = 'prod_'
 
 /** What a tab tells the others: changes on this device that the service does not know of. */
@@ -58,7 +54,6 @@ export class SocketLine implements MessageLine {
   private unsentReads = new Map<number, number>()
   private stopListening: () => void
   private stopWatchingClock = onClockDoubt(() => void this.askTime())
-  private pulse: ReturnType<typeof setTimeout> | undefined
 
   constructor(
     private options: LineOptions,
@@ -77,24 +72,8 @@ export class SocketLine implements MessageLine {
   }
 
   async ensureConnected() {
-    const { socket } = this
-    if (!socket || this.isEnded) return
-    const isAlive = socket.connected && (await this.ping(socket))
-    if (isAlive || this.isClosed || this.isEnded || socket !== this.socket) return
-    socket.off()
-    abandonSocket(socket)
-    this.setReady(false)
-    this.open()
+    if (this.socket) await reviveSocket(this.socket)
   }
-
-  private ping = (socket: Socket) =>
-    socket
-      .timeout(PING_MS)
-      .emitWithAck('statuses', writeJson({ users: [] }))
-      .then(
-        () => true,
-        () => false,
-      )
 
   dispose() {
     this.isClosed = true
@@ -183,10 +162,6 @@ export class SocketLine implements MessageLine {
     if (this.isClosed) return
     this.place = place
     if (known.length > 0) this.events.onUnread(countUnread(known))
-    this.open()
-  }
-
-  private open() {
     this.socket = openSocket(this.options.url, (give) => give({ hello: writeJson(this.hello()) }))
     this.hear(this.socket)
   }
@@ -213,21 +188,13 @@ export class SocketLine implements MessageLine {
     on('changes', ImChanges, (changes) => this.take(changes))
     on('message', ImMessage, (message) => this.events.onMessage(message, true))
     on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
-    socket.io.on('ping', this.restartPulseTimer)
     on('time', ImTime, ({ now }) => setServerTime(now))
     socket.on('ready', () => {
-      this.restartPulseTimer()
       this.setReady(true)
       this.sendUnsentReads()
     })
     socket.on('disconnect', this.onDisconnect)
     socket.on('connect_error', this.onDisconnect)
-  }
-
-  // Restarted by each ping. The socket itself would notice a dead connection only after 13 s.
-  private restartPulseTimer = () => {
-    clearTimeout(this.pulse)
-    this.pulse = setTimeout(() => void this.ensureConnected(), PULSE_MS)
   }
 
   /** The service has ended or refused the connection. One that was only lost is opened again. */
@@ -263,7 +230,6 @@ export class SocketLine implements MessageLine {
   }
 
   private setReady(isReady: boolean) {
-    if (!isReady) clearTimeout(this.pulse)
     if (this.isReady !== isReady && !this.isClosed) this.events.onConnected(isReady)
     this.isReady = isReady
     if (isReady || this.isClosed) for (const go of [...this.waiting]) go()

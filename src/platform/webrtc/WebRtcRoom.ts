@@ -3,7 +3,7 @@ import { AudioHello, AudioSignal, AudioState } from '../../models/audio'
 import type { AudioEvents, AudioRoom, RoomToEnter } from '../audio'
 import { keepAsWished } from '../keepAsWished'
 import { browserMicrophone, type MicrophoneWish } from '../microphone'
-import { openSocket } from '../openSocket'
+import { openSocket, reviveSocket } from '../openSocket'
 import { Call } from './Call'
 import { type Link, type SignalBody, type Voice, type VoiceLinks, webRtcLinks } from './links'
 
@@ -123,7 +123,7 @@ export class WebRtcRoom implements AudioRoom {
 
   reconnect() {
     // By itself the socket may wait for seconds before it tries again.
-    if (!this.socket.connected) this.socket.disconnect().connect()
+    void reviveSocket(this.socket)
   }
 
   leave() {
