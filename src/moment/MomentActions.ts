@@ -19,6 +19,7 @@ import { orOfferVip } from '../wallet/orOffer'
 import {
   type CommentScene,
   createComment,
+  deleteComment,
   fetchMoments,
   likeComment,
   type MomentsQuery,
@@ -134,14 +135,21 @@ class MomentActions extends Controller {
   /** `scene` is the moment itself, or a comment on it. */
   async comment(momentId: number, scene: CommentScene, text: string) {
     const answer = await orOfferVip(createComment(scene, text), TOO_MANY_COMMENTS, '评论次数受限')
+    if (answer.isSuccess) this.addToCommentCount(momentId, 1)
     await this.removeIfDeleted(momentId, answer)
     return answer
   }
 
-  /** Call when the person has written a comment, or deleted one. */
-  changeCommentCount(moment: MomentModel, change: 1 | -1) {
-    const count = this.commentCountOf(moment)
-    count.change(Math.max(0, count.peek() + change))
+  /** The `replies` below it go as well. */
+  async deleteComment({ id, momentId }: ReplyModel, replies = 0) {
+    const answer = await deleteComment(id)
+    if (answer.isSuccess) this.addToCommentCount(momentId, -1 - replies)
+    return answer
+  }
+
+  private addToCommentCount(momentId: number, change: number) {
+    const count = this.commentCounts.get(momentId)
+    count?.change(Math.max(0, count.peek() + change))
   }
 
   /** Call it with the comments that were asked for. */

@@ -1,5 +1,5 @@
 import { logError } from '../core/log'
-import { reactive } from '../core/reactive'
+import { serverValue } from '../core/serverValue'
 import { find } from '../core/services'
 import { mediaUrl } from '../core/settings'
 import { CosBusinessModel } from '../models/businessConfig'
@@ -21,7 +21,7 @@ const LIMIT_MS = 10_000
 /** Loads the configuration file that is published beside the app's pictures, and keeps a copy for offline use. */
 export class BusinessConfigStore {
   readonly cacheFilePath = `${directories.documents}/cos_business_config.json`
-  private config = reactive<CosBusinessModel | null>(null)
+  private config = serverValue<CosBusinessModel | null>(null)
   private isLoading = false
   private tries = 0
 
@@ -48,11 +48,11 @@ export class BusinessConfigStore {
         await this.download()
         config = await this.readCacheFile()
       }
-      this.config.value = config
+      this.config.change(config)
       if (config) this.tries = 0
     } catch (error) {
       logError(`下载 COS 业务配置失败: ${error}`, TAG)
-      this.config.value = this.config.peek() ?? (await this.readCacheFile())
+      this.config.change(this.config.peek() ?? (await this.readCacheFile()))
       if (this.tries < TRIES) setTimeout(() => void this.load({ force: true }), RETRY_MS)
       this.tries++
     }

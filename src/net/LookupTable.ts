@@ -1,4 +1,4 @@
-import { reactive } from '../core/reactive'
+import { serverValue } from '../core/serverValue'
 import type { ApiResponse } from './ApiResponse'
 
 const MAX_ATTEMPTS = 5
@@ -8,28 +8,33 @@ const MAX_ATTEMPTS = 5
  * it is missing, it loads, and the view is drawn again. After a few failures it gives up.
  */
 export class LookupTable<T> {
-  private readonly content = reactive<T | null>(null)
+  private readonly content = serverValue<T | null>(null)
   private attempts = 0
-  private isLoading = false
+  private loading: Promise<T | null> | null = null
 
   constructor(private fetch: () => Promise<ApiResponse<T>>) {}
 
   /** For views. Null until it has loaded. */
   get value(): T | null {
     const content = this.content.value
-    if (!content && !this.isLoading && this.attempts < MAX_ATTEMPTS) {
+    if (!content && !this.loading && this.attempts < MAX_ATTEMPTS) {
       this.attempts++
       void this.load()
     }
     return content
   }
 
+  /** Whoever calls it while the table is on its way waits for it, too. */
   load = async (): Promise<T | null> => {
-    if (this.isLoading || this.content.peek()) return this.content.peek()
-    this.isLoading = true
-    const { data } = await this.fetch()
-    this.isLoading = false
-    if (data) this.content.value = data
-    return data
+    if (this.content.peek()) return this.content.peek()
+    this.loading ??= this.ask()
+    return this.loading
+  }
+
+  private async ask() {
+    const answer = await this.fetch()
+    this.loading = null
+    this.content.take(answer)
+    return answer.data
   }
 }

@@ -170,8 +170,10 @@ export class NetworkManager extends Controller {
   }
 
   private async detectVpn() {
+    const fresh = this.latest('vpn')
     try {
       const names = await this.door.interfaceNames()
+      if (!fresh()) return
       this.isVpn.value = names.some((name) => TUNNELS.some((tunnel) => name.toLowerCase().includes(tunnel)))
       logInfo(this.isVpn.peek() ? 'VPN网络' : '非VPN网络', TAG)
     } catch (error) {

@@ -1,5 +1,4 @@
 import { fetchUserDetail } from '../account/accountApi'
-import { find } from '../core/services'
 import { showLoading } from '../ui/loading'
 import { setUserBlocked } from './relationApi'
 
@@ -14,16 +13,12 @@ export function onBlocked(hear: Listener): () => void {
 
 /** Blocks or unblocks somebody, and tells whether it worked. */
 export async function changeBlocked(userId: number, isBlack: boolean): Promise<boolean> {
-  const store = find('UserStore')
-  const { session } = store
   const isDone = await showLoading(async () => {
     const answer = await setUserBlocked(userId, isBlack)
     return (
       answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isBlack === isBlack)
     )
   })
-  if (!isDone || session?.isClosed) return isDone
-  store.person(userId).change({ isBlack })
-  if (isBlack) for (const hear of listeners) hear(userId)
-  return true
+  if (isDone && isBlack) for (const hear of listeners) hear(userId)
+  return isDone
 }

@@ -1,21 +1,26 @@
+import { find } from '../core/services'
 import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
 import { changing } from '../net/changing'
 import { fetchCursorPage } from '../net/fetchCursorPage'
+import { whenDone } from '../net/whenDone'
 
 const BLACK = '/api/v1/relation/black'
 const FOLLOW = '/api/v1/relation/follow'
 
-export const setUserBlocked = (userId: number, isBlocked: boolean) =>
-  changing(
-    'blocks',
-    isBlocked
-      ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces: `block ${userId}` })
-      : AppRequest.delete(BLACK, {
-          queryParameters: { user_id: userId },
-          countsOnce: '解除拉黑',
-          replaces: `block ${userId}`,
-        }),
+export const setUserBlocked = (userId: number, isBlack: boolean) =>
+  whenDone(
+    changing(
+      'blocks',
+      isBlack
+        ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces: `block ${userId}` })
+        : AppRequest.delete(BLACK, {
+            queryParameters: { user_id: userId },
+            countsOnce: '解除拉黑',
+            replaces: `block ${userId}`,
+          }),
+    ),
+    () => find('UserStore').person(userId).change({ isBlack }),
   )
 
 export const fetchBlacklist = (after: string | null) =>

@@ -8,7 +8,6 @@ import { followUser } from './relationApi'
 /** Follows somebody, or unfollows them if their follow buttons show that they are followed. */
 export async function toggleFollow(userId: number) {
   const follows = find('FollowStatusStore')
-  const { session } = find('UserStore')
   const isFollowing = !untracked(() => follows.isFollowing(userId))
   const request = async () => {
     const answer = await followUser(userId, isFollowing)
@@ -18,7 +17,6 @@ export async function toggleFollow(userId: number) {
   }
   // `null`: the buttons on other pages have to change even if this page is closed meanwhile.
   if (!(await runAction(null, request, '请求失败'))) return
-  if (session?.isClosed) return
   follows.setFollowing(userId, isFollowing)
   void maybeShowRatingPrompt('关注用户')
 }

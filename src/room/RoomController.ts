@@ -82,17 +82,17 @@ export class RoomController extends Controller {
     const { isApplying } = this.state
     const wasApplying = isApplying.peek()
     const answer = await fetchRoomToken(this.id)
-    const { roomInfo, rtcConfig, myInfo, seats } = answer.data ?? {}
+    const { roomInfo, rtcConfig, seats } = answer.data ?? {}
     // Even if the person has left meanwhile: the server may have them inside, and on a seat, from before a page reload.
     if (rtcConfig) this.messages.quitAtEnd(rtcConfig.channelName)
     if (!fresh()) return
     if (!roomInfo || !rtcConfig) return this.onEnterFailed(answer)
-    this.state.info.value = roomInfo
-    this.state.myInfo.value = myInfo ?? null
+    this.state.info.take(answer.map((room) => room.roomInfo))
+    this.state.myInfo.take(answer.map((room) => room.myInfo))
     const hadSeat = this.seats.mySeat !== null
     this.seats.setSeatUsers(seats ?? [])
     // An application that was sent or answered during the request is newer than this answer.
-    if (isApplying.peek() === wasApplying) isApplying.value = myInfo?.hasApplied ?? false
+    if (isApplying.peek() === wasApplying) isApplying.value = answer.data?.myInfo?.hasApplied ?? false
     // Otherwise they would talk on, and nobody would hear them.
     if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
     if (!this.isInside.peek()) this.onEntered(roomInfo)
@@ -124,9 +124,10 @@ export class RoomController extends Controller {
 
   /** Asks again if somebody came or left during the request: the answer may not know of it. */
   private async loadMembers(triesLeft = 3) {
+    const fresh = this.latest('members')
     const { members, onlineCount, memberNewsCount } = this.state
     const { data, message } = await fetchRoomMembers(this.id)
-    if (this.isClosed) return
+    if (!fresh()) return
     if (!data) {
       logError(`❌ 房间用户列表加载失败: ${message}`, TAG)
       return showToast(message || tr('请求失败'))
@@ -137,16 +138,17 @@ export class RoomController extends Controller {
   }
 
   private async loadExtras({ ownerId, micMode }: RoomInfo) {
+    const fresh = this.latest('extras')
     const owner = fetchRoomUserInfo(ownerId, this.id)
     void fetchRoomEntranceConf(this.id).then(({ data }) => {
       this.state.showsRoomData.value = data?.showRoomData ?? false
     })
     if (micMode === MicMode.request && this.state.hasManagerRights.peek()) {
-      const { data } = await fetchMicApplications(this.id)
-      this.state.micApplyCount.value = data?.length ?? 0
+      const applicants = await fetchMicApplications(this.id)
+      this.state.micApplyCount.take(applicants.map(({ length }) => length))
     }
     const { data: user } = await owner
-    if (user) this.state.hostSeat.value = { ...emptySeat(0), user }
+    if (user && fresh()) this.state.hostSeat.value = { ...emptySeat(0), user }
   }
 }
 

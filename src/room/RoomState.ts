@@ -1,4 +1,5 @@
 import { computed, reactive } from '../core/reactive'
+import { serverRecord, serverValue } from '../core/serverValue'
 import { find } from '../core/services'
 import {
   hasManagerRights,
@@ -15,8 +16,8 @@ import { emptySeat, type MicSeat } from './seats/MicSeat'
 
 /** What is known of a room, and what the person may do in it. */
 export class RoomState {
-  readonly info = reactive<RoomInfo | null>(null)
-  readonly myInfo = reactive<MyInfo | null>(null)
+  readonly info = serverValue<RoomInfo | null>(null)
+  readonly myInfo = serverRecord<MyInfo>()
   /** The game that the room plays, null while it only talks. Some kinds of rooms never play. */
   readonly playedGame = computed(() => {
     const { roomMode, playMode, gameId } = this.info.value ?? {}
@@ -34,7 +35,7 @@ export class RoomState {
   readonly hostSeat = reactive<MicSeat | null>(null)
   /** The person asked for a seat, and nobody has answered yet. */
   readonly isApplying = reactive(false)
-  readonly micApplyCount = reactive(0)
+  readonly micApplyCount = serverValue(0)
   /** Whether managers are offered the room's figures. */
   readonly showsRoomData = reactive(false)
   readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))

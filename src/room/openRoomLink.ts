@@ -2,7 +2,7 @@ import { find } from '../core/services'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
 import { showToast } from '../ui/toast'
-import { fetchRandomRoomId } from './roomApi'
+import { findRandomRoom } from './party/enterRandomRoom'
 
 type Parameters = Readonly<Record<string, string>>
 
@@ -11,14 +11,10 @@ export async function openRoomLink({ id = '', ...parameters }: Parameters) {
   if (!/^\s*[+-]?\d+\s*$/.test(id)) return
   if (parameters.operationData && !isObject(readJson(parameters.operationData)))
     throw new Error('operationData is no object')
-  const room = Number(id) > 0 ? Number(id) : await findRandomRoom()
-  if (room && room > 0) find('RoomManager').enterRoom(room, null, parameters)
-}
-
-async function findRandomRoom() {
-  const { data, isSuccess, errorMessage } = await fetchRandomRoomId({ scene: 1 })
-  if (!isSuccess) showToast(errorMessage)
-  return data
+  if (Number(id) > 0) return find('RoomManager').enterRoom(Number(id), null, parameters)
+  const answer = await findRandomRoom(1)
+  if (answer?.data && answer.data > 0) find('RoomManager').enterRoom(answer.data, null, parameters)
+  else if (answer?.errorMessage) showToast(answer.errorMessage)
 }
 
 /** Opens somebody's card, if the person is in a room. */

@@ -92,7 +92,7 @@ export const updateRoomMode = (roomId: number, playMode: number, gameId?: bigint
 export const followRoom = (roomId: number) => AppRequest.post('/api/v1/room/follow', { data: { room_id: roomId } })
 
 /** The id of a random open room; 0: there is none. Links that name no room ask with `scene` 1. */
-export const fetchRandomRoomId = ({ scene = 0 } = {}) =>
+export const fetchRandomRoomId = ({ scene }: { scene: number }) =>
   AppRequest.get('/api/v1/room/random/choice', { queryParameters: { scene }, dataKey: 'room_id', as: int })
 
 /** Current activities, for the party tab and the rooms. */

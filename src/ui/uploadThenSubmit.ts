@@ -21,19 +21,20 @@ interface Task<T> {
 
 /**
  * Uploads files and then sends the request that names them, behind one progress ring. Nothing is sent before all have
- * arrived, or once the page has closed. Null: it failed, and the person has been told, or the page has closed.
+ * arrived, or once the page has closed. Null: it failed, and the person has been told, or the page has closed before
+ * the server agreed. What it has agreed to is a success, whoever closes the page while the full ring is shown.
  */
 export async function uploadThenSubmit<T>(page: Controller, { submit, ...sent }: Task<T>) {
-  const answer = await showProgressLoading(async (onProgress) => {
+  return showProgressLoading(async (onProgress) => {
     const uploaded = await upload(page, sent, (share) => onProgress(UPLOAD_SHARE * share))
-    if (page.isClosed || !uploaded.data) return uploaded as ApiResponse<never>
+    if (page.isClosed || !uploaded.data) return successOrToast<T>(page, uploaded as ApiResponse<never>, '请求失败')
     onProgress(0.95)
-    const submitted = await submit(uploaded.data.map(({ url }) => url))
+    const answer = successOrToast(page, await submit(uploaded.data.map(({ url }) => url)), '请求失败')
+    if (!answer) return null
     onProgress(1)
     await new Promise((seen) => setTimeout(seen, FULL_MS))
-    return submitted
+    return answer
   }, page)
-  return successOrToast(page, answer, '请求失败')
 }
 
 async function upload(

@@ -27,8 +27,10 @@ export class FeedbackController extends Controller {
   }
 
   load = async () => {
+    const fresh = this.latest('options')
     this.options.value = null
     const answer = await fetchFeedbackOptions()
+    if (!fresh()) return
     this.options.value = answer
     this.option.value = answer.data?.[0] ?? null
   }

@@ -40,9 +40,10 @@ export class AlbumController extends Controller {
   }
 
   load = async () => {
+    const fresh = this.latest('load')
     this.loaded.value = null
     const answer = await fetchUserAlbum()
-    if (this.isClosed) return
+    if (!fresh()) return
     this.photos.value = answer.data ?? []
     this.loaded.value = answer
     if (!answer.isSuccess) showToast(answer.errorMessage)

@@ -5,7 +5,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { endRatingPrompts, postGrade, rateFiveStars } from './grade'
+import { postGrade, rateFiveStars } from './grade'
 
 export const STARS = 5
 /** So long a fifth star can still be corrected. */
@@ -47,7 +47,6 @@ export class RatingController extends Controller {
     const score = this.score.peek()
     const text = this.suggestion.peek().trim()
     if (!(await runAction(this, () => postGrade(score, text), '评价失败'))) return
-    endRatingPrompts()
     this.dialog.close(score)
     showToast(tr('感谢您的评价'))
   }

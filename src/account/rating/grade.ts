@@ -14,14 +14,17 @@ const reviewLinks: Partial<Record<ChannelName, (app: string) => string>> = {
   honor: (app) => `appmarket://details?id=${app}`,
 }
 
-export const postGrade = (score: number, content?: string) =>
-  AppRequest.post('/api/v1/common/grade', {
+/** Rates the app. From then on no dialog asks for it. */
+export async function postGrade(score: number, content?: string) {
+  const answer = await AppRequest.post('/api/v1/common/grade', {
     data: { score, ...(content !== undefined && { content }) },
     countsOnce: '打分',
   })
+  if (answer.isSuccess) endRatingPrompts()
+  return answer
+}
 
-/** Stops the dialogs that ask for a rating: the server has one now. */
-export const endRatingPrompts = () => find('UserStore').myConfig.change({ showGradePop: false })
+const endRatingPrompts = () => find('UserStore').myConfig.change({ showGradePop: false })
 
 /** Sends five stars, and opens the page for reviews in the store that the app came from. */
 export function rateFiveStars() {

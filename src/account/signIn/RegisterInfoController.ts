@@ -46,8 +46,9 @@ export class RegisterInfoController extends Controller {
   }
 
   pickBirthday = async () => {
+    const isLast = this.latest('birthday')
     const picked = await askBirthday(this.birthday.peek())
-    if (picked) this.birthday.value = picked
+    if (picked && isLast()) this.birthday.value = picked
   }
 
   private register = async () => {

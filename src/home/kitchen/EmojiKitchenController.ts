@@ -4,6 +4,7 @@ import { replaceWith } from '../../core/navigation'
 import { oncePerLogin } from '../../core/oncePerLogin'
 import { retryOnceReachable } from '../../core/reach'
 import { batch, effect, reactive } from '../../core/reactive'
+import { serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -21,7 +22,9 @@ const DICE_MS = 1500
 const SCENE = '表情厨房'
 
 /** Cooked and paid for, but not seen yet: whoever has left the kitchen finds it there the next time. */
-const readyDish = oncePerLogin(() => reactive<{ left: string; right: string; result: EmojiKitchenResult } | null>(null))
+const readyDish = oncePerLogin(() =>
+  serverValue<{ left: string; right: string; result: EmojiKitchenResult } | null>(null),
+)
 
 /** Two emoji are cooked into one mood, which is then matched with somebody else's. */
 export class EmojiKitchenController extends Controller {
@@ -118,7 +121,7 @@ export class EmojiKitchenController extends Controller {
     void this.refreshCost()
     if (!answer.data) return void (this.isClosed || this.toastFailure(answer))
     updateDiamondBalance(answer.data.diamondBalance)
-    this.ready.value = { left, right, result: answer.data }
+    this.ready.change({ left, right, result: answer.data })
     if (this.ready.peek()) showToast(tr('做好啦，下次打开表情厨房就能看到'))
   }
 
@@ -127,7 +130,7 @@ export class EmojiKitchenController extends Controller {
     if (!dish || this.status.value !== 'picking') return
     trackEvent('emoji_kitchen_comments_page_show')
     batch(() => {
-      this.ready.value = null
+      this.ready.change(null)
       this.left.value = dish.left
       this.right.value = dish.right
       this.result.value = dish.result
@@ -143,8 +146,9 @@ export class EmojiKitchenController extends Controller {
     this.matchId = null
     this.matchFailure.value = null
     this.status.value = 'matching'
+    const fresh = this.latest('match')
     const answer = await matchEmojiKitchen(this.result.peek()!.mergeId)
-    if (this.isClosed) return
+    if (!fresh()) return
     if (!answer.isSuccess) {
       this.matchFailure.value = answer.errorMessage
       // A dish that was paid for is not lost.

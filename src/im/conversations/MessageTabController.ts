@@ -96,15 +96,17 @@ export class MessageTabController extends Controller {
   }
 
   private async checkNotificationPermission() {
+    const fresh = this.latest('notifications')
     const isWorthAsking = await permissions.lacksNotifications()
     const wasClosed = isToday(LocalStore.get('notification_tips_closed_at', ofAccount()))
-    if (!this.isClosed) this.mayAskForNotifications.value = isWorthAsking && !wasClosed
+    if (fresh()) this.mayAskForNotifications.value = isWorthAsking && !wasClosed
   }
 
   private async loadChatEntry() {
+    const fresh = this.latest('chatEntry')
     this.chatEntry.value = 'loading'
     const { data } = await fetchChatEntry()
-    if (!this.isClosed) this.chatEntry.value = data ?? null
+    if (fresh()) this.chatEntry.value = data ?? null
   }
 
   /** Loads their labels, whether they are online, and the profiles of those who were not seen yet, or of all. */

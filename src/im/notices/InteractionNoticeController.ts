@@ -54,7 +54,7 @@ export class InteractionNoticeController extends MessagePageController {
         const answer = await runAction(this, () => momentActions().comment(momentId, scene, text))
         if (!answer) return false
         showToast(tr('已回复'))
-        // Updates the number of comments wherever the moment is shown.
+        // Others may have commented since the moment was loaded.
         void momentActions().fetch({ kind: 'batch', momentIds: [momentId] })
         return true
       },

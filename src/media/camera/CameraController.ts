@@ -46,7 +46,9 @@ export class CameraController extends Controller {
   }
 
   shoot = async (video: HTMLVideoElement) => {
-    this.photo.value = await takePhoto(video)
+    const fresh = this.latest('photo')
+    const photo = await takePhoto(video)
+    if (fresh()) this.photo.value = photo
   }
 
   retake = () => {

@@ -11,10 +11,11 @@ import { checkIn, fetchCheckinInfo } from '../missionApi'
 export class CheckinController extends Controller {
   readonly info = reactive<SigningModel | null>(null)
 
+  /** `known` shows until the server has answered: the person may have checked in since. */
   constructor(known: SigningModel | null = null) {
     super()
     this.info.value = known
-    if (!known) void this.load()
+    void this.load()
   }
 
   /** Asked again whenever it is seen: another day may have begun, or another device has checked in. */

@@ -14,7 +14,6 @@ export const commentOnMoment = (moment: MomentModel) =>
       const answer = await runAction(null, () => momentActions().comment(moment.id, { momentId: moment.id }, text))
       if (!answer) return false
       showToast(tr('已回复'))
-      momentActions().changeCommentCount(moment, 1)
       return true
     },
   })

@@ -17,7 +17,7 @@ import { showToast } from '../../ui/toast'
 import { showMomentOptions } from '../card/showMomentOptions'
 import { showCommentInput } from '../comments/showCommentInput'
 import { momentActions } from '../MomentActions'
-import { type CommentScene, deleteComment } from '../momentApi'
+import type { CommentScene } from '../momentApi'
 import { CommentList } from './CommentList'
 import type { CommentThread } from './CommentThread'
 
@@ -129,8 +129,6 @@ export class MomentDetailController extends Controller {
     const answer = await runAction(this, () => this.actions.comment(this.momentId!, scene, text))
     if (!answer) return null
     showToast(tr('提交成功'))
-    const moment = this.moment.peek()
-    if (moment) this.actions.changeCommentCount(moment, 1)
     return answer.data
   }
 
@@ -156,10 +154,9 @@ export class MomentDetailController extends Controller {
       confirmText: tr('删除'),
       confirmColor: 'var(--color-danger)',
     })
-    if (!isSure || !(await runAction(this, () => deleteComment(comment.id), '删除失败'))) return
-    if (isReply(written)) return thread.remove(comment)
-    this.comments!.remove(thread)
-    const moment = this.moment.peek()
-    if (moment) this.actions.changeCommentCount(moment, -1)
+    const replies = isReply(written) ? 0 : thread.repliesCount.peek()
+    if (!isSure || !(await runAction(this, () => this.actions.deleteComment(comment, replies), '删除失败'))) return
+    if (isReply(written)) thread.remove(comment)
+    else this.comments!.remove(thread)
   }
 }

@@ -42,8 +42,9 @@ export class ActivityCarousel extends Controller {
   }
 
   load = async () => {
+    const fresh = this.latest('load')
     const { data } = await fetchFunctionEntrances()
-    if (this.isClosed) return
+    if (!fresh()) return
     if (data) this.all.value = data[this.options.shows]
     else this.own(retryOnceReachable(this.load))
     this.isLoading.value = false

@@ -28,9 +28,10 @@ class GameCenterController extends RoomSheetController {
   }
 
   loadGames = async () => {
+    const fresh = this.latest('games')
     this.games.value = null
     const answer = await fetchRoomGames()
-    if (!this.isClosed) this.games.value = answer
+    if (fresh()) this.games.value = answer
   }
 
   pickGame = async ({ gameId, name }: RoomGameModel) => {

@@ -10,9 +10,8 @@ import { roomMessage } from './roomMessage'
 const roleChange = (role: number, isGranted: boolean, text: AppText) => ({
   apply({ state }: RoomController, { user }: AboutUser) {
     if (user.userId !== find('UserStore').userId) return
-    const mine = state.myInfo.peek()
-    if ((mine?.role === role) === isGranted) return
-    state.myInfo.value = mine?.with({ role: isGranted ? role : RoomRole.member }) ?? null
+    if ((state.myInfo.peek()?.role === role) === isGranted) return
+    state.myInfo.change({ role: isGranted ? role : RoomRole.member })
     showToast(tr(text))
   },
 })

@@ -16,7 +16,7 @@ export const roomChange = roomMessage('room_change', {
     const before = room.state.info.peek()
     const info = before ? before.mergeJson(roomInfo) : RoomInfo.fromJson(roomInfo)
     if (info.roomId !== room.id) return
-    room.state.info.value = info
+    room.state.info.change(info)
     if (info.micMode !== MicMode.request) room.seats.endApplication()
     if (info.micMode !== before?.micMode) room.messages.addLocalMessage(MicModeLine, info.micMode)
     if (info.textMute !== before?.textMute) room.messages.onTextMuteChanged(info.textMute)

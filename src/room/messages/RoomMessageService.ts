@@ -58,8 +58,13 @@ export class RoomMessageService extends Controller {
     super()
     const elementTypes = [ElementType.text, ElementType.custom]
     this.own(find('ImMessageHub').register({ elementTypes, onNewMessage: this.onMessage }))
-    this.own(onChange(find('ImManager').isConnected, () => void (this.isInGroup.value = false)))
+    this.own(onChange(find('ImManager').isConnected, this.onLineChanged))
     this.own(() => void (this.isInGroup.value = true)) // ends the wait of `sendToGroup`
+  }
+
+  private onLineChanged = (isConnected: boolean) => {
+    if (!isConnected) this.latest('join') // what is still said of the old line is outdated
+    this.isInGroup.value = false
   }
 
   /** Leaves the group when the visit ends; at once if it has ended, unless the person is in the room again. */
@@ -72,9 +77,10 @@ export class RoomMessageService extends Controller {
 
   /** True if the room's messages arrive from now on. */
   async joinGroup(group: string): Promise<boolean> {
+    const fresh = this.latest('join')
     const { isSuccess } = await this.service.joinGroup(group)
     if (isSuccess) this.joinCount++
-    this.isInGroup.value = isSuccess
+    if (fresh()) this.isInGroup.value = isSuccess
     return isSuccess
   }
 

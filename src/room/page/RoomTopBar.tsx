@@ -71,8 +71,7 @@ const FollowButton = ({ room }: { room: RoomController }) =>
 
 async function follow(room: RoomController) {
   if (!(await runAction(room, () => followRoom(room.id)))) return
-  const { myInfo } = room.state
-  myInfo.value = myInfo.peek()?.with({ isFollow: 1 }) ?? null
+  room.state.myInfo.change({ isFollow: 1 })
   showToast(tr('关注成功'))
 }
 

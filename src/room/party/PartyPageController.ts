@@ -148,9 +148,10 @@ export class PartyPageController extends Controller {
   private trackPage = () => trackEvent('party_page', { subpage_name: this.shown.label })
 
   private async loadRankEntrance() {
+    const fresh = this.latest('rank')
     const { data } = await fetchRoomConf()
     if (!data) this.own(retryOnceReachable(() => this.loadRankEntrance()))
-    if (!data || this.isClosed) return
+    if (!data || !fresh()) return
     const hasLooked = LocalStore.get('click_party_main_rank_last_date') === dayNow()
     this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data
   }

@@ -1,7 +1,6 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { onChange } from '../../core/onChange'
-import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { onChanged, tellOtherTabs } from '../../core/upToDate'
@@ -13,15 +12,9 @@ import { orOfferTopup } from '../orOffer'
 import { ensureDiamondBalance, takeDiamondBalance } from '../refreshDiamondBalance'
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { CategoryTabs } from './CategoryTabs'
+import { changeLook } from './changeLook'
 import { refreshDressConfig } from './dressUp'
-import {
-  buyDressupItem,
-  fetchDressupProps,
-  fetchDressupTabs,
-  fetchMallProducts,
-  fetchMallTabs,
-  useDressupProp,
-} from './shopApi'
+import { buyDressupItem, fetchDressupProps, fetchDressupTabs, fetchMallProducts, fetchMallTabs } from './shopApi'
 
 async function fetchProducts(kind: number) {
   const answer = await fetchMallProducts(kind)
@@ -62,9 +55,7 @@ export class DressupController extends Controller {
   }
 
   wearOrTakeOff = async ({ prop: { id, type } }: ShopPropModel, isOn: boolean) => {
-    if (!(await runAction(this, () => useDressupProp(type, id, isOn), '操作失败，请重试'))) return
-    changeLook(type, id, isOn)
-    tellOtherTabs('backpack')
+    if (!(await runAction(this, () => changeLook(type, id, isOn), '操作失败，请重试'))) return
     const isExclusive = type === DressupKind.avatarFrame || type === DressupKind.chatBubble
     this.bag.listOf(type)?.mapItems((item) => {
       if (item.prop.id === id) return item.with({ isUse: isOn })
@@ -72,19 +63,4 @@ export class DressupController extends Controller {
     })
     showToast(isOn ? tr('已佩戴') : tr('已卸下'))
   }
-}
-
-/** Changes what the person wears everywhere on this device, without asking the server again. */
-function changeLook(kind: number, id: number, isOn: boolean) {
-  const user = find('UserStore')
-  const known = user.cachedUserInfo(user.userId)
-  const worn = (user.mineInfo.peek()?.medalIds ?? known?.medalIds ?? []).filter((one) => one !== id)
-  const change =
-    kind === DressupKind.avatarFrame
-      ? { avatarFrameId: isOn ? id : 0 }
-      : kind === DressupKind.chatBubble
-        ? { chatBubbleId: isOn ? id : 0 }
-        : { medalIds: isOn ? [...worn, id] : worn }
-  user.person(user.userId).change(change)
-  user.mineInfo.change(change)
 }
