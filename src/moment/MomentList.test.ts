@@ -140,3 +140,19 @@ test('a follow shows at once, and goes back when it is refused', async () => {
   expect(isFollowing()).toBe(true)
   await expect.poll(isFollowing).toBe(false)
 })
+
+test('a follow whose answer comes late does not undo that one has unfollowed them since', async () => {
+  const { signIn, publishAs, open, world, hold } = await start()
+  const bo = await signIn()
+  await publishAs(bo, '嗨')
+  const me = await signIn()
+  const moment = find1(await open('newest'), '嗨')
+  const release = hold('/api/v1/relation/follow')
+  momentActions().followAuthor(moment)
+  await expect.poll(() => world.follows.has([me.id, bo.id])).toBe(true)
+  hold('/api/v1/relation/follow')() // those that follow pass
+  await toggleFollow(bo.id)
+  release()
+  await new Promise((soon) => setTimeout(soon, 100))
+  expect([world.follows.has([me.id, bo.id]), find('FollowStatusStore').isFollowing(bo.id)]).toEqual([false, false])
+})

@@ -99,6 +99,7 @@ test('a slow server, a dead one and a broken answer each say so', async () => {
   site.get('/busy', (c) => c.text('太多人啦', 503))
   site.get('/portal', (c) => c.text('<html>'))
   expect((await AppRequest.get('/slow')).message).toBe('请求超时，请检查网络连接')
+  AppRequest.init({ baseURL: origin })
   expect(await AppRequest.get('/broken')).toMatchObject({ status: 'error', code: 502, message: 'Bad Gateway' })
   expect((await AppRequest.get('/busy')).message).toBe('太多人啦')
   expect((await AppRequest.get('//localhost:1/busy')).code).toBe(404) // it stays with this server
@@ -128,6 +129,19 @@ test('the end of the login is told once, and only for the login that is now', as
   expect(told).toHaveBeenCalledTimes(1)
   expect((await fetchSelfInfo()).code).toBe(401)
   expect(told).toHaveBeenCalledTimes(1)
+})
+
+test('what one account has asked is no success for the next', async () => {
+  const { signIn, user, hold } = await startTestCloud()
+  await signIn()
+  const release = hold('/api/v1/user/self')
+  const late = fetchSelfInfo()
+  await new Promise((soon) => setTimeout(soon, 50))
+  user.clearSession()
+  await signIn()
+  release()
+  expect(await late).toMatchObject({ status: 'cancelled', data: null })
+  expect((await fetchSelfInfo()).data?.userId).toBe(user.userId)
 })
 
 test('credentials reach no log', async () => {

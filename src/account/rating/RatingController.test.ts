@@ -75,3 +75,16 @@ test('who corrects the fifth star at once is asked what could be better', async 
   rating.confirm()
   expect([dialog.isClosed, rating.isWriting.value, world.letters.count()]).toEqual([false, true, 0])
 })
+
+test('who has rated, and left before the answer, is not asked again', async () => {
+  const { rating, dialog, hold } = await start()
+  rating.rate(3)
+  rating.confirm()
+  rating.suggestion.value = '更多气球'
+  const release = hold('/api/v1/common/grade')
+  const sent = rating.suggest()
+  dialog.close()
+  release()
+  await sent
+  expect(isAsked()).toBe(false)
+})

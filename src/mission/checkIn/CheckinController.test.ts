@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { reactive } from '../../core/reactive'
 import { openSeenWhile, shareChanges } from '../../core/upToDate'
+import { checkIn, fetchCheckinInfo } from '../missionApi'
 import { CheckinController } from './CheckinController'
 
 test('who checks in elsewhere finds the week as it is when they come back, and the other tabs ask for the balance', async () => {
@@ -18,4 +19,14 @@ test('who checks in elsewhere finds the week as it is when they come back, and t
   isSeen.value = true
   await expect.poll(() => week.info.value?.todayFinished, { timeout: 4000 }).toBe(true)
   expect(told).toEqual(['balance'])
+})
+
+test('what the dialog was handed shows only until the server has answered', async () => {
+  const { signIn, user } = await startTestCloud()
+  await signIn()
+  const { data: known } = await fetchCheckinInfo()
+  await checkIn() // in the mission centre, before the dialog had its turn
+  const week = user.session!.keep(new CheckinController(known))
+  expect(week.info.value?.todayFinished).toBe(false)
+  await expect.poll(() => week.info.value?.todayFinished).toBe(true)
 })

@@ -139,3 +139,14 @@ test('back ends the sending, and then asks before a text is thrown away', async 
   }
   expect([await answer(false), await answer(true)]).toEqual([true, false])
 })
+
+test('who goes back while the ring is full has published it', async () => {
+  const { moment, published, isOpen, back, world } = await start()
+  moment.text.value = '今天的云'
+  const sent = moment.submit.value!()
+  await expect.poll(() => world.moments.count()).toBeGreaterThan(0)
+  await expect.poll(async () => (await published()).length).toBe(1)
+  back()
+  await sent
+  expect([isOpen(), (await published()).length]).toEqual([false, 1])
+})
