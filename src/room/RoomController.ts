@@ -79,8 +79,6 @@ export class RoomController extends Controller {
   /** Enters the room. After a lost connection it enters again and reloads everything, since messages were missed. */
   private async loadRoomData() {
     const fresh = this.latest('load')
-    const { isApplying } = this.state
-    const wasApplying = isApplying.peek()
     const answer = await fetchRoomToken(this.id)
     const { roomInfo, rtcConfig, seats } = answer.data ?? {}
     // Even if the person has left meanwhile: the server may have them inside, and on a seat, from before a page reload.
@@ -91,8 +89,7 @@ export class RoomController extends Controller {
     this.state.myInfo.take(answer.map((room) => room.myInfo))
     const hadSeat = this.seats.mySeat !== null
     this.seats.setSeatUsers(seats ?? [])
-    // An application that was sent or answered during the request is newer than this answer.
-    if (isApplying.peek() === wasApplying) isApplying.value = answer.data?.myInfo?.hasApplied ?? false
+    this.state.isApplying.take(answer.map(({ myInfo }) => myInfo?.hasApplied ?? false))
     // Otherwise they would talk on, and nobody would hear them.
     if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
     if (!this.isInside.peek()) this.onEntered(roomInfo)

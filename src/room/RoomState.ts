@@ -34,7 +34,7 @@ export class RoomState {
   /** The owner, whom the gift panel offers first; null until loaded. */
   readonly hostSeat = reactive<MicSeat | null>(null)
   /** The person asked for a seat, and nobody has answered yet. */
-  readonly isApplying = reactive(false)
+  readonly isApplying = serverValue(false)
   readonly micApplyCount = serverValue(0)
   /** Whether managers are offered the room's figures. */
   readonly showsRoomData = reactive(false)

@@ -44,6 +44,21 @@ test('who taps again over a slow line, or has lost the answer, keeps the seat th
   expect(live.seatOf(me.id)).toBe(0)
 })
 
+test('who sits down again before the answer to their leaving has come stays there', async () => {
+  const { entered, hold, live, me } = await openTestRoom()
+  const { seats } = await entered()
+  await seats.takeMic()
+  await expect.poll(() => seats.mySeat).not.toBeNull()
+  const release = hold('/api/v1/room/mic/down')
+  const leaving = seats.leaveMic()
+  await expect.poll(() => seats.mySeat).toBeNull()
+  await seats.takeMic()
+  await expect.poll(() => seats.mySeat).not.toBeNull()
+  release()
+  await leaving
+  expect(seats.mySeat?.position).toBe(live.seatOf(me.id))
+})
+
 test('a new name stands on the seat at once, and its voice goes on', async () => {
   const { entered, voices } = await openTestRoom()
   const room = await entered()

@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
 import { batch } from '../../core/reactive'
+import { nextMoment } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { timeEvent, trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -24,6 +25,7 @@ export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
   private isTakingMic = false
+  private satDownAt = 0
 
   constructor(private room: RoomController) {
     super()
@@ -83,15 +85,14 @@ export class MicSeatService extends Controller {
       return false
     }
     if (!(await this.askForMicrophone())) return false
-    const fresh = this.latest('application')
-    const { isSuccess, data, errorMessage } = await postMicUp(id, seat ? seat.position + 1 : 0)
+    const { isSuccess, data, errorMessage, askedAt } = await postMicUp(id, seat ? seat.position + 1 : 0)
     if (this.isClosed) return false
     logDebug(`🎤 申请上麦${isSuccess ? '成功' : '失败'} - 房间ID: ${id}, 麦位: ${(seat?.position ?? -1) + 1}`, TAG)
     if (!isSuccess) {
       showToast(errorMessage)
       return false
     }
-    if (!data?.micOrder && fresh()) state.isApplying.value = true
+    if (!data?.micOrder) state.isApplying.take({ data: true, askedAt })
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(state.info.peek()),
       mic_position: (seat?.position ?? 0) + 1,
@@ -103,11 +104,13 @@ export class MicSeatService extends Controller {
   /** Leaves the seat. True if it worked. */
   leaveMic = async (): Promise<boolean> => {
     if (!this.mySeat) return false
-    const { isSuccess, errorMessage } = await postMicDown(this.room.id)
+    const { isSuccess, errorMessage, askedAt } = await postMicDown(this.room.id)
     if (this.isClosed) return false
-    // Not only with the room's message: until it arrives the person would still be heard.
-    if (isSuccess) this.setSeatUsers(this.seats.map(({ value: { user } }) => (isMe(user) ? null : user)))
-    else showToast(errorMessage)
+    if (!isSuccess) showToast(errorMessage)
+    // Not only with the room's message: until it arrives the person would still be heard. But they may have sat down
+    // again since they asked.
+    else if (askedAt > this.satDownAt)
+      this.setSeatUsers(this.seats.map(({ value: { user } }) => (isMe(user) ? null : user)))
     return isSuccess
   }
 
@@ -122,17 +125,14 @@ export class MicSeatService extends Controller {
   }
 
   cancelApplication = async () => {
-    const { isSuccess, errorMessage } = await postMicApplyCancel(this.room.id)
+    const { isSuccess, errorMessage, askedAt } = await postMicApplyCancel(this.room.id)
     if (this.isClosed) return
-    if (isSuccess) this.endApplication()
+    if (isSuccess) this.room.state.isApplying.take({ data: false, askedAt })
     else showToast(errorMessage)
   }
 
   /** The application was answered or cancelled, or is needless by now. */
-  endApplication() {
-    this.latest('application')
-    this.room.state.isApplying.value = false
-  }
+  endApplication = () => void this.room.state.isApplying.change(false)
 
   /** True if the invitation was sent. */
   inviteToMic = async (userId: number): Promise<boolean> => {
@@ -186,6 +186,7 @@ export class MicSeatService extends Controller {
   }
 
   private sitDown() {
+    this.satDownAt = nextMoment()
     this.endApplication()
     this.micTime.start()
     timeEvent(DROP)
