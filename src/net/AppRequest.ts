@@ -53,8 +53,8 @@ async function send<T>(request: Request, reading: Reading<T>): Promise<ApiRespon
   const session = findOrNull('UserStore')?.session
   const read = (answer: Answer): ApiResponse<T> => {
     const result = 'body' in answer ? parseResponse(answer.body, reading) : answer.failure
-    // What one account has asked never succeeds for the next: who goes on after a success needs no check of their own.
-    if (result.isSuccess && session?.isClosed) return new ApiResponse({ status: 'cancelled', askedAt })
+    // What one account has asked is not answered to the next: who goes on after a wait needs no check of their own.
+    if (session?.isClosed) return new ApiResponse({ status: 'cancelled', code: result.code, askedAt })
     const later = 'later' in answer && answer.later
     return new ApiResponse({ ...result, askedAt, later: later ? async (signal) => read(await later(signal)) : null })
   }

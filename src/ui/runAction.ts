@@ -1,5 +1,4 @@
 import type { Controller } from '../core/Controller'
-import { find } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showLoading } from './loading'
@@ -26,15 +25,13 @@ export async function runPaidAction<T>(
   request: () => Promise<ApiResponse<T>>,
   fallback?: AppText,
 ): Promise<ApiResponse<T> | null> {
-  const { session } = find('UserStore')
-  const answer = await showLoading(request, page)
-  if (session?.isClosed) return null
-  return successOrToast(null, answer, fallback)
+  return successOrToast(null, await showLoading(request, page), fallback)
 }
 
 /** The answer if it succeeded and the page is still open. Shows a toast if it failed, unless the page has closed. */
 export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: AppText = '请求错误') {
-  if (page?.isClosed) return null
+  // Cancelled: the page has closed, or the login has ended.
+  if (page?.isClosed || answer.status === 'cancelled') return null
   if (answer.isSuccess) return answer
   showToast(answer.message || tr(fallback))
   return null

@@ -6,7 +6,7 @@ import type { RoomController } from '../RoomController'
 
 /** Switches the room to this game and joins it. `awaitsGuest`: somebody was invited, and may be waited for elsewhere. */
 export async function startPlayGame(room: RoomController, gameId: bigint, { awaitsGuest = false } = {}) {
-  const guest = awaitsGuest ? listenForGuest() : null
+  const guest = awaitsGuest ? listenForGuest(room) : null
   room.games.joinAndReadyInGame(gameId)
   await room.joined.done
   if (room.isClosed) return
@@ -16,14 +16,15 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { awai
   guest?.stop()
 }
 
-/** `hasCome` is aborted once somebody has entered. */
-function listenForGuest() {
+/** `hasCome` is aborted once somebody has entered. It stops listening by itself when the person leaves the room. */
+function listenForGuest(room: RoomController) {
   const me = find('UserStore').userId
   const coming = new AbortController()
   const stop = find('ImMessageHub').register({
     cmds: ['room_enter'],
     onNewMessage: (_, { data }) => void (AboutUser.fromJson(data as object).user.userId === me || coming.abort()),
   })
+  room.signal.addEventListener('abort', stop)
   return { hasCome: coming.signal, stop }
 }
 
