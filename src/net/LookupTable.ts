@@ -32,9 +32,10 @@ export class LookupTable<T> {
   }
 
   private async ask() {
-    const answer = await this.fetch()
+    const { data } = await this.fetch()
     this.loading = null
-    this.content.take(answer)
-    return answer.data
+    // It is the same for each login, so it may come from before one.
+    if (data) this.content.change(data)
+    return data
   }
 }
