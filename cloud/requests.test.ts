@@ -31,7 +31,7 @@ function endpointsOf(world: World): Endpoint[] {
   const found: Endpoint[] = []
   const methods = (isOpen: boolean) => {
     const note = (method: string) => (path: string, fields: Fields) => found.push({ method, path, fields, isOpen })
-    return { get: note('GET'), post: note('POST'), put: note('PUT'), delete: note('DELETE') }
+    return { get: note('GET'), draw: note('GET'), post: note('POST'), put: note('PUT'), delete: note('DELETE') }
   }
   const api = { ...methods(false), open: methods(true) } as unknown as Api
   for (const subject of Object.values(subjects)) subject.serve?.(api, world)

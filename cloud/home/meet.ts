@@ -64,7 +64,7 @@ export const meet: Subject = {
       return answer({ users: people.map((one) => cardOf(world, me, one, inFront.includes(one))) })
     })
 
-    api.get('/v1/user/match', {}, (me) => {
+    api.draw('/v1/user/match', {}, (me) => {
       const draws = world.fateDraws.get([me.id, dayOf()]) ?? 0
       if (draws >= DRAWS_A_DAY * (isVip(me) ? FOR_MEMBERS : 1)) {
         return refuse('今天的缘分已经用完啦，明天再来吧', NO_DRAWS_LEFT)

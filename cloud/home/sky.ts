@@ -84,8 +84,8 @@ export const sky: Subject = {
       addToToday(world, me.id, 'picked')
       return answer(letterModelOf(world, id))
     }
-    api.get('/v1/balloon/recommend', {}, (me) => pick(me))
-    api.get('/v1/balloon/official', {}, (me) => pick(me, true))
+    api.draw('/v1/balloon/recommend', {}, (me) => pick(me))
+    api.draw('/v1/balloon/official', {}, (me) => pick(me, true))
 
     api.get('/v1/user/balloon', {}, (me) =>
       answer(BalloonConfigModel.of({ replyNum: todayOf(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),

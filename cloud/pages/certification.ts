@@ -16,11 +16,14 @@ declare module '../World' {
   }
 }
 
-/** The address of somebody's verification page. It stays the same until it is used, because the app stores it. */
-export function certificationAddress({ certificationTickets: tickets }: World, id: number): string {
-  const ticket = tickets.get(id) ?? tickets.put(id, randomBytes(12).toString('base64url'))
-  return `cloud:/pages/certify/${id}/${ticket}`
+/** Call when a login begins. The ticket stays the same until it is used, because the app stores the address. */
+export function issueCertificationTicket({ certificationTickets: tickets }: World, id: number) {
+  if (!tickets.has(id)) tickets.put(id, randomBytes(12).toString('base64url'))
 }
+
+/** The address of somebody's verification page. */
+export const certificationAddress = ({ certificationTickets: tickets }: World, id: number): string =>
+  `cloud:/pages/certify/${id}/${tickets.get(id) ?? ''}`
 
 function serve(site: Hono, world: World) {
   const personOf = (c: Context) => {
@@ -56,4 +59,10 @@ function serve(site: Hono, world: World) {
   )
 }
 
-export const certification: Subject = { tables: ['certificationTickets'], serveSite: serve }
+export const certification: Subject = {
+  tables: ['certificationTickets'],
+  complete(world) {
+    for (const [person] of world.logins.keys()) issueCertificationTicket(world, person)
+  },
+  serveSite: serve,
+}

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import { issueCertificationTicket } from '../pages/certification'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
@@ -11,6 +12,7 @@ declare module '../World' {
 
 /** Gives the token of a new login. It begins with the id of the person. */
 export function startLogin(world: World, person: number): string {
+  issueCertificationTicket(world, person)
   const token = `${person}.${randomBytes(24).toString('base64url')}`
   world.logins.put([person, token], Date.now())
   return token

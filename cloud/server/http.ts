@@ -64,7 +64,15 @@ export const isText = (value: string, most: number) =>
 export const isName = (value: string, most: number) =>
   isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value)
 
-/** The app's API. Each request is one step of the world. */
+interface Endpoint<F> {
+  method: 'get' | 'post' | 'put' | 'delete'
+  path: string
+  fields: F
+  /** Asked again with the same signature, it gives its first answer, and nothing happens twice. */
+  countsOnce: boolean
+}
+
+/** The app's API. Each request that changes something is one step of the world. */
 export class Api {
   readonly site = new Hono()
 
@@ -78,13 +86,18 @@ export class Api {
   post = this.method('post')
   put = this.method('put')
   delete = this.method('delete')
+  /**
+   * A question whose answer uses something up, such as a draw. Any other question may be asked as often as one likes, so
+   * it can change nothing.
+   */
+  draw = this.method('get', { countsOnce: true })
 
   /** The same for endpoints that need no login. */
   readonly open = { get: this.openMethod('get'), post: this.openMethod('post') }
 
-  private method(method: 'get' | 'post' | 'put' | 'delete') {
+  private method(method: 'get' | 'post' | 'put' | 'delete', { countsOnce = method !== 'get' } = {}) {
     return <F extends Fields>(path: string, fields: F, handle: (me: Readonly<Person>, asked: Values<F>) => Reply) =>
-      this.serve(method, path, fields, (read, c) => {
+      this.serve({ method, path, fields, countsOnce }, (read, c) => {
         const { world } = this
         const [sign, token] = [c.req.header('Sign')!, c.req.header('Access-Token') ?? '']
         const me = world.people.get(holderOf(world, token) ?? 0)
@@ -92,7 +105,7 @@ export class Api {
           if (!me) throw refuse('登录已过期', 401)
           return bodyOf(handle(me, read()))
         }
-        if (method === 'get') return run()
+        if (!countsOnce) return run()
         // Who deletes their account has no login any more when they ask for the answer again.
         if (!me) return onlyOnce(world, 0, digestOf(sign, token), run)
         const text = onlyOnce(world, me.id, sign, run)
@@ -102,7 +115,7 @@ export class Api {
 
   private openMethod(method: 'get' | 'post') {
     return <F extends Fields>(path: string, fields: F, handle: (asked: Values<F>) => Reply) =>
-      this.serve(method, path, fields, (read, c) => {
+      this.serve({ method, path, fields, countsOnce: method !== 'get' }, (read, c) => {
         const asked = read()
         const run = () => bodyOf(handle(asked))
         if (method === 'get') return run()
@@ -112,9 +125,7 @@ export class Api {
   }
 
   private serve<F extends Fields>(
-    method: 'get' | 'post' | 'put' | 'delete',
-    path: string,
-    fields: F,
+    { method, path, fields, countsOnce }: Endpoint<F>,
     run: (read: () => Values<F>, c: Context) => string,
   ) {
     const Asked = Model(path, fields)
@@ -128,10 +139,8 @@ export class Api {
         checkSign(c)
         const body = withoutHost(await c.req.text(), c.req.url)
         const read = () => orRefuse(() => Asked.fromJson({ ...readQuery(fields, c.req.query()), ...readBody(body) }))
-        return send(
-          this.world.step(() => run(read, c)),
-          200,
-        )
+        const ask = () => run(read, c)
+        return send(countsOnce ? this.world.step(ask) : this.world.look(ask), 200)
       } catch (refusal) {
         if (refusal instanceof Refusal) return send(writeJson(refusal.body), refusal.httpStatus)
         throw refusal

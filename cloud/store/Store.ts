@@ -7,6 +7,7 @@ export class Store {
   private tables = new Map<string, Table<any, any>>()
   /** Callbacks for the end of the present step; null: no step runs. */
   private waiting: (() => void)[] | null = null
+  private isLooking = false
 
   /** `isKept`: whether steps have to survive a crash of the machine, and not only of this process. */
   constructor(folder: string, { isKept = true } = {}) {
@@ -23,6 +24,7 @@ export class Store {
 
   /** Runs `work` as one step, or as part of the step that runs already. What it throws undoes all of it. */
   step<T>(work: () => T): T extends Promise<unknown> ? never : T {
+    if (this.isLooking) throw new Error('a question changes nothing')
     if (this.waiting) return work() as any
     const told: (() => void)[] = []
     this.waiting = told
@@ -36,6 +38,16 @@ export class Store {
     } finally {
       this.waiting = null
       for (const tell of told) runSafely(tell)
+    }
+  }
+
+  /** Runs `work`, which may change nothing. */
+  look<T>(work: () => T): T {
+    this.isLooking = true
+    try {
+      return work()
+    } finally {
+      this.isLooking = false
     }
   }
 

@@ -36,8 +36,13 @@ interface Change<T> extends Asked<T> {
   signal?: AbortSignal
 }
 
-interface AskedList<T> {
+interface Question {
   queryParameters?: Values
+  /** For a question whose answer uses something up, such as a draw: who asks again gets the one that was lost. */
+  countsOnce?: true
+}
+
+interface AskedList<T> extends Question {
   /** The key of the list in the data; without it the data itself is the list. */
   listKey?: string
   as: KindOrModel<T>
@@ -113,8 +118,8 @@ export const AppRequest = {
   setProxy: (host: string, port: number) => logInfo(`设置代理: ${host}:${port}`, 'AppRequest'),
   disableProxy: () => logInfo('禁用代理', 'AppRequest'),
 
-  get: <T>(path: string, { queryParameters = {}, ...asked }: Asked<T> & { queryParameters?: Values } = {}) =>
-    send<T>({ method: 'get', path, parameters: queryParameters }, readingOf(asked)),
+  get: <T>(path: string, { queryParameters = {}, countsOnce, ...asked }: Asked<T> & Question = {}) =>
+    send<T>({ method: 'get', path, parameters: queryParameters, countsOnce }, readingOf(asked)),
 
   /** With `outlivesPage` it is sent even if the page closes right after. */
   post: <T = CommonModel>(
@@ -149,9 +154,9 @@ export const AppRequest = {
   ) => send<CommonModel>({ method: 'delete', path, parameters: queryParameters, ...change }, readingOf({})),
 
   /** Loads a list; null when the answer has none. */
-  getList: <T>(path: string, { listKey, as, queryParameters = {} }: AskedList<T>) =>
+  getList: <T>(path: string, { listKey, as, queryParameters = {}, countsOnce }: AskedList<T>) =>
     send<readonly T[]>(
-      { method: 'get', path, parameters: queryParameters },
+      { method: 'get', path, parameters: queryParameters, countsOnce },
       { kind: rowsOf(as), dataKey: listKey, whenAbsent: null },
     ),
 
