@@ -8,7 +8,7 @@ export function FollowButton({ userId, class: look = '' }: { userId: number; cla
   const isFollowing = find('FollowStatusStore').isFollowing(userId)
   const colours = isFollowing ? 'border border-soft bg-page text-soft' : 'bg-white text-page'
   return (
-    <AppButton class={`font-semibold ${colours} ${look}`} onTap={() => toggleFollow(userId)}>
+    <AppButton class={`font-semibold ${colours} ${look}`} onTap={() => toggleFollow(userId)} takesOneTap>
       {isFollowing ? tr('已关注') : tr('关注')}
     </AppButton>
   )

@@ -8,7 +8,10 @@ interface Props {
   class?: string
   /** For a button without words. */
   label?: string
-  /** The second tap of a quick finger does nothing here: it costs something, or would mean something else by then. */
+  /**
+   * The second tap of a quick finger does nothing, here or on what has come in its place: it would cost something, or
+   * mean something else by then.
+   */
   takesOneTap?: boolean
   /** For one of several things to choose: whether it is chosen. */
   isChosen?: boolean
@@ -35,8 +38,8 @@ export const AppButton = ({ onTap, class: look = '', label, isChosen, takesOneTa
 )
 
 /** The filled button for the main action of a page. */
-export const MainButton = ({ class: look = '', ...props }: Props) => (
-  <AppButton class={`h-48 rounded-24 bg-accent px-24 text-16 font-medium text-white ${look}`} {...props} />
+export const MainButton = ({ class: look = '', ...props }: Omit<Props, 'takesOneTap'>) => (
+  <AppButton class={`h-48 rounded-24 bg-accent px-24 text-16 font-medium text-white ${look}`} takesOneTap {...props} />
 )
 
 interface ImageProps {
@@ -46,6 +49,7 @@ interface ImageProps {
   class?: string
   imageSize?: number
   imageColor?: string
+  takesOneTap?: boolean
 }
 
 /** A button that is a picture. */
@@ -56,8 +60,9 @@ export const ImageButton = ({
   class: look = 'size-40',
   imageSize = 24,
   imageColor,
+  takesOneTap,
 }: ImageProps) => (
-  <AppButton class={look} onTap={onTap} label={label}>
+  <AppButton class={look} onTap={onTap} label={label} takesOneTap={takesOneTap}>
     <AppImage source={source} width={imageSize} height={imageSize} color={imageColor} />
   </AppButton>
 )

@@ -31,6 +31,7 @@ export const SoundCardItem = ({ player, like, background }: Props) => (
         imageSize={20}
         label={like.isOn ? tr('取消喜欢') : tr('喜欢这个声音')}
         onTap={like.toggle}
+        takesOneTap
       />
     )}
   </div>

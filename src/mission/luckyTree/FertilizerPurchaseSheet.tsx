@@ -111,7 +111,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
       ))}
     </div>
     <div class="px-20">
-      <MainButton class="w-full" onTap={purchase.buy} takesOneTap>
+      <MainButton class="w-full" onTap={purchase.buy}>
         {tr('购买水滴')}
       </MainButton>
     </div>

@@ -15,7 +15,7 @@ const isOver = (layer: HTMLElement | null, other: HTMLElement | null) =>
  * Who taps a page's arrow twice still goes back twice.
  */
 export function ignoreStrayTaps(): () => void {
-  let last: { x: number; y: number; ms: number; layer: HTMLElement | null } | null = null
+  let last: { x: number; y: number; ms: number; layer: HTMLElement | null; isOnly: boolean } | null = null
   let pressed: HTMLElement | null = null
   const press = ({ target }: PointerEvent) => {
     pressed = layerOf(target)
@@ -28,13 +28,14 @@ export function ignoreStrayTaps(): () => void {
     // Keys are meant for what has the focus, however soon they come.
     const hasJustCome = isByFinger && isSecond && isOver(layer, last!.layer)
     const isMeantForLast = isSecond && last!.layer !== layer && (last!.layer?.dataset.look !== 'page' || hasJustCome)
-    const isOneTooMany = isSecond && (event.target as Element).closest('[data-takes-one-tap]')
+    const isOnly = (event.target as Element).closest('[data-takes-one-tap]') !== null
+    const isOneTooMany = isSecond && (isOnly || last!.isOnly)
     // What a sheet has covered keeps the focus until the next frame: a held key would open a second one.
     const isCovered = (event.target as Element).closest('[inert]')
     if ((isByFinger && pressed !== layer) || isMeantForLast || isOneTooMany || isCovered) {
       event.preventDefault()
       event.stopImmediatePropagation()
-    } else last = { x, y, ms, layer }
+    } else last = { x, y, ms, layer, isOnly }
   }
   const life = new AbortController()
   addEventListener('pointerdown', press, { capture: true, signal: life.signal })

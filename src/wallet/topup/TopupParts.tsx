@@ -102,7 +102,7 @@ const openTerms = () =>
 
 export const TopupBar = ({ topup }: { topup: TopupController }) => (
   <footer class="px-20 pt-8 pb-safe text-center">
-    <MainButton class="w-full" onTap={topup.isPaying.value ? null : topup.buy} takesOneTap>
+    <MainButton class="w-full" onTap={topup.isPaying.value ? null : topup.buy}>
       {topup.isPaying.value ? <Spinner size={20} /> : tr('立即充值')}
     </MainButton>
     <p class="flex flex-wrap items-center justify-center gap-x-4 text-12 text-muted lang-zh:gap-0">
