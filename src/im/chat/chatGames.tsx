@@ -8,6 +8,7 @@ import { AppButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 import { showToast } from '../../ui/toast'
+import { sendWritten } from '../sendWritten'
 import { customContent, writeMessage } from '../writeMessage'
 
 interface ChatGame {
@@ -37,9 +38,9 @@ export async function sendGameInvite(peer: number, game: ChatGame, position: str
     receiverText: '对方邀请你一起玩',
   }
   const card = GameRoomInviteMsg.of({ roomId, gameIcon: game.icon, gameName: game.name, ...words })
-  const answer = await find('ImConversationService').sendMessage(
-    writeMessage(peer, customContent('game_room_invite', card)),
-  )
+  const invitation = () => writeMessage(peer, customContent('game_room_invite', card))
+  const { sendMessage } = find('ImConversationService')
+  const answer = await sendWritten(`invite ${peer} to play ${game.gameId}`, invitation, sendMessage)
   if (answer?.message) showToast(answer.message)
 }
 

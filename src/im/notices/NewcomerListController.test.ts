@@ -6,6 +6,7 @@ import { type Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { postHelloText } from '../../home/voice/voiceApi'
 import { UserInfoModel } from '../../models/user'
+import { ApiResponse } from '../../net/ApiResponse'
 import { NewcomerListController } from './NewcomerListController'
 
 test('newcomers hear the spoken greeting, which is brought to this device once', async () => {
@@ -24,6 +25,29 @@ test('newcomers hear the spoken greeting, which is brought to this device once',
     expect(page.isGreeted(UserInfoModel.of({ userId }))).toBe(true)
   }
   expect(web.mock.calls.filter(([address]) => String(address).includes('/voices/'))).toHaveLength(1)
+})
+
+test('a greeting whose answer is lost is the same one when it is tapped again: the newcomer gets one', async () => {
+  const { world, user, signIn } = await startTestCloud()
+  const me = await signIn()
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  await postHelloText('欢迎呀')
+  const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+  onTestFinished(() => page.dispose())
+  const { id: userId } = world.step(() => addPerson(world, { isRegistered: true }))
+  const newcomer = UserInfoModel.of({ userId })
+  const service = find('ImConversationService')
+  const { sendMessage } = service
+  vi.spyOn(service, 'sendMessage').mockImplementationOnce(async (message) => {
+    await sendMessage(message)
+    return new ApiResponse({ status: 'timeout' })
+  })
+  await page.greetNewcomer(newcomer)
+  expect(page.isGreeted(newcomer)).toBe(false)
+  await page.greetNewcomer(newcomer)
+  expect(page.isGreeted(newcomer)).toBe(true)
+  const { data } = await service.historyPage(userId)
+  expect(data!.map((message) => message.data)).toEqual(['欢迎呀'])
 })
 
 test('a greeting that was just saved is known at once, however one came to save it', async () => {

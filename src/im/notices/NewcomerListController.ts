@@ -14,6 +14,7 @@ import { showToast } from '../../ui/toast'
 import { fetchUsers } from '../conversations/conversationApi'
 import { dataOf } from '../kinds/dataOf'
 import { MessagePageController } from '../page/MessagePageController'
+import { sendWritten } from '../sendWritten'
 import { writeMessage } from '../writeMessage'
 import { downloadGreeting } from './downloadGreeting'
 import { fetchNewcomerHiConf } from './noticeApi'
@@ -70,11 +71,11 @@ export class NewcomerListController extends MessagePageController {
     const before = this.greetedUserIds.peek()
     if (before.includes(String(userId))) return // a second tap
     this.noteGreeted([...before, String(userId)])
-    const message = isSpoken ? await this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg })
+    const greeting = () => (isSpoken ? this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg }))
+    const send = async (message: ImMessage) => ({ isSuccess: await this.send(message) })
+    const answer = await sendWritten(`greet ${userId}`, greeting, send)
     // If it was not sent, the button to greet comes back.
-    if (!message || !(await this.send(message))) {
-      this.noteGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
-    }
+    if (!answer?.isSuccess) this.noteGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
   }
 
   private async writeHelloAudio(userId: number, { audioMsg, audioMsgDuration: duration }: NewcomerHiModel) {

@@ -3,6 +3,7 @@ import { logError } from '../../core/log'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { sendWritten } from '../../im/sendWritten'
 import { customContent, writeMessage } from '../../im/writeMessage'
 import { RoomInvite } from '../../models/chatKinds'
 import type { UserInfoModel } from '../../models/user'
@@ -22,8 +23,9 @@ export class InviteFriends extends UserPickerController {
   sendRoomInvite = async ({ userId }: UserInfoModel) => {
     const room = find('RoomManager').room.peek()?.state.info.peek()
     if (!room) return logError('❌ 当前没有房间', 'room')
-    const invitation = writeMessage(userId, customContent('room_invite', RoomInvite.of({ room })))
-    const answer = await find('ImConversationService').sendMessage(invitation)
+    const invitation = () => writeMessage(userId, customContent('room_invite', RoomInvite.of({ room })))
+    const { sendMessage } = find('ImConversationService')
+    const answer = await sendWritten(`invite ${userId} to ${room.roomId}`, invitation, sendMessage)
     if (answer?.isSuccess) this.markInvited(userId)
     else if (answer && !this.isClosed) showToast(answer.errorMessage)
   }
