@@ -36,6 +36,9 @@ const refusal = (message: AppText): Sent => new ApiResponse({ status: 'error', m
  * person has left the place meanwhile: they would believe that the gift has arrived.
  */
 export class GiftService {
+  /** How many gifts are on their way. */
+  private sending = 0
+
   constructor(
     private sceneType: GiftSceneType,
     private sceneId: number,
@@ -65,9 +68,11 @@ export class GiftService {
       if (session?.isClosed) return refusal('赠送失败')
       if ((diamonds.peek() ?? Infinity) < cost) return this.offerTopUp(pageName)
     }
+    this.sending++
     const answer = await (this.sceneType === 'room'
       ? giveRoomGift(this.sceneId, receivers, gift, count)
       : givePrivateGift(receivers[0]!, gift, count))
+    this.sending--
     if (session?.isClosed) return answer
     // Another tab may have spent them.
     if (answer.code === TOO_FEW_DIAMONDS) {
@@ -76,7 +81,8 @@ export class GiftService {
     }
     if (!answer.isSuccess) return this.toastFailure(answer)
     const { diamondBalance = null, gift: play = null } = answer.data ?? {}
-    updateDiamondBalance(diamondBalance)
+    // Of two answers at about the same time, nobody knows which has the newer balance: then the server is asked.
+    updateDiamondBalance(this.sending > 0 ? null : diamondBalance)
     if (play) this.owner.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }
@@ -84,7 +90,7 @@ export class GiftService {
   private async toastFailure(answer: Sent): Promise<Sent> {
     showToast(answer.message || tr('赠送失败'))
     // Shows what is left before the person can try again: another tab may have spent some.
-    if (answer.status === 'unclear' || answer.status === 'error') await refreshDiamondBalance()
+    if (answer.status === 'error') await refreshDiamondBalance()
     return answer
   }
 

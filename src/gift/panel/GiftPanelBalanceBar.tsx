@@ -3,6 +3,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
+import { Spinner } from '../../ui/Spinner'
 import { FirstChargeGiftTip } from '../../wallet/firstCharge/FirstChargeGiftTip'
 import { firstChargeOffer } from '../../wallet/firstCharge/firstChargeOffer'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
@@ -51,6 +52,11 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
     {panel.isCountPickerOpen.value && <CountPicker panel={panel} />}
     <AppButton class={PINK} onTap={panel.send} takesOneTap>
       {tr('赠送')}
+      {panel.isSending.value && (
+        <span class="absolute end-8 flex">
+          <Spinner size={12} isLate />
+        </span>
+      )}
     </AppButton>
   </div>
 )

@@ -1,5 +1,5 @@
 import { Controller } from '../../core/Controller'
-import { computed, effect, type ReadonlySignal, reactive } from '../../core/reactive'
+import { computed, effect, type ReadonlySignal, reactive, untracked } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import {
@@ -52,6 +52,8 @@ interface RoomGiftPanelHost {
 
 const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE && !gift.isBox
 
+const keyOf = ({ gift, count, receivers }: SentGift) => [gift.id, gift.isFromPacket, count, ...receivers].join()
+
 const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabName: tr('背包') })
 
 /** The gifts that can be given, and what is chosen. It outlives the open panel, which shows the same choice again. */
@@ -67,7 +69,9 @@ export class GiftPanelController extends Controller {
   readonly sortState = reactive<SortState>('none')
   readonly receivers = new GiftReceivers(this.options.receivers)
   readonly room = this.options.room ?? null
-  private isSending = false
+  private isOpeningBox = false
+  /** The gifts that are on their way. */
+  private readonly sending = reactive<readonly string[]>([])
 
   readonly tab = computed(() => {
     const tabs = this.model.value?.tabs ?? []
@@ -82,6 +86,12 @@ export class GiftPanelController extends Controller {
   readonly selectedGift = computed(() => {
     const { value: tab } = this.tab
     return tab?.gifts.find((gift) => gift.id === this.selection.value.get(tab.tabId)) ?? null
+  })
+
+  /** The chosen gift is on its way. Others can be given meanwhile. */
+  readonly isSending = computed(() => {
+    const gift = this.selectedGift.value
+    return gift !== null && this.sending.value.includes(keyOf(this.givingOf(gift)))
   })
 
   private readonly showsTree = computed(() => this.gifts.value.some((gift) => gift.t === LUCKY_TREE))
@@ -189,24 +199,30 @@ export class GiftPanelController extends Controller {
 
   openBox = async () => {
     const gift = this.selectedGift.peek()
-    if (!gift || !this.room || this.isSending) return
-    this.isSending = true
+    if (!gift || !this.room || this.isOpeningBox) return
+    this.isOpeningBox = true
     await this.room.openBackpackBox(gift)
-    this.isSending = false
+    this.isOpeningBox = false
   }
+
+  private givingOf = (gift: GiftInfoModel): SentGift => ({
+    gift,
+    count: this.count.value,
+    receivers: this.receivers.ids.value,
+  })
 
   send = async () => {
     const gift = this.selectedGift.peek()
     if (!gift) return showToast(tr('请选择礼物'))
-    const receivers = this.receivers.ids.peek()
-    if (receivers.length === 0) {
+    const sent = untracked(() => this.givingOf(gift))
+    if (sent.receivers.length === 0) {
       return showToast(tr(this.receivers.seats.peek().length > 0 ? '请选择收礼人' : '当前用户不在麦上'))
     }
-    if (this.isSending) return
-    this.isSending = true
+    const key = keyOf(sent)
+    if (this.sending.peek().includes(key)) return
+    this.sending.value = [...this.sending.peek(), key]
     const { service, pageName, onSent } = this.options
     try {
-      const sent = { gift, count: this.count.peek(), receivers }
       const answer = await service.send({ ...sent, pageName })
       if (this.isClosed) return
       if (answer.isSuccess) {
@@ -214,9 +230,9 @@ export class GiftPanelController extends Controller {
         // The next free gift has to be waited for: selects one that can be given now.
         if (gift.isFree) this.showGift(isPaid)
         onSent?.(sent)
-      } else if (answer.status === 'unclear') await this.refreshBackpack()
+      } else if (gift.isFromPacket) void answer.later?.().then(this.refreshBackpack)
     } finally {
-      this.isSending = false
+      this.sending.value = this.sending.peek().filter((other) => other !== key)
     }
   }
 
