@@ -1,4 +1,3 @@
-import { fetchUserDetail } from '../account/accountApi'
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
 import { isPage, layers } from '../core/layers'
@@ -11,9 +10,11 @@ import { showNotificationAlertIfDue } from '../im/notificationAlert'
 import { type MomentCommentRes, MomentKind, type MomentModel, type ReplyModel } from '../models/moment'
 import type { ApiResponse } from '../net/ApiResponse'
 import { OptimisticToggles } from '../net/OptimisticToggle'
+import { whenDone, whenRefused } from '../net/whenDone'
 import { changeBlocked, onBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { showLoading } from '../ui/loading'
+import { failureText } from '../ui/runAction'
 import { showToast } from '../ui/toast'
 import { orOfferVip } from '../wallet/orOffer'
 import {
@@ -51,8 +52,8 @@ class MomentActions extends Controller {
         void this.removeIfDeleted(momentId, answer)
         return answer
       },
-      onAnswer: ({ isSuccess }) => {
-        if (!isSuccess) return showToast(tr('点赞失败'))
+      onAnswer: (answer) => {
+        if (!answer.isSuccess) return showToast(failureText(answer, '点赞失败'))
         // Not over another question, or what the person has begun to write.
         if (layers.peek().slice(-1).every(isPage)) void maybeShowRatingPrompt('点赞动态')
       },
@@ -166,23 +167,20 @@ class MomentActions extends Controller {
       const follows = find('FollowStatusStore')
       const isLast = follows.setFollowing(userId, true)
       const answer = await followUser(userId, true)
-      const isDone =
-        answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isFollowing === true)
       cancelThrottle('follow_moment')
       if (this.isClosed) return
-      if (isLast()) follows.setFollowing(userId, isDone)
-      showToast(isDone ? tr('关注成功') : tr('关注失败'))
+      whenRefused(answer, () => isLast() && follows.setFollowing(userId, false))
+      showToast(answer.isSuccess ? tr('关注成功') : failureText(answer, '关注失败'))
     })
   }
 
   blockAuthor = ({ userId }: MomentModel) => changeBlocked(userId, true)
 
   delete = async ({ id }: MomentModel): Promise<boolean> => {
-    const { isSuccess } = await showLoading(() => postMomentDelete(id))
+    const answer = await showLoading(() => whenDone(postMomentDelete(id), () => this.tellDeleted(id)))
     if (this.isClosed) return false
-    if (isSuccess) this.tellDeleted(id)
-    showToast(isSuccess ? tr('删除成功') : tr('删除失败'))
-    return isSuccess
+    showToast(answer.isSuccess ? tr('删除成功') : failureText(answer, '删除失败'))
+    return answer.isSuccess
   }
 }
 

@@ -1,7 +1,7 @@
 import { OneShot } from '../core/OneShot'
 import { untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
-import type { AppText } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/kinds'
 import { passedSince } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
@@ -74,8 +74,11 @@ export class OpenRequest {
     signal?.removeEventListener('abort', cancel)
     if (answer === 'late') {
       this.isLate = true
+      const failure = this.request.what
+        ? new ApiResponse({ status: 'unclear', message: tr('还没有收到回应，有结果会告诉你') })
+        : new ApiResponse({ status: 'timeout', message: tr('请求超时，请检查网络连接') })
       return {
-        failure: new ApiResponse({ status: this.request.what ? 'unclear' : 'timeout' }),
+        failure,
         later: (ending) => this.answerWithin(undefined, ending),
       }
     }

@@ -2,13 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { endLogins } from '../../cloud/people/logins'
 import type { Person } from '../../cloud/people/people'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { destroyAccount } from '../account/accountApi'
+import { destroyAccount, fetchUserDetail } from '../account/accountApi'
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { find } from '../core/services'
 import { changeBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
-import { toggleFollow } from '../relation/toggleFollow'
 import { AppRequest } from './AppRequest'
 import { onLateAnswer } from './lateAnswers'
 
@@ -136,14 +135,17 @@ test('half an hour later nobody asks any more, and the person is told so', async
   await expect.poll(() => told, { timeout: 5000 }).toEqual(['提反馈: unknown'])
 })
 
-test('a name, a follow or a block in doubt is asked for', async () => {
+test('whatever was changed shows once the server has said so, however late', async () => {
   const { signIn, lose, user } = await start()
   const bo = await signIn()
   await signIn()
-  for (const path of ['user/update', 'relation/follow', 'relation/black']) lose(`/api/v1/${path}`)
+  const mend = ['user/update', 'relation/follow', 'relation/black'].map((path) => lose(`/api/v1/${path}`))
   expect((await updateProfile({ nickname: '小雨' })).status).toBe('unclear')
+  expect((await followUser(bo.id, true)).status).toBe('unclear')
+  expect((await changeBlocked(bo.id, true)).status).toBe('unclear')
+  for (const end of mend) end()
   await expect.poll(() => user.mineInfo.value?.nickname).toBe('小雨')
-  await toggleFollow(bo.id)
   await expect.poll(() => find('FollowStatusStore').isFollowing(bo.id)).toBe(true)
-  expect(await changeBlocked(bo.id, true)).toBe(true)
+  await fetchUserDetail(bo.id)
+  await expect.poll(() => user.person(bo.id).value?.isBlack).toBe(true)
 })

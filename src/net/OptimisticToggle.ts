@@ -48,6 +48,8 @@ export class OptimisticToggle {
   /** What the person has tapped last, until the server has answered. */
   private readonly wish = reactive<boolean | null>(null)
   private isSending = false
+  /** The last wish has no answer yet: it may be done or not. */
+  private isUnclear = false
   /** Set while a tap waits to be sent: cancels that. */
   private cancel: (() => void) | null = null
 
@@ -87,12 +89,21 @@ export class OptimisticToggle {
     const wish = this.wish.peek()
     // A running request calls this again when it ends.
     if (this.isSending || wish === null) return
-    if (wish === this.confirmed.peek().isOn) return void (this.wish.value = null)
+    if (wish === this.confirmed.peek().isOn && !this.isUnclear) return void (this.wish.value = null)
     this.isSending = true
     const answer = await this.owner.options.send(this.id, wish)
     this.isSending = false
     if (this.owner.isClosed) return
     this.owner.options.onAnswer(answer)
+    this.isUnclear = answer.later !== null
+    if (answer.later) void answer.later().then((late) => this.settle(wish, late))
+    else await this.settle(wish, answer)
+  }
+
+  private async settle(wish: boolean, answer: ApiResponse<unknown>) {
+    // Another wish has gone out since.
+    if (this.owner.isClosed || answer.status === 'cancelled') return
+    this.isUnclear = false
     if (answer.isSuccess) this.confirmed.change(turned(this.confirmed.peek(), wish))
     // Newer taps are sent by their own timer.
     if (this.cancel) return

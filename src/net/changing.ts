@@ -1,9 +1,7 @@
 import { type Subject, tellChanged } from '../core/upToDate'
 import type { ApiResponse } from './ApiResponse'
+import { whenDone } from './whenDone'
 
-/** Wrap a request that changes what other pages show: once it is done, or may be, those pages load again. */
-export async function changing<T>(subject: Subject, request: Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
-  const answer = await request
-  if (answer.isSuccess || answer.status === 'unclear') tellChanged(subject)
-  return answer
-}
+/** Wrap a request that changes what other pages show: once it is done those pages load again. */
+export const changing = <T>(subject: Subject, request: Promise<ApiResponse<T>>) =>
+  whenDone(request, () => tellChanged(subject))

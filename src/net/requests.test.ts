@@ -93,8 +93,8 @@ test('a row that cannot be read is left out, at any depth; a list of nothing els
 })
 
 test('a slow server, a dead one and a broken answer each say so', async () => {
-  const { site, origin } = await startTestCloud({ timeout: 100 })
-  site.get('/slow', () => new Promise<Response>((answer) => setTimeout(() => answer(new Response('{}')), 400)))
+  const { site, origin } = await startTestCloud({ timeout: 1000 })
+  site.get('/slow', () => new Promise<Response>((answer) => setTimeout(() => answer(new Response('{}')), 1500)))
   site.get('/broken', (c) => c.text('<html>', 502))
   site.get('/busy', (c) => c.text('太多人啦', 503))
   site.get('/portal', (c) => c.text('<html>'))

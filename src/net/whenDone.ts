@@ -7,3 +7,10 @@ export async function whenDone<T>(request: Promise<ApiResponse<T>>, note: (data:
   else void answer.later?.().then((late) => late.isSuccess && note(late.data))
   return answer
 }
+
+/** For what shows before it is done: runs `undo` once the server has refused it, also if that turns out late. */
+export function whenRefused(answer: ApiResponse<unknown>, undo: () => void) {
+  if (answer.later) void answer.later().then((late) => whenRefused(late, undo))
+  // After another wish, or in another login, there is nothing to undo.
+  else if (!answer.isSuccess && answer.status !== 'cancelled') undo()
+}

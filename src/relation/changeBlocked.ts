@@ -1,4 +1,4 @@
-import { fetchUserDetail } from '../account/accountApi'
+import { whenDone } from '../net/whenDone'
 import { showLoading } from '../ui/loading'
 import { setUserBlocked } from './relationApi'
 
@@ -11,14 +11,10 @@ export function onBlocked(hear: Listener): () => void {
   return () => listeners.delete(hear)
 }
 
-/** Blocks or unblocks somebody, and tells whether it worked. */
-export async function changeBlocked(userId: number, isBlack: boolean): Promise<boolean> {
-  const isDone = await showLoading(async () => {
-    const answer = await setUserBlocked(userId, isBlack)
-    return (
-      answer.isSuccess || (answer.status === 'unclear' && (await fetchUserDetail(userId)).data?.isBlack === isBlack)
-    )
-  })
-  if (isDone && isBlack) for (const hear of listeners) hear(userId)
-  return isDone
-}
+/** Blocks or unblocks somebody. */
+export const changeBlocked = (userId: number, isBlack: boolean) =>
+  showLoading(() =>
+    whenDone(setUserBlocked(userId, isBlack), () => {
+      if (isBlack) for (const hear of listeners) hear(userId)
+    }),
+  )

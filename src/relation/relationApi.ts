@@ -1,4 +1,5 @@
 import { find } from '../core/services'
+import { tellChanged } from '../core/upToDate'
 import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
 import { changing } from '../net/changing'
@@ -8,20 +9,13 @@ import { whenDone } from '../net/whenDone'
 const BLACK = '/api/v1/relation/black'
 const FOLLOW = '/api/v1/relation/follow'
 
-export const setUserBlocked = (userId: number, isBlack: boolean) =>
-  whenDone(
-    changing(
-      'blocks',
-      isBlack
-        ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces: `block ${userId}` })
-        : AppRequest.delete(BLACK, {
-            queryParameters: { user_id: userId },
-            countsOnce: '解除拉黑',
-            replaces: `block ${userId}`,
-          }),
-    ),
-    () => find('UserStore').person(userId).change({ isBlack }),
-  )
+export function setUserBlocked(userId: number, isBlack: boolean) {
+  const replaces = `block ${userId}`
+  const request = isBlack
+    ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces })
+    : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: '解除拉黑', replaces })
+  return whenDone(changing('blocks', request), () => find('UserStore').person(userId).change({ isBlack }))
+}
 
 export const fetchBlacklist = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/blacklist', { listKey: 'black_list', as: UserInfoModel, after })
@@ -35,15 +29,14 @@ export const fetchFollowers = (after: string | null) =>
 export const fetchFriends = (after: string | null) =>
   fetchCursorPage('/api/v1/relation/friends', { listKey: 'friends_list', as: UserInfoModel, after })
 
-/** Follows somebody, or unfollows them. */
-export const followUser = (userId: number, isFollowing: boolean) =>
-  changing(
-    'follows',
-    isFollowing
-      ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: '关注TA', replaces: `follow ${userId}` })
-      : AppRequest.delete(FOLLOW, {
-          queryParameters: { user_id: userId },
-          countsOnce: '取消关注',
-          replaces: `follow ${userId}`,
-        }),
-  )
+/** Follows somebody, or unfollows them. All follow buttons show it once it is done. */
+export function followUser(userId: number, isFollowing: boolean) {
+  const replaces = `follow ${userId}`
+  const request = isFollowing
+    ? AppRequest.post(FOLLOW, { data: { user_id: userId }, countsOnce: '关注TA', replaces })
+    : AppRequest.delete(FOLLOW, { queryParameters: { user_id: userId }, countsOnce: '取消关注', replaces })
+  return whenDone(request, () => {
+    find('FollowStatusStore').setFollowing(userId, isFollowing)
+    tellChanged('follows')
+  })
+}

@@ -1,7 +1,7 @@
 import { reportRoute } from '../account/feedback/reportRoute'
 import { navigateTo } from '../core/navigation'
-import { tr } from '../core/translations'
 import { showMoreOptionsSheet } from '../ui/layers/showMoreOptionsSheet'
+import { failureText } from '../ui/runAction'
 import { showToast } from '../ui/toast'
 import { changeBlocked } from './changeBlocked'
 
@@ -16,10 +16,10 @@ export const showPersonOptions = ({ userId, isBlack }: Person, onAnswer?: () => 
     onReport: () => navigateTo(reportRoute('user', userId)),
     isBlocked: isBlack ?? false,
     async onBlockToggle(isBlack) {
-      const isDone = await changeBlocked(userId, isBlack)
+      const answer = await changeBlocked(userId, isBlack)
       onAnswer?.()
       // The sheet itself tells whether blocking worked.
-      if (!isDone && !isBlack) showToast(tr('移出黑名单失败'))
-      return isDone
+      if (!answer.isSuccess && !isBlack) showToast(failureText(answer, '移出黑名单失败'))
+      return answer
     },
   })

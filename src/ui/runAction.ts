@@ -28,6 +28,10 @@ export async function runPaidAction<T>(
   return successOrToast(null, await showLoading(request, page), fallback)
 }
 
+/** Says that something failed. While there is no answer it may still succeed: then the person reads that instead. */
+export const failureText = (answer: ApiResponse<unknown>, failed: AppText) =>
+  answer.status === 'unclear' ? answer.errorMessage : tr(failed)
+
 /** The answer if it succeeded and the page is still open. Shows a toast if it failed, unless the page has closed. */
 export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: AppText = '请求错误') {
   // Cancelled: the page has closed, or the login has ended.

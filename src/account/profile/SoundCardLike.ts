@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { likedVoiceMessages } from '../../im/writeMessage'
 import type { ImMessage } from '../../models/im'
+import { whenRefused } from '../../net/whenDone'
 import { showToast } from '../../ui/toast'
 import { likeSoundCard } from './profileApi'
 
@@ -31,10 +32,11 @@ export class SoundCardLike {
     this.show(isLiked)
     const answer = await likeSoundCard(card.id, isLiked)
     this.isAsking = false
+    whenRefused(answer, () => this.show(!isLiked))
     if (answer.status === 'cancelled') return
-    this.show(answer.isSuccess === isLiked)
-    if (!answer.isSuccess) showToast(answer.errorMessage)
-    else if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
+    if (!answer.isSuccess) return showToast(answer.errorMessage)
+    this.show(isLiked)
+    if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
   }
 
   private show(isLiked: boolean) {

@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { ApiResponse } from '../../net/ApiResponse'
+import { whenDone } from '../../net/whenDone'
 import { refreshSelfInfo } from '../ownUser'
 import { type ProfileChanges, updateUserProfile } from './profileApi'
 
@@ -8,9 +9,9 @@ import { type ProfileChanges, updateUserProfile } from './profileApi'
 export async function updateProfile(changes: ProfileChanges) {
   const user = find('UserStore')
   if (!user.session) return new ApiResponse<never>({ status: 'networkError', message: tr('用户未登录') })
-  const answer = await updateUserProfile(changes)
-  if (answer.isSuccess) user.mineInfo.change(changes)
-  // Tried again for a while when it fails: what was changed shows already, and nobody waits for the rest.
-  if (answer.isSuccess || answer.status === 'unclear') void refreshSelfInfo()
-  return answer
+  return whenDone(updateUserProfile(changes), () => {
+    user.mineInfo.change(changes)
+    // Tried again for a while when it fails: what was changed shows already, and nobody waits for the rest.
+    void refreshSelfInfo()
+  })
 }

@@ -6,6 +6,7 @@ import type { HomeBalloonModel } from '../../models/balloon'
 import { changeBlocked } from '../../relation/changeBlocked'
 import { OptionsFrame } from '../../ui/layers/OptionsFrame'
 import { showSheet } from '../../ui/layers/open'
+import { failureText } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 
 /** Reports a letter, or blocks who wrote it. Either closes the letter. */
@@ -16,7 +17,8 @@ export const showBalloonReportSheet = ({ balloonId, userId }: HomeBalloonModel, 
       void replaceWith(reportRoute('balloon', balloonId))
     }
     const block = async () => {
-      if (!(await changeBlocked(userId, true))) return showToast(tr('拉黑失败'))
+      const answer = await changeBlocked(userId, true)
+      if (!answer.isSuccess) return showToast(failureText(answer, '拉黑失败'))
       sheet.close()
       letter.close()
       showToast(tr('不再为你推荐此人的信件'))

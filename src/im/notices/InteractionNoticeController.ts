@@ -7,7 +7,8 @@ import { type MomentNotice, MomentNoticeTarget, momentNoticeTargetOf } from '../
 import { showCommentInput } from '../../moment/comments/showCommentInput'
 import { momentActions } from '../../moment/MomentActions'
 import { likeComment } from '../../moment/momentApi'
-import { runAction } from '../../ui/runAction'
+import { whenRefused } from '../../net/whenDone'
+import { failureText, runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { MessagePageController } from '../page/MessagePageController'
 import { thankInteraction } from './noticeApi'
@@ -41,10 +42,10 @@ export class InteractionNoticeController extends MessagePageController {
     const show = (isOn: boolean) => (this.likes.value = new Map(this.likes.peek()).set(id, isOn))
     this.asking.add(id)
     show(isLiked)
-    const { isSuccess } = await likeComment(id, isLiked)
+    const answer = await likeComment(id, isLiked)
     this.asking.delete(id)
-    if (!isSuccess) show(!isLiked)
-    showToast(isSuccess ? (isLiked ? tr('已点赞') : tr('已取消赞')) : tr('点赞失败'))
+    whenRefused(answer, () => show(!isLiked))
+    showToast(answer.isSuccess ? (isLiked ? tr('已点赞') : tr('已取消赞')) : failureText(answer, '点赞失败'))
   }
 
   reply = ({ momentId, comment }: MomentNotice) =>

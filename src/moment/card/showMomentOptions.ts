@@ -15,10 +15,10 @@ export function showMomentOptions(moment: MomentModel) {
   return showMoreOptionsSheet({
     onReport: () => navigateTo(reportRoute('moment', moment.id)),
     async onBlockToggle() {
-      const isDone = await actions.blockAuthor(moment)
+      const answer = await actions.blockAuthor(moment)
       // The author's page is closed too: the person does not want to see them.
-      if (isDone && page?.path === '/personal') page.close()
-      return isDone
+      if (answer.isSuccess && page?.path === '/personal') page.close()
+      return answer
     },
   })
 }

@@ -186,6 +186,6 @@ test('whoever blocks the author leaves the page with its sheet, and nothing belo
   const { open } = await start()
   const detail = await open()
   detail.openMore.value!()
-  expect(await momentActions().blockAuthor(detail.moment.value!)).toBe(true)
+  expect((await momentActions().blockAuthor(detail.moment.value!)).isSuccess).toBe(true)
   expect(layers.peek().map(({ path }) => path)).toEqual(['/main'])
 })

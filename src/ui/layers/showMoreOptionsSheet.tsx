@@ -1,5 +1,7 @@
 import { tr } from '../../core/translations'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { showLoading } from '../loading'
+import { failureText } from '../runAction'
 import { showToast } from '../toast'
 import { OptionsFrame } from './OptionsFrame'
 import { showSheet } from './open'
@@ -9,8 +11,8 @@ interface Options {
   onCopy?: () => unknown
   onReport?: () => unknown
   isBlocked?: boolean
-  /** Blocks or unblocks, and tells whether it worked. The person has been asked before. */
-  onBlockToggle?: (block: boolean) => Promise<boolean>
+  /** Blocks or unblocks. The person has been asked before. */
+  onBlockToggle?: (block: boolean) => Promise<ApiResponse<unknown>>
   /** The sheet stays open when this answers false. */
   onDelete?: () => unknown
 }
@@ -37,12 +39,12 @@ export const showMoreOptionsSheet = ({ isBlocked = false, onBlockToggle, onDelet
     return <OptionsFrame options={rows} onCancel={() => sheet.close()} />
   })
 
-const confirmBlock = (block: (block: true) => Promise<boolean>) =>
+const confirmBlock = (block: (block: true) => Promise<ApiResponse<unknown>>) =>
   showSheet(NAME, (sheet) => {
     const confirm = async () => {
-      const isDone = await showLoading(() => block(true))
-      showToast(isDone ? tr('拉黑成功') : tr('拉黑失败'))
-      if (isDone) sheet.close()
+      const answer = await showLoading(() => block(true))
+      showToast(answer.isSuccess ? tr('拉黑成功') : failureText(answer, '拉黑失败'))
+      if (answer.isSuccess) sheet.close()
     }
     return (
       <OptionsFrame
