@@ -1,9 +1,10 @@
 import type { Hono } from 'hono'
-import { EmojiKitchenResult, EmojiKitchenTips } from '../../src/models/kitchen'
+import { EmojiKitchenCheck, EmojiKitchenDish, EmojiKitchenResult, EmojiKitchenTips } from '../../src/models/kitchen'
 import { int, text } from '../../src/models/Model'
 import { EmojiKitchenMatcher, EmojiKitchenUser } from '../../src/models/messages'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
+import type { Person } from '../people/people'
 import { isBlockBetween } from '../people/relations'
 import { svg } from '../pictures/svg'
 import { later } from '../residents/later'
@@ -23,6 +24,8 @@ interface Dish {
   left: string
   right: string
   day: number
+  /** Its cook has asked for a match: it is used up. */
+  isServed?: boolean
 }
 
 declare module '../World' {
@@ -79,6 +82,27 @@ function serveDishes(site: Hono) {
   })
 }
 
+function resultOf(id: number, dish: Readonly<Dish>, diamondBalance: number): EmojiKitchenResult {
+  const tips = TIPS.map((tip, at) => ({ left: keyOf(tip), right: keyOf(TIPS[(at + 2) % TIPS.length]!) }))
+  return EmojiKitchenResult.of({
+    mergeId: id,
+    emoji: pictureOf(dish),
+    title: titleOf(dish),
+    content: tr(moodOf(emojiOf(dish.left)!).today) + tr(moodOf(emojiOf(dish.right)!).advice),
+    diamondBalance,
+    matchTips: tips.map((tip) => EmojiKitchenTips.of({ emoji: pictureOf(tip), title: titleOf(tip) })),
+  })
+}
+
+/** What somebody has cooked since yesterday and not served yet. The app may have been closed before it was shown. */
+function readyDishOf(world: World, { id: me, diamonds }: Readonly<Person>): EmojiKitchenDish | null {
+  const [last] = world.dishes.entries({ fits: ({ by }) => by === me, isReversed: true, limit: 1 })
+  if (!last) return null
+  const [id, dish] = last
+  if (dish.isServed || dish.day < dayOf() - 1) return null
+  return EmojiKitchenDish.of({ left: dish.left, right: dish.right, result: resultOf(id, dish, diamonds) })
+}
+
 /** Tells two people that their dishes match. */
 function bringTogether(world: World, matchId: number, first: Readonly<Dish>, second: Readonly<Dish>) {
   const guest = (dish: Readonly<Dish>) =>
@@ -106,30 +130,22 @@ export const kitchen: Subject = {
     const priceFor = (me: number) =>
       world.dishes.find(({ by, day }) => by === me && day === dayOf(), { isReversed: true }) ? PRICE : 0
 
-    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) => answer({ consume_diamond: priceFor(me.id) }))
+    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) =>
+      answer(EmojiKitchenCheck.of({ consumeDiamond: priceFor(me.id), dish: readyDishOf(world, me) })),
+    )
 
     api.post('/v1/awesome/emoji_kitchen/merge', { left: text, right: text }, (me, { left, right }) => {
-      const [first, second] = [emojiOf(left), emojiOf(right)]
-      if (!first || !second) return refuse('这两个表情做不成菜')
+      if (!emojiOf(left) || !emojiOf(right)) return refuse('这两个表情做不成菜')
       const diamondBalance = moveDiamonds(world, me.id, -priceFor(me.id), 'kitchen')
       const id = newId(world)
       const dish = world.dishes.put(id, { by: me.id, left, right, day: dayOf() })
-      const tips = TIPS.map((tip, at) => ({ left: keyOf(tip), right: keyOf(TIPS[(at + 2) % TIPS.length]!) }))
-      return answer(
-        EmojiKitchenResult.of({
-          mergeId: id,
-          emoji: pictureOf(dish),
-          title: titleOf(dish),
-          content: tr(moodOf(first).today) + tr(moodOf(second).advice),
-          diamondBalance,
-          matchTips: tips.map((tip) => EmojiKitchenTips.of({ emoji: pictureOf(tip), title: titleOf(tip) })),
-        }),
-      )
+      return answer(resultOf(id, dish, diamondBalance))
     })
 
     api.post('/v1/awesome/emoji_kitchen/match', { merge_id: int }, (me, { mergeId }) => {
       const own = world.dishes.get(mergeId)
       if (own?.by !== me.id) return refuse('先做一道表情吧')
+      world.dishes.change(mergeId, { isServed: true })
       for (const [match, id] of world.kitchenGuests.entries()) {
         const other = world.dishes.get(id)!
         if (other.by !== me.id && isBlockBetween(world, me.id, other.by)) continue

@@ -70,6 +70,7 @@ export const storedKeys = {
   top_recommend_last_show_time: 'integer',
   center_recommend_last_show_time: 'integer',
   has_show_audio_balloon_play_guide: 'flag',
+  left_dish: 'integer',
   has_clicked_voice_test_guide: 'flag',
   shown_balloon_guide: 'flag',
   balloon_send_guide_shown_times: 'integer',

@@ -10,6 +10,8 @@ export type Subject =
   | 'backpack'
   | 'wishes'
   | 'greetings'
+  /** What was cooked in the emoji kitchen. */
+  | 'dishes'
   /** What two people are to each other. */
   | 'relations'
   /** Whatever comes over the message line: messages that were sent while it was cut are not sent again. */

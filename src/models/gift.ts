@@ -141,7 +141,7 @@ export class GiftWallModel extends Model('GiftWallModel', {
   }
 
   /** The wall after somebody has given these and become their namer. */
-  withGift(giftId: number, count: number, namer: GiftNamerModel): GiftWallModel {
+  withGift(giftId: number, count: number, namer: GiftNamerModel | null): GiftWallModel {
     const received = GiftStatisticsModel.of({ id: giftId, count: count + this.countFor(giftId, 'received') })
     return this.with({
       allGifts: this.allGifts.map((gift) => (gift.id === giftId ? gift.with({ namer }) : gift)),

@@ -1,4 +1,4 @@
-import { int, list, Model, text } from './Model'
+import { int, list, Model, maybe, text } from './Model'
 
 /** An emoji with a text, shown while the person waits for a match. */
 export class EmojiKitchenTips extends Model('EmojiKitchenTips', { emoji: text, title: text }) {}
@@ -11,4 +11,17 @@ export class EmojiKitchenResult extends Model('EmojiKitchenResult', {
   content: text,
   diamond_balance: int,
   match_tips: list(EmojiKitchenTips),
+}) {}
+
+/** A dish that was cooked and not matched yet, with its two emoji: "u1f600". */
+export class EmojiKitchenDish extends Model('EmojiKitchenDish', {
+  left: text,
+  right: text,
+  result: EmojiKitchenResult,
+}) {}
+
+/** What the next dish costs, and the one that still stands there. */
+export class EmojiKitchenCheck extends Model('EmojiKitchenCheck', {
+  consume_diamond: int,
+  dish: maybe(EmojiKitchenDish),
 }) {}

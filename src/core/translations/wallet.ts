@@ -39,6 +39,10 @@ export const wallet = {
   '处理中...': ['Working on it...', '処理中です…'],
   商品信息请求失败: ['The store could not be reached', 'ストアに接続できませんでした'],
   购买已发起: ['The payment has begun', '支払いを開始しました'],
+  '价格变了，请确认后再点一次': [
+    'The price has changed. Tap again if it’s fine',
+    '価格が変わりました。よければもう一度タップしてください',
+  ],
   购买已取消: ['Cancelled', '購入をキャンセルしました'],
   去充值: ['Top up', 'チャージする'],
   帮助: ['Help', 'ヘルプ'],

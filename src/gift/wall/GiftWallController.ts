@@ -2,10 +2,9 @@ import type { ProfileSectionInput } from '../../account/profileSections'
 import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { serverValue } from '../../core/serverValue'
-import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
-import { type GiftInfoModel, GiftNamerModel, type GiftWallModel } from '../../models/gift'
+import type { GiftInfoModel, GiftNamerInfoModel, GiftWallModel } from '../../models/gift'
 import type { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
 import { fetchGuardians } from '../../relation/guard/guardApi'
@@ -13,9 +12,10 @@ import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
+import { isPriceSeen } from '../../wallet/isPriceSeen'
 import { GiftService } from '../GiftService'
 import { fetchGiftNamerInfo, fetchGiftWall } from '../giftApi'
-import { showGiftNamingDialog } from './showGiftNamingDialog'
+import { countForName, isOwnName, showGiftNamingDialog } from './showGiftNamingDialog'
 
 /** The gift wall on a person's page: all gifts, and which of them the person received and sent. */
 export class GiftWallController extends Controller {
@@ -59,28 +59,33 @@ export class GiftWallController extends Controller {
   /** Opens the dialog that says who has named this gift, and how many one has to send to name it oneself. */
   openNaming = async (gift: GiftInfoModel) => {
     const { userId, isOwn } = this.owner
-    const answer = await runAction(this, () => fetchGiftNamerInfo(userId, gift.id))
-    if (!answer) return
-    void showGiftNamingDialog({
-      gift,
-      info: answer.data,
-      isOwnWall: isOwn,
-      isOfSent: this.sides.index.peek() === 1,
-      send: (count) => this.sendForNaming(gift, count),
-    })
+    const info = reactive<GiftNamerInfoModel | null>(null)
+    const ask = async () => {
+      const answer = await runAction(this, () => fetchGiftNamerInfo(userId, gift.id))
+      if (!answer) return null
+      info.value = answer.data
+      return countForName(answer.data)
+    }
+    if ((await ask()) === null) return
+    const send = async () => {
+      // Somebody else may have given more meanwhile.
+      const isSeen = await isPriceSeen(countForName(info.peek()), ask)
+      return isSeen && this.sendForNaming(gift, countForName(info.peek()))
+    }
+    void showGiftNamingDialog({ gift, info, isOwnWall: isOwn, isOfSent: this.sides.index.peek() === 1, send })
   }
 
   /** True if it was sent. Changes the wall without loading it again. */
   sendForNaming = async (gift: GiftInfoModel, count: number) => {
-    const giving = { gift, count, receivers: [this.owner.userId], pageName: '守护' }
-    const answer = await showLoading(() => this.service.send(giving), this)
+    const { userId } = this.owner
+    const { answer, info } = await showLoading(async () => {
+      const answer = await this.service.send({ gift, count, receivers: [userId], pageName: '守护' })
+      return { answer, info: answer.isSuccess ? (await fetchGiftNamerInfo(userId, gift.id)).data : null }
+    }, this)
     if (this.isClosed || !answer.isSuccess) return false
-    showToast(tr(gift.namer ? '赠送成功' : '冠名成功'))
-    const me = find('UserStore').mineInfo.peek()
-    const wall = this.wall.peek()
-    if (!me || !wall?.data) return true
-    const namer = GiftNamerModel.of({ userId: me.userId, avatar: me.avatar, nickname: me.nickname })
-    this.wall.change(ApiResponse.success(wall.data.withGift(gift.id, count, namer)))
+    showToast(tr(!gift.namer && isOwnName(info) ? '冠名成功' : '赠送成功'))
+    const wall = this.wall.peek()?.data
+    if (wall) this.wall.change(ApiResponse.success(wall.withGift(gift.id, count, info?.namer ?? gift.namer)))
     return true
   }
 }

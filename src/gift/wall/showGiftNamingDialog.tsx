@@ -1,4 +1,5 @@
 import type { Layer } from '../../core/layers'
+import type { ReadonlySignal } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -10,25 +11,34 @@ import { AppImage } from '../../ui/picture/AppImage'
 
 interface Naming {
   gift: GiftInfoModel
-  info: GiftNamerInfoModel | null
+  /** Changes while the dialog is open, if others give more. */
+  info: ReadonlySignal<GiftNamerInfoModel | null>
   isOwnWall: boolean
   /** It was tapped among the gifts that the owner sent: those have no namer. */
   isOfSent: boolean
   /** True if it was sent. */
-  send: (count: number) => Promise<boolean>
+  send: () => Promise<boolean>
 }
+
+type Props = Naming & { dialog: Layer }
+
+export const isOwnName = (info: GiftNamerInfoModel | null) => info?.namer?.userId === find('UserStore').userId
+
+/** How many one has to send to name the gift. */
+export const countForName = (info: GiftNamerInfoModel | null) =>
+  isOwnName(info) ? 1 : Math.max(1, info?.needCount ?? 1)
 
 export const showGiftNamingDialog = (naming: Naming) =>
   showDialog('gift_wall_name_dialog', (dialog) => <GiftNamingDialog dialog={dialog} {...naming} />)
 
 /** A gift of somebody's wall: who has named it, and how many one has to send to name it oneself. */
-function GiftNamingDialog({ dialog, gift, info, isOwnWall, isOfSent, send }: Naming & { dialog: Layer }) {
+function GiftNamingDialog({ dialog, gift, info: { value: info }, isOwnWall, isOfSent, send }: Props) {
   const namer = info?.namer ?? null
-  const isNamer = namer?.userId === find('UserStore').userId
-  const count = isNamer ? 1 : Math.max(1, info?.needCount ?? 1)
+  const isNamer = isOwnName(info)
+  const count = countForName(info)
   const act = async () => {
     trackEvent('gift_wall_gift_name_click')
-    if (isOwnWall || (await send(count))) dialog.close()
+    if (isOwnWall || (await send())) dialog.close()
   }
   return (
     <section class="flex w-256 flex-col items-center rounded-20 border border-white/15 bg-linear-to-b from-[#3a2c4a] to-sheet px-20 pt-40 pb-24 text-center">

@@ -1,30 +1,26 @@
 import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
-import { oncePerLogin } from '../../core/oncePerLogin'
+import { ofAccount } from '../../core/ofAccount'
 import { retryOnceReachable } from '../../core/reach'
-import { batch, effect, reactive } from '../../core/reactive'
-import { serverValue } from '../../core/serverValue'
+import { batch, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import type { EmojiKitchenResult } from '../../models/kitchen'
 import { EmojiKitchenMatcher } from '../../models/messages'
-import type { ApiResponse } from '../../net/ApiResponse'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
+import { isPriceSeen } from '../../wallet/isPriceSeen'
 import { orOfferTopup } from '../../wallet/orOffer'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
-import { emojiMergeKey, ingredients, isForbiddenPair } from './emojiPairs'
-import { checkEmojiKitchenCost, matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
+import { emojiMergeKey, emojiOfKey, ingredients, isForbiddenPair } from './emojiPairs'
+import { checkEmojiKitchen, matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
 
 const DICE_MS = 1500
 const SCENE = '表情厨房'
-
-/** Cooked and paid for, but not seen yet: whoever has left the kitchen finds it there the next time. */
-const readyDish = oncePerLogin(() =>
-  serverValue<{ left: string; right: string; result: EmojiKitchenResult } | null>(null),
-)
 
 /** Two emoji are cooked into one mood, which is then matched with somebody else's. */
 export class EmojiKitchenController extends Controller {
@@ -38,7 +34,6 @@ export class EmojiKitchenController extends Controller {
   readonly isRolling = reactive(false)
   /** Why the search for a match has failed. */
   readonly matchFailure = reactive<string | null>(null)
-  private readonly ready = readyDish()
   private matchId: number | null = null
   /** Matches that arrive before the request for one has its answer. */
   private earlyMatches: EmojiKitchenMatcher[] = []
@@ -47,8 +42,7 @@ export class EmojiKitchenController extends Controller {
     super()
     // Asks before a cooked dish is given up. Whoever only waits for a match may simply go.
     page.onBack = () => (this.status.peek() === 'composing' ? void this.leave() : this.close())
-    void this.refreshCost()
-    this.own(effect(this.showReadyDish))
+    void this.look()
     this.own(
       find('ImMessageHub').register({
         cmds: ['emoji_match_result'],
@@ -94,14 +88,19 @@ export class EmojiKitchenController extends Controller {
     })
   }
 
-  private refreshCost = async () => {
-    const fresh = this.latest('cost')
-    const answer = await checkEmojiKitchenCost()
-    if (!fresh()) return answer
-    this.cost.value = answer.data
-    if (!answer.isSuccess) this.own(retryOnceReachable(() => fresh() && this.refreshCost()))
-    return answer
-  }
+  /** Asks what the next dish costs, and whether one still stands there: it was paid for, wherever the person went. */
+  private readonly look = this.own(
+    upToDate(checkEmojiKitchen, {
+      show: ({ data }) => {
+        if (data) this.cost.value = data.consumeDiamond
+        const dish = data?.dish
+        const isLeft = !dish || dish.result.mergeId <= (LocalStore.get('left_dish', ofAccount()) ?? 0)
+        if (isLeft || this.status.peek() !== 'picking') return
+        this.showDish(emojiOfKey(dish.left), emojiOfKey(dish.right), dish.result)
+      },
+      on: ['dishes'],
+    }),
+  )
 
   /** What the large button does: first it cooks, then it looks for a match. */
   cookOrMatch = async () => {
@@ -111,35 +110,39 @@ export class EmojiKitchenController extends Controller {
     }
     const [left, right] = [this.left.peek(), this.right.peek()]
     if (!left || !right) return showToast(tr('请先选择表情'))
-    // Nobody pays a price that they have not seen.
-    if (this.cost.peek() === null) return void this.toastFailure(await this.refreshCost())
     this.isCooking.value = true
+    const isSeen = await isPriceSeen(this.cost.peek() ?? 0, this.askPrice)
+    // Another tab may have cooked meanwhile: its dish stands here now.
+    if (isSeen && this.status.peek() === 'picking') await this.cook(left, right)
+    this.isCooking.value = false
+  }
+
+  private askPrice = async () => {
+    const answer = await this.look()
+    if (answer === null || answer.isSuccess) return this.cost.peek()
+    showToast(answer.errorMessage)
+    return null
+  }
+
+  private async cook(left: string, right: string) {
     const { session } = find('UserStore')
     const answer = await orOfferTopup(mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right)), SCENE)
     if (session?.isClosed) return
-    this.isCooking.value = false
-    void this.refreshCost()
-    if (!answer.data) return void (this.isClosed || this.toastFailure(answer))
-    updateDiamondBalance(answer.data.diamondBalance)
-    this.ready.change({ left, right, result: answer.data })
-    if (this.ready.peek()) showToast(tr('做好啦，下次打开表情厨房就能看到'))
+    if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
+    if (this.isClosed) return answer.data && showToast(tr('做好啦，下次打开表情厨房就能看到'))
+    if (answer.data) this.showDish(left, right, answer.data)
+    else showToast(answer.errorMessage)
   }
 
-  private showReadyDish = () => {
-    const dish = this.ready.value
-    if (!dish || this.status.value !== 'picking') return
+  private showDish(left: string, right: string, result: EmojiKitchenResult) {
     trackEvent('emoji_kitchen_comments_page_show')
     batch(() => {
-      this.ready.change(null)
-      this.left.value = dish.left
-      this.right.value = dish.right
-      this.result.value = dish.result
+      this.left.value = left
+      this.right.value = right
+      this.result.value = result
       this.status.value = 'composing'
     })
   }
-
-  private toastFailure = ({ isSuccess, errorMessage }: ApiResponse<unknown>) =>
-    void (isSuccess || showToast(errorMessage))
 
   private startMatch = async () => {
     this.earlyMatches = []
@@ -183,6 +186,7 @@ export class EmojiKitchenController extends Controller {
     })
     if (!isSure || this.isClosed) return
     if (this.status.peek() === 'matching') return this.close()
+    LocalStore.put('left_dish', this.result.peek()!.mergeId, ofAccount())
     batch(() => {
       this.left.value = null
       this.right.value = null

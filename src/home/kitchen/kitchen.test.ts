@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { turnForward } from '../../../cloud/residents/clock'
 import { translateMarked } from '../../../cloud/texts'
+import { dayOf } from '../../../cloud/time'
+import { newId } from '../../../cloud/World'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import type { Layer } from '../../core/layers'
+import { type Layer, layers } from '../../core/layers'
 import * as toasts from '../../ui/toast'
 import { EmojiKitchenController } from './EmojiKitchenController'
 import { emojiCodeKey, emojiMergeKey, ingredients, readPairs } from './emojiPairs'
@@ -61,10 +63,11 @@ test('a dish is of known emoji; the first of a day is free; two who wait find ea
   expect(peersOf(bo.id)).toHaveLength(2)
 })
 
-test('a dish that was paid for stands ready for who has left the kitchen meanwhile', async () => {
-  const { signIn, hold, user } = await startTestCloud()
-  await signIn({ diamonds: 50 })
-  await mergeEmojiKitchen('u1f600', 'u1f60d') // the free one
+test('a dish that was paid for stands ready, wherever the person went and whatever was closed meanwhile', async () => {
+  const { signIn, hold, user, world } = await startTestCloud()
+  const me = await signIn({ diamonds: 50 })
+  const { data: free } = await mergeEmojiKitchen('u1f600', 'u1f60d')
+  await matchEmojiKitchen(free!.mergeId)
   const toast = vi.spyOn(toasts, 'showToast')
   const open = () => {
     const kitchen = new EmojiKitchenController({ close() {} } as unknown as Layer)
@@ -77,11 +80,38 @@ test('a dish that was paid for stands ready for who has left the kitchen meanwhi
   kitchen.pickEmoji(ingredients.find((one) => !kitchen.isExcluded(one))!)
   const release = hold('/api/v1/awesome/emoji_kitchen/merge')
   const cooking = kitchen.cookOrMatch()
+  await expect.poll(() => world.people.get(me.id)!.diamonds).toBe(45)
   kitchen.dispose()
   release()
   await cooking
   expect([user.diamonds.value, toast.mock.calls.length]).toEqual([45, 1])
   const next = open()
-  expect([next.status.value, next.left.value, next.result.value?.diamondBalance]).toEqual(['composing', '😀', 45])
-  expect(open().status.value).toBe('picking')
+  await expect.poll(() => next.status.value).toBe('composing')
+  expect([next.left.value, next.result.value?.diamondBalance]).toEqual(['😀', 45])
+
+  // Who gives it up is not offered it again.
+  const leaving = next.leave()
+  await expect.poll(() => layers.peek().length).toBe(1)
+  layers.peek()[0]!.close(true)
+  await leaving
+  const last = open()
+  await expect.poll(() => last.cost.value).toBe(5)
+  expect(last.status.value).toBe('picking')
+})
+
+test('what was free is paid only by who has seen that it no longer is', async () => {
+  const { signIn, world } = await startTestCloud()
+  const me = await signIn({ diamonds: 50 })
+  const kitchen = new EmojiKitchenController({ close() {} } as unknown as Layer)
+  onTestFinished(() => kitchen.dispose())
+  await expect.poll(() => kitchen.cost.value).toBe(0)
+  kitchen.pickEmoji('😀')
+  kitchen.pickEmoji('😀')
+  // On another phone.
+  const dish = { by: me.id, left: 'u1f600', right: 'u1f600', day: dayOf(), isServed: true }
+  world.step(() => world.dishes.put(newId(world), dish))
+  await kitchen.cookOrMatch()
+  expect([kitchen.cost.value, kitchen.status.value, world.people.get(me.id)!.diamonds]).toEqual([5, 'picking', 50])
+  await kitchen.cookOrMatch()
+  expect([kitchen.status.value, world.people.get(me.id)!.diamonds]).toEqual(['composing', 45])
 })

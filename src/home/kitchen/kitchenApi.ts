@@ -1,16 +1,19 @@
-import { EmojiKitchenResult } from '../../models/kitchen'
+import { EmojiKitchenCheck, EmojiKitchenResult } from '../../models/kitchen'
 import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
+import { changing } from '../../net/changing'
 
-export const checkEmojiKitchenCost = () =>
-  AppRequest.get('/api/v1/awesome/emoji_kitchen/check', { dataKey: 'consume_diamond', as: int })
+export const checkEmojiKitchen = () => AppRequest.get('/api/v1/awesome/emoji_kitchen/check', { as: EmojiKitchenCheck })
 
 export const mergeEmojiKitchen = (left: string, right: string) =>
-  AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
-    data: { left, right },
-    as: EmojiKitchenResult,
-    countsOnce: '做表情',
-  })
+  changing(
+    'dishes',
+    AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
+      data: { left, right },
+      as: EmojiKitchenResult,
+      countsOnce: '做表情',
+    }),
+  )
 
 export const matchEmojiKitchen = (mergeId: number) =>
   AppRequest.post('/api/v1/awesome/emoji_kitchen/match', {

@@ -13,8 +13,10 @@ import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
 import { RandomTextScene } from '../../models/randomText'
 import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { runPaidAction } from '../../ui/runAction'
+import { showLoading } from '../../ui/loading'
+import { runPaidAction, successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
+import { isPriceSeen } from '../../wallet/isPriceSeen'
 import { orOfferTopup, orOfferVip } from '../../wallet/orOffer'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
@@ -128,6 +130,8 @@ export class BalloonLetterController extends Controller {
     if (!this.isLongEnough.peek()) return showToast(tr('再写一点吧，让热气球载满你的心意～'))
     if (!(await this.confirmIfShort()) || this.isClosed) return
     trackEvent('hot_balloon_fly_button_click')
+    const seen = this.config.balloonConfig.peek()?.diamondSpent ?? 0
+    if (!(await showLoading(() => isPriceSeen(seen, this.askPrice), this))) return
     const fly = () =>
       orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够')
     if (!(await runPaidAction(this, () => orOfferTopup(fly())))) return
@@ -139,6 +143,12 @@ export class BalloonLetterController extends Controller {
     void this.config.refreshBalloonConfig()
     await this.leave('sent')
     if (count === 3) void maybeShowRatingPrompt('放飞3个热气球')
+  }
+
+  private askPrice = async () => {
+    const answer = await this.config.refreshBalloonConfig()
+    const isKnown = answer === null || successOrToast(null, answer) !== null
+    return isKnown ? (this.config.balloonConfig.peek()?.diamondSpent ?? null) : null
   }
 
   /** Questions a short letter, once, and only on the first start of a day. False: it is not to be sent. */

@@ -35,7 +35,8 @@ export async function applyForCpRelation(targetUser: UserInfoModel, actions: Int
 async function continueWith(targetUser: UserInfoModel, { type, verdict }: TypeChoice, actions: IntimacyActions | null) {
   if (verdict.at === 'notCloseEnough') return showRelationRequirementSheet(targetUser.userId, actions)
   const mayWrite =
-    verdict.at === 'allowed' || (verdict.at === 'noSeat' && (await offerSeatForApplication(verdict.quote)))
+    verdict.at === 'allowed' ||
+    (verdict.at === 'noSeat' && (await offerSeatForApplication(targetUser.userId, verdict.quote)))
   const application: RelationApplication = { targetUser, relationConfig: type }
   if (mayWrite) await navigateTo('/relationApply', { arguments: application })
 }

@@ -18,7 +18,8 @@ interface Context {
 }
 
 /** Offers one more seat for diamonds. Tells whether it was bought. */
-async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Context): Promise<boolean> {
+async function offerSeat(userId: number, quote: SeatQuote, context: Context): Promise<boolean> {
+  const { enterType, topUpScene, thanks } = context
   trackEvent('relation_unlock_page', { enter_type: enterType })
   const isWanted = await showConfirmDialog('relation_unlock_site_dialog', {
     title: tr('解锁亲密关系位'),
@@ -31,6 +32,10 @@ async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Co
     onCancel: trackClick('下次再说'),
   })
   if (!isWanted) return false
+  // Another phone of theirs may have bought this one: the next costs more.
+  const now = await runAction(null, () => fetchSeatBuyCheck(userId), '解锁失败')
+  if (!now?.data) return false
+  if (now.data.costDiamond > quote.costDiamond) return offerSeat(userId, now.data, context)
   const answer = await showLoading(() => orOfferTopup(buyRelationSeat(), topUpScene))
   if (!answer.isSuccess) {
     showToast(answer.message || tr('解锁失败'))
@@ -42,8 +47,8 @@ async function offerSeat(quote: SeatQuote, { enterType, topUpScene, thanks }: Co
 }
 
 /** For somebody who wants to apply for a relation, and has no free seat for it. */
-export const offerSeatForApplication = (quote: SeatQuote) =>
-  offerSeat(quote, {
+export const offerSeatForApplication = (userId: number, quote: SeatQuote) =>
+  offerSeat(userId, quote, {
     enterType: '亲密关系申请',
     topUpScene: '解锁亲密关系席位',
     thanks: '恭喜你成功解锁了新的亲密关系位',
@@ -54,5 +59,5 @@ export async function unlockSeat(userId: number): Promise<boolean> {
   trackEvent('relation_unlock_click')
   const quote = await runAction(null, () => fetchSeatBuyCheck(userId), '解锁失败')
   if (!quote?.data) return false
-  return offerSeat(quote.data, { enterType: '我的页面', topUpScene: '解锁亲密关系', thanks: '解锁成功' })
+  return offerSeat(userId, quote.data, { enterType: '我的页面', topUpScene: '解锁亲密关系', thanks: '解锁成功' })
 }
