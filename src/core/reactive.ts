@@ -17,8 +17,11 @@ export class Reactive<T> extends Signal<T> {
     super.value = next
   }
 }
-// Signals are drawn as text by their prototype's `constructor`; a subclass has to pass it on.
-Object.defineProperty(Reactive.prototype, 'constructor', { value: Signal.prototype.constructor })
+
+/** Views know a signal by its prototype's `constructor`: without this they can't draw one of a subclass as text. */
+export const drawAsSignal = (subclass: { prototype: object }) =>
+  Object.defineProperty(subclass.prototype, 'constructor', { value: Signal.prototype.constructor })
+drawAsSignal(Reactive)
 
 /**
  * A value that views and effects follow. An equal value is ignored, except for the first one that is set. `unwatched`

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { int, Model } from '../models/Model'
+import { reactive } from './reactive'
 import { dropOldAnswers, nextMoment, serverRecord, serverValue } from './serverValue'
 
 /** Asks a question whose answer can come at any time. */
@@ -46,4 +47,9 @@ test('what one login has asked says nothing about the next', () => {
   balance.take(late(9))
   look.take(late({} as never))
   expect([balance.value, look.value]).toEqual([0, null])
+})
+
+test('a view can draw it as text', () => {
+  const signal = reactive(0).constructor
+  expect([serverValue(0).constructor, serverRecord().constructor]).toEqual([signal, signal])
 })

@@ -1,4 +1,4 @@
-import { Reactive, type ReadonlySignal } from './reactive'
+import { drawAsSignal, Reactive, type ReadonlySignal } from './reactive'
 
 /** Counts requests and changes in their order. */
 let moments = 0
@@ -56,6 +56,8 @@ class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
   }
 }
 
+drawAsSignal(ChangingValue)
+
 export const serverValue = <T>(initial: T, options?: ConstructorParameters<typeof Reactive<T>>[1]): ServerValue<T> =>
   new ChangingValue(initial, options)
 
@@ -101,5 +103,7 @@ class ChangingRecord<M extends Model> extends Reactive<M | null> implements Serv
     this.value = null
   }
 }
+
+drawAsSignal(ChangingRecord)
 
 export const serverRecord = <M extends Model>(): ServerRecord<M> => new ChangingRecord<M>(null)
