@@ -59,11 +59,11 @@ export class GiftWallController extends Controller {
   /** Opens the dialog that says who has named this gift, and how many one has to send to name it oneself. */
   openNaming = async (gift: GiftInfoModel) => {
     const { userId, isOwn } = this.owner
-    const info = reactive<GiftNamerInfoModel | null>(null)
+    const info = serverValue<GiftNamerInfoModel | null>(null)
     const ask = async () => {
       const answer = await runAction(this, () => fetchGiftNamerInfo(userId, gift.id))
       if (!answer) return null
-      info.value = answer.data
+      info.take(answer)
       return countForName(answer.data)
     }
     if ((await ask()) === null) return
