@@ -1,3 +1,4 @@
+import { dayOfBirth } from '../../src/models/dayOfBirth'
 import type { AllBut } from '../../src/models/Model'
 import { MineInfoModel, MineVipModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
@@ -65,7 +66,7 @@ export const FIRST_PERSON_ID = 3001
 const KEPT_MS = 30 * 24 * 3600 * 1000
 
 /** Counts calendar years alone, as the app does. */
-export const isAdult = (birthday: number) => new Date().getFullYear() - new Date(birthday).getFullYear() >= 18
+export const isAdult = (birthday: number) => new Date().getFullYear() - dayOfBirth(birthday).getFullYear() >= 18
 
 export const isNickname = (name: string) => isName(name, 20)
 

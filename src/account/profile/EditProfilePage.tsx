@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact'
+import { birthDateOf } from '../../core/birthDateOf'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
@@ -16,6 +17,7 @@ export default screen(
 
 function EditProfilePage({ profile }: { profile: EditProfileController }) {
   const me = profile.me.value
+  const birthday = birthDateOf(me?.birthday ?? 0)
   return (
     <Page title={tr('编辑资料')}>
       <div class="px-20 pt-12 pb-safe">
@@ -29,7 +31,7 @@ function EditProfilePage({ profile }: { profile: EditProfileController }) {
           <Value>{me?.nickname}</Value>
         </SettingsRow>
         <SettingsRow label={tr('生日')} hasArrow onTap={profile.editBirthday}>
-          <Value>{me && formatEpochMillis(me.birthday, 'yyyy/MM/dd')}</Value>
+          <Value>{birthday && formatEpochMillis(birthday.getTime(), 'yyyy/MM/dd')}</Value>
         </SettingsRow>
         <SoundCardRow profile={profile} />
         <AlbumStrip album={profile.album.value} onTap={profile.openAlbum} />

@@ -4,6 +4,7 @@ import { clearStackTo } from '../../core/navigation'
 import { computed, effect, reactive } from '../../core/reactive'
 import { cutToDisplayLength } from '../../core/textLength'
 import { tr } from '../../core/translations'
+import { dayOfBirth } from '../../models/dayOfBirth'
 import { RandomTextScene } from '../../models/randomText'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
@@ -19,7 +20,7 @@ import { runPostLoginTasks } from './sessionRoutines'
 export class RegisterInfoController extends Controller {
   private readonly draft = registrationDraft()
   readonly nickname = reactive(this.draft?.nickname ?? '')
-  readonly birthday = reactive(this.draft ? new Date(this.draft.birthday) : new Date(1995, 0, 1))
+  readonly birthday = reactive(this.draft ? dayOfBirth(this.draft.birthday) : new Date(1995, 0, 1))
   readonly gender = reactive<GenderValue>(this.draft?.gender === Gender.male ? Gender.male : Gender.female)
   /** Null until everything is there. */
   readonly submit = computed(() =>
