@@ -1,6 +1,5 @@
-import { serverNow } from '../platform/serverClock'
 import { formatEpochMillis } from './formatEpochMillis'
-import { minuteClock } from './minuteClock'
+import { minuteNow } from './minuteClock'
 import { tr } from './translations'
 
 const MINUTE_MS = 60_000
@@ -9,8 +8,7 @@ const DAY_HOURS = 24
 
 /** How long ago something was: "5 minutes ago". "Yesterday" is said only within the same month. */
 export function formatRelativeTime(ms: number): string {
-  void minuteClock.value
-  const [time, now] = [new Date(ms), new Date(serverNow())]
+  const [time, now] = [new Date(ms), new Date(minuteNow())]
   const passed = now.getTime() - ms
   if (passed < MINUTE_MS) return tr('刚刚')
   if (passed < HOUR_MS) return Math.floor(passed / MINUTE_MS) + tr('分钟前')

@@ -1,13 +1,12 @@
-import { onServerTimeChange } from '../platform/serverClock'
+import { onServerTimeChange, serverNow } from '../platform/serverClock'
 import { reactive } from './reactive'
 
 const TICK_MS = 20_000
 let stop = () => {}
 
-/** Read it where a text such as "5 minutes ago" is made: the text is then drawn again as time passes. */
-export const minuteClock = reactive(0, {
+const ticks = reactive(0, {
   watched() {
-    const tick = () => void minuteClock.value++
+    const tick = () => void ticks.value++
     const ticker = setInterval(tick, TICK_MS)
     const stopListening = onServerTimeChange(tick)
     stop = () => {
@@ -17,3 +16,12 @@ export const minuteClock = reactive(0, {
   },
   unwatched: () => stop(),
 })
+
+/**
+ * `serverNow()` for texts such as "5 minutes ago": what is drawn with it is drawn again as time passes, and when the
+ * phone's clock was corrected.
+ */
+export function minuteNow(): number {
+  void ticks.value
+  return serverNow()
+}

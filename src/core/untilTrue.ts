@@ -1,11 +1,15 @@
 import { effect, type ReadonlySignal } from './reactive'
 
-/** Settles as soon as the signal is true. */
-export const untilTrue = (watched: ReadonlySignal<boolean>) =>
+/** Settles as soon as the signal is true, and at the latest after `longestMs`. */
+export const untilTrue = (watched: ReadonlySignal<boolean>, longestMs?: number) =>
   new Promise<void>((go) => {
+    const timer = longestMs === undefined ? undefined : setTimeout(end, longestMs)
     const stop = effect(() => {
-      if (!watched.value) return
+      if (watched.value) end()
+    })
+    function end() {
+      clearTimeout(timer)
       queueMicrotask(() => stop())
       go()
-    })
+    }
   })

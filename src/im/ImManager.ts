@@ -1,6 +1,5 @@
 import { LocalStore } from '../core/LocalStore'
 import { logError, logInfo } from '../core/log'
-import { minuteClock } from '../core/minuteClock'
 import { ofAccount } from '../core/ofAccount'
 import { onChange } from '../core/onChange'
 import { isReachable, reportNoAnswer } from '../core/reach'
@@ -120,7 +119,6 @@ export class ImManager {
   }
 
   private afterConnect(userId: number) {
-    minuteClock.value++ // the service has told its time
     if (!this.isLoggedIn.peek()) logInfo(`登录成功: ${userId}`, TAG)
     this.isLoggedIn.value = true
     void this.ask((line) => line.join(GLOBAL_NOTICE_GROUP))

@@ -1,7 +1,7 @@
 import { cappedCount } from '../../core/cappedCount'
+import { minuteNow } from '../../core/minuteClock'
 import { tr } from '../../core/translations'
 import type { MineVipModel } from '../../models/session'
-import { serverNow } from '../../platform/serverClock'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { MinePageController } from './MinePageController'
@@ -54,7 +54,7 @@ function VipState({ vip }: { vip: MineVipModel | null }) {
         alt={tr('折扣')}
       />
     )
-  const isAhead = vip.expireTimestamp >= serverNow()
+  const isAhead = vip.expireTimestamp >= minuteNow()
   const text = (isAhead ? tr('剩余#') : tr('过期#')).replace('#', distance)
   return (
     <span

@@ -1,6 +1,6 @@
 import { cappedCount } from '../../core/cappedCount'
+import { minuteNow } from '../../core/minuteClock'
 import { tr } from '../../core/translations'
-import { serverNow } from '../../platform/serverClock'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { copyText } from '../../ui/copyText'
 import { LevelBadge } from '../../ui/people/LevelBadge'
@@ -48,7 +48,7 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
   const info = mine.info.value
   return (
     <div class="flex min-w-0 flex-1 flex-col items-start justify-center gap-5">
-      <Nickname class="text-20 font-bold" name={info?.nickname} isVip={info?.isVipActive(serverNow())} />
+      <Nickname class="text-20 font-bold" name={info?.nickname} isVip={info?.isVipActive(minuteNow())} />
       <div class="flex items-center gap-8">
         <span class="flex items-center gap-4">
           <UserIdChip publicId={info?.publicId} height={14} />

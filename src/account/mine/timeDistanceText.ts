@@ -1,6 +1,6 @@
 import { dateOf } from '../../core/formatEpochMillis'
+import { minuteNow } from '../../core/minuteClock'
 import { tr } from '../../core/translations'
-import { serverNow } from '../../platform/serverClock'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
@@ -8,7 +8,7 @@ const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
 /** How far a time is from now, in its largest whole unit; empty within a second, and for what is no time. */
-export function timeDistanceText(time: number, now = serverNow()): string {
+export function timeDistanceText(time: number, now = minuteNow()): string {
   if (!dateOf(time)) return ''
   const distance = Math.abs(time - now)
   if (distance >= DAY) return Math.floor(distance / DAY) + tr('天')

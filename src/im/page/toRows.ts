@@ -1,6 +1,7 @@
 import { formatRelativeTime } from '../../core/formatRelativeTime'
+import { minuteNow } from '../../core/minuteClock'
 import type { ImMessage } from '../../models/im'
-import { serverNow } from '../../platform/serverClock'
+import { onServerTimeChange } from '../../platform/serverClock'
 
 /** A message as a list shows it, with the time (`label`) above it or without. */
 export interface MessageRow {
@@ -15,13 +16,14 @@ const SAME_LABEL_AFTER_MS = 7 * 24 * 3_600_000
 
 /** Shows the time after each pause, and never the same twice. Unchanged rows are reused: they are not drawn again. */
 export function toRows(messages: readonly ImMessage[], before: readonly MessageRow[] = []): readonly MessageRow[] {
+  const now = minuteNow()
   const older = messages.length - before.length
   const rowOf = (message: ImMessage, at: number) =>
     [before[at], before[at - older]].find((row) => row?.message === message)
   let [lastTime, lastLabel] = [Number.NEGATIVE_INFINITY, '']
   return messages.map((message, at) => {
     const isAfterPause = message.time - lastTime >= PAUSE_MS
-    const text = isAfterPause ? timeLabelOf(message) : lastLabel
+    const text = isAfterPause ? timeLabelOf(message, now) : lastLabel
     const label = text === lastLabel ? null : text
     lastTime = message.time
     lastLabel = text
@@ -30,12 +32,13 @@ export function toRows(messages: readonly ImMessage[], before: readonly MessageR
   })
 }
 
-const labels = new WeakMap<ImMessage, string>()
+let labels = new WeakMap<ImMessage, string>()
+onServerTimeChange(() => void (labels = new WeakMap()))
 
-function timeLabelOf(message: ImMessage): string {
+function timeLabelOf(message: ImMessage, now: number): string {
   const known = labels.get(message)
   if (known) return known
   const text = formatRelativeTime(message.time)
-  if (serverNow() - message.time > SAME_LABEL_AFTER_MS) labels.set(message, text)
+  if (now - message.time > SAME_LABEL_AFTER_MS) labels.set(message, text)
   return text
 }

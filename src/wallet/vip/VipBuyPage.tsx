@@ -1,4 +1,4 @@
-import { serverNow } from '../../platform/serverClock'
+import { minuteNow } from '../../core/minuteClock'
 import './vip.css'
 import { timeDistanceText } from '../../account/mine/timeDistanceText'
 import type { Layer } from '../../core/layers'
@@ -81,7 +81,7 @@ const Member = ({ info }: { info: MineInfoModel | null }) => (
 function Status({ info }: { info: MineInfoModel | null }) {
   if (!info?.vip) return <p class="mt-2 text-12">{tr('暂未激活会员身份')}</p>
   const { expireTimestamp } = info.vip
-  const isMember = expireTimestamp >= serverNow()
+  const isMember = expireTimestamp >= minuteNow()
   return (
     <p class={`mt-2 text-12 ${isMember ? 'text-accent' : 'text-[#94949f]'}`}>
       {tr(isMember ? '尊享中，剩余#' : '会员身份已过期#').replace('#', timeDistanceText(expireTimestamp))}

@@ -1,4 +1,4 @@
-import { serverNow } from '../../platform/serverClock'
+import { minuteNow } from '../../core/minuteClock'
 import './vip.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
@@ -21,11 +21,11 @@ const DAY_MS = 24 * 3600_000
 
 const Title = () => {
   const end = find('UserStore').mineInfo.value?.vip?.expireTimestamp
-  const days = Math.floor(Math.abs((end ?? 0) - serverNow()) / DAY_MS)
+  const days = Math.floor(Math.abs((end ?? 0) - minuteNow()) / DAY_MS)
   const text =
     end === undefined
       ? tr('开通 Lumiq VIP')
-      : inDays(end >= serverNow() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天'), days)
+      : inDays(end >= minuteNow() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天'), days)
   return (
     <h2 class="mt-12 text-center text-20 leading-[32px] font-semibold">
       {text.split(/(VIP|#)/).map((part) => {
@@ -43,7 +43,7 @@ const Title = () => {
 
 function subtitle(benefits: number): string {
   const vip = find('UserStore').mineInfo.value?.vip
-  if (vip && vip.expireTimestamp < serverNow()) return tr('立即恢复继续尊享特权')
+  if (vip && vip.expireTimestamp < minuteNow()) return tr('立即恢复继续尊享特权')
   return benefits > 0 ? tr('尊享 # 大特权').replace('#', String(benefits)) : ''
 }
 

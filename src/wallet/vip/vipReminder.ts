@@ -1,9 +1,12 @@
 import { LocalStore } from '../../core/LocalStore'
 import { find } from '../../core/services'
+import { untilTrue } from '../../core/untilTrue'
 import { serverNow } from '../../platform/serverClock'
 import { showVipBuySheet } from './showVipBuySheet'
 
 const DAY_MS = 24 * 3600_000
+/** With its line the message service tells the time: by then a phone that is days ahead knows it. */
+const TIME_COMES_MS = 3000
 
 // Each group in order of time: showing one reminder also marks those before it as shown.
 const BEFORE = ['vip_expire_first_shown', 'vip_expire_second_shown'] as const
@@ -37,6 +40,7 @@ export const vipReminder = {
   async prepare() {
     const { session, mineInfo } = find('UserStore')
     await session?.selfInfo.done
+    await untilTrue(find('ImManager').isConnected, TIME_COMES_MS)
     const vip = mineInfo.peek()?.vip
     const notice = vip && !vip.isContSub && vip.expireTimestamp ? computeVipNotice(vip.expireTimestamp) : null
     return notice && (() => remind(notice))
