@@ -18,7 +18,7 @@ export class UploadCredentials {
     return this.asking
   }
 
-  /** Call at sign-out, and when the store refuses them: the phone's clock may be wrong. */
+  /** Call at sign-out, and when the store refuses them. */
   forget() {
     this.kept = null
   }

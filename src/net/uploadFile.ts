@@ -13,10 +13,12 @@ const failed = (message: string) => new ApiResponse<string>({ status: 'error', m
 
 /** Uploads one file. It is named after its digest, so that the store has one copy of equal files. */
 export async function uploadFile(
-  { file, signal, progress }: UploadTask,
+  task: UploadTask,
   store: ObjectStore,
   known: UploadCredentials,
+  isRetry = false,
 ): Promise<ApiResponse<string>> {
+  const { file, signal, progress } = task
   try {
     const content = await contentOf(file.source)
     if (!content) return failed(tr('文件不存在'))
@@ -36,8 +38,10 @@ export async function uploadFile(
   } catch (error) {
     const failure = error instanceof RequestFailure ? error : null
     const answer = failure?.answer
-    if (answer?.status === 403) known.forget()
     if (!signal.aborted) logError(`上传文件失败: ${error} ${answer?.data ?? ''}`, 'upload')
+    if (answer?.status === 403) known.forget()
+    // The credentials may have ended a moment ago.
+    if (answer?.status === 403 && !isRetry) return uploadFile(task, store, known, true)
     // The store's own error text is only for the log.
     return failure && !answer ? mapRequestError(failure) : failed(tr('上传失败'))
   }

@@ -78,12 +78,19 @@ test('a page that closes takes its uploads with it', async () => {
   await expect.poll(() => uploads.freePlaces).toBe(3)
 })
 
-test('credentials that the store no longer takes are not used twice', async () => {
-  const { world } = await start()
+test('an upload with credentials that the store no longer takes is sent once more, with new ones', async () => {
+  let tries = 0
+  let takesNone = false
+  const renewSecret = () => world.step(() => world.facts.put('storageSecret', `${tries}`))
+  const { world } = await start(async () => {
+    tries++
+    if (takesNone) renewSecret()
+  })
   await uploadImageFile('/tmp/a.png')
-  world.step(() => world.facts.put('storageSecret', 'another'))
-  expect((await uploadImageFile('/tmp/b.png')).errorMessage).toBe('上传失败')
-  expect((await uploadImageFile('/tmp/b.png')).isSuccess).toBe(true)
+  renewSecret()
+  expect([(await uploadImageFile('/tmp/b.png')).isSuccess, tries]).toEqual([true, 3])
+  takesNone = true
+  expect([(await uploadImageFile('/tmp/c.png')).errorMessage, tries]).toEqual(['上传失败', 5])
 })
 
 /** The same numbers in every run. */
