@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { giveRoomGift } from '../../src/gift/giftApi'
 import type { GiftInfoModel } from '../../src/models/gift'
 import { openTestRoom } from '../../testing/openTestRoom'
-import { tellSeats } from '../rooms/live'
+import { enter, leave, tellSeats } from '../rooms/live'
 import { freeGift, giftById } from './catalogue'
 
 const rose = giftById(2)!
@@ -53,5 +53,21 @@ test('the free gift takes its time, also for who does not count the seconds', as
   expect((await give([guest], freeGift)).isSuccess).toBe(false)
   clock.mockReturnValue(now + (freeGift.firstWait + freeGift.nextWait) * 1000)
   expect((await give([guest], freeGift)).isSuccess).toBe(true)
+  clock.mockRestore()
+})
+
+test('who was cut off goes on waiting for the free gift, and who has left begins anew', async () => {
+  const { world, live, me, guest, give } = await openRoom()
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + freeGift.firstWait * 1000)
+  const comeBack = (isCut: boolean) =>
+    world.step(() => {
+      leave(world, live, me.id, isCut)
+      enter(world, live, me.id)
+    })
+  comeBack(true)
+  expect((await give([guest], freeGift)).isSuccess).toBe(true)
+  clock.mockReturnValue(Date.now() + freeGift.nextWait * 1000)
+  comeBack(false)
+  expect((await give([guest], freeGift)).message).toBe('倒计时结束后才可以赠送哦~')
   clock.mockRestore()
 })

@@ -157,7 +157,8 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
     world.afterwards(() => world.lines?.tellStatus(userId))
     endVisit(world, userId)
   }
-  stopFreeGiftWait(world, room.id, userId)
+  // Whoever was cut off, or slept, goes on counting and comes back to the same visit.
+  if (!isCut) stopFreeGiftWait(world, room.id, userId)
   updateRoomWishes(world, userId, room.id)
   leaveTable(world, room, userId, isCut)
   if (wasSeated) tellSeats(world, room)
