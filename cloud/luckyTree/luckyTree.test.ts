@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import {
   breakLuckyBox,
   buyFertilizer,
@@ -10,6 +10,7 @@ import {
 import type { LTPrisesModel } from '../../src/models/luckyTree'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { crystal, goldApple } from '../gifts/catalogue'
+import { dayOf } from '../time'
 import {
   ALL_SHARES,
   contentsOf,
@@ -127,4 +128,17 @@ test('somebody has always won something, the latest first', async () => {
   expect((await told()).length).toBe(10)
   for (let round = 0; round < 3; round++) await draw(100)
   expect((await told())[0]).toMatchObject({ userId: me.id, nickname: me.nickname })
+})
+
+test('after midnight the prize that the tree still shows can fall, and no older one', async () => {
+  const { have, tree } = await start()
+  have({ packs: 10 })
+  const drawFor = async (daysAgo: number) =>
+    (await drawFertilizer(1, false, mainPrizeOf(dayOf() - daysAgo).id, ROOM)).isSuccess
+  // A number so small picks the first of the pool, which is the day's prize.
+  const luck = vi.spyOn(Math, 'random').mockReturnValue(0)
+  const { data } = await drawFertilizer(1, false, mainPrizeOf(dayOf() - 1).id, ROOM)
+  luck.mockRestore()
+  expect(data!.prize.map(({ prizeId }) => prizeId)).toEqual([mainPrizeOf(dayOf() - 1).id])
+  expect([await drawFor(0), await drawFor(2), tree().packs]).toEqual([true, false, 8])
 })

@@ -88,10 +88,14 @@ function handOver(world: World, id: number, won: Won) {
   noteWins(world, id, won)
 }
 
+/** The main prize that somebody's tree shows: over midnight it may still be yesterday's. Null for an older one. */
+const shownPrizeOf = (id: number) =>
+  [mainPrizeOf(), mainPrizeOf(dayOf() - 1)].find((prize) => id === 0 || prize.id === id) ?? null
+
 /** Draws so many gifts. They go into the backpack; crystals are kept at the tree. */
-function fertilise(world: World, id: number, times: number) {
+function fertilise(world: World, id: number, times: number, mainPrize: GiftInfoModel) {
   const { luck, weekly } = spendPacks(world, id, times)
-  const fallen = drawGifts(poolWith(mainPrizeOf()), times)
+  const fallen = drawGifts(poolWith(mainPrize), times)
   const extra = [...luck, ...weekly].map(({ gift, num }) => [gift, num] as const)
   handOver(world, id, [...fallen, ...extra])
   const crystals = Math.floor(times / DRAWS_OF_CRYSTAL)
@@ -136,12 +140,14 @@ export const luckyTree: Subject = {
     })
 
     const draw = { times: int, auto_buy: int, rotating_gift_id: int, room_id: int }
-    api.post('/v1/luckytree/fertilizer', draw, (me, { times, autoBuy, roomId }) => {
+    api.post('/v1/luckytree/fertilizer', draw, (me, { times, autoBuy, rotatingGiftId, roomId }) => {
       if (!DRAW_SIZES.includes(times)) return refuse('请求格式错误')
+      const mainPrize = shownPrizeOf(rotatingGiftId)
+      if (!mainPrize) return refuse('今天的奖品已经换新，再看看吧')
       const missing = times - treeOf(world, me.id).packs
       if (missing > 0 && !autoBuy) return refuse('肥料不足，先去获取水滴吧', TOO_FEW_PACKS)
       const diamondBalance = missing > 0 ? buyPacks(world, me.id, missing) : me.diamonds
-      const { fallen, luck, weekly } = fertilise(world, me.id, times)
+      const { fallen, luck, weekly } = fertilise(world, me.id, times, mainPrize)
       announceInRoom(world, me, roomId, fallen)
       const tree = treeOf(world, me.id)
       const result = LuckyTreeDrawResult.of({

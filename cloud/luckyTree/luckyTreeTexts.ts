@@ -42,6 +42,10 @@ export const luckyTreeTexts = {
     '落ちたギフトはLumiqの中で贈れます。現金にはなりません。未成年の方は参加できません。',
   ],
   ' 在幸运树下获得了 ': [' won at the Lucky Tree: ', 'さんが幸運の木で獲得：'],
+  '今天的奖品已经换新，再看看吧': [
+    'There are new prizes today. Take a look',
+    '今日のギフトに変わりました。見てみてください',
+  ],
   水晶不足: ['Not enough crystals', '水晶が足りません'],
   '肥料不足，先去获取水滴吧': ['No packs left. Get some water first', '肥料が足りません。まず水を手に入れましょう'],
 } satisfies Translations

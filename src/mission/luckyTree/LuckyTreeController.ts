@@ -68,7 +68,8 @@ export class LuckyTreeController extends Controller {
   /** Fertilises so many times at once. */
   draw = async (times: number) => {
     trackEvent('lucky_tree_draw_click', { click_content: `${times}次` })
-    if (!this.tree.peek()) {
+    const tree = this.tree.peek()
+    if (!tree) {
       showToast(tr('数据加载中...'))
       return void this.load()
     }
@@ -76,10 +77,9 @@ export class LuckyTreeController extends Controller {
     this.isDrawing.value = true
     const watered = new Promise((go) => setTimeout(go, DRAW_MS))
     const autoBuy = LocalStore.get('Fertilizer_auto_purchase', ofAccount()) ?? false
-    const { giftId } = LuckyTreeController.rotation
     const { session } = find('UserStore')
     const fresh = this.latest('draw')
-    const answer = await drawFertilizer(times, autoBuy, giftId, this.roomId)
+    const answer = await drawFertilizer(times, autoBuy, tree.rotatingGiftId, this.roomId)
     if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
     await watered
     if (session?.isClosed) return
@@ -93,7 +93,8 @@ export class LuckyTreeController extends Controller {
     if (this.isClosed) return
     showToast(answer.errorMessage)
     if (answer.code === TOO_FEW_PACKS) void showFertilizerPurchaseSheet(this)
-    if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
+    else if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
+    else if (answer.status === 'error') void this.load() // its prizes may be those of another day
     // Who taps again meanwhile sees the same result.
     void answer.later?.().then(({ data }) => void (data && fresh() && this.showResult(data)))
   }
