@@ -56,6 +56,20 @@ test.each([
   },
 )
 
+test('what stands open over midnight is asked again, wherever the server lives', async () => {
+  vi.setSystemTime(new Date(2026, 4, 20, 22, 59))
+  const { ask, load } = open()
+  await ask()
+  await vi.advanceTimersByTimeAsync(50_000)
+  expect(load).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(load).toHaveBeenCalledTimes(2)
+  await vi.advanceTimersByTimeAsync(3_600_000)
+  expect(load).toHaveBeenCalledTimes(3)
+  ask.dispose()
+  expect(vi.getTimerCount()).toBe(0)
+})
+
 test('what got no answer is asked again once the server gives one, once', async () => {
   const { ask, load } = open()
   let isUp = false

@@ -1,3 +1,4 @@
+import { hourCount } from './hourCount'
 import { onChange } from './onChange'
 import { recoveryCount, unansweredCount } from './reach'
 import { type ReadonlySignal, reactive } from './reactive'
@@ -86,7 +87,7 @@ interface Options<A> {
 
 /**
  * Makes a load that repeats itself. After the first call it loads again when the server can be reached again, when its
- * page, tab or section is seen again, and when one of its subjects has changed.
+ * page, tab or section is seen again, when one of its subjects has changed, and each hour: a new day may have begun.
  */
 export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = false }: Options<A> = {}) {
   const isSeen = visibility
@@ -141,6 +142,10 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
     onChange(recoveryCount, () => {
       isDoubtful = isWanted
       queueMicrotask(look)
+    }),
+    onChange(hourCount, () => {
+      isDoubtful = isWanted
+      if (!isCalm) look()
     }),
     ...on.map((subject) =>
       onChanged(subject, () => {

@@ -8,6 +8,7 @@ import { retryOnceReachable } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { upToDate } from '../../core/upToDate'
 import type { RoomGameModel } from '../../models/game'
 import type { PartyModel } from '../../models/party'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -147,12 +148,14 @@ export class PartyPageController extends Controller {
 
   private trackPage = () => trackEvent('party_page', { subpage_name: this.shown.label })
 
-  private async loadRankEntrance() {
-    const fresh = this.latest('rank')
-    const { data } = await fetchRoomConf()
-    if (!data) this.own(retryOnceReachable(() => this.loadRankEntrance()))
-    if (!data || !fresh()) return
-    const hasLooked = LocalStore.get('click_party_main_rank_last_date') === dayNow()
-    this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data
-  }
+  /** Each day has another winner. */
+  private readonly loadRankEntrance = this.own(
+    upToDate(fetchRoomConf, {
+      show: ({ data }) => {
+        if (!data) return
+        const hasLooked = LocalStore.get('click_party_main_rank_last_date') === dayNow()
+        this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data
+      },
+    }),
+  )
 }
