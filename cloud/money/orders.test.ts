@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fetchFirstChargeBanner } from '../../src/wallet/firstCharge/firstChargeOffer'
 import {
   createPaymentOrder,
@@ -95,6 +95,20 @@ test('a membership that renews leaves an order each month, until it is ended on 
   const second = until()
   goOnTo(second)
   expect([until(), orders().length]).toEqual([second, 2])
+})
+
+test('a membership from the 31st ends on the last day of short months, and on the 31st again', async () => {
+  const { me, pay, world } = await start()
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(new Date(2027, 0, 31, 12).getTime())
+  const { data } = await createPaymentOrder(memberships.find(({ goods }) => goods.renews)!.product.id)
+  await pay(data!.orderNo)
+  const ends = [1, 2, 3].map(() => {
+    const { vipUntil } = world.people.get(me.id)!
+    turnForward(world, vipUntil - Date.now() + 1000)
+    return new Date(vipUntil).toLocaleDateString('sv')
+  })
+  expect(ends).toEqual(['2027-02-28', '2027-03-31', '2027-04-30'])
+  clock.mockRestore()
 })
 
 test.each([

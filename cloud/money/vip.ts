@@ -8,6 +8,7 @@ import type { Emblem } from '../pictures/emblems'
 import { later } from '../residents/later'
 import { answer, type Subject } from '../server/http'
 import { tr, trForAll } from '../texts'
+import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { memberships } from './packages'
 
@@ -15,7 +16,8 @@ import { memberships } from './packages'
 
 declare module '../residents/later' {
   interface Deeds {
-    renewVip: { person: number; until: number }
+    /** `day` is that of the month on which it began. */
+    renewVip: { person: number; until: number; day?: number }
   }
 }
 
@@ -30,18 +32,18 @@ const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
 
 /**
  * Adds months to a membership, and tells the person. `renewing` is the number of an order that renews itself, which can
- * be ended on its payment page.
+ * be ended on its payment page. It ends on this `day` of the month, or on the last one of a shorter month.
  */
-export function extendVip(world: World, person: number, months: number, renewing: string | null) {
+export function extendVip(world: World, person: number, months: number, renewing: string | null, day?: number) {
   const { vipUntil, renewsVip = false } = world.people.get(person)!
   const end = new Date(Math.max(vipUntil, Date.now()))
-  const day = end.getDate()
-  end.setMonth(end.getMonth() + months)
-  if (end.getDate() !== day) end.setDate(0) // a shorter month ends with its last day
+  const lastDay = day ?? end.getDate()
+  end.setMonth(end.getMonth() + months, 1)
+  end.setDate(Math.min(lastDay, new Date(end.getFullYear(), end.getMonth() + 1, 0).getDate()))
   const until = end.getTime()
   const renews = renewing !== null || renewsVip
   world.people.change(person, { vipUntil: until, renewsVip: renews })
-  if (renews) later(world, until - Date.now(), 'renewVip', { person, until })
+  if (renews) later(world, until - Date.now(), 'renewVip', { person, until, day: lastDay })
   const notice = SystemNotice.of({
     title: trForAll('会员已开通'),
     desc: trForAll('更多缘分和新朋友，从现在开始'),
@@ -53,7 +55,7 @@ export function extendVip(world: World, person: number, months: number, renewing
 
 export const vip: Subject = {
   deeds: {
-    renewVip(world, { person, until }) {
+    renewVip(world, { person, until, day }) {
       const { vipUntil, renewsVip } = world.people.get(person)!
       if (vipUntil !== until || !renewsVip) return
       const paid = world.orders.values({ fits: (order) => order.person === person && order.renews && !!order.paidAt })
@@ -61,7 +63,8 @@ export const vip: Subject = {
       if (!last) return // nobody pays for it
       const number = randomUUID()
       world.orders.put(number, { ...last, at: Date.now(), paidAt: Date.now() })
-      extendVip(world, person, last.months, number)
+      // One that comes days late begins anew: the time between was not paid for.
+      extendVip(world, person, last.months, number, Date.now() - until < DAY_MS ? day : undefined)
     },
   },
 
