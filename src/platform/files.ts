@@ -56,7 +56,7 @@ export class BrowserFiles implements FileStore {
   private async deleteLeftovers() {
     for (const path of await this.list(directories.temporary)) {
       const file = await this.read(path)
-      if (file && Date.now() - file.modifiedAt > DAY_MS) await this.delete(path)
+      if (file && Math.abs(Date.now() - file.modifiedAt) > DAY_MS) await this.delete(path)
     }
   }
 
