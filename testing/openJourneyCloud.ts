@@ -18,7 +18,6 @@ import { dayOf } from '../cloud/time'
 import type { World } from '../cloud/World'
 import { LocalStore, setStorage } from '../src/core/LocalStore'
 import type { StoredKey, StoredValue } from '../src/core/storedKeys'
-import { nowInSeconds } from '../src/core/UserStore'
 import { writeJson } from '../src/models/json'
 import type { UserTokenModel } from '../src/models/session'
 import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
@@ -27,6 +26,8 @@ import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
 export interface JourneyPerson extends Partial<Person> {
   /** False: they have not done today's check-in, and are asked to. */
   hasCheckedIn?: boolean
+  /** How far the clock of their phone is ahead. */
+  clockAheadMs?: number
   /** Values that are stored on their device. */
   stored?: { [K in StoredKey]?: StoredValue<K> }
 }
@@ -56,12 +57,16 @@ export async function openJourneyCloud() {
    * Signs somebody in: a person of the seeded world by their `phone`, or somebody new. No dialog greets them: they have
    * checked in and paid once. Gives what has to be stored on their device (`stored`).
    */
-  const signIn = ({ stored = {}, hasCheckedIn = true, ...known }: JourneyPerson) =>
+  const signIn = ({ stored = {}, hasCheckedIn = true, clockAheadMs = 0, ...known }: JourneyPerson) =>
     world.step(() => {
       const id = world.accounts.get(['phone', known.phone ?? '']) ?? signUp(known)
       if (hasCheckedIn) world.checkIns.put(id, { day: dayOf(), streak: 1 })
       const person = world.people.change(id, { hasPaid: true, hasGraded: true, ...known })
-      return { id: person.id, phone: person.phone, stored: storedBy(issueToken(world, person), stored) }
+      return {
+        id: person.id,
+        phone: person.phone,
+        stored: storedBy(issueToken(world, person), Date.now() + clockAheadMs, stored),
+      }
     })
 
   return {
@@ -100,15 +105,20 @@ export async function openJourneyCloud() {
 }
 
 /** What the device of a person stores who is signed in, had the app open today, and has seen all hints. */
-function storedBy(token: UserTokenModel, besides: NonNullable<JourneyPerson['stored']>): [string, Stored][] {
+function storedBy(
+  token: UserTokenModel,
+  now: number,
+  besides: NonNullable<JourneyPerson['stored']>,
+): [string, Stored][] {
+  const seconds = Math.floor(now / 1000)
   const box = new MemoryBox()
   setStorage(box)
   const values: JourneyPerson['stored'] = {
-    user_token: token.with({ accessTokenExpireTime: nowInSeconds() + token.accessTokenExpireSeconds }).toJson(),
+    user_token: token.with({ accessTokenExpireTime: seconds + token.accessTokenExpireSeconds }).toJson(),
     agree_android_store_rule: true,
-    app_today_launch_date: new Date().setHours(0, 0, 0, 0),
+    app_today_launch_date: new Date(now).setHours(0, 0, 0, 0),
     app_today_launch_times: 1,
-    teenager_mode_dialog_last_show_time: nowInSeconds(),
+    teenager_mode_dialog_last_show_time: seconds,
     shown_balloon_guide: true,
     did_send_balloon: true,
     has_clicked_voice_test_guide: true,

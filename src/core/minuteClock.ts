@@ -9,9 +9,12 @@ const ticks = reactive(0, {
     const tick = () => void ticks.value++
     const ticker = setInterval(tick, TICK_MS)
     const stopListening = onServerTimeChange(tick)
+    // Whoever comes back may have been away for hours, or have set the clock.
+    globalThis.document?.addEventListener('visibilitychange', tick)
     stop = () => {
       clearInterval(ticker)
       stopListening()
+      globalThis.document?.removeEventListener('visibilitychange', tick)
     }
   },
   unwatched: () => stop(),
