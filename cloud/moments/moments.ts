@@ -1,3 +1,4 @@
+import { clamp } from '../../src/core/clamp'
 import { int, list, text } from '../../src/models/Model'
 import { MomentCommentRes, MomentImageModel, MomentListType } from '../../src/models/moment'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
@@ -20,6 +21,8 @@ import { serveThanks } from './thanks'
 
 // Moments: posts with text and pictures, which others like and comment on.
 
+const PAGE_SIZE = 20
+const MOST_MOMENTS = 100
 const LONGEST_MOMENT = 1500
 const LONGEST_COMMENT = 300
 const MOST_PICTURES = 9
@@ -41,29 +44,30 @@ export const momentsToday = (world: World, id: number) =>
 function serveMoments(api: Api, world: World) {
   const square = new Square(world)
 
-  const asked = { list_type: int, user_id: int, moment_ids: text, last_id: text }
-  api.get('/v1/moment/list', asked, (me, { listType, userId, momentIds, lastId }) => {
+  const asked = { list_type: int, user_id: int, moment_ids: text, last_id: text, size: int }
+  api.get('/v1/moment/list', asked, (me, { listType, userId, momentIds, lastId, size: wanted }) => {
+    const size = clamp(wanted || PAGE_SIZE, 1, MOST_MOMENTS)
     const maySee = ({ by }: Readonly<Moment>) => square.maySee(me.id, by)
     const pageOf = (lists: { items: readonly Readonly<Moment>[]; lastId: string }) =>
       answer({ moments: lists.items.map(shownTo(world, me).moment), last_id: lists.lastId })
     switch (listType) {
       case MomentListType.follow: {
         const isShown = (moment: Readonly<Moment>) => maySee(moment) && world.follows.has([me.id, moment.by])
-        return pageOf(pageAfter(lastId, world.moments, { isShown }))
+        return pageOf(pageAfter(lastId, world.moments, { isShown, size }))
       }
       case MomentListType.user: {
         if (!square.maySee(me.id, userId)) return pageOf({ items: [], lastId: '' })
-        const { items, lastId: next } = pageAfter(lastId, world.momentsOf, { under: [userId] })
+        const { items, lastId: next } = pageAfter(lastId, world.momentsOf, { under: [userId], size })
         return pageOf({ items: items.map((id) => world.moments.get(id)!), lastId: next })
       }
       case MomentListType.batch: {
-        const ids = momentIds.split(',').slice(0, 100).map(Number)
+        const ids = momentIds.split(',').slice(0, MOST_MOMENTS).map(Number)
         return pageOf({ items: ids.flatMap((id) => square.momentFor(me.id, id) ?? []), lastId: '' })
       }
       case MomentListType.recommend:
-        return pageOf(recommend(lastId, world.moments.values({ fits: maySee })))
+        return pageOf(recommend(lastId, world.moments.values({ fits: maySee }), size))
       default:
-        return pageOf(pageAfter(lastId, world.moments, { isShown: maySee }))
+        return pageOf(pageAfter(lastId, world.moments, { isShown: maySee, size }))
     }
   })
 

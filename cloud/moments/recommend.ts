@@ -2,7 +2,6 @@ import { seededRandom } from '../seededRandom'
 import { DAY_MS } from '../time'
 import type { Moment } from './records'
 
-const SIZE = 20
 /** How many days newer a moment can look by luck. */
 const LUCK_DAYS = 12
 
@@ -10,7 +9,7 @@ const LUCK_DAYS = 12
  * A page of recommended moments: new ones and lucky ones first. The order differs each time, and stays while one
  * scrolls: the cursor holds its seed, and where the last page ended.
  */
-export function recommend(lastId: string | undefined, moments: readonly Moment[]) {
+export function recommend(lastId: string | undefined, moments: readonly Moment[], size: number) {
   const [seed, last] = (lastId ?? '').split('_').map(Number)
   const begun = seed || Date.now()
   const items = moments
@@ -18,7 +17,7 @@ export function recommend(lastId: string | undefined, moments: readonly Moment[]
     .map((moment) => ({ moment, place: placeOf(moment, begun) }))
     .filter(({ place }) => last === undefined || place > last)
     .sort((one, other) => one.place - other.place)
-    .slice(0, SIZE)
+    .slice(0, size)
   return { items: items.map(({ moment }) => moment), lastId: items.length > 0 ? `${begun}_${items.at(-1)!.place}` : '' }
 }
 

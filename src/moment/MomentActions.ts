@@ -100,12 +100,9 @@ class MomentActions extends Controller {
     for (const { onPublished } of this.listeners) onPublished?.()
   }
 
-  /** Loads moments, without kinds that this version cannot show, and without those deleted during the request. */
+  /** Loads moments, without kinds that this version cannot show. */
   async fetch(query: MomentsQuery) {
-    const gone: IsGone[] = []
-    const stopListening = this.listen({ onGone: (isGone) => gone.push(isGone) })
     const answer = await fetchMoments(query)
-    stopListening()
     const { askedAt } = answer
     return answer.map(({ items, next }) => {
       for (const moment of items) {
@@ -113,9 +110,7 @@ class MomentActions extends Controller {
         this.likes.take(moment.id, { data: likeIn(moment), askedAt })
         this.commentCounts.get(moment.id)?.take({ data: moment.commentCount, askedAt })
       }
-      const isShown = (moment: MomentModel) =>
-        Object.values<number>(MomentKind).includes(moment.type) && !gone.some((isGone) => isGone(moment))
-      return { items: items.filter(isShown), next }
+      return { items: items.filter(({ type }) => Object.values<number>(MomentKind).includes(type)), next }
     })
   }
 

@@ -3,10 +3,7 @@ import { find } from '../core/services'
 import type { MomentModel } from '../models/moment'
 import { PagedListController } from '../ui/list/PagedListController'
 import { momentActions } from './MomentActions'
-import type { MomentsQuery } from './momentApi'
-
-/** More are not asked about again: it is somewhat more than two pages. */
-const MOST_RENEWED = 50
+import { MOST_MOMENTS, type MomentsQuery } from './momentApi'
 
 /** A list of moments: a feed of the square, or those of one person. Deleted ones leave it by themselves. */
 export class MomentList extends PagedListController<MomentModel> {
@@ -22,7 +19,7 @@ export class MomentList extends PagedListController<MomentModel> {
   ) {
     const actions = momentActions()
     super(
-      (after) => actions.fetch({ kind, userId, after }),
+      (after, count) => actions.fetch({ kind, userId, after, count }),
       ({ id }) => id,
     )
     this.keepUpToDate(...(kind === 'follow' ? (['follows'] as const) : []))
@@ -37,17 +34,23 @@ export class MomentList extends PagedListController<MomentModel> {
   }
 
   /** Recommended moments come in another order each time: those in the list are updated in their places instead. */
-  protected override async renew() {
-    const before = this.loadedItems.peek()
-    if (this.kind !== 'recommend' || before.length === 0) return super.renew()
-    const momentIds = before.slice(0, MOST_RENEWED).map(({ id }) => id)
+  override async renew() {
+    const ids = this.loadedItems.peek().map(({ id }) => id)
+    if (this.kind !== 'recommend' || ids.length === 0) return super.renew()
+    const parts = Array.from({ length: Math.ceil(ids.length / MOST_MOMENTS) }, (_, part) =>
+      ids.slice(part * MOST_MOMENTS, (part + 1) * MOST_MOMENTS),
+    )
+    return Promise.all(parts.map((momentIds) => this.update(momentIds)))
+  }
+
+  private async update(momentIds: readonly number[]) {
     const { data } = await momentActions().fetch({ kind: 'batch', momentIds })
     if (!data) return
     const known = new Map(data.items.map((moment) => [moment.id, moment]))
-    const isGone = ({ id }: MomentModel) => momentIds.includes(id) && !known.has(id)
+    const asked = new Set(momentIds)
     this.loadedItems.value = this.loadedItems
       .peek()
-      .filter((moment) => !isGone(moment))
+      .filter(({ id }) => known.has(id) || !asked.has(id))
       .map((moment) => known.get(moment.id) ?? moment)
   }
 

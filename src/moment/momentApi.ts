@@ -1,3 +1,4 @@
+import { clamp } from '../core/clamp'
 import {
   CommentModel,
   MomentCommentRes,
@@ -10,6 +11,8 @@ import { AppRequest } from '../net/AppRequest'
 import { fetchCursorPage } from '../net/fetchCursorPage'
 
 const PAGE_SIZE = 20
+/** The server tells of no more moments at once. */
+export const MOST_MOMENTS = 100
 /** How the server numbers a like, and taking it back. */
 const toAction = (isOn: boolean) => (isOn ? 1 : 2)
 
@@ -17,19 +20,21 @@ export interface MomentsQuery {
   kind: keyof typeof MomentListType
   /** Where the page before ended; null asks for the first. */
   after?: string | null
+  /** How many are wanted, if that is more than usual. */
+  count?: number
   /** For the kind `user`: whose. */
   userId?: number
   /** For the kind `batch`: which. */
   momentIds?: readonly number[]
 }
 
-export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: MomentsQuery) =>
+export const fetchMoments = ({ kind, after = null, count = 0, userId, momentIds = [] }: MomentsQuery) =>
   fetchCursorPage('/api/v1/moment/list', {
     listKey: 'moments',
     as: MomentModel,
     after,
     queryParameters: {
-      size: PAGE_SIZE,
+      size: clamp(count, PAGE_SIZE, MOST_MOMENTS),
       list_type: MomentListType[kind],
       ...(userId !== undefined && { user_id: userId }),
       ...(momentIds.length > 0 && { moment_ids: momentIds.join() }),

@@ -17,7 +17,6 @@ const BlacklistPage = ({ blacklist }: { blacklist: BlacklistController }) => (
   <Page title={tr('黑名单')}>
     <PagedListView
       list={blacklist.users}
-      idOf={(user) => user.userId}
       row={(user) => <BlockedUser user={user} onUnblock={() => blacklist.unblock(user.userId)} />}
       rowHeight={72}
       empty={<StatusView kind="good" text={tr('真不错，还没有坏人被关进来呢～')} />}

@@ -15,7 +15,10 @@ const items = Array.from({ length: count }, (_, at) =>
     avatar: `${location.origin}/faces/${at % FACES}.webp`,
   }),
 )
-const people = new PagedListController(async () => ApiResponse.success({ items, next: null }))
+const people = new PagedListController(
+  async () => ApiResponse.success({ items, next: null }),
+  ({ userId }) => userId,
+)
 
 /** The same people without any cleverness. */
 const PlainList = () => (
@@ -30,11 +33,7 @@ const isPlain = new URLSearchParams(location.search).has('plain')
 export const showPeople = () =>
   render(
     <div class="flex h-full flex-col">
-      {isPlain ? (
-        <PlainList />
-      ) : (
-        <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <PersonRow user={user} />} />
-      )}
+      {isPlain ? <PlainList /> : <PagedListView list={people} row={(user) => <PersonRow user={user} />} />}
     </div>,
     document.getElementById('app')!,
   )

@@ -44,13 +44,16 @@ const momentOf = (id: number) =>
   })
 
 /** A list that has `first` at once, and then more without an end. */
-const listOf = <T,>(first: T[], more: () => T[]) => {
+const listOf = <T extends { id: number }>(first: T[], more: () => T[]) => {
   let next = first
-  return new PagedListController<T>(async () => {
-    const items = next
-    next = more()
-    return ApiResponse.success({ items, next: 'more' })
-  })
+  return new PagedListController<T>(
+    async () => {
+      const items = next
+      next = more()
+      return ApiResponse.success({ items, next: 'more' })
+    },
+    ({ id }) => id,
+  )
 }
 
 const range = <T,>(from: number, to: number, make: (at: number) => T) =>
@@ -62,7 +65,6 @@ const showFeed = (feed: PagedListController<MomentModel>) => {
     <div class="flex h-full flex-col">
       <PagedListView
         list={list}
-        idOf={(moment) => moment.id}
         row={(moment) => <MomentCard moment={moment} list={list} />}
         rowHeight={260}
         gap={32}

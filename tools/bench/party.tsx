@@ -39,7 +39,10 @@ const rooms = Array.from({ length: ROOMS }, (_, at) =>
     memberAvatars: Array.from({ length: 5 }, (_, nth) => face(at + nth)),
   }),
 )
-const list = new PagedListController(async () => ApiResponse.success({ items: rooms, next: null }))
+const list = new PagedListController(
+  async () => ApiResponse.success({ items: rooms, next: null }),
+  ({ roomId }) => roomId,
+)
 
 const PlainCover = ({ room }: { room: PartyModel }) => (
   <div class="aspect-[164/180] overflow-hidden rounded-20">
@@ -51,7 +54,6 @@ const Grid = ({ isPlain }: { isPlain: boolean }) => (
   <ScrollAwareBox class="flex h-full flex-col">
     <PagedListView
       list={list}
-      idOf={({ roomId }) => roomId}
       row={(room) =>
         isPlain ? <PlainCover room={room} /> : <PartyRoomCard room={room} isPaused={false} onTap={() => {}} />
       }
@@ -88,7 +90,6 @@ const WholeTab = () => (
       <PartyBanners banners={activities} />
       <PagedListSection
         list={list}
-        idOf={({ roomId }) => roomId}
         row={(room) => <PartyRoomCard room={room} isPaused={false} onTap={() => {}} />}
         columns={2}
         gap={10}

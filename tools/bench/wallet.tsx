@@ -12,26 +12,28 @@ import { PersonRow } from './kit/PersonRow'
 const FRAMES = 5
 const FACES = 24
 
-const all = <T,>(count: number, make: (id: number) => T) => {
+const all = <T,>(count: number, make: (id: number) => T, idOf: (item: T) => number) => {
   const items = Array.from({ length: count }, (_, at) => make(at + 1))
-  return new PagedListController<T>(async () => ApiResponse.success({ items, next: null }))
+  return new PagedListController<T>(async () => ApiResponse.success({ items, next: null }), idOf)
 }
 
 /** A shop as the app shows it, with so many things in it. */
 export function showShop(count: number) {
-  const products = all(count, (id) =>
-    ShopProductModel.of({
-      id,
-      name: `星河${id}`,
-      icon: `${location.origin}/pictures/frame/${1 + (id % FRAMES)}.webp`,
-      skus: [DurationPriceModel.of({ id, days: 7, price: 60 + id })],
-    }),
+  const products = all(
+    count,
+    (id) =>
+      ShopProductModel.of({
+        id,
+        name: `星河${id}`,
+        icon: `${location.origin}/pictures/frame/${1 + (id % FRAMES)}.webp`,
+        skus: [DurationPriceModel.of({ id, days: 7, price: 60 + id })],
+      }),
+    ({ id }) => id,
   )
   void showPage('bench_list', () => (
     <div class="flex h-full flex-col">
       <PagedListView
         list={products}
-        idOf={(product) => product.id}
         row={(product) => <ProductCell product={product} onTap={() => {}} />}
         columns={3}
         gap={12}
@@ -43,12 +45,15 @@ export function showShop(count: number) {
 }
 
 export function showPeople(count: number) {
-  const people = all(count, (id) =>
-    UserInfoModel.of({ userId: id, nickname: `小满${id}`, avatar: `${location.origin}/faces/${id % FACES}.webp` }),
+  const people = all(
+    count,
+    (id) =>
+      UserInfoModel.of({ userId: id, nickname: `小满${id}`, avatar: `${location.origin}/faces/${id % FACES}.webp` }),
+    ({ userId }) => userId,
   )
   void showPage('bench_list', () => (
     <div class="flex h-full flex-col">
-      <PagedListView list={people} idOf={(user) => user.userId} row={(user) => <PersonRow user={user} />} />
+      <PagedListView list={people} row={(user) => <PersonRow user={user} />} />
     </div>
   ))
 }

@@ -15,7 +15,7 @@ const SCENE = '遇见心动'
 /** People to meet. Their voices play in place, one at a time. */
 export class HandpickController extends Controller {
   /** The server sends the whole list at once. */
-  readonly users = this.own(new PagedListController<HomeHandpickModel>(asSinglePage(fetchRecommendedUsers)))
+  readonly users = this.own(new PagedListController(asSinglePage(fetchRecommendedUsers), ({ userId }) => userId))
   private readonly voice = this.own(new Voice())
 
   constructor() {

@@ -14,7 +14,6 @@ export default screen(
       <AppNavBar title={tr('遇见心动')} />
       <PagedListView
         list={people.users}
-        idOf={({ userId }) => userId}
         row={(user) => <HandpickCard user={user} people={people} />}
         rowHeight={190}
         class="pb-32"

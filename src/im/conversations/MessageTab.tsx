@@ -61,7 +61,6 @@ function Conversations({ tab }: { tab: MessageTabController }) {
       <PagedListSection
         list={tab.conversations}
         items={tab.conversations.chats.value}
-        idOf={({ peer }) => peer}
         row={(conversation) => <ConversationRow conversation={conversation} tab={tab} />}
         rowHeight={76}
         class={tab.mayAskForNotifications.value ? 'pb-72' : 'pb-12'}

@@ -45,7 +45,12 @@ export class MessagePageController extends Controller implements ImMessageListen
   /** Tells how far the other has read. */
   readonly conversation = reactive<ImConversation | null>(null)
   /** Loads older messages into `messages`. */
-  readonly older = this.own(new PagedListController((before: ImMessage | null) => this.loadOlder(before)))
+  readonly older = this.own(
+    new PagedListController(
+      (before: ImMessage | null) => this.loadOlder(before),
+      ({ id }) => id,
+    ),
+  )
 
   readonly place = new ListPlace()
   /** After too much was missed: messages that may be deleted by now, until the first page is loaded again. */

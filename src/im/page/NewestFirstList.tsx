@@ -12,12 +12,10 @@ interface Props {
   empty: VNode
 }
 
-const idOf = ({ id }: ImMessage) => id
-
 /** The messages of a page with the newest on top, for notices rather than chats. */
 export function NewestFirstList({ page, draw, rowHeight, empty }: Props) {
   const messages = page.messages.value
   const items = useMemo(() => messages.toReversed(), [messages])
   const row = useCallback(draw, [page])
-  return <PagedListSection list={page.older} items={items} idOf={idOf} row={row} rowHeight={rowHeight} empty={empty} />
+  return <PagedListSection list={page.older} items={items} row={row} rowHeight={rowHeight} empty={empty} />
 }

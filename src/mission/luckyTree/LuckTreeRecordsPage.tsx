@@ -10,9 +10,13 @@ import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { fetchLuckyTreeRecords } from './luckyTreeApi'
 
+/** Draws have no number of their own, and two may fall into one second. */
+const idOf = ({ createTimestamp, times, prize }: LuckTreeRecordItemModel) =>
+  `${createTimestamp} ${times} ${prize.map(({ id, num }) => `${id}×${num}`)}`
+
 /** The person's past draws at the lucky tree. */
 class LuckTreeRecordsController extends Controller {
-  readonly records = this.own(new PagedListController(fetchLuckyTreeRecords).keepUpToDate())
+  readonly records = this.own(new PagedListController(fetchLuckyTreeRecords, idOf).keepUpToDate())
 }
 
 export default screen(
@@ -21,7 +25,6 @@ export default screen(
     <Page title={tr('我的记录')}>
       <PagedListView
         list={records}
-        idOf={(record) => record.createTimestamp}
         row={(record) => <LuckTreeRecordItem record={record} />}
         rowHeight={172}
         endText={tr('没有更多记录了')}

@@ -55,7 +55,6 @@ const Comments = ({ detail, comments }: { detail: MomentDetailController; commen
     </header>
     <PagedListSection
       list={comments}
-      idOf={({ comment }) => comment.id}
       row={(thread) => <CommentBlock detail={detail} thread={thread} />}
       rowHeight={84}
       gap={32}

@@ -64,7 +64,6 @@ const Feed = ({ list, empty }: { list: MomentList; empty?: false | preact.VNode 
     // A new key makes a new view, at its top: whoever has published a moment sees it there.
     key={list.publishedCount.value}
     list={list}
-    idOf={(moment) => moment.id}
     row={(moment) => <MomentCard moment={moment} list={list} />}
     rowHeight={260}
     gap={32}

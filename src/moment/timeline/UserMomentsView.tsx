@@ -30,7 +30,6 @@ export default screen(
 const UserMomentsView = ({ moments }: { moments: UserMoments }) => (
   <PagedListSection
     list={moments}
-    idOf={(moment) => moment.id}
     row={(moment, at) => <MomentCard moment={moment} list={moments} date={moments.dateOf(moment, at)} />}
     rowHeight={240}
     gap={32}

@@ -32,7 +32,6 @@ function FollowFansListPage({ people }: { people: FollowFansListController }) {
             <PagedListView
               key={list.label}
               list={list}
-              idOf={({ userId }) => userId}
               row={(user) => <PersonRow user={user} people={people} />}
               rowHeight={72}
               empty={

@@ -26,7 +26,6 @@ export default screen(
       <div class="flex min-h-0 flex-1 flex-col">
         <PagedListView
           list={recent.users}
-          idOf={({ userId }) => userId}
           row={(user) => (
             <PersonRow user={user} onInvite={invited.value.has(user.userId) ? null : () => sheet.close(user)} />
           )}

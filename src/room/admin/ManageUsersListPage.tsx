@@ -16,7 +16,6 @@ const ManageUsersListPage = ({ list: { users, texts, removeUser } }: { list: Man
   <Page title={tr(texts.title)}>
     <PagedListView
       list={users}
-      idOf={(user) => user.userId}
       row={(user) => (
         <div class="flex h-72 items-center gap-12 px-20">
           <UserAvatar user={user} size={48} />

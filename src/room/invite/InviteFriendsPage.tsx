@@ -45,7 +45,6 @@ const InviteFriendsPage = ({ friends }: { friends: InviteFriends }) => (
         <PagedListView
           key={label}
           list={users}
-          idOf={({ userId }) => userId}
           row={(user) => <Friend friends={friends} user={user} />}
           rowHeight={72}
           empty={<StatusView kind="empty" text={tr(empty)} />}

@@ -19,11 +19,13 @@ const SLIDE_MS = 300
 
 class SideMenu extends RoomSheetController {
   readonly rooms = this.own(
-    new PagedListController<PartyModel>(async () =>
-      (await fetchPartyRooms()).map((rooms) => ({
-        items: rooms.filter(({ roomId }) => roomId !== this.room.id),
-        next: null,
-      })),
+    new PagedListController<PartyModel>(
+      async () =>
+        (await fetchPartyRooms()).map((rooms) => ({
+          items: rooms.filter(({ roomId }) => roomId !== this.room.id),
+          next: null,
+        })),
+      ({ roomId }) => roomId,
     ).keepUpToDate(),
   )
 
@@ -86,7 +88,6 @@ const RoomSideMenu = ({ menu }: { menu: SideMenu }) => (
         <PagedListView
           class="appearing px-20 pb-safe"
           list={menu.rooms}
-          idOf={({ roomId }) => roomId}
           row={(room) => <ListedRoom room={room} onTap={() => menu.enterListedRoom(room)} />}
           rowHeight={190}
           gap={16}

@@ -30,8 +30,9 @@ const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').use
 type Fetch = () => Promise<ApiResponse<Page<MineRoomModel>>>
 /** A list of the first page alone. */
 const listOf = (fetch: Fetch) =>
-  new PagedListController<MineRoomModel>(async () =>
-    (await fetch()).map(({ items }) => ({ items, next: null })),
+  new PagedListController<MineRoomModel>(
+    async () => (await fetch()).map(({ items }) => ({ items, next: null })),
+    ({ roomId }) => roomId,
   ).keepUpToDate()
 
 /** The rooms that the person follows, and for hosts those that they manage. */
@@ -67,7 +68,6 @@ const MineRoomsPage = ({ mine: { tabs, lists, isRoomHost, enter } }: { mine: Min
         <PagedListView
           key={label}
           list={rooms}
-          idOf={({ roomId }) => roomId}
           row={(room) => <Room room={room} tag={tagOf(room)} onTap={() => enter(room)} />}
           rowHeight={80}
           endText={tr('没有更多房间了')}

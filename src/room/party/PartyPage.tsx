@@ -61,7 +61,6 @@ const Rooms = ({ party, tab }: { party: PartyPageController; tab: number }) => (
     {tab === TOGETHER && <AllGameTypes party={party} />}
     <PagedListSection
       list={party.lists[tab]!.rooms}
-      idOf={({ roomId }) => roomId}
       row={(room) => <Room party={party} tab={tab} room={room} />}
       columns={2}
       gap={10}

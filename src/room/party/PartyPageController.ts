@@ -34,7 +34,7 @@ const SOURCE = '派对-一起玩'
 
 /** All rooms come in one answer. */
 const listOf = (fetchRooms: () => Promise<ApiResponse<readonly PartyModel[]>>) =>
-  new PagedListController<PartyModel>(asSinglePage(fetchRooms)).keepUpToDate('follows')
+  new PagedListController(asSinglePage(fetchRooms), ({ roomId }) => roomId).keepUpToDate('follows')
 
 const dayNow = () => formatEpochMillis(today(), 'yyyyMMdd')
 

@@ -52,7 +52,6 @@ const RoomUsersSheet = ({ users }: { users: RoomUsers }) => (
     <div class="min-h-0 flex-1">
       <PagedListView
         list={users.list}
-        idOf={(user) => user.userId}
         row={(user) => (
           <MemberRow user={user} from={users}>
             <span class="text-12 text-white/60">{users.roleText(user)}</span>

@@ -17,7 +17,10 @@ import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
 class MicApplications extends RoomSheetController {
   readonly list = this.own(
-    new PagedListController<RoomUser>(asSinglePage(() => fetchMicApplications(this.room.id))).keepUpToDate(),
+    new PagedListController(
+      asSinglePage(() => fetchMicApplications(this.room.id)),
+      ({ userId }) => userId,
+    ).keepUpToDate(),
   )
 
   constructor(sheet: MicApplications['sheet']) {
@@ -57,7 +60,6 @@ const MicApplicationsSheet = ({ all }: { all: MicApplications }) => (
     <div class="min-h-0 flex-1">
       <PagedListView
         list={all.list}
-        idOf={(user) => user.userId}
         row={(user) => (
           <MemberRow user={user} from={all}>
             <Answer text={tr('拒绝')} onTap={() => all.answer(user, false)} />

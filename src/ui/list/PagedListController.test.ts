@@ -1,7 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { Controller } from '../../core/Controller'
 import { reportNoAnswer, setServerProbe } from '../../core/reach'
-import { noteChanged } from '../../core/upToDate'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 import { PagedListController } from './PagedListController'
@@ -11,7 +10,10 @@ type Answer = ApiResponse<Page<number>>
 /** A server whose answers come when the test says so. */
 function slowServer() {
   const waiting: { after: string | null; answer: (answer: Answer) => void }[] = []
-  const list = new PagedListController<number>((after) => new Promise((answer) => waiting.push({ after, answer })))
+  const list = new PagedListController<number>(
+    (after) => new Promise((answer) => waiting.push({ after, answer })),
+    (item) => item,
+  )
   const answer = async (given: Answer, at = 0) => {
     const [asked] = waiting.splice(at, 1)
     asked!.answer(given)
@@ -60,29 +62,18 @@ test('a page that failed without a network comes once there is one', async () =>
   expect(list.loadedItems.value).toEqual([1])
 })
 
-test('a first page that comes anew leaves what follows it, and the end of the list where that has moved up', async () => {
-  const waiting: ((answer: Answer) => void)[] = []
-  const ask = () => new Promise<Answer>((answer) => waiting.push(answer))
-  const list = new PagedListController<number>(ask, (item) => item).keepUpToDate('follows')
-  opened.push(list)
-  const answer = async (given: Answer) => {
-    await expect.poll(() => waiting.length).toBe(1)
-    waiting.pop()!(given)
-    await new Promise((settled) => setTimeout(settled))
-  }
+test('whoever was removed while the list was on its way stays away', async () => {
+  const { list, answer } = slowServer()
   void list.loadMore()
-  await answer(page([5, 4, 3], 'b'))
+  await answer(page([1, 2], 'b'))
   void list.loadMore()
-  await answer(page([2, 1], 'c'))
-  noteChanged('follows')
-  expect(waiting).toHaveLength(0) // not under the finger of who has just changed it
-  list.freshen()
-  await answer(page([6, 5, 3], 'b'))
-  expect([list.loadedItems.value, list.end.value.at]).toEqual([[6, 5, 3, 2, 1], 'more'])
-  noteChanged('follows')
-  list.freshen()
-  await answer(page([6], null))
-  expect([list.loadedItems.value, list.end.value.at]).toEqual([[6], 'over'])
+  list.removeWhere((item) => item === 3)
+  await answer(page([3, 4], 'c'))
+  expect(list.loadedItems.value).toEqual([1, 2, 4])
+  void list.reloadFirstPage()
+  list.removeWhere((item) => item < 4)
+  await answer(page([1, 2, 3], 'd'))
+  expect([list.loadedItems.value, list.end.value.at]).toEqual([[], 'more'])
 })
 
 test('a failed page says so, and is asked for again from the same place', async () => {

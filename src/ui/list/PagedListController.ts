@@ -2,68 +2,94 @@ import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
 import { retryOnceReachable } from '../../core/reach'
 import { batch, reactive } from '../../core/reactive'
+import { nextMoment } from '../../core/serverValue'
 import { type Subject, upToDate } from '../../core/upToDate'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
+import { findPlace, type RowId, type RowsInView } from './findPlace'
 
 /** What follows the last loaded item. */
 type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: string } | { at: 'over' }
 
-type FetchPage<T, Cursor> = (after: Cursor | null) => Promise<ApiResponse<Page<T, Cursor>>>
+/** `count`: how many rows are wanted, for a server that lets choose. */
+type FetchPage<T, Cursor> = (after: Cursor | null, count?: number) => Promise<ApiResponse<Page<T, Cursor>>>
+
+/** Leaves out or changes some items. */
+type Edit<T> = (items: readonly T[]) => readonly T[]
+
+/** If more rows than these have come above what somebody reads, the list shows its beginning instead. */
+const MOST_NEW = 200
 
 /** A long list that is loaded page by page, as its view needs them. */
 export class PagedListController<T, Cursor = string> extends Controller {
   /** The items of all pages. To add or change one, assign a new list. */
   readonly loadedItems = reactive<readonly T[]>([])
   readonly end = reactive<ListEnd>({ at: 'more' })
+  /** Tells what can be seen of the list. Its view sets it. */
+  rowsInView: () => RowsInView | null = () => null
   private next: Cursor | null = null
+  /** What was removed and changed here: answers to earlier questions do not undo it. */
+  private readonly edits: { edit: Edit<T>; at: number }[] = []
   private renewal: ReturnType<typeof upToDate> | null = null
 
   constructor(
     private fetchPage: FetchPage<T, Cursor>,
-    /** For a list that gets items from elsewhere as well: those that are there already are left out of a new page. */
-    private idOf?: (item: T) => unknown,
+    /** Tells the items apart: each stands in the list once, and its row keeps its state and its place. */
+    readonly idOf: (item: T) => RowId,
   ) {
     super()
   }
 
   /**
-   * Loads the first page again whenever `upToDate` says so. The pages after it stay, and so does the scroll position. A
-   * row that its person removes on the page itself, by a change of a subject in `on`, stays until they come back to it.
+   * Loads the list again whenever `upToDate` says so, as far as it is read. What is read stays in its place. A row that
+   * its person removes on the page itself, by a change of a subject in `on`, stays until they come back to it.
    */
   keepUpToDate(...on: Subject[]): this {
     this.renewal = this.own(upToDate(() => this.renew(), { on, isCalm: true }))
     return this
   }
 
-  /** Loads the first page again, unless it has just come. */
+  /** Loads the list again, unless it has just come. */
   freshen() {
     if (this.end.peek().at !== 'more' || this.loadedItems.peek().length > 0) this.renewal?.freshen()
   }
 
-  protected async renew(): Promise<unknown> {
+  /** Loads the list again as far as it is read: from then on it is what the server has. */
+  renew(): Promise<unknown> {
     if (this.end.peek().at === 'failed' && this.loadedItems.peek().length === 0) return this.loadMore()
-    const fresh = this.latest('reload')
-    const { data } = await this.fetchFirst()
-    if (!data || !fresh()) return
-    const tail = data.next === null ? [] : this.tailAfter(data.items)
-    if (tail.length === 0) return this.replacePages(data)
-    this.loadedItems.value = [...data.items, ...tail]
+    return this.loadAnew((items) => this.reachesPlace(items))
   }
 
-  private fetchFirst() {
-    const page = this.fetchPage(null)
+  private async loadAnew(isEnough: (items: readonly T[]) => boolean) {
+    const fresh = this.latest('reload')
+    const askedAt = nextMoment()
+    let answer = await this.fetchFirst(this.rowsInView()?.to)
+    let items = answer.data?.items ?? []
+    while (fresh() && answer.isSuccess) {
+      const { data: page } = answer
+      const isOver = !page?.items.length || page.next === null
+      if (isOver || isEnough(items)) {
+        this.replacePages({ items, next: isOver ? null : page.next }, askedAt)
+        break
+      }
+      answer = await this.fetchPage(page.next)
+      items = [...items, ...this.withoutKnown(answer.data?.items ?? [], items)]
+    }
+    return answer
+  }
+
+  private fetchFirst(count?: number) {
+    const page = this.fetchPage(null, count)
     return this.renewal ? this.renewal.note(page) : page
   }
 
-  /** What is loaded beyond a new first page. */
-  private tailAfter(first: readonly T[]): readonly T[] {
-    const { idOf } = this
-    const loaded = this.loadedItems.peek()
-    if (!idOf || loaded.length <= first.length) return []
-    const ids = new Set(first.map(idOf))
-    const last = loaded.findLastIndex((item) => ids.has(idOf(item)))
-    return last < 0 ? [] : loaded.slice(last + 1)
+  /** Whether a newer list goes as far as the screen does, once the place that is read stands where it stood. */
+  private reachesPlace(items: readonly T[]): boolean {
+    const inView = this.rowsInView()
+    if (!inView || items.length > inView.to + MOST_NEW) return true
+    if (inView.isAtStart) return items.length >= inView.to
+    const place = findPlace(inView, items.map(this.idOf))
+    return !!place?.isCertain && items.length - place.now >= inView.to - place.before
   }
 
   /** The next page, or a failed one again. */
@@ -72,13 +98,14 @@ export class PagedListController<T, Cursor = string> extends Controller {
     if (at === 'loading' || at === 'over') return
     this.end.value = { at: 'loading' }
     const fresh = this.latest('page')
+    const askedAt = nextMoment()
     const answer = await (this.next === null ? this.fetchFirst() : this.fetchPage(this.next))
     if (!fresh()) return
     if (!answer.isSuccess) {
       this.end.value = { at: 'failed', message: answer.errorMessage }
       logError(`fetch page data: ${answer.errorMessage}`)
       this.own(retryOnceReachable(() => fresh() && this.loadMore()))
-    } else this.put(this.loadedItems.peek(), answer.data)
+    } else this.put(this.loadedItems.peek(), answer.data, askedAt)
   }
 
   /** Empties the list and loads it from the start. */
@@ -94,39 +121,41 @@ export class PagedListController<T, Cursor = string> extends Controller {
   }
 
   /** Loads the first page again while the old ones still show. They stay if it fails. */
-  reloadFirstPage = async () => {
-    const fresh = this.latest('reload')
-    const answer = await this.fetchFirst()
-    if (fresh() && answer.isSuccess) this.replacePages(answer.data)
-    return answer
-  }
+  reloadFirstPage = () => this.loadAnew(() => true)
 
-  replacePages(page: Page<T, Cursor> | null) {
+  replacePages(page: Page<T, Cursor> | null, askedAt = nextMoment()) {
     // A page that is still loading would be put behind items that are gone.
     this.latest('page')
-    this.put([], page)
+    this.put([], page, askedAt)
   }
 
   removeWhere(isGone: (item: T) => boolean) {
-    this.loadedItems.value = this.loadedItems.peek().filter((item) => !isGone(item))
+    this.edit((items) => items.filter((item) => !isGone(item)))
   }
 
   mapItems(change: (item: T) => T) {
-    this.loadedItems.value = this.loadedItems.peek().map(change)
+    this.edit((items) => items.map(change))
+  }
+
+  private edit(edit: Edit<T>) {
+    this.edits.push({ edit, at: nextMoment() })
+    this.loadedItems.value = edit(this.loadedItems.peek())
   }
 
   private withoutKnown(items: readonly T[], before: readonly T[]): readonly T[] {
-    const { idOf } = this
-    if (!idOf) return items
-    const known = new Set(before.map(idOf))
-    return items.filter((item) => !known.has(idOf(item)))
+    const known = new Set(before.map(this.idOf))
+    return items.filter((item) => !known.has(this.idOf(item)))
   }
 
-  private put(before: readonly T[], page: Page<T, Cursor> | null) {
+  private put(before: readonly T[], page: Page<T, Cursor> | null, askedAt: number) {
     const items = page?.items ?? []
+    const later = this.edits.filter(({ at }) => at > askedAt)
     batch(() => {
       this.next = page?.next ?? null
-      this.loadedItems.value = [...before, ...this.withoutKnown(items, before)]
+      this.loadedItems.value = [
+        ...before,
+        ...later.reduce((edited, { edit }) => edit(edited), this.withoutKnown(items, before)),
+      ]
       this.end.value = { at: items.length > 0 && this.next !== null ? 'more' : 'over' }
     })
   }

@@ -1,19 +1,18 @@
 import type { ComponentChildren } from 'preact'
-import { useCallback, useEffect, useRef } from 'preact/hooks'
+import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { showToast } from '../toast'
 import { AppRefreshView } from './AppRefreshView'
 import { ListFoot } from './ListFoot'
 import type { PagedListController } from './PagedListController'
 import type { DrawItem } from './Row'
 import { RowBox } from './RowBox'
-import { type Rows, useVirtualRows } from './useVirtualRows'
+import { useKeptPlace } from './useKeptPlace'
+import { useVirtualRows } from './useVirtualRows'
 
 interface Props<T> {
   list: PagedListController<T, any>
   /** Shown in place of `list.loadedItems`, for a page that keeps the items itself. */
   items?: readonly T[]
-  /** Tells the items apart: a row keeps its state when others come or go. */
-  idOf: (item: T) => string | number | bigint
   row: DrawItem<T>
   /** About how high a row is; it may be any height. */
   rowHeight?: number
@@ -47,7 +46,6 @@ export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
 export function PagedListSection<T>({
   list,
   items = list.loadedItems.value,
-  idOf,
   row,
   rowHeight = 72,
   gap = 0,
@@ -58,17 +56,10 @@ export function PagedListSection<T>({
   endText,
 }: Omit<Props<T>, 'canRefresh'>) {
   const box = useRef<HTMLDivElement>(null)
-  const drawn = useRef<{ rows: Rows; items: readonly T[] } | null>(null)
-  // Once one has scrolled down, the row that one reads stays in place, whatever comes and goes above it.
-  const keepsPlace = drawn.current?.items !== items && isBelowStart(drawn.current?.rows)
-  const rows = useVirtualRows(box, {
-    anchorTo: keepsPlace ? 'end' : 'start',
-    count: Math.ceil(items.length / columns),
-    getItemKey: useCallback((at) => idOf(items[at * columns]!), [items, columns]),
-    rowHeight,
-    gap,
-  })
-  drawn.current = { rows, items }
+  const ids = useMemo(() => items.map(list.idOf), [list, items])
+  const { follow, ...place } = useKeptPlace(list, ids, columns)
+  const rows = useVirtualRows(box, { ...place, rowHeight, gap })
+  follow(rows)
   const isNearEnd = (rows.getVirtualItems().at(-1)?.index ?? 0) * columns >= items.length - 3
 
   const end = list.end.value.at
@@ -83,5 +74,3 @@ export function PagedListSection<T>({
     </div>
   )
 }
-
-const isBelowStart = (rows?: Rows) => !!rows && (rows.scrollOffset ?? 0) > rows.options.scrollMargin

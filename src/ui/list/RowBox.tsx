@@ -21,7 +21,7 @@ export function RowBox<T>({ box, rows, items, draw, columns = 1, gap, children }
       {children}
       {seen.map(({ key, index, start }, nth) => (
         <Row
-          // The same person comes twice when the pages have moved between two requests.
+          // Two records may be alike in all that is known of them.
           key={isTwice(seen, nth) ? `again ${index}` : key}
           index={index}
           top={start - rows.options.scrollMargin}

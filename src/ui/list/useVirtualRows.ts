@@ -18,6 +18,8 @@ interface Props extends Partial<Options> {
   getItemKey: (at: number) => string | number | bigint
   /** The assumed height of a row until it has been measured. */
   rowHeight: number
+  /** When the rows change, this one stays in its place. It is told by its index before the change. */
+  heldRow?: number
   /** Called once the list knows its rows, and before it works out which of them are seen. */
   beforeRange?: (rows: Rows) => void
 }
@@ -45,7 +47,10 @@ function drawnState(rows: Rows) {
 }
 
 /** Works out which rows of a list can be seen in the scroll area around it, and redraws the list when they change. */
-export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, beforeRange, ...props }: Props): Rows {
+export function useVirtualRows(
+  box: RefObject<HTMLElement | null>,
+  { rowHeight, heldRow, beforeRange, ...props }: Props,
+): Rows {
   const [, redraw] = useReducer((round: number) => round + 1, 0)
   const [scrollMargin, setScrollMargin] = useState(0)
   const drawn = useRef<unknown[]>([])
@@ -76,7 +81,15 @@ export function useVirtualRows(box: RefObject<HTMLElement | null>, { rowHeight, 
     ...props,
   }
   const [rows] = useState(() => new Virtualizer(options))
-  rows.setOptions(options)
+  if (heldRow !== undefined && props.getItemKey !== rows.options.getItemKey) {
+    // The virtualizer holds the row at its scroll offset, so that is set to where this one begins, and back again.
+    rows.getVirtualItems()
+    const offset = rows.scrollOffset ?? 0
+    const { start } = rows.measurementsCache[heldRow]!
+    rows.scrollOffset = start
+    rows.setOptions({ ...options, anchorTo: 'end' })
+    rows.scrollOffset = Math.max(0, rows.scrollOffset + offset - start)
+  } else rows.setOptions(options)
   beforeRange?.(rows)
   drawn.current = drawnState(rows)
   useLayoutEffect(() => {

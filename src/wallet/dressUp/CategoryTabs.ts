@@ -26,6 +26,7 @@ export class CategoryTabs<T> extends Controller {
   constructor(
     private fetchTabs: () => Promise<ApiResponse<readonly ShopCategoryModel[]>>,
     private fetchItems: (kind: number) => Promise<ApiResponse<readonly T[]>>,
+    private idOf: (item: T) => number,
     private firstKind = 0,
   ) {
     super()
@@ -44,7 +45,10 @@ export class CategoryTabs<T> extends Controller {
     const first = known.findIndex(({ type }) => type === this.firstKind)
     const tabs = this.own(openSeenWhile(this.isSeen, () => new TabController(Math.max(0, first))))
     const listOf = (kind: number) =>
-      new PagedListController<T>(asSinglePage(() => this.fetchItems(kind))).keepUpToDate()
+      new PagedListController(
+        asSinglePage(() => this.fetchItems(kind)),
+        this.idOf,
+      ).keepUpToDate()
     const categories = known.map(({ type, name }, at) => ({
       kind: type,
       name,

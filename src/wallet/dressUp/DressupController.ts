@@ -32,8 +32,12 @@ export class DressupController extends Controller {
     super()
     this.tabs = this.own(new TabController(Number.parseInt(initTab ?? '', 10) > 0 ? 1 : 0))
     const kind = Number.parseInt(shopCategory ?? '', 10)
-    this.mall = this.own(this.tabs.openOn(0, () => new CategoryTabs(fetchMallTabs, fetchProducts, kind)))
-    this.bag = this.own(this.tabs.openOn(1, () => new CategoryTabs(fetchDressupTabs, fetchDressupProps)))
+    this.mall = this.own(
+      this.tabs.openOn(0, () => new CategoryTabs(fetchMallTabs, fetchProducts, ({ id }) => id, kind)),
+    )
+    this.bag = this.own(
+      this.tabs.openOn(1, () => new CategoryTabs(fetchDressupTabs, fetchDressupProps, ({ prop }) => prop.id)),
+    )
     this.own(onChanged('backpack', () => this.bag.freshen()))
     void refreshDressConfig()
     void ensureDiamondBalance()

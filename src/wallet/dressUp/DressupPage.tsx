@@ -30,13 +30,11 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
     <TabPageView tabs={shop.tabs}>
       <CategoryTabsView
         content={shop.mall}
-        idOf={(product) => product.id}
         cell={(product, kind) => <ProductCell product={product} onTap={() => showProductSheet(shop, kind, product)} />}
         empty={<StatusView kind="empty" text={tr('暂无商品')} />}
       />
       <CategoryTabsView
         content={shop.bag}
-        idOf={({ prop }) => prop.id}
         cell={(item, kind) => <PropCell item={item} onTap={() => showPropSheet(shop, kind, item)} />}
         empty={
           <StatusView
@@ -72,12 +70,11 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
 
 interface ViewProps<T> {
   content: CategoryTabs<T>
-  idOf: (item: T) => number
   cell: (item: T, kind: number) => ComponentChildren
   empty: ComponentChildren
 }
 
-function CategoryTabsView<T>({ content, idOf, cell, empty }: ViewProps<T>) {
+function CategoryTabsView<T>({ content, cell, empty }: ViewProps<T>) {
   const state = content.state.value
   if (state.at === 'loading') return <StatusView kind="loading" />
   if (state.at === 'failed') return <StatusView kind={failureKind()} onTap={content.load} />
@@ -89,7 +86,6 @@ function CategoryTabsView<T>({ content, idOf, cell, empty }: ViewProps<T>) {
           <PagedListView
             key={kind}
             list={items}
-            idOf={idOf}
             row={(item) => <>{cell(item, kind)}</>}
             columns={3}
             gap={12}

@@ -22,7 +22,6 @@ export default screen(
     <Page title={tr('明细记录')}>
       <PagedListView
         list={records}
-        idOf={(record) => record.id}
         row={(record) => <TopupRecordItem record={record} />}
         rowHeight={81}
         empty={

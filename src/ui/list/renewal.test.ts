@@ -1,0 +1,164 @@
+import { afterEach, describe, expect, test } from 'vitest'
+import { seededRandom } from '../../../cloud/seededRandom'
+import { Controller } from '../../core/Controller'
+import { reactive } from '../../core/reactive'
+import { noteChanged, openSeenWhile } from '../../core/upToDate'
+import { ApiResponse } from '../../net/ApiResponse'
+import { findPlace } from './findPlace'
+import { PagedListController } from './PagedListController'
+
+/** `SEED=5 npx vitest run renewal` tries other sequences. */
+const SEED = Number(process.env.SEED) || 1
+const SEQUENCES = 20
+const STEPS = 60
+const PAGE = 10
+/** So many rows fit on the screen. */
+const SCREEN = 8
+
+/** `mostBetween`: so many others may come between the rows on the screen, and move some of them. */
+const kinds = {
+  'newest first': { isNewPlace: true, direction: -1, mostBetween: 0 },
+  'earliest first': { isNewPlace: true, direction: 1, mostBetween: 0 },
+  'by value': { isNewPlace: false, direction: -1, mostBetween: 3 },
+} as const
+
+const settled = () => new Promise((go) => setTimeout(go))
+
+/** Somebody who reads a list, while others change it on the server. */
+class Reader {
+  private readonly random = seededRandom(this.seed)
+  private readonly below = (count: number) => Math.floor(this.random() * count)
+  /** The rows by their id, with what they are sorted by. */
+  private readonly places = new Map<number, number>()
+  /** Who came, went or moved since the list was last renewed. */
+  private readonly moved = new Set<number>()
+  private lastId = 0
+  private lastPlace = 0
+  /** The first row on the screen. */
+  private top = 0
+  private readonly isSeen = reactive(true)
+  readonly list = openSeenWhile(this.isSeen, () =>
+    new PagedListController<number, number>(
+      async (after) => this.page(after),
+      (id) => id,
+    ).keepUpToDate('follows'),
+  )
+
+  constructor(
+    private kind: (typeof kinds)[keyof typeof kinds],
+    private seed: string,
+  ) {
+    for (let count = this.below(50); count > 0; count--) this.add()
+  }
+
+  private get onServer() {
+    return [...this.places].sort(([, one], [, other]) => (one - other) * this.kind.direction).map(([id]) => id)
+  }
+
+  private page(after: number | null) {
+    const follows = (id: number) => after === null || (this.places.get(id)! - after) * this.kind.direction > 0
+    const items = this.onServer.filter(follows).slice(0, PAGE)
+    return ApiResponse.success({ items, next: items.length > 0 ? this.places.get(items.at(-1)!)! : null })
+  }
+
+  private put(id: number) {
+    this.moved.add(id)
+    this.places.set(id, this.kind.isNewPlace ? ++this.lastPlace : this.random())
+  }
+  private remove(id: number) {
+    this.moved.add(id)
+    this.places.delete(id)
+  }
+  private readonly add = () => this.put(++this.lastId)
+  private readonly anybody = () => [...this.places.keys()][this.below(this.places.size)]!
+
+  private changeServer() {
+    const [add, remove] = [this.below(3) === 0 ? this.below(40) : this.below(4), this.below(4)]
+    for (let at = 0; at < add; at++) this.add()
+    for (let at = 0; at < remove; at++) this.remove(this.anybody())
+    for (let at = this.below(3); at > 0 && this.places.size > 0; at--) this.put(this.anybody()) // left, and came back
+  }
+
+  private async scroll(rows: number) {
+    const { loadedItems, end } = this.list
+    this.top = Math.max(0, Math.min(this.top + rows, loadedItems.peek().length - SCREEN))
+    if (this.top + SCREEN > loadedItems.peek().length - 3 && end.peek().at === 'more') await this.list.loadMore()
+    this.look()
+  }
+
+  private look() {
+    const items = this.list.loadedItems.peek()
+    const { top } = this
+    const inView = { ids: items, from: top, to: Math.min(top + SCREEN, items.length), isAtStart: top === 0 }
+    this.list.rowsInView = () => inView
+  }
+
+  private async leaveAndReturn() {
+    const { list, top } = this
+    const shown = list.loadedItems.peek()
+    this.isSeen.value = false
+    this.changeServer()
+    noteChanged('follows')
+    this.isSeen.value = true
+    await settled()
+    const loaded = list.loadedItems.peek()
+    expect(loaded).toEqual(this.onServer.slice(0, loaded.length))
+    if (list.end.peek().at === 'over') expect(loaded).toHaveLength(this.places.size)
+    if (top > 0) {
+      const inView = list.rowsInView()!
+      const place = findPlace(inView, loaded)
+      this.top = Math.max(0, place ? top + place.now - place.before : 0)
+      const untouched = shown.slice(top, top + SCREEN).filter((id) => !this.moved.has(id))
+      const shifts = untouched.map((id) => Math.abs(loaded.indexOf(id) - this.top - (shown.indexOf(id) - top)))
+      if (this.top > 0 && 2 * untouched.length > SCREEN)
+        expect(Math.min(...shifts)).toBeLessThanOrEqual(this.kind.mostBetween)
+      // As much as one has looked at, and no more.
+      expect(loaded.length).toBeGreaterThanOrEqual(Math.min(this.top + SCREEN, this.places.size))
+      expect(loaded.length).toBeLessThan(this.top + SCREEN + 4 * PAGE)
+    }
+    this.moved.clear()
+    this.look()
+  }
+
+  private removeOnPage() {
+    const before = this.list.loadedItems.peek()
+    if (before.length === 0) return
+    const id = before[this.below(before.length)]!
+    this.remove(id)
+    noteChanged('follows')
+    expect(this.list.loadedItems.peek()).toBe(before)
+  }
+
+  async read() {
+    await this.scroll(0)
+    for (let step = 0; step < STEPS; step++) {
+      const chance = this.below(10)
+      if (chance < 5) await this.scroll(this.below(15) - 4)
+      else if (chance < 6) this.removeOnPage()
+      else if (chance < 8) this.changeServer()
+      else await this.leaveAndReturn()
+      const loaded = this.list.loadedItems.peek()
+      expect(new Set(loaded).size).toBe(loaded.length)
+    }
+    await this.leaveAndReturn()
+    while (this.list.end.peek().at === 'more') await this.list.loadMore()
+    expect(this.list.loadedItems.peek()).toEqual(this.onServer)
+  }
+}
+
+const readers: Reader[] = []
+afterEach(() => {
+  for (const { list } of readers.splice(0)) list.dispose()
+  expect(Controller.open).toBe(0)
+})
+
+describe('a list is what the server has, and the rows that one reads stay', () => {
+  for (const [name, kind] of Object.entries(kinds))
+    test(`${name}: seed ${SEED}`, async () => {
+      for (let at = 0; at < SEQUENCES; at++) {
+        const reader = new Reader(kind, `${SEED} ${at}`)
+        readers.push(reader)
+        await reader.read()
+      }
+    })
+})
