@@ -152,8 +152,11 @@ class MomentActions extends Controller {
   takeComments(momentId: number, { data, askedAt }: Answer<MomentCommentRes>) {
     if (!data) return
     this.commentCounts.get(momentId)?.take({ data: data.totalCount, askedAt })
-    for (const comment of data.comments.flatMap((one) => [one, ...one.replies]))
-      this.commentLikes.take(comment.id, { data: likeInComment(comment), askedAt })
+    this.takeReplies({ data: data.comments.flatMap((one) => [one, ...one.replies]), askedAt })
+  }
+
+  takeReplies({ data, askedAt }: Answer<readonly ReplyModel[]>) {
+    for (const reply of data ?? []) this.commentLikes.take(reply.id, { data: likeInComment(reply), askedAt })
   }
 
   /** Shows the follow at once. Further taps count only after its answer. */

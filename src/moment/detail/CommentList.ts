@@ -1,91 +1,111 @@
-import { effect, reactive } from '../../core/reactive'
-import type { CommentModel } from '../../models/moment'
+import { computed } from '../../core/reactive'
+import type { CommentModel, ReplyModel } from '../../models/moment'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 import { onBlocked } from '../../relation/changeBlocked'
 import { PagedListController } from '../../ui/list/PagedListController'
+import { showToast } from '../../ui/toast'
 import { momentActions } from '../MomentActions'
-import { fetchComments } from '../momentApi'
-import { CommentThread } from './CommentThread'
+import { fetchCommentReplies, fetchComments } from '../momentApi'
+import { type CommentOrReply, idOfRow, isReply, rowsOf } from './commentRows'
 
-/** The comments on a moment, newest or earliest first. */
-export class CommentList extends PagedListController<CommentThread> {
-  /** The order of what is loaded. */
-  readonly isNewestFirst = reactive(true)
-  /** The order that is asked for. */
-  private wantsNewestFirst = true
-  /** Comments that the person has just written: a request that was under way does not bring them. */
-  private readonly written = reactive<readonly CommentThread[]>([])
+/** Those that are not there yet, behind the others. */
+const withMore = (replies: readonly ReplyModel[], more: readonly ReplyModel[]) => {
+  const known = new Set(replies.map(({ id }) => id))
+  return [...replies, ...more.filter(({ id }) => !known.has(id))]
+}
+
+/** The comments on a moment, newest or earliest first, with the answers to each. */
+export class CommentList extends PagedListController<CommentModel> {
+  readonly rows = computed(() => this.loadedItems.value.flatMap(rowsOf))
 
   /** `onRefused` is called when the server refuses them: the moment may have been deleted. */
   constructor(
     private momentId: number,
+    readonly isNewestFirst: boolean,
     private onRefused: () => void,
   ) {
     super(
       (after) => this.fetch(after),
-      ({ comment }) => comment.id,
+      ({ id }) => id,
     )
     this.keepUpToDate()
-    this.own(effect(this.insertWritten))
     // A blocked person's comments go, with their replies and the count of both: only the server knows them all.
-    this.own(onBlocked(() => void this.reloadFirstPage()))
+    this.own(onBlocked(() => void this.renew()))
   }
 
-  private async fetch(after: string | null): Promise<ApiResponse<Page<CommentThread>>> {
-    const isNewestFirst = after === null ? this.wantsNewestFirst : this.isNewestFirst.peek()
-    const written = this.written.peek()
-    const answer = await fetchComments({ momentId: this.momentId, after, isNewestFirst })
+  override rowIdsOf = (comments: readonly CommentModel[]) => comments.flatMap(rowsOf).map(idOfRow)
+
+  private async fetch(after: string | null): Promise<ApiResponse<Page<CommentModel>>> {
+    const { momentId, isNewestFirst } = this
+    const answer = await fetchComments({ momentId, after, isNewestFirst })
     if (this.isClosed) return answer.map(() => ({ items: [], next: null }))
     if (answer.status === 'error') this.onRefused()
-    momentActions().takeComments(this.momentId, answer)
-    if (after === null && answer.isSuccess) {
-      this.isNewestFirst.value = isNewestFirst
-      // The newest page holds what was written before it was asked for, unless somebody has deleted it.
-      if (isNewestFirst) this.written.value = this.written.peek().filter((thread) => !written.includes(thread))
+    momentActions().takeComments(momentId, answer)
+    const items = await Promise.all((answer.data?.comments ?? []).map(this.unfoldedAsBefore))
+    return answer.map(({ lastId }) => ({ items, next: lastId || null }))
+  }
+
+  /** Only the newest answers come along with a comment: those that were unfolded are asked for, if they have changed. */
+  private unfoldedAsBefore = async (comment: CommentModel): Promise<CommentModel> => {
+    const before = this.loadedItems.peek().find(({ id }) => id === comment.id)
+    if (!before || before.replies.length <= comment.replies.length) return comment
+    const isUnchanged =
+      before.repliesTotalCount === comment.repliesTotalCount && before.replies[0]?.id === comment.replies[0]?.id
+    let thread = isUnchanged ? comment.with({ replies: before.replies }) : comment
+    while (thread.replies.length < Math.min(before.replies.length, thread.repliesTotalCount) && !this.isClosed) {
+      const { data } = await this.fetchMore(thread)
+      if (!data) return before
+      thread = data(thread)
     }
-    return answer.map(({ comments, lastId }) => ({
-      items: comments.map(this.threadOf),
-      next: lastId || null,
-    }))
+    return thread
   }
 
-  /** One that has not changed stays as it is, with the replies that were unfolded below it. */
-  private threadOf = (comment: CommentModel) =>
-    this.loadedItems.peek().find((thread) => thread.isUnchanged(comment)) ?? new CommentThread(comment)
-
-  /** Loads the comments in the other order. If that fails, the old order stays. */
-  toggleOrder = async () => {
-    this.wantsNewestFirst = !this.isNewestFirst.peek()
-    const answer = await this.reloadFirstPage()
-    this.wantsNewestFirst = this.isNewestFirst.peek()
-    return answer
+  /** Gives what adds the next answers to a thread. */
+  private async fetchMore(thread: CommentModel) {
+    const answer = await fetchCommentReplies(thread, String(thread.replies.at(-1)?.id ?? ''))
+    if (!this.isClosed) momentActions().takeReplies(answer.map(({ items }) => items))
+    return answer.map(({ items, next }) => (to: CommentModel) => {
+      const replies = withMore(to.replies, items)
+      // Some were deleted meanwhile: without this, a button for more would stay.
+      return to.with({ replies, repliesTotalCount: next ? to.repliesTotalCount : replies.length })
+    })
   }
 
+  /** Shows more answers. */
+  unfold = async (thread: CommentModel) => {
+    const { data, errorMessage } = await this.fetchMore(thread)
+    if (data) this.changeThread(thread, data)
+    else if (!this.isClosed) showToast(errorMessage)
+  }
+
+  private changeThread({ id }: CommentModel, change: (thread: CommentModel) => CommentModel) {
+    this.mapItems((thread) => (thread.id === id ? change(thread) : thread))
+  }
+
+  /** Shows a comment that the person has just written. In the other order it stands behind all others. */
   add(comment: CommentModel) {
-    this.written.value = [...this.written.peek(), new CommentThread(comment)]
+    this.edit((comments, isWhole) => {
+      if (comments.some(({ id }) => id === comment.id)) return comments
+      if (this.isNewestFirst) return [comment, ...comments]
+      return isWhole ? [...comments, comment] : comments
+    })
   }
 
-  /** Drops what others have deleted, and stays where it was scrolled to. */
-  checkAgain = () => this.renew()
-
-  remove(thread: CommentThread) {
-    const isGone = ({ comment }: CommentThread) => comment.id === thread.comment.id
-    this.written.value = this.written.peek().filter((other) => !isGone(other))
-    this.removeWhere(isGone)
+  addReply(thread: CommentModel, reply: ReplyModel) {
+    this.changeThread(thread, (now) =>
+      now.replies.some(({ id }) => id === reply.id)
+        ? now
+        : now.with({ replies: [reply, ...now.replies], repliesTotalCount: now.repliesTotalCount + 1 }),
+    )
   }
 
-  /** Puts the comments that were just written into the list, each once, and as soon as their place is known. */
-  private insertWritten = () => {
-    const loaded = this.loadedItems.value
-    const isWhole = this.end.value.at === 'over'
-    const written = this.written.value
-    if (written.length === 0) return
-    const known = new Set<number>()
-    const items = loaded.filter(({ comment }) => known.size !== known.add(comment.id).size)
-    const isOnTop = this.isNewestFirst.peek()
-    const missing = isOnTop || isWhole ? written.filter(({ comment }) => !known.has(comment.id)) : []
-    if (items.length === loaded.length && missing.length === 0) return
-    this.loadedItems.value = isOnTop ? [...missing.toReversed(), ...items] : [...items, ...missing]
+  remove(written: CommentOrReply) {
+    const { comment, thread } = written
+    if (!isReply(written)) return this.removeWhere(({ id }) => id === comment.id)
+    this.changeThread(thread, (now) => {
+      const replies = now.replies.filter(({ id }) => id !== comment.id)
+      return now.with({ replies, repliesTotalCount: now.repliesTotalCount - now.replies.length + replies.length })
+    })
   }
 }

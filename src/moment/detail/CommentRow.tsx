@@ -10,18 +10,23 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { momentActions } from '../MomentActions'
 import { AuthorTag, FriendTag } from '../RoleTag'
-import type { CommentOrReply, MomentDetailController } from './MomentDetailController'
+import { type CommentOrReply, isReply } from './commentRows'
+import type { MomentDetailController } from './MomentDetailController'
 import { DETAIL_SCENE } from './MomentHeader'
 
 /** A comment or a reply. A tap replies to it, a long press shows what else can be done. */
 export function CommentRow({ detail, written }: { detail: MomentDetailController; written: CommentOrReply }) {
-  const { comment, thread } = written
+  const { comment } = written
   const { sender, receiver } = comment
   return (
-    <HoldArea class="flex items-start gap-8" onTap={() => detail.reply(written)} onHold={detail.optionsOf(written)}>
+    <HoldArea
+      class={`flex items-start gap-8 pr-12 ${isReply(written) ? 'pl-56' : 'pt-16 pl-20'}`}
+      onTap={() => detail.reply(written)}
+      onHold={detail.optionsOf(written)}
+    >
       <UserAvatar
         user={sender}
-        size={comment === thread.comment ? 32 : 24}
+        size={isReply(written) ? 24 : 32}
         isLive={!!sender?.roomId}
         isCalm
         scene={DETAIL_SCENE}

@@ -40,8 +40,7 @@ async function write(ask: () => Promise<unknown>, text: string) {
   await done
 }
 
-const textsOf = (detail: MomentDetailController) =>
-  detail.comments!.loadedItems.value.map(({ comment }) => comment.content)
+const textsOf = (detail: MomentDetailController) => detail.comments!.loadedItems.value.map(({ content }) => content)
 const numbers = (from: number, to: number) =>
   Array.from({ length: Math.abs(to - from) + 1 }, (_, at) => String(from + Math.sign(to - from) * at))
 
@@ -62,8 +61,8 @@ test('comments written while pages load stand in the list once, in either order'
   expect(textsOf(detail)).toEqual(numbers(0, 19))
   await write(detail.writeComment, '更新的')
   expect(textsOf(detail)).toEqual(numbers(0, 19))
-  await list.loadMore()
-  await list.loadMore()
+  await detail.comments!.loadMore()
+  await detail.comments!.loadMore()
   expect(textsOf(detail)).toEqual([...numbers(0, 24), '新的', '更新的'])
 })
 
@@ -74,7 +73,7 @@ test('a switch of the order that fails leaves order, name and cursor as they wer
   AppRequest.init({ baseURL: 'http://localhost:1' })
   await detail.toggleCommentOrder()
   AppRequest.init({ baseURL: origin })
-  expect(detail.comments!.isNewestFirst.value).toBe(true)
+  expect(detail.comments!.isNewestFirst).toBe(true)
   // The first page comes anew once the server answers again: a page that was on its way is asked for again, as by a list.
   const scrollOn = async () => {
     await detail.comments!.loadMore()
@@ -89,19 +88,18 @@ test('what one has written goes when its author deletes it, and unfolded answers
   const list = detail.comments!
   await list.loadMore()
   const [thread] = list.loadedItems.value
-  for (const text of numbers(0, 4)) await createComment({ commentId: thread!.comment.id }, text)
+  for (const text of numbers(0, 4)) await createComment({ commentId: thread!.id }, text)
   await detail.refresh()
-  const unfolded = list.loadedItems.value[0]!
-  await unfolded.loadMore()
+  await list.unfold(list.loadedItems.value[0]!)
   await write(detail.writeComment, '说错了')
   expect(textsOf(detail)).toEqual(['说错了', '0'])
-  const { id } = list.loadedItems.value[0]!.comment
+  const { id } = list.loadedItems.value[0]!
   await signIn(author)
   expect((await deleteComment(id)).isSuccess).toBe(true)
   await signIn(me)
   await detail.refresh()
   expect(textsOf(detail)).toEqual(['0'])
-  expect(list.loadedItems.value[0]).toBe(unfolded)
+  expect(list.loadedItems.value[0]!.replies.map(({ content }) => content)).toEqual(numbers(4, 0))
   expect(moment.id).toBe(detail.moment.value!.id)
 })
 
@@ -109,16 +107,49 @@ test('answers unfold once each, with those that were written meanwhile', async (
   const { open, me } = await start(1)
   const detail = await open()
   await detail.comments!.loadMore()
-  const { comment } = detail.comments!.loadedItems.value[0]!
-  for (const text of numbers(0, 4)) await createComment({ commentId: comment.id }, text)
+  const thread = () => detail.comments!.loadedItems.value[0]!
+  for (const text of numbers(0, 4)) await createComment({ commentId: thread().id }, text)
   await detail.refresh()
-  const thread = detail.comments!.loadedItems.value[0]!
-  const shown = () => [thread.repliesCount.value, ...thread.replies.value.map(({ content }) => content)]
+  const shown = () => [thread().repliesTotalCount, ...thread().replies.map(({ content }) => content)]
   expect(shown()).toEqual([5, '4', '3', '2'])
-  await write(() => detail.reply({ comment: thread.replies.value[1]!, thread }), '新的')
-  await thread.loadMore()
+  await write(() => detail.reply({ comment: thread().replies[1]!, thread: thread() }), '新的')
+  await detail.comments!.unfold(thread())
   expect(shown()).toEqual([6, '新的', ...numbers(4, 0)])
-  expect(thread.replies.value[0]).toMatchObject({ sender: { userId: me.id }, receiver: { userId: me.id } })
+  expect(thread().replies[0]).toMatchObject({ sender: { userId: me.id }, receiver: { userId: me.id } })
+})
+
+test('unfolded answers stay unfolded when somebody answers meanwhile, or takes an answer back', async () => {
+  const { open, signIn, author } = await start(1)
+  await signIn(author) // a member, who may write as much as they like
+  const detail = await open()
+  const list = detail.comments!
+  await list.loadMore()
+  const thread = () => list.loadedItems.value[0]!
+  const answers: number[] = []
+  for (const text of numbers(0, 29)) answers.push((await createComment({ commentId: thread().id }, text)).data!.id)
+  await list.renew()
+  await list.unfold(thread())
+  await list.unfold(thread())
+  await createComment({ commentId: thread().id }, '30')
+  await deleteComment(answers[5]!)
+  await list.renew()
+  expect(thread().replies.map(({ content }) => content)).toEqual([...numbers(30, 6), ...numbers(4, 0)])
+  expect(list.rows.value).toHaveLength(31)
+})
+
+test('a switch of the order holds, whatever was asked before it', async () => {
+  const { open, hold } = await start(25)
+  const detail = await open()
+  await detail.comments!.loadMore()
+  const release = hold(COMMENTS)
+  const older = detail.comments!.renew()
+  await new Promise((asked) => setTimeout(asked, 50))
+  hold(COMMENTS)()
+  await detail.toggleCommentOrder()
+  release()
+  await older
+  await detail.comments!.loadMore()
+  expect([detail.comments!.isNewestFirst, textsOf(detail)]).toEqual([false, numbers(0, 24)])
 })
 
 test('a moment is opened by its number; a deleted one closes the page', async () => {
@@ -144,8 +175,8 @@ test('who answers a comment that was deleted meanwhile no longer sees it, and ke
   const detail = await open()
   await detail.comments!.loadMore()
   const [thread] = detail.comments!.loadedItems.value
-  await deleteComment(thread!.comment.id)
-  void detail.reply({ comment: thread!.comment, thread: thread! })
+  await deleteComment(thread!.id)
+  void detail.reply({ comment: thread!, thread: thread! })
   const { onSubmit } = layers.peek().at(-1)!.arguments as { onSubmit: (text: string) => Promise<boolean> }
   expect(await onSubmit('我也是')).toBe(false)
   expect(textsOf(detail)).toEqual(['0'])

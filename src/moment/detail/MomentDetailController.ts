@@ -6,8 +6,8 @@ import { computed, reactive } from '../../core/reactive'
 import { routeUserId as routeId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
-import { HIDDEN_COMMENT, MomentModel, type ReplyModel } from '../../models/moment'
+import { currentVisibility, openSeenWhile, upToDate } from '../../core/upToDate'
+import { HIDDEN_COMMENT, MomentModel } from '../../models/moment'
 import { copyText } from '../../ui/copyText'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
@@ -19,15 +19,7 @@ import { showCommentInput } from '../comments/showCommentInput'
 import { momentActions } from '../MomentActions'
 import type { CommentScene } from '../momentApi'
 import { CommentList } from './CommentList'
-import type { CommentThread } from './CommentThread'
-
-/** A comment, or a reply in its thread. */
-export interface CommentOrReply {
-  comment: ReplyModel
-  thread: CommentThread
-}
-
-const isReply = ({ comment, thread }: CommentOrReply) => comment !== thread.comment
+import { type CommentOrReply, isReply } from './commentRows'
 
 /** One moment with its comments. A card hands its record over; a notice or a link tells the number. */
 export class MomentDetailController extends Controller {
@@ -43,7 +35,10 @@ export class MomentDetailController extends Controller {
   })
   /** Why the moment could not be loaded. */
   readonly failure = reactive<string | null>(null)
-  readonly comments = this.momentId === null ? null : this.own(new CommentList(this.momentId, () => this.load()))
+  private readonly isSeen = currentVisibility()
+  private readonly openComments = (momentId: number, isNewestFirst: boolean) =>
+    this.own(openSeenWhile(this.isSeen, () => new CommentList(momentId, isNewestFirst, () => this.load())))
+  private readonly commentList = reactive(this.momentId === null ? null : this.openComments(this.momentId, true))
   readonly isOnline = computed(() => find('ImManager').userStatuses.value.get(this.moment.value?.userId ?? 0) ?? false)
 
   constructor(readonly page: Layer) {
@@ -88,6 +83,11 @@ export class MomentDetailController extends Controller {
   /** Asks whether the author is online, and goes on hearing of it. */
   private watchOnlineStatus = ({ userId }: MomentModel) => void find('ImManager').getUserStatus([userId])
 
+  /** Null: there is no moment. */
+  get comments() {
+    return this.commentList.value
+  }
+
   refresh = async () => {
     const answer = await this.comments?.reloadFirstPage()
     if (answer?.isSuccess === false) showToast(answer.errorMessage)
@@ -95,8 +95,14 @@ export class MomentDetailController extends Controller {
 
   toggleCommentOrder = () =>
     showLoading(async () => {
-      const { isSuccess, errorMessage } = await this.comments!.toggleOrder()
-      if (!isSuccess && !this.isClosed) showToast(errorMessage)
+      const before = this.comments!
+      const other = this.openComments(this.momentId!, !before.isNewestFirst)
+      const { isSuccess, errorMessage } = await other.reloadFirstPage()
+      if (this.isClosed) return
+      if (isSuccess) this.commentList.value = other
+      else showToast(errorMessage)
+      const unused = isSuccess ? before : other
+      unused.dispose()
     }, this)
 
   /** Null until the moment has loaded. */
@@ -119,8 +125,8 @@ export class MomentDetailController extends Controller {
       replyTo: comment.sender?.nickname ?? '',
       onSubmit: async (text) => {
         const reply = await this.send({ commentId: comment.id }, text)
-        if (reply) thread.add(reply)
-        else await this.comments!.checkAgain() // what it answers may have been deleted
+        if (reply) this.comments!.addReply(thread, reply)
+        else await this.comments!.renew() // what it answers may have been deleted
         return reply !== null || this.page.isClosed
       },
     })
@@ -138,7 +144,7 @@ export class MomentDetailController extends Controller {
     if (comment.status === HIDDEN_COMMENT) return null
     const isOwn = comment.sender?.userId === this.me
     const mayDelete =
-      isOwn || this.moment.peek()?.userId === this.me || (isReply(written) && thread.comment.sender?.userId === this.me)
+      isOwn || this.moment.peek()?.userId === this.me || (isReply(written) && thread.sender?.userId === this.me)
     return () =>
       showMoreOptionsSheet({
         onCopy: () => copyText(comment.content),
@@ -148,15 +154,14 @@ export class MomentDetailController extends Controller {
   }
 
   private remove = async (written: CommentOrReply) => {
-    const { comment, thread } = written
     const isSure = await showConfirmDialog('confirm_delete_comment', {
       title: isReply(written) ? tr('确定要删除这条回复吗？') : tr('删除评论后，评论下所有的回复都会被删除。'),
       confirmText: tr('删除'),
       confirmColor: 'var(--color-danger)',
     })
-    const replies = isReply(written) ? 0 : thread.repliesCount.peek()
+    const replies = isReply(written) ? 0 : written.thread.repliesTotalCount
+    const { comment } = written
     if (!isSure || !(await runAction(this, () => this.actions.deleteComment(comment, replies), '删除失败'))) return
-    if (isReply(written)) thread.remove(comment)
-    else this.comments!.remove(thread)
+    this.comments!.remove(written)
   }
 }

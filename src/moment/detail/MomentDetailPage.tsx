@@ -8,11 +8,13 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { CommentButton } from '../card/CommentButton'
 import { LikeButton } from '../card/LikeButton'
-import { CommentBlock } from './CommentBlock'
 import type { CommentList } from './CommentList'
+import { CommentRow } from './CommentRow'
+import { idOfRow } from './commentRows'
 import { MomentBody } from './MomentBody'
 import { MomentDetailController } from './MomentDetailController'
 import { MomentHeader } from './MomentHeader'
+import { MoreRepliesRow } from './MoreRepliesRow'
 
 export default screen(
   (page: Layer) => new MomentDetailController(page),
@@ -50,15 +52,23 @@ const Comments = ({ detail, comments }: { detail: MomentDetailController; commen
       </h2>
       <AppButton class="h-32 gap-4 text-12 text-white/60" onTap={detail.toggleCommentOrder}>
         <AppImage source="assets/icons/sort.png" width={16} height={16} />
-        {comments.isNewestFirst.value ? tr('最新') : tr('最早')}
+        {comments.isNewestFirst ? tr('最新') : tr('最早')}
       </AppButton>
     </header>
     <PagedListSection
       list={comments}
-      row={(thread) => <CommentBlock detail={detail} thread={thread} />}
+      items={comments.rows.value}
+      idOf={idOfRow}
+      row={({ comment, thread }) =>
+        comment ? (
+          <CommentRow detail={detail} written={{ comment, thread }} />
+        ) : (
+          <MoreRepliesRow thread={thread} onTap={() => comments.unfold(thread)} />
+        )
+      }
       rowHeight={84}
-      gap={32}
-      class="pt-16 pb-32"
+      gap={16}
+      class="pb-32"
       empty={<StatusView kind="empty" text={tr('沙发空位 ing～')} />}
       endText={tr('•͈ᴗ⁃͈ 没有更多了 •͈ᴗ⁃͈')}
     />

@@ -14,21 +14,21 @@ type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: str
 /** `count`: how many rows are wanted, for a server that lets choose. */
 type FetchPage<T, Cursor> = (after: Cursor | null, count?: number) => Promise<ApiResponse<Page<T, Cursor>>>
 
-/** Leaves out or changes some items. */
-type Edit<T> = (items: readonly T[]) => readonly T[]
+/** Changes the items. It runs again over older answers: what it has done already it leaves alone. */
+type Edit<T> = (items: readonly T[], isWhole: boolean) => readonly T[]
 
 /** If more rows than these have come above what somebody reads, the list shows its beginning instead. */
 const MOST_NEW = 200
 
 /** A long list that is loaded page by page, as its view needs them. */
 export class PagedListController<T, Cursor = string> extends Controller {
-  /** The items of all pages. To add or change one, assign a new list. */
+  /** The items of all pages. */
   readonly loadedItems = reactive<readonly T[]>([])
   readonly end = reactive<ListEnd>({ at: 'more' })
   /** Tells what can be seen of the list. Its view sets it. */
   rowsInView: () => RowsInView | null = () => null
   private next: Cursor | null = null
-  /** What was removed and changed here: answers to earlier questions do not undo it. */
+  /** What was changed here: answers to earlier questions do not undo it. */
   private readonly edits: { edit: Edit<T>; at: number }[] = []
   private renewal: ReturnType<typeof upToDate> | null = null
 
@@ -83,13 +83,17 @@ export class PagedListController<T, Cursor = string> extends Controller {
     return this.renewal ? this.renewal.note(page) : page
   }
 
+  /** The ids of the rows that these items are drawn as: one for each, unless a list says otherwise. */
+  rowIdsOf = (items: readonly T[]): readonly RowId[] => items.map(this.idOf)
+
   /** Whether a newer list goes as far as the screen does, once the place that is read stands where it stood. */
   private reachesPlace(items: readonly T[]): boolean {
     const inView = this.rowsInView()
-    if (!inView || items.length > inView.to + MOST_NEW) return true
-    if (inView.isAtStart) return items.length >= inView.to
-    const place = findPlace(inView, items.map(this.idOf))
-    return !!place?.isCertain && items.length - place.now >= inView.to - place.before
+    const ids = this.rowIdsOf(items)
+    if (!inView || ids.length > inView.to + MOST_NEW) return true
+    if (inView.isAtStart) return ids.length >= inView.to
+    const place = findPlace(inView, ids)
+    return !!place?.isCertain && ids.length - place.now >= inView.to - place.before
   }
 
   /** The next page, or a failed one again. */
@@ -137,9 +141,9 @@ export class PagedListController<T, Cursor = string> extends Controller {
     this.edit((items) => items.map(change))
   }
 
-  private edit(edit: Edit<T>) {
+  protected edit(edit: Edit<T>) {
     this.edits.push({ edit, at: nextMoment() })
-    this.loadedItems.value = edit(this.loadedItems.peek())
+    this.loadedItems.value = edit(this.loadedItems.peek(), this.end.peek().at === 'over')
   }
 
   private withoutKnown(items: readonly T[], before: readonly T[]): readonly T[] {
@@ -149,14 +153,15 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   private put(before: readonly T[], page: Page<T, Cursor> | null, askedAt: number) {
     const items = page?.items ?? []
-    const later = this.edits.filter(({ at }) => at > askedAt)
+    const next = page?.next ?? null
+    const isWhole = items.length === 0 || next === null
+    const all = [...before, ...this.withoutKnown(items, before)]
     batch(() => {
-      this.next = page?.next ?? null
-      this.loadedItems.value = [
-        ...before,
-        ...later.reduce((edited, { edit }) => edit(edited), this.withoutKnown(items, before)),
-      ]
-      this.end.value = { at: items.length > 0 && this.next !== null ? 'more' : 'over' }
+      this.next = next
+      this.loadedItems.value = this.edits
+        .filter(({ at }) => at > askedAt)
+        .reduce<readonly T[]>((edited, { edit }) => edit(edited, isWhole), all)
+      this.end.value = { at: isWhole ? 'over' : 'more' }
     })
   }
 }

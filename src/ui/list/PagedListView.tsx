@@ -2,6 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { showToast } from '../toast'
 import { AppRefreshView } from './AppRefreshView'
+import type { RowId } from './findPlace'
 import { ListFoot } from './ListFoot'
 import type { PagedListController } from './PagedListController'
 import type { DrawItem } from './Row'
@@ -9,11 +10,13 @@ import { RowBox } from './RowBox'
 import { useKeptPlace } from './useKeptPlace'
 import { useVirtualRows } from './useVirtualRows'
 
-interface Props<T> {
+interface Props<T, R = T> {
   list: PagedListController<T, any>
-  /** Shown in place of `list.loadedItems`, for a page that keeps the items itself. */
-  items?: readonly T[]
-  row: DrawItem<T>
+  /** Shown in place of `list.loadedItems`, for a page that keeps the items itself, or draws several rows for one. */
+  items?: readonly R[]
+  /** For items that are not the list's own. */
+  idOf?: (item: R) => RowId
+  row: DrawItem<R>
   /** About how high a row is; it may be any height. */
   rowHeight?: number
   gap?: number
@@ -43,9 +46,10 @@ export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
 }
 
 /** The same list as a part of a page that scrolls as a whole. */
-export function PagedListSection<T>({
+export function PagedListSection<T, R = T>({
   list,
-  items = list.loadedItems.value,
+  items = list.loadedItems.value as readonly unknown[] as readonly R[],
+  idOf = list.idOf as (item: unknown) => RowId,
   row,
   rowHeight = 72,
   gap = 0,
@@ -54,9 +58,9 @@ export function PagedListSection<T>({
   empty,
   waiting,
   endText,
-}: Omit<Props<T>, 'canRefresh'>) {
+}: Omit<Props<T, R>, 'canRefresh'>) {
   const box = useRef<HTMLDivElement>(null)
-  const ids = useMemo(() => items.map(list.idOf), [list, items])
+  const ids = useMemo(() => items.map(idOf), [list, items])
   const { follow, ...place } = useKeptPlace(list, ids, columns)
   const rows = useVirtualRows(box, { ...place, rowHeight, gap })
   follow(rows)
