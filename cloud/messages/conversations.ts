@@ -71,13 +71,20 @@ export function unreadOf({ conversations, unread }: World, reader: number): ImUn
   return ImUnread.of({ chats: (unread.get(reader) ?? 0) - interactions, interactions })
 }
 
+/** How many messages of the other person follow `readTo`. */
+export function countUnreadAfter({ histories, messages }: World, reader: number, peer: number, readTo: number) {
+  const unseen = histories.values({ under: [reader, peer], from: [reader, peer, readTo + 1] })
+  return unseen.filter((id) => ImMessage.fromJson(messages.get(id)).sender !== reader).length
+}
+
 /** The reader has seen all messages up to a number of their list. The other person is told. */
 export function markRead(world: World, reader: number, peer: number, upTo = Number.POSITIVE_INFINITY) {
   const known = world.conversations.get([reader, peer])
-  const readTo = Math.min(upTo, known?.lastNumber ?? 0)
-  if (!known || known.readTo >= readTo) return
-  const unseen = world.histories.values({ under: [reader, peer], from: [reader, peer, readTo + 1] })
-  const unread = unseen.filter((id) => ImMessage.fromJson(world.messages.get(id)).sender !== reader).length
+  if (!known) return
+  const readTo = Math.max(known.readTo, Math.min(upTo, known.lastNumber))
+  // Counted anew: in older worlds, messages that were removed may still count.
+  const unread = countUnreadAfter(world, reader, peer, readTo)
+  if (readTo === known.readTo && unread === known.unread) return
   changeConversation(world, reader, peer, { unread, readTo })
   if (peer === reader || !hasList(peer)) return
   // The newest one that the other person still has: both may have deleted messages.

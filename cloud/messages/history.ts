@@ -1,6 +1,6 @@
 import { HISTORY_PAGE, ImHistoryPage, ImMessage } from '../../src/models/im'
 import type { World } from '../World'
-import { changeConversation, forgetConversation } from './conversations'
+import { changeConversation, countUnreadAfter, forgetConversation } from './conversations'
 import { addToList, hasList, lastOf, messageFor } from './lists'
 
 /** Stores a message, and adds it to the lists of both people. */
@@ -44,9 +44,11 @@ export function removeMessages(world: World, reader: number, peer: number, ids: 
   if (gone.length === 0) return
   addToList(world, reader, { removed: peer, ids: gone })
   for (const id of gone) forget(world, reader, id)
-  if (!gone.includes(world.conversations.get([reader, peer])?.last ?? '')) return
-  const [last] = world.histories.entries({ under: [reader, peer], isReversed: true, limit: 1 })
-  changeConversation(world, reader, peer, { last: last?.[1] ?? '', lastNumber: last?.[0][2] ?? 0 })
+  const { readTo, unread, last } = world.conversations.get([reader, peer])!
+  const left = countUnreadAfter(world, reader, peer, readTo)
+  if (left === unread && !gone.includes(last)) return
+  const [newest] = world.histories.entries({ under: [reader, peer], isReversed: true, limit: 1 })
+  changeConversation(world, reader, peer, { unread: left, last: newest?.[1] ?? '', lastNumber: newest?.[0][2] ?? 0 })
 }
 
 export function removeConversation(world: World, reader: number, peer: number) {

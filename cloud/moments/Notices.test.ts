@@ -91,7 +91,7 @@ test('whoever is told of a like can thank for it, once', async () => {
 })
 
 test('whoever is blocked is gone from the notices of both', async () => {
-  const { signIn, author, guest, momentId, told } = await start()
+  const { signIn, author, guest, momentId, told, world } = await start()
   const { id } = (await createComment({ momentId }, '有人吗')).data!
   await signIn(guest)
   await createComment({ commentId: id }, '在')
@@ -102,4 +102,5 @@ test('whoever is blocked is gone from the notices of both', async () => {
   await signIn(author)
   await changeBlocked(guest.id, true)
   expect([told(author), told(guest), told(other)]).toEqual([[], [], []])
+  expect([author, guest].map(({ id }) => unreadOf(world, id).interactions)).toEqual([0, 0])
 })
