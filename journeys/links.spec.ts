@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, signIn } from './people'
+import { foreignLinkTo, front, linkTo, roomCalled, signIn } from './people'
 
 test('a tip in a chat leads where it says, and a sheet over this chat opens no second one', async ({ page }) => {
   const { phone } = await signIn(page)
@@ -33,4 +33,24 @@ test('a small sign in a room leads to what is on, and its page leads on', async 
     .getByRole('button', { name: /去派对房|去发布/ })
     .click()
   await expect(front(page)).toHaveAttribute('data-name', /^\/(room|publish)/i)
+})
+
+test('a foreign page brings nobody into a room, nor onto a seat: the app shows where it leads, and waits', async ({
+  page,
+  baseURL,
+}) => {
+  await signIn(page, { phone: '13800000001' })
+  const game = encodeURIComponent('{"gameId":1468180338417074177}')
+  const link = foreignLinkTo(`room?id=${roomCalled('小满的交友房')}&operation=3&operationData=${game}`)
+  await page.route('http://foe.example/', (route) =>
+    route.fulfill({ contentType: 'text/html', body: `<script>location = ${JSON.stringify(baseURL + link)}</script>` }),
+  )
+  await page.goto('http://foe.example/')
+  await front(page).getByText('小满的交友房').waitFor()
+  await expect(front(page)).toContainText('大家就能听到你')
+  await front(page).getByRole('button', { name: '取消' }).click()
+  await expect(page.locator('.layer')).toHaveCount(1)
+  await page.reload()
+  await front(page).getByRole('button', { name: '进入' }).click()
+  await expect(page.locator('.layer[data-name^="/room"]')).toHaveCount(1)
 })

@@ -7,10 +7,13 @@ export const CODE = '123456'
 /** The page, sheet or dialog on top, once it takes taps. */
 export const front = (page: Page) => page.locator('.layer:not([inert], .is-entering)')
 
-/** The app's address with a link in it. */
-export const linkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
+/** The app's address with a link in it, as a foreign page has it. */
+export const foreignLinkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
 
-/** Opens a link in the running app, as when it comes from outside. */
+/** The same as the phone opens it, when one of the app's notifications is tapped: nothing is asked. */
+export const linkTo = (path: string) => `${foreignLinkTo(path)}&key=journey`
+
+/** Opens a link in the running app. */
 export async function openByLink(page: Page, path: string) {
   await page.locator('.layer[data-name^="/main"]').waitFor({ state: 'attached' })
   await page.locator('.layer[data-name="/splash"]').waitFor({ state: 'detached' })
@@ -31,6 +34,7 @@ export async function signIn(page: Page, known: JourneyPerson = {}) {
 export function keepOnDevice(entries: readonly [string, unknown][]) {
   if (self !== top || self.origin === 'null') return
   if (localStorage.length > 0) return
+  localStorage.setItem('notice_key', 'journey') // as in `linkTo`
   for (const [key, value] of entries) localStorage.setItem(`pelmo/${key}`, JSON.stringify(value))
 }
 

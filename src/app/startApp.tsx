@@ -32,6 +32,7 @@ import { routes } from './routes'
 export async function startApp() {
   unlockPlayers()
   tellStylesAreThere()
+  const appLinks = new BrowserAppLinks() // before entries of the history copy the address
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient()
   setLogReceivers({ crash })
@@ -57,7 +58,7 @@ export async function startApp() {
     const splashGone = clearStackTo('/splash', { arguments: servicesReady })!
     await servicesReady
     void initBackgroundServices()
-    listenAppLinks(new BrowserAppLinks(), splashGone)
+    listenAppLinks(appLinks, splashGone)
     void splashGone.then(installOfflineWorker)
     void loadLatinFont(splashGone)
   })

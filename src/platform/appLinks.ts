@@ -1,17 +1,42 @@
-/** Links into this app (`pelmo://…`) that are opened outside it. */
+import { persistentId } from './device'
+
+/** A link that anybody may have laid before the person. Whatever does more than show something asks them first. */
+export class OutsideLink {
+  constructor(private readonly address: string) {}
+
+  toString() {
+    return this.address
+  }
+}
+
+/** Links into this app (`pelmo://…`) that are opened outside it. Only those of the app itself are plain texts. */
 export interface AppLinks {
-  listen(hear: (link: string) => void): void
+  listen(hear: (link: string | OutsideLink) => void): void
 }
 
 const isOwn = (link: unknown): link is string => typeof link === 'string' && link.startsWith('pelmo://')
 
+/** Only this device knows it: `/?link=…&key=…` comes from one of the app's own notifications. */
+export const noticeKey = () => persistentId('notice_key', 16)
+
 /** Takes the link from the app's address, `/?link=pelmo://develop`, and later ones from the app's other windows. */
 export class BrowserAppLinks implements AppLinks {
-  listen(hear: (link: string) => void) {
+  private readonly first = new URL(location.href).searchParams.get('link')
+  private readonly isFromNotice = takeKey() === noticeKey()
+
+  listen(hear: (link: string | OutsideLink) => void) {
     addEventListener('message', ({ origin, data }) => {
       if (origin === location.origin && isOwn(data)) hear(data)
     })
-    const first = new URLSearchParams(location.search).get('link')
-    if (isOwn(first)) hear(first)
+    if (isOwn(this.first)) hear(this.isFromNotice ? this.first : new OutsideLink(this.first))
   }
+}
+
+/** Takes the key out of the address: people copy that to others. */
+function takeKey(): string | null {
+  const address = new URL(location.href)
+  const key = address.searchParams.get('key')
+  address.searchParams.delete('key')
+  if (key !== null) history.replaceState(history.state, '', address)
+  return key
 }

@@ -1,3 +1,5 @@
+import { noticeKey } from './appLinks'
+
 /** A notification of the phone. */
 export interface Notice {
   title: string
@@ -42,7 +44,12 @@ export class BrowserPush implements Push {
     if (!document.hidden || globalThis.Notification?.permission !== 'granted') return
     const worker = await workerOf()
     if (worker?.active) {
-      return worker.showNotification(title, { body, icon, tag: name, data: { ext, page: location.href } })
+      return worker.showNotification(title, {
+        body,
+        icon,
+        tag: name,
+        data: { ext, page: location.href, key: noticeKey() },
+      })
     }
     const notification = new Notification(title, { body, icon, tag: name })
     this.shown.set(name, notification)

@@ -8,13 +8,23 @@ type Parameters = Readonly<Record<string, string>>
 
 /** Enters the room with this id, or with 0 a random open one. Other parameters go to its page. */
 export async function openRoomLink({ id = '', ...parameters }: Parameters) {
-  if (!/^\s*[+-]?\d+\s*$/.test(id)) return
-  if (parameters.operationData && !isObject(readJson(parameters.operationData)))
-    throw new Error('operationData is no object')
+  if (!isRoomLink({ id, ...parameters })) return
   if (Number(id) > 0) return find('RoomManager').enterRoom(Number(id), null, parameters)
   const answer = await findRandomRoom(1)
   if (answer?.data && answer.data > 0) find('RoomManager').enterRoom(answer.data, null, parameters)
   else if (answer?.errorMessage) showToast(answer.errorMessage)
+}
+
+/** Shows which room a link leads to. True: the person wants to enter it. */
+export async function askBeforeRoomLink(parameters: Parameters) {
+  if (!isRoomLink(parameters)) return false
+  const { askToEnter } = await import('./askToEnter')
+  return askToEnter(Number(parameters.id), parameters.operation)
+}
+
+function isRoomLink({ id = '', operationData }: Parameters) {
+  if (operationData && !isObject(readJson(operationData))) throw new Error('operationData is no object')
+  return /^\s*[+-]?\d+\s*$/.test(id)
 }
 
 /** Opens somebody's card, if the person is in a room. */

@@ -4,10 +4,11 @@ import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { LocalStore } from '../core/LocalStore'
 import { layers, noteBegun } from '../core/layers'
-import { clearStackTo, goBack, navigateTo } from '../core/navigation'
+import { backToMain, clearStackTo, currentRoute, goBack, navigateTo } from '../core/navigation'
 import { reactive } from '../core/reactive'
 import { remoteFlags } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
+import { OutsideLink } from '../platform/appLinks'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
 import { RoomManager } from '../room/RoomManager'
 import { JumpManager } from './JumpManager'
@@ -24,11 +25,13 @@ async function openMainPage() {
   return { ...cloud, outside, jump: new JumpManager((url) => outside.push(url)) }
 }
 
-test.each([
+// The last column: what stands there when the link comes from outside, if it is anything else.
+test.each<[link: string, opened: string | null, fromOutside?: string | null]>([
   ['pelmo://develop', '/develop'],
   ['pelmo:///web?url=https%3A%2F%2Fa.b%2Fc%3Fd%3D1', '/web?url=https%3A%2F%2Fa.b%2Fc%3Fd%3D1'],
   [`pelmo://${encodeURIComponent('打招呼$chatDetails?userId=5&note=a b')}`, '/chatDetails?userId=5&note=a+b'],
-  ['pelmo://room?id=5&operation=2', '/room?operation=2&id=5'],
+  ['pelmo://room?id=5&operation=2', '/room?operation=2&id=5', 'enter_room_by_link'],
+  [`pelmo://${encodeURIComponent('进来$//room?id=5')}`, '/room?id=5', 'enter_room_by_link'],
   ['pelmo://room?id=five', null],
   ['pelmo://room?scene=5', null],
   ['pelmo://room?id=5&operationData=%5B1%5D', null],
@@ -47,11 +50,28 @@ test.each([
   ['pelmo://imagesPreview', null],
   ['pelmo://teenagerModeClose', '/teenagerModeCreate'],
   ['javascript:alert(1)', null],
-])('%s opens %s', async (link, opened) => {
+])('%s opens %s', async (link, opened, fromOutside = opened) => {
   const { jump, outside } = await openMainPage()
   await jump.handleLink(link)
   expect(routeHistory()).toEqual(opened ? ['/main', opened] : ['/main'])
+  backToMain()
+  const followed = jump.handleLink(new OutsideLink(link))
+  if (fromOutside === opened) await followed
+  await expect.poll(routeHistory).toEqual(fromOutside ? ['/main', fromOutside] : ['/main'])
   expect(outside).toEqual([])
+})
+
+test('a link from outside enters a room only once the person has said so', async () => {
+  const { jump } = await openMainPage()
+  const follow = async (answer: boolean) => {
+    const followed = jump.handleLink(new OutsideLink('pelmo://room?id=5&operation=3'))
+    await expect.poll(() => currentRoute()).toBe('enter_room_by_link')
+    layers.peek().at(-1)!.close(answer)
+    await followed
+    return currentRoute()
+  }
+  expect(await follow(false)).toBe('/main')
+  expect(await follow(true)).toBe('/room?operation=3&id=5')
 })
 
 test('a link to room 0 opens any that is open, and the sheet of a chat that stands open opens no second one', async () => {

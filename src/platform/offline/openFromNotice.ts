@@ -20,10 +20,10 @@ interface Worker extends EventTarget {
 export function openFromNotice(worker: Worker) {
   async function open(notification: Notification) {
     notification.close()
-    const { ext, page } = notification.data
+    const { ext, page, key } = notification.data
     const tabs = await worker.clients.matchAll({ type: 'window', includeUncontrolled: true })
     const tab = tabs.find(({ url }) => url === page)
-    if (!tab) return worker.clients.openWindow(withLink(page, ext))
+    if (!tab) return worker.clients.openWindow(withLink(page, ext, key))
     await tab.focus()
     tab.postMessage({ tapped: ext })
   }
@@ -33,9 +33,10 @@ export function openFromNotice(worker: Worker) {
   })
 }
 
-/** The new tab finds the notification's link in its address. */
-function withLink(page: string, ext: string): string {
+/** The new tab finds the notification's link in its address, and by the key that it is the app's own. */
+function withLink(page: string, ext: string, key: string): string {
   const address = new URL(page)
   address.searchParams.set('link', (readJson(ext) as { link: string }).link)
+  address.searchParams.set('key', key)
   return address.href
 }

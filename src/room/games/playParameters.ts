@@ -5,3 +5,6 @@ export const playParameters = (gameId: bigint, { awaitsGuest = false } = {}) => 
   operation: awaitsGuest ? '4' : '3',
   operationData: writeJson({ gameId }),
 })
+
+/** Whether a link starts a game in its room: its owner takes a seat for it, and is heard. */
+export const startsGame = (operation?: string) => operation === '3' || operation === '4'
