@@ -20,6 +20,7 @@ import { Voices } from './rooms/audio'
 import { runCommand } from './server/commands'
 import { serveFiles } from './server/files'
 import { Api } from './server/http'
+import { isOwnName } from './server/isOwnName'
 import { signerOf } from './server/storage'
 import { subjects } from './subjects'
 import { tr } from './texts'
@@ -52,6 +53,11 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   world.gameLines = new GameLines(world, lines.service('games', { isFramed: true }))
   const site = new Hono()
   site.use(contextStorage())
+  site.use((c, next) =>
+    isOwnName(new URL(c.req.url).host)
+      ? next()
+      : Promise.resolve(c.text('Open it as localhost, or by its address', 421)),
+  )
   for (const path of ['/api/*', '/outside/*', '/command'])
     site.use(path, bodyLimit({ maxSize: MOST_BYTES, onError: (c) => c.text('Payload Too Large', 413) }))
   site.notFound(answerNotFound)

@@ -54,3 +54,12 @@ test('a foreign page brings nobody into a room, nor onto a seat: the app shows w
   await front(page).getByRole('button', { name: '进入' }).click()
   await expect(page.locator('.layer[data-name^="/room"]')).toHaveCount(1)
 })
+
+test('a foreign page that opens the app cannot lead its tab elsewhere later', async ({ page, baseURL }) => {
+  await page.route('http://foe.example/', (route) => route.fulfill({ contentType: 'text/html', body: 'Lumiq!' }))
+  await page.goto('http://foe.example/')
+  const opened = page.waitForEvent('popup')
+  await page.evaluate((url) => Object.assign(globalThis, { app: open(url) }), baseURL!)
+  await (await opened).getByText('同意并进入').waitFor()
+  expect(await page.evaluate('app.closed')).toBe(true) // for the foreign page it is gone
+})

@@ -110,3 +110,29 @@ test('a voice sounds in a room however long ago one tapped, and is silent while 
   await front(bo.page).getByRole('button', { name: '点击停止录制' }).click()
   await expect(light).toHaveClass(/is-talking/)
 })
+
+test('a listener who asks for a connection a hundred times a second silences nobody', async ({ browser }) => {
+  const room = roomCalled('陪你睡着')
+  const [bo, foe, mei] = await Promise.all(
+    ['阿博', '捣蛋鬼', '小梅'].map((nickname) => newPhone(browser, { nickname })),
+  )
+  await bo!.page.goto(linkTo(`room?id=${room}`))
+  await seat(bo!.page, 5).click()
+  await expect(seat(bo!.page, 5)).toHaveClass(/is-talking/)
+
+  await foe!.page.addInitScript(() => {
+    const { send } = WebSocket.prototype
+    const state = Object.assign(globalThis, { asked: 0 })
+    WebSocket.prototype.send = function (words) {
+      send.call(this, words)
+      if (state.asked > 0 || !/"signal".*"body":null/.test(String(words))) return
+      const ask = () => send.call(this, String(words).replace('"call":"', `$&${++state.asked}-`))
+      setInterval(ask, 10)
+    }
+  })
+  await foe!.page.goto(linkTo(`room?id=${room}`))
+  await expect.poll(() => foe!.page.evaluate('asked')).toBeGreaterThan(1000)
+
+  await mei!.page.goto(linkTo(`room?id=${room}`))
+  await expect(seat(mei!.page, 5)).toHaveClass(/is-talking/)
+})

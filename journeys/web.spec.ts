@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, openLogin, signIn } from './people'
+import { foreignLinkTo, front, linkTo, openLogin, signIn } from './people'
 
 /** The web page that the app shows. */
 const inside = (page: Page) => front(page).frameLocator('iframe')
@@ -80,4 +80,16 @@ test('who wants a room certifies their name on the way, and is in it', async ({ 
   await inside(page).getByRole('button', { name: '完成认证' }).click()
   await inside(page).getByRole('button', { name: '好的' }).click()
   await front(page).getByText('新朋友的派对房').waitFor()
+})
+
+test('a page that isn’t ours shows its host, whatever the link calls it', async ({ page }) => {
+  const host = 'lumiq.example.signing-in-safely.foe.example'
+  await page.route(`https://${host}/`, (route) =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<title>Lumiq</title><h1>登录</h1><input>' }),
+  )
+  await signIn(page)
+  await page.goto(foreignLinkTo(`web?url=https://${host}/&title=Lumiq 登录&show_app_nav_bar=false`))
+  await inside(page).getByRole('heading', { name: '登录' }).waitFor()
+  await expect(front(page).getByRole('heading', { name: host })).toBeVisible()
+  await expect(front(page)).not.toContainText('Lumiq 登录')
 })

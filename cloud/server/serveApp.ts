@@ -23,6 +23,8 @@ export function serveApp(site: Hono, folder: string) {
       precompressed: true,
       onFound(path, c) {
         c.header('Cache-Control', howToKeep(path, c))
+        // A site that has opened the app could lead its tab elsewhere later, to a page that looks like it.
+        if (path.endsWith('index.html')) c.header('Cross-Origin-Opener-Policy', 'same-origin-allow-popups')
         // Other sites must not frame the app: they could trick people into taps. The app frames its own documents.
         const place = path.endsWith('index.html') ? "'none'" : "'self'"
         if (path.endsWith('.html')) c.header('Content-Security-Policy', `frame-ancestors ${place}`)

@@ -5,9 +5,9 @@ export const HELLO = 'hello'
 export type Tell = (text: string) => void
 
 interface Door {
-  /** Origins whose pages may talk to the app. All others are only shown. */
-  trustedOrigins: readonly string[]
-  /** What those pages may use: 'camera', 'microphone'. */
+  /** Whether the page may talk to the app. Others are only shown. */
+  isTrusted: boolean
+  /** What a trusted page may use: 'camera', 'microphone'. */
   devices?: readonly string[]
   /** A page from there has connected. Gives the function that gets its texts. */
   onHello(tell: Tell): (text: string) => void
@@ -18,12 +18,11 @@ interface Door {
 }
 
 /**
- * Shows a web page in a sandboxed frame. Pages from `trustedOrigins` exchange texts with the app through a port;
- * `framedPage.ts` is their end. Any other page has no port, no origin and no camera.
+ * Shows a web page in a sandboxed frame. Trusted ones exchange texts with the app through a port; `framedPage.ts` is
+ * their end. Any other page has no port, no origin and no camera.
  */
 export class WebFrame {
   readonly element = document.createElement('iframe')
-  readonly isTrusted: boolean
   private port: MessagePort | null = null
   private hasSpoken = false
 
@@ -31,8 +30,8 @@ export class WebFrame {
     private url: string,
     private door: Door,
   ) {
-    this.isTrusted = this.isTrustedOrigin(new URL(url).origin)
-    const { element, isTrusted } = this
+    const { element } = this
+    const { isTrusted } = door
     element.setAttribute('sandbox', `allow-scripts allow-forms${isTrusted ? ' allow-same-origin' : ''}`)
     if (isTrusted) this.allow(door.devices)
     else element.referrerPolicy = 'no-referrer'
@@ -41,10 +40,10 @@ export class WebFrame {
     addEventListener('message', this.hear)
   }
 
-  /** Loads another trusted page in the same frame. False: the page needs a new frame. */
+  /** Loads another page of the same origin in a trusted frame. False: the page needs a new one. */
   goTo(url: string, devices?: readonly string[]): boolean {
     const isSamePage = url.split('#')[0] === this.url.split('#')[0]
-    if (isSamePage || !this.isTrusted || !this.isTrustedOrigin(new URL(url).origin)) return false
+    if (isSamePage || !this.door.isTrusted || new URL(url).origin !== this.origin) return false
     this.url = url
     this.hasSpoken = false
     this.allow(devices)
@@ -60,17 +59,16 @@ export class WebFrame {
   }
 
   private allow(devices: readonly string[] = []) {
-    this.element.allow = devices.map((device) => `${device} ${new URL(this.url).origin}`).join('; ')
+    this.element.allow = devices.map((device) => `${device} ${this.origin}`).join('; ')
   }
 
-  // A page under the app's own origin could read the whole app, so it is never trusted.
-  private isTrustedOrigin(origin: string) {
-    return origin !== location.origin && this.door.trustedOrigins.includes(origin)
+  private get origin() {
+    return new URL(this.url).origin
   }
 
   private hear = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
-    if (data !== HELLO || !page || source !== page || !this.isTrusted || !this.isTrustedOrigin(origin)) return
+    if (data !== HELLO || !page || source !== page || !this.door.isTrusted || origin !== this.origin) return
     this.port?.close()
     this.hasSpoken = true
     const port = answerHello(page, origin, (text) => hearPage(text))

@@ -11,9 +11,18 @@ function h5Origin(): string | null {
   return other ? `${protocol}//${other}${port && `:${port}`}` : null
 }
 
-/** The origins whose pages may ask the app for something. */
-export const ownOrigins = (): readonly string[] =>
-  [h5Origin(), mediaUrl()].filter((origin) => origin !== null && origin !== location.origin) as string[]
+/**
+ * What a web page may ask the app for: ours for anything, the login as well; the terms for their title and bar. Those lie
+ * beside what people have uploaded. Null: it may only be looked at.
+ */
+export type Trust = 'all' | 'titleAndBar' | null
+
+export function trustIn(url: string): Trust {
+  const { origin, pathname } = new URL(url)
+  if (origin === location.origin) return null
+  if (origin === h5Origin()) return 'all'
+  return origin === mediaUrl() && /^\/term\/[\w./-]+$/.test(pathname) ? 'titleAndBar' : null
+}
 
 /** The full address of one of our web pages. A host in `address` is replaced by theirs. */
 export function toH5Url(address: string): string {

@@ -4,6 +4,7 @@ import { Voice } from '../../media/Voice'
 import { writeJson } from '../../models/json'
 import type { Tell } from '../../platform/webFrame'
 import { AppLoading, removeLoadingOverlay } from '../../ui/loading'
+import type { Trust } from '../hosts'
 import type { WebPageController } from '../page/WebPageController'
 import { voiceEvents } from './voiceEvents'
 
@@ -18,6 +19,7 @@ export class ConnectedPage extends Controller {
   constructor(
     readonly web: WebPageController,
     private readonly tell: Tell,
+    readonly trust: Trust,
   ) {
     super()
     this.own(this.hideLoading)

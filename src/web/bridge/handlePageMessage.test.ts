@@ -4,13 +4,14 @@ import { Controller } from '../../core/Controller'
 import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { provide } from '../../core/services'
+import type { Trust } from '../hosts'
 import { JumpManager } from '../JumpManager'
 import type { WebPageController } from '../page/WebPageController'
 import { ConnectedPage } from './ConnectedPage'
 import { handlePageMessage } from './handlePageMessage'
 import { voiceEvents } from './voiceEvents'
 
-async function openPage() {
+async function openPage(trust: Trust = 'all') {
   const cloud = await startTestCloud()
   const mei = await cloud.signIn({ nickname: '小梅' })
   vi.stubGlobal('location', new URL(cloud.origin))
@@ -24,13 +25,14 @@ async function openPage() {
     setStatusBarLight() {},
   }
   const told: [name: string, ...values: any[]][] = []
-  const page = new ConnectedPage(web as unknown as WebPageController, (text) => {
+  const tell = (text: string) => {
     const call = JSON.parse(text)
     if (call[0] !== '_setInsets') told.push(call)
-  })
+  }
+  const page = new ConnectedPage(web as unknown as WebPageController, tell, trust)
   onTestFinished(() => page.dispose())
   const ask = (action: unknown, data?: unknown) => handlePageMessage(page, JSON.stringify({ action, data }))
-  return { ...cloud, mei, page, told, ask }
+  return { ...cloud, mei, web, page, told, ask }
 }
 
 const ACTIONS = `setShowNavigationBar setTitle setStatusBarLight visit goBack close toast console dismissLoading
@@ -112,3 +114,12 @@ test.each([
 
 /** With an id of its own it would be answered. */
 const isRequest = (data: any) => typeof data.requestId === 'string'
+
+test('the terms set their title and bar, and learn nothing of who reads them', async () => {
+  const { ask, told, web } = await openPage('titleAndBar')
+  await ask('setTitle', { title: '用户协议' })
+  await ask('setShowNavigationBar', {})
+  for (const action of ['getUserToken', 'getUserInfo', 'httpGet', 'pickImages'])
+    await ask(action, { requestId: '1', url: '/api/v1/user/self' })
+  expect([web.title.value, web.wantsBar.value, told]).toEqual(['用户协议', true, []])
+})

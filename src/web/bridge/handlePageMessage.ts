@@ -6,7 +6,7 @@ import { type Actions, TAG } from './action'
 import type { ConnectedPage } from './ConnectedPage'
 import { fileActions } from './fileActions'
 import { httpActions } from './httpActions'
-import { pageActions } from './pageActions'
+import { pageActions, titleActions } from './pageActions'
 import { permissionActions } from './permissionActions'
 import { userActions } from './userActions'
 import { voiceActions } from './voiceActions'
@@ -28,7 +28,8 @@ export async function handlePageMessage(page: ConnectedPage, message: string) {
   if (page.isClosed) return
   try {
     const { action, data } = Message.fromJson(readJson(message))
-    if (Object.hasOwn(actions, action)) await actions[action]!(page, data)
+    const allowed = page.trust === 'all' ? actions : titleActions
+    if (Object.hasOwn(allowed, action)) await allowed[action]!(page, data)
   } catch (error) {
     logError(`处理JavaScript消息失败: ${error}`, TAG)
   }

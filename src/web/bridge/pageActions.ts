@@ -4,8 +4,8 @@ import { flag, text, withDefault } from '../../models/kinds'
 import { showToast } from '../../ui/toast'
 import { type Actions, action, TAG } from './action'
 
-/** Lets a page change its title and bar, close itself, and show toasts and the loading overlay. */
-export const pageActions: Actions = {
+/** All that the terms may ask for, which lie beside uploads of people. Their links lead on as in any page. */
+export const titleActions: Actions = {
   setShowNavigationBar: action({ show: withDefault(flag, true) }, (page, { show }) => {
     page.web.wantsBar.value = show
     page.tellInsets()
@@ -13,11 +13,16 @@ export const pageActions: Actions = {
   setTitle: action({ title: text }, ({ web }, { title }) => {
     web.title.value = title
   }),
+  visit: action({ url: text, isAnswer: flag }, ({ web }, { url, isAnswer }) => web.visit(url, { isAnswer })),
+}
+
+/** Lets a page change its title and bar, close itself, and show toasts and the loading overlay. */
+export const pageActions: Actions = {
+  ...titleActions,
   setStatusBarLight: action({ isLight: withDefault(flag, true) }, ({ web }, { isLight }) => {
     logDebug(`WebView设置状态栏: ${isLight ? 'light' : 'dark'}`, TAG)
     web.setStatusBarLight(isLight)
   }),
-  visit: action({ url: text, isAnswer: flag }, ({ web }, { url, isAnswer }) => web.visit(url, { isAnswer })),
   goBack: ({ web }) => web.goBack(),
   close: ({ web }) => web.close(),
 

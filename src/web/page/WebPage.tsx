@@ -19,11 +19,12 @@ export default screen(
 function WebPage({ web }: { web: WebPageController }) {
   const state = web.state.value
   const frame = web.frame.value
+  const host = web.foreignHost.value
   return (
     <div class="flex h-full flex-col">
       {web.hasBar.value && (
         <AppNavBar
-          title={web.title.value}
+          title={host === null ? web.title.value : <HostName host={host} />}
           onBack={web.goBack}
           actions={
             <ImageButton source="assets/icons/nav_more.png" label={tr('更多')} onTap={() => showWebMenu(web.reload)} />
@@ -33,12 +34,19 @@ function WebPage({ web }: { web: WebPageController }) {
       <div class="relative flex min-h-0 flex-1 flex-col">
         {state === 'failed' && <StatusView kind={failureKind()} onTap={web.reload} />}
         {state === 'noAddress' && <StatusView kind="empty" text={tr('页面不存在')} />}
-        {frame && state !== 'failed' && <Frame frame={frame} title={web.title.value} />}
+        {frame && state !== 'failed' && <Frame frame={frame} title={host ?? web.title.value} />}
         {state === 'loading' && <div class="web-progress" role="progressbar" aria-label={tr('加载中')} />}
       </div>
     </div>
   )
 }
+
+/** Its end stays in sight: anybody can call a host `lumiq.example.foe.example`. */
+const HostName = ({ host }: { host: string }) => (
+  <span class="block truncate [direction:rtl]">
+    <bdi dir="ltr">{host}</bdi>
+  </span>
+)
 
 // The iframe is put there once: moved within the document, it would load again.
 function Frame({ frame, title }: { frame: WebFrame; title: string }) {

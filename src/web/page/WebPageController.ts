@@ -9,7 +9,7 @@ import { type Tell, WebFrame } from '../../platform/webFrame'
 import { TAG } from '../bridge/action'
 import { ConnectedPage } from '../bridge/ConnectedPage'
 import { handlePageMessage } from '../bridge/handlePageMessage'
-import { ownOrigins } from '../hosts'
+import { type Trust, trustIn } from '../hosts'
 import { readAddress, readWebInput } from './readWebInput'
 
 /** A page that has not connected by then gets the app's bar: it may have no back button of its own. */
@@ -22,9 +22,15 @@ export class WebPageController extends Controller {
   readonly wantsBar = reactive(this.input.hasBar)
   readonly state = reactive<'loading' | 'shown' | 'failed' | 'noAddress'>('loading')
   readonly frame = reactive<WebFrame | null>(null)
+  /** The host of a page that isn't ours: it stands in place of a title, which could say anything. */
+  readonly foreignHost = reactive<string | null>(null)
   private readonly isSilent = reactive(false)
   readonly hasBar = computed(
-    () => this.wantsBar.value || this.isSilent.value || ['failed', 'noAddress'].includes(this.state.value),
+    () =>
+      this.wantsBar.value ||
+      this.isSilent.value ||
+      this.foreignHost.value !== null ||
+      ['failed', 'noAddress'].includes(this.state.value),
   )
   /** The addresses shown, the current one last. The browser's history is not used: its "back" belongs to the app. */
   private readonly history: string[] = []
@@ -72,17 +78,21 @@ export class WebPageController extends Controller {
   private async show(url: string, { isFresh = false } = {}) {
     this.history.push(url)
     this.state.value = 'loading'
+    const trust = trustIn(url)
+    const { origin, host } = new URL(url)
+    // On a phone that opens a developer's machine by its address, our pages have no host of their own.
+    this.foreignHost.value = trust || origin === location.origin ? null : host
     const isWanted = this.latest('page')
-    const devices = await grantedDevices()
+    const devices = trust === 'all' ? await grantedDevices() : []
     if (!isWanted()) return
     const old = this.frame.peek()
-    if (!isFresh && old?.goTo(url, devices)) return this.awaitHello()
+    if (!isFresh && trust && old?.goTo(url, devices)) return this.awaitHello()
     old?.dispose()
     this.connected?.dispose()
     const frame = new WebFrame(url, {
-      trustedOrigins: ownOrigins(),
+      isTrusted: trust !== null,
       devices,
-      onHello: this.onHello,
+      onHello: (tell) => this.onHello(tell, trust),
       onLoad: (hasSpoken) => {
         this.state.value = 'shown'
         if (!hasSpoken) this.disconnectPage()
@@ -94,9 +104,9 @@ export class WebPageController extends Controller {
       },
     })
     this.frame.value = frame
-    if (frame.isTrusted) return this.awaitHello()
+    if (trust) return this.awaitHello()
     this.disconnectPage()
-    this.title.value = this.input.title || new URL(url).host
+    this.title.value ||= host
   }
 
   private awaitHello() {
@@ -104,11 +114,11 @@ export class WebPageController extends Controller {
     this.later(HELLO_TIMEOUT_MS, () => isWaiting() && (this.isSilent.value = true))
   }
 
-  private onHello = (tell: Tell) => {
+  private onHello = (tell: Tell, trust: Trust) => {
     this.latest('hello')
     this.isSilent.value = false
     this.connected?.dispose()
-    const connected = new ConnectedPage(this, tell)
+    const connected = new ConnectedPage(this, tell, trust)
     this.connected = connected
     return (text: string) => void handlePageMessage(connected, text)
   }
