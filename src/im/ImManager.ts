@@ -36,7 +36,7 @@ export class ImManager {
 
   constructor(private service: MessageService) {}
 
-  /** Returns the function that closes the connection, and clears what came over it. */
+  /** Returns the function for the sign-out: it closes the connection, and clears what came over it. */
   login(userId: number, token: string): () => void {
     if (!userId || !token) {
       logError('login failed: userID or userSig is empty', TAG)
@@ -85,7 +85,7 @@ export class ImManager {
       this.userStatuses.value = new Map()
       this.askedAbout.clear()
       hub.events.onUnread(new ImUnread())
-      void line.then((opened) => opened.dispose())
+      void line.then((opened) => opened.dispose({ isSignedOut: true }))
     }
   }
 

@@ -78,6 +78,18 @@ export class DeviceMessages {
       void step.objectStore('facts').put({ list, last }, 'place')
     })
 
+  /**
+   * Call at sign-out: deletes the copy, which anybody with this device could read. Without its place the next login
+   * starts a new one. Own messages stay, as in `reset`.
+   */
+  forget = () =>
+    this.write(async (step) => {
+      const messages = step.objectStore('messages')
+      for (const { id, place } of await messages.getAll()) if (Number.isInteger(place)) void messages.delete(id)
+      void step.objectStore('conversations').clear()
+      void step.objectStore('facts').clear()
+    })
+
   /** Writes changes from the service. All tabs get them; only the first one to come writes. */
   apply(changes: ImChanges) {
     this.unsaved.delete(changes.messages.map(({ id }) => id))

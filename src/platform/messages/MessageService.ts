@@ -78,7 +78,8 @@ export interface MessageLine {
   ensureConnected(): void
   /** Signs in again after another device has taken over. */
   takeOver(): void
-  dispose(): void
+  /** With `isSignedOut`, this device forgets the chats as well: only what was never sent stays. */
+  dispose(end?: { isSignedOut: boolean }): void
 }
 
 /** The service that carries chats, and messages from the server. */

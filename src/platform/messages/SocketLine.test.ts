@@ -189,3 +189,23 @@ test('what was read while nobody could hear it is told later, and what has come 
   await new Promise((soon) => setTimeout(soon, 300))
   expect(far.state.unread).toMatchObject({ chats: 1 })
 })
+
+test('after signing out nobody reads the chats on this device, and the next login has them all, with what was never sent', async () => {
+  const { mei, bo } = await start()
+  await mei.say(bo.id, '只告诉你')
+  await expect.poll(() => bo.line.stored(mei.id)).toHaveLength(1)
+  await bo.line.keep(bo.write(mei.id, '没发出去', { status: 'sending' }))
+  bo.line.dispose({ isSignedOut: true })
+
+  const thief = openTestLine({ url: 'http://localhost:1', userId: bo.id, token: '' })
+  const texts = async (line = thief.line) => (await line.stored(mei.id)).map(({ data }) => data)
+  await expect.poll(() => texts()).toEqual(['没发出去'])
+  expect(await thief.line.storedConversations()).toEqual([])
+  thief.line.dispose()
+
+  const next = bo.open()
+  await next.isConnected()
+  expect(next.state.anews).toBe(1)
+  expect((await next.line.history(mei.id)).data).toMatchObject([{ data: '只告诉你' }])
+  await expect.poll(() => texts(next.line)).toEqual(['没发出去', '只告诉你'])
+})

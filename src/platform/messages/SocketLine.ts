@@ -75,12 +75,13 @@ export class SocketLine implements MessageLine {
     if (this.socket) await reviveSocket(this.socket)
   }
 
-  dispose() {
+  dispose({ isSignedOut = false } = {}) {
     this.isClosed = true
     this.stopListening()
     this.stopWatchingClock()
     this.socket?.disconnect()
-    this.device.close()
+    const forgotten = isSignedOut ? this.device.forget() : Promise.resolve()
+    void forgotten.then(() => this.device.close())
     this.setReady(false)
   }
 
