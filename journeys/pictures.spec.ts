@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import sharp from 'sharp'
 import { cloud, expect, test } from './journey'
 import { front, openByLink, signIn } from './people'
 
@@ -74,4 +75,20 @@ test('somebody’s page shows their face from the list while the larger one does
   const face = front(page).getByRole('button', { name: '糯米团子' }).locator('img:visible')
   await expect(face).toHaveAttribute('src', /\/faces\/|^blob:/)
   await expect.poll(() => face.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(160)
+})
+
+test('a face with far more pixels than were asked for is not drawn: a small file can take gigabytes', async ({
+  page,
+}) => {
+  const me = await signIn(page)
+  cloud.tell('message', 10014, me.id, 'text', '在吗')
+  const giant = await sharp({ create: { width: 4000, height: 4000, channels: 3, background: '#f70' } })
+    .png()
+    .toBuffer()
+  await page.route(FACES, (route) => route.fulfill({ contentType: 'image/png', body: giant }))
+  await page.goto('/')
+  await openByLink(page, 'main?subPage=message')
+  const chat = front(page).getByRole('button', { name: '糯米团子' })
+  await expect(chat.locator('img[src*="default_avator"]')).toBeVisible()
+  await expect(front(page).locator('img[src*="/faces/"]:visible')).toHaveCount(0)
 })

@@ -31,23 +31,41 @@ export async function sendPicture(c: Context, svg: string, caching: string) {
   return c.body(new Uint8Array(await picture.webp().toBuffer()), 200, headers('image/webp'))
 }
 
-/** Larger ones would take the memory of everybody else. */
+/** A larger one takes gigabytes from everybody who sees it, however small its file is. */
 const MOST_PIXELS = 50_000_000
 
-/** An uploaded photo as small as an address asks for. Null: it comes as it is, and so does whatever may move. */
-export async function shrinkPhoto(path: string, address: string) {
+/** Whether a file is a picture that nobody may upload. */
+export async function isGiant(path: string): Promise<boolean> {
+  if (!isPicture(path)) return false
+  const { width, height } = await sharp(path, { limitInputPixels: false })
+    .metadata()
+    .catch(() => ({ width: 0, height: 0 }))
+  return width * height > MOST_PIXELS
+}
+
+const isPicture = (path: string) => contentType(path).startsWith('image/')
+
+/**
+ * An uploaded picture as small as an address asks for; null if it asks for the whole file. A small form is never that,
+ * even where none can be made: what somebody has put into it would be drawn in each list.
+ */
+export async function shrinkPhoto(
+  path: string,
+  address: string,
+): Promise<Uint8Array<ArrayBuffer> | 'unreadable' | null> {
   const { wide, high } = sizeIn(address)
-  if (!(wide || high) || !/jpeg|png/.test(contentType(path))) return null
-  const size = { width: wide || undefined, height: high || undefined }
+  if (!(wide || high)) return null
+  if (!isPicture(path)) return 'unreadable' // browsers draw some kinds whatever they are called
+  const shrink = (animated: boolean) =>
+    sharp(path, { limitInputPixels: MOST_PIXELS, animated })
+      .autoOrient()
+      .resize({ width: wide || undefined, height: high || undefined, fit: 'outside', withoutEnlargement: true })
+      .webp({ effort: animated ? 0 : 4 })
+      .toBuffer()
   try {
-    const photo = sharp(path, { limitInputPixels: MOST_PIXELS }).autoOrient()
-    return new Uint8Array(
-      await photo
-        .resize({ ...size, fit: 'outside', withoutEnlargement: true })
-        .webp()
-        .toBuffer(),
-    )
+    // Of a film with too many pixels the first frame is left.
+    return new Uint8Array(await shrink(true).catch(() => shrink(false)))
   } catch {
-    return null // a browser may still make something of it
+    return 'unreadable'
   }
 }

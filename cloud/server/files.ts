@@ -1,9 +1,9 @@
-import { createReadStream, statSync } from 'node:fs'
+import { createReadStream, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
 import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
-import { shrinkPhoto } from '../pictures/sendPicture'
+import { isGiant, shrinkPhoto } from '../pictures/sendPicture'
 import { contentType } from './contentType'
 import { Parts, writeWhole } from './Parts'
 import { readRange } from './ranges'
@@ -39,6 +39,12 @@ interface Hooks {
   onStored(person: number, address: string, path: string): void
 }
 
+async function isRefused(path: string) {
+  const isSo = await isGiant(path)
+  if (isSo) rmSync(path)
+  return isSo
+}
+
 /** Keeps what people upload in `folder`, and shows it to everybody. */
 export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: Hooks) {
   const parts = new Parts(join(folder, '.parts'))
@@ -67,6 +73,7 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: H
     } catch {
       return c.text('IncompleteBody', 400)
     }
+    if (!part && (await isRefused(file.path))) return c.text('PictureTooLarge', 413)
     if (!part) onStored(file.person, c.req.path, file.path)
     return c.body(null)
   })
@@ -77,6 +84,7 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: H
     const file = admit(c, digest)
     if (!file || !parts.pathOf(digest, count)) return c.text('AccessDenied', 403)
     const missing = await parts.join(file.path, digest, count)
+    if (missing.length === 0 && (await isRefused(file.path))) return c.text('PictureTooLarge', 413)
     if (missing.length === 0) onStored(file.person, c.req.path, file.path)
     return c.json({ missing })
   })
@@ -86,6 +94,7 @@ export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: H
     const file = path ? statSync(path, { throwIfNoEntry: false }) : undefined
     if (!path || !file?.isFile()) return c.text('NoSuchKey', 404)
     const smaller = await shrinkPhoto(path, c.req.url)
+    if (smaller === 'unreadable') return c.text('UnreadablePicture', 415)
     if (smaller) return c.body(smaller, 200, { ...HEADERS, 'Content-Type': 'image/webp' })
     const range = readRange(c.req.header('Range'), file.size)
     if (range === 'outside') return c.body(null, 416, { 'Content-Range': `bytes */${file.size}` })

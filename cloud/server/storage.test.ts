@@ -139,18 +139,48 @@ test('a page among the uploads is not shown as one', async () => {
   ])
 })
 
-test('a photo comes as small as it is asked for, upright, and whole where nobody can make it smaller', async () => {
+test('a photo comes as small as it is asked for, upright, and never whole in place of that', async () => {
   await start()
   const lying = sharp({ create: { width: 1000, height: 500, channels: 3, background: '#f70' } })
   const photo = await lying.withMetadata({ orientation: 6 }).jpeg().toBuffer()
   const broken = photo.subarray(0, 30)
-  const ask = async (content: Buffer, size: string) => {
+  const send = async (content: Buffer, size: string) => {
     const { data } = await uploadImageFile(new Uint8Array(content))
-    const answer = await fetch(`${data}?imageMogr2/thumbnail/${size}`)
-    return Buffer.from(await answer.arrayBuffer())
+    return fetch(`${data}?imageMogr2/thumbnail/${size}`)
   }
+  const ask = async (content: Buffer, size: string) => Buffer.from(await (await send(content, size)).arrayBuffer())
   expect(await sharp(await ask(photo, '100x100')).metadata()).toMatchObject({ format: 'webp', width: 100, height: 200 })
   expect(await sharp(await ask(photo, '9000x')).metadata()).toMatchObject({ width: 500, height: 1000 })
   expect(await ask(photo, 'x')).toEqual(photo)
-  expect(await ask(broken, '100x100')).toEqual(broken)
+  expect((await send(broken, '100x100')).status).toBe(415)
+
+  const frames = await Promise.all(
+    ['#f70', '#07f'].map((background) =>
+      sharp({ create: { width: 200, height: 100, channels: 3, background } })
+        .png()
+        .toBuffer(),
+    ),
+  )
+  const film = await sharp(frames, { join: { animated: true } })
+    .gif()
+    .toBuffer()
+  expect(await sharp(await ask(film, '50x50'), { animated: true }).metadata()).toMatchObject({
+    width: 100,
+    pageHeight: 50,
+    pages: 2,
+  })
+})
+
+test('a small file that unfolds into a giant picture is refused, and nothing of it stays', async () => {
+  const { folder } = await start()
+  const giant = await sharp({ create: { width: 8, height: 8, channels: 3, background: '#f70' } })
+    .jpeg()
+    .toBuffer()
+  const frame = giant.indexOf('\xff\xc0', 'latin1') // where it says how large it is
+  for (const side of [5, 7]) giant.writeUInt16BE(20_000, frame + side)
+  expect(await uploadImageFile(new Uint8Array(giant))).toMatchObject({
+    data: null,
+    message: '有图片无法使用，请换一张',
+  })
+  expect(readdirSync(join(folder, 'files/media/app/image'))).toEqual([])
 })

@@ -5,6 +5,7 @@ import { find, findOrNull } from '../core/services'
 import { ElementType, type ImMessage, ServiceAccount } from '../models/im'
 import { readJson, writeJson } from '../models/json'
 import { isObject } from '../models/kinds'
+import { thumbnailUrl } from '../net/thumbnail'
 import type { Push } from '../platform/push'
 import { summaryOf } from './kinds/summaryOf'
 import { messagePageOf } from './messagePageOf'
@@ -16,6 +17,7 @@ declare module '../core/services' {
 }
 
 const TAG = 'PushService'
+const ICON = 64
 
 const notificationName = (peer: number) => `c2c_${peer}`
 
@@ -49,12 +51,13 @@ export class PushService {
   }
 
   private async notify(message: ImMessage) {
-    const { sender, groupId, nickname: title, avatar: icon } = message
+    const { sender, groupId, nickname: title, avatar } = message
     // Interactions get no notification: they are only counted on the moments page.
     if (groupId || sender === find('UserStore').userId || sender === ServiceAccount.interactions) return
     const name = notificationName(sender)
     const ext = writeJson({ conversationID: name, link: `pelmo:/${messagePageOf(sender)}?userId=${sender}` })
     this.removed.delete(sender)
+    const icon = avatar && thumbnailUrl(avatar, ICON, ICON)
     await this.door.show({ title, body: summaryOf(message), icon, name, ext })
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Fit, thumbnailUrl } from './thumbnail'
+import { type Fit, mostPixelsAt, thumbnailUrl } from './thumbnail'
 
 const PICTURE = 'https://cdn.example/a.jpg'
 
@@ -19,4 +19,14 @@ test.each<[number | undefined, number | undefined, Fit | undefined, string]>([
   [undefined, undefined, undefined, 'x'],
 ])('a box of %s x %s (%s) asks for %s', (width, height, fit, size) => {
   expect(thumbnailUrl(PICTURE, width, height, fit)).toBe(`${PICTURE}?imageMogr2/thumbnail/${size}`)
+})
+
+test.each([
+  [thumbnailUrl(PICTURE, 40, 40), 20_000 * 20_000, false],
+  [thumbnailUrl(PICTURE, 40, 40), 1000 * 1000, true],
+  [thumbnailUrl(PICTURE, 300), 750 * 7500, true], // a long screenshot
+  [PICTURE, 4000 * 12_000, true], // a whole photo
+  [PICTURE, 20_000 * 20_000, false],
+])('%s may have %s pixels: %s', (address, pixels, isDrawn) => {
+  expect(pixels <= mostPixelsAt(address)).toBe(isDrawn)
 })

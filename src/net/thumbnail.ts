@@ -37,6 +37,22 @@ const SIZE = /\?imageMogr2\/thumbnail\/(\d*)x(\d*)$/
 /** The picture that an address of any size belongs to. */
 export const pictureOf = (address: string) => address.replace(SIZE, '')
 
+const WHOLE_PIXELS = 50_000_000
+const LEAST_LIMIT = 1_000_000
+/** A long picture has several times the pixels of the square that it was asked for. */
+const LONG = 16
+
+/**
+ * How many pixels the picture at this address may have. One with far more was made to take the memory of whoever sees
+ * it: a file of 50 kB can hold gigabytes.
+ */
+export function mostPixelsAt(address: string): number {
+  if (pictureOf(address).endsWith('.svg')) return Number.POSITIVE_INFINITY // drawn in the size of its place
+  const [, width, height] = SIZE.exec(address) ?? []
+  const [wide, high] = [Number(width), Number(height)]
+  return wide || high ? Math.max(LEAST_LIMIT, LONG * (wide || high) * (high || wide)) : WHOLE_PIXELS
+}
+
 /** Whether the first address asks for a larger form of the same picture. Without a size it is the whole one. */
 export function isLarger(address: string, other: string): boolean {
   const [size, otherSize] = [address, other].map((one) => {

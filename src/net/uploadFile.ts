@@ -42,6 +42,7 @@ export async function uploadFile(
     if (answer?.status === 403) known.forget()
     // The credentials may have ended a moment ago.
     if (answer?.status === 403 && !isRetry) return uploadFile(task, store, known, true)
+    if (answer?.status === 413) return failed(tr('有图片无法使用，请换一张'))
     // The store's own error text is only for the log.
     return failure && !answer ? mapRequestError(failure) : failed(tr('上传失败'))
   }

@@ -9,6 +9,8 @@ import type { ObjectUpload } from './objectStore'
 const PARTS_FROM_BYTES = 4 << 20
 const PART_BYTES = 2 << 20
 const WAITS_MS = [1000, 2000, 4000, 8000]
+/** Whoever may not upload, and pictures with too many pixels: asked again, the store would say the same. */
+const REFUSALS = [403, 413]
 
 /** Uploads a file to the object store. */
 export async function putObject(upload: ObjectUpload) {
@@ -46,7 +48,8 @@ async function withRetries<T>(signal: AbortSignal, work: () => Promise<T>): Prom
     try {
       return await work()
     } catch (error) {
-      if (signal.aborted || !(error instanceof RequestFailure) || error.answer?.status === 403) throw error
+      const isRefused = error instanceof RequestFailure && REFUSALS.includes(error.answer?.status ?? 0)
+      if (signal.aborted || !(error instanceof RequestFailure) || isRefused) throw error
       await new Promise((go) => setTimeout(go, wait))
     }
   }

@@ -1,6 +1,6 @@
 import { logError } from '../../core/log'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
-import { thumbnailUrl } from '../../net/thumbnail'
+import { mostPixelsAt, thumbnailUrl } from '../../net/thumbnail'
 
 /** The colour of a room's card, and the address of the blurred picture behind its text. */
 interface CoverColors {
@@ -34,7 +34,9 @@ async function readCover(cover: string): Promise<CoverColors | null> {
   try {
     const picture = new Image()
     picture.crossOrigin = 'anonymous' // otherwise nobody may read its pixels
-    picture.src = thumbnailUrl(cover, SAMPLES, SAMPLES)
+    const address = thumbnailUrl(cover, SAMPLES, SAMPLES)
+    await new Promise((loaded, failed) => Object.assign(picture, { onload: loaded, onerror: failed, src: address }))
+    if (picture.naturalWidth * picture.naturalHeight > mostPixelsAt(address)) return null
     await picture.decode()
     const color = averageColor(drawn(picture, SAMPLES).getImageData(0, 0, SAMPLES, SAMPLES).data)
     return color === null ? null : { color, haze: hazeOf(picture, color) }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'preact/hooks'
 import { assetUrl, localizedAssetPath } from '../../core/assets'
 import { find, findOrNull } from '../../core/services'
-import { thumbnailUrl } from '../../net/thumbnail'
+import { mostPixelsAt, thumbnailUrl } from '../../net/thumbnail'
 import { Picture, type PictureLook } from './Picture'
 
 interface Props extends PictureLook {
@@ -29,7 +29,7 @@ type WebLook = PictureLook & { address: string }
 function WebPicture({ address, ...look }: WebLook) {
   const [isAtHand] = useState(() => findOrNull('ImageCache')?.isAtHand(address))
   // It shows at once: a placeholder would only flash.
-  if (isAtHand) return <Picture {...look} url={address} placeholder={null} />
+  if (isAtHand) return <Picture {...look} url={address} mostPixels={mostPixelsAt(address)} placeholder={null} />
   return <ComingPicture {...look} address={address} />
 }
 
@@ -49,7 +49,7 @@ function ComingPicture({ address, placeholder, errorView, ...look }: WebLook) {
     // Somebody's face in a list stands in for the larger one on their page, until that has come.
     const standIn = otherSize && <Picture {...look} url={otherSize} errorView={errorView} />
     const views = { placeholder: standIn || placeholder, errorView: standIn || errorView }
-    return <Picture {...look} {...views} url={url} onLoad={keep} onLost={lookHere} />
+    return <Picture {...look} {...views} url={url} mostPixels={mostPixelsAt(address)} onLoad={keep} onLost={lookHere} />
   }
   const askNetwork = () => {
     cache?.forget(address)

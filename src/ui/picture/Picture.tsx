@@ -24,6 +24,8 @@ export interface PictureLook {
 interface Props extends PictureLook {
   /** Null while nobody knows where the picture is. */
   url: string | null
+  /** For a picture of others: one with more pixels counts as one that does not load. */
+  mostPixels?: number
   onLoad?: () => void
   /** Called when the picture does not load, in place of showing `errorView`: it may be elsewhere. */
   onFailed?: () => void
@@ -42,7 +44,7 @@ const OBJECT_FIT = {
 const pixels = (size?: number) => size && `${size}px`
 
 /** The part of `AppImage` that draws a picture from its URL. Its size does not change when the picture loads. */
-export function Picture({ url, onLoad, onFailed, onLost, ...look }: Props) {
+export function Picture({ url, mostPixels, onLoad, onFailed, onLost, ...look }: Props) {
   const {
     width,
     height,
@@ -70,13 +72,23 @@ export function Picture({ url, onLoad, onFailed, onLost, ...look }: Props) {
     setEnded({ url: url!, hasFailed: true })
     onLost?.()
   }
+  /** False: it must not be drawn. */
+  const reveal = (image: HTMLImageElement): boolean => {
+    if (image.naturalWidth * image.naturalHeight > (mostPixels ?? Number.POSITIVE_INFINITY)) {
+      fail()
+      return false
+    }
+    image.style.visibility = ''
+    if (isWaiting) show()
+    return true
+  }
   return (
     <>
       {isWaiting && (placeholder ?? box)}
       {url !== null && (
         <img
           // One that the browser has at hand is there at once: its placeholder would only flash.
-          ref={isWaiting ? (image) => void (image?.complete && show()) : undefined}
+          ref={(image) => void (image?.complete && reveal(image))}
           src={url}
           alt={alt}
           hidden={isWaiting}
@@ -84,16 +96,15 @@ export function Picture({ url, onLoad, onFailed, onLost, ...look }: Props) {
           style={{
             width: pixels(width),
             height: pixels(height),
+            // Until its size is known: to draw any part of a picture, the browser takes the memory for all of it.
+            visibility: mostPixels ? 'hidden' : undefined,
             // Until its own proportions are known.
             ...(!width !== !height && { aspectRatio: 'auto 1 / 1' }),
           }}
           draggable={false}
           decoding="async"
           loading={isLazy ? 'lazy' : undefined}
-          onLoad={() => {
-            if (isWaiting) show()
-            onLoad?.()
-          }}
+          onLoad={({ currentTarget }) => void (reveal(currentTarget) && onLoad?.())}
           onError={onFailed ?? fail}
         />
       )}
