@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone } from './people'
+import { choosePictures, front, linkTo, newPhone, signIn } from './people'
 
 async function write(page: Page, ...texts: string[]) {
   for (const text of texts) {
@@ -177,4 +177,21 @@ test('whatever a phone’s clock says, new words are new, and can be taken back'
   await fast.page.mouse.up()
   await front(fast.page).getByRole('button', { name: '撤回' }).click()
   await expect(front(slow.page).getByText('对方撤回了一条消息')).toBeVisible()
+})
+
+test('a message is as high as its words, and a long one only once somebody wants to read on', async ({ page }) => {
+  const me = await signIn(page)
+  cloud.tell('message', 10014, me.id, 'text', `早${'\n'.repeat(3000)}晚`)
+  await page.goto(linkTo('chatDetails?id=10014'))
+  const height = async (words: string) => (await bubbles(page).filter({ hasText: words }).boundingBox())!.height
+  await bubbles(page).filter({ hasText: '早' }).waitFor()
+  expect(await height('早')).toBeLessThan(100)
+
+  cloud.tell('message', 10014, me.id, 'text', Array.from({ length: 200 }, (_, at) => `第${at}行`).join('\n'))
+  const unfold = bubbles(page).getByRole('button', { name: '展开' })
+  await unfold.waitFor()
+  expect(await height('第0行')).toBeLessThan(812)
+  if (process.env.SHOT) await page.screenshot({ path: process.env.SHOT })
+  await unfold.click()
+  await expect.poll(() => height('第0行')).toBeGreaterThan(3000)
 })

@@ -1,5 +1,6 @@
 import { ElementType, GLOBAL_NOTICE_GROUP, type ImMessage } from '../../src/models/im'
 import type { Line } from './Lines'
+import { Pace } from './Pace'
 import { Refused } from './Refused'
 
 /** Whoever was cut off and comes back sooner has not left. */
@@ -30,6 +31,9 @@ interface Group {
 /** Groups of people who are together now, as in a room. What is said there is not kept. */
 export class Groups {
   private groups = new Map<string, Group>()
+  // All others hear of each: one person with a script would leave nobody else to be read.
+  private writing = new Pace(20, 10_000)
+  private coming = new Pace(20, 10_000)
 
   constructor() {
     this.make(GLOBAL_NOTICE_GROUP, { takes: () => false })
@@ -77,6 +81,7 @@ export class Groups {
     clearTimeout(group.cut.get(line.userId))
     group.cut.delete(line.userId)
     const lines = group.members.get(line.userId)
+    if (!lines && !this.coming.admits(line.userId)) throw new Refused('无法加入')
     group.members.set(line.userId, new Set(lines).add(line))
     if (lines) group.rules.onBack?.(line.userId)
     else group.rules.onJoined?.(line.userId)
@@ -106,6 +111,7 @@ export class Groups {
     const group = this.groups.get(message.groupId)
     const takes = group?.rules.takes ?? (({ elementType }: ImMessage) => elementType === ElementType.text)
     if (!group?.members.has(userId) || !takes(message)) throw new Refused()
+    if (!this.writing.admits(userId)) throw new Refused('说得太快啦，歇一下再发')
     return message.with({ cloudCustomData: group.rules.aboutWriter?.(userId) ?? null })
   }
 

@@ -152,3 +152,24 @@ test('a group is for whoever was let in; a short cut is no leaving', async () =>
   mei.line.dispose()
   await expect.poll(() => log).toEqual([`+${mei.id}`, `-${mei.id}`])
 })
+
+test('one person with a script leaves room for others, however often they write, come or go', async () => {
+  const { world, mei, bo } = await start()
+  const { groups } = world.lines!
+  let comings = 0
+  groups.make('room', { onJoined: () => comings++ })
+  for (const { id, line } of [mei, bo]) {
+    groups.letIn('room', id)
+    await line.join('room')
+  }
+  const say = (who: typeof mei) => who.say(0, '…', { groupId: 'room' })
+  const answers = await Promise.all(Array.from({ length: 100 }, () => say(mei)))
+  expect(answers.filter(({ code }) => code === 0)).toHaveLength(20)
+  expect(answers.at(-1)).toMatchObject({ code: ImCode.refused, desc: '说得太快啦，歇一下再发' })
+  expect((await say(bo)).code).toBe(0)
+  for (let time = 0; time < 50; time++) {
+    await mei.line.quit('room')
+    await mei.line.join('room')
+  }
+  expect(comings).toBeLessThan(25)
+})

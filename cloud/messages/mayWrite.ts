@@ -3,6 +3,7 @@ import { intimacyBetween } from '../intimacy/addIntimacy'
 import { levelOf } from '../intimacy/levels'
 import type { Person } from '../people/people'
 import { isHere } from '../server/addresses'
+import { isBlank } from '../server/http'
 import type { World } from '../World'
 import { checkMayGreet, haveTalked } from './greetings'
 import { rewriteOpenKind } from './openKinds'
@@ -34,7 +35,7 @@ export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMes
   const { elementType, data, image, sound } = message
   switch (elementType) {
     case ElementType.text:
-      if (data === '' || data.length > LONGEST_TEXT) throw new Refused()
+      if (isBlank(data) || data.length > LONGEST_TEXT) throw new Refused()
       return message.with({ image: null, sound: null })
     case ElementType.image:
       if (!isHere(image?.url ?? '')) throw new Refused()

@@ -5,6 +5,7 @@ import { UserInfoModel } from '../../src/models/user'
 import { isName, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
+import { isOfficial } from './isOfficial'
 import { peopleCommands } from './peopleCommands'
 import { seededPeople } from './seededPeople'
 
@@ -68,7 +69,7 @@ const KEPT_MS = 30 * 24 * 3600 * 1000
 /** Counts calendar years alone, as the app does. */
 export const isAdult = (birthday: number) => new Date().getFullYear() - dayOfBirth(birthday).getFullYear() >= 18
 
-export const isNickname = (name: string) => isName(name, 20)
+export const isNickname = (name: string) => isName(name, 20) && !isOfficial(name)
 
 export const publicIdOf = (person: Readonly<Person>) => String(80_000_000 + person.id)
 

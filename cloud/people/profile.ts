@@ -7,7 +7,7 @@ import { countMoments } from '../moments/moments'
 import { tellNewLook } from '../rooms/live'
 import { currentRoomOf, ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
-import { answer, isText, refuse, type Subject } from '../server/http'
+import { answer, isName, refuse, type Subject } from '../server/http'
 import type { CloudText } from '../texts'
 import { newId, type World } from '../World'
 import { isAdult, isNickname, mineInfoOf, type Person } from './people'
@@ -69,7 +69,7 @@ export const profile: Subject = {
       const refusals: Record<keyof ChangedByThemselves, CloudText | false> = {
         nickname: next.nickname !== me.nickname && !isNickname(next.nickname) && '昵称不符合要求',
         avatar: next.avatar !== me.avatar && !isHere(next.avatar) && '图片无法使用',
-        intro: next.intro !== me.intro && !isText(next.intro, 60) && '个性签名不符合要求',
+        intro: next.intro !== me.intro && !isName(next.intro, 60) && '个性签名不符合要求',
         birthday: !isAdult(next.birthday) && '仅限18岁以上用户使用',
       }
       const refusal = Object.values(refusals).find(Boolean)

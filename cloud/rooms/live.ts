@@ -17,7 +17,7 @@ import { updateRoomWishes } from '../gifts/wishing'
 import { sayToGroup } from '../messages/say'
 import { mineInfoOf } from '../people/people'
 import { isResident } from '../residents/residents'
-import { refuse } from '../server/http'
+import { isBlank, refuse } from '../server/http'
 import type { World } from '../World'
 import { Room } from './Room'
 import { roleIn, roomInfoOf, roomUserOf } from './records'
@@ -109,7 +109,7 @@ export function letIn(world: World, room: Room, userId: number): string {
   groups?.make(room.channel, {
     takes: ({ elementType, data }) =>
       elementType === ElementType.text &&
-      data !== '' &&
+      !isBlank(data) &&
       data.length <= LONGEST_LINE &&
       !world.rooms.get(room.id)!.isTextMuted,
     aboutWriter: (id) => aboutWriter(world, room, id),

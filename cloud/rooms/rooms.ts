@@ -2,6 +2,7 @@ import { int, text } from '../../src/models/Model'
 import { MicMode, RoomData, RoomMode, RoomPlayMode, RtcConfig } from '../../src/models/room'
 import { games } from '../games/games'
 import { setPresence } from '../messages/presence'
+import { isOfficial } from '../people/isOfficial'
 import type { Person } from '../people/people'
 import { personBy } from '../people/peopleCommands'
 import { nuisanceIds, residentIds } from '../people/seededPeople'
@@ -144,6 +145,7 @@ export const rooms: Subject = {
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
       const known = ownRoomOf(world, me.id)
       if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse('标题是 1 到 20 个字')
+      if (!known && isOfficial(title)) return refuse('不能以官方的名义起名')
       return answer({ room_id: known?.id ?? createRoom(world, me.id, title.trim(), 'mic') })
     })
   },

@@ -3,6 +3,7 @@ import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUse
 import { RoomChange } from '../../src/models/roomKinds'
 import { gameById } from '../games/games'
 import { dropTable } from '../games/tables'
+import { isOfficial } from '../people/isOfficial'
 import { type Api, answer, isName, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import type { World } from '../World'
@@ -31,6 +32,7 @@ export function serveSettings(api: Api, world: World) {
     }
     if (title !== null) {
       if (!isName(title, LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
+      if (isOfficial(title)) return refuse('不能以官方的名义起名')
       change({ title: title.trim() }, { title: title.trim() })
     }
     if (micMode !== null) {

@@ -4,6 +4,7 @@ import settings from '../../settings.json'
 import { readJson, writeJson } from '../../src/models/json'
 import { fits, isObject } from '../../src/models/kinds'
 import { type Fields, Model, type Values } from '../../src/models/Model'
+import { withoutPiledMarks } from '../../src/models/tidyText'
 import { holderOf } from '../people/logins'
 import type { Person } from '../people/people'
 import type { DeedTable } from '../residents/later'
@@ -60,9 +61,12 @@ export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_
 export const isText = (value: string, most: number) =>
   !isBlank(value) && value.length <= 2 * most && [...value].length <= most
 
-/** The same for names. They stand among other words: a change of the reading direction would turn those as well. */
+/**
+ * The same for names. They stand among other words: a change of the reading direction would turn those as well, and piled
+ * accents would cover them.
+ */
 export const isName = (value: string, most: number) =>
-  isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value)
+  isText(value, most) && !/[\u202A-\u202E\u2066-\u2069]/.test(value) && withoutPiledMarks(value) === value
 
 interface Endpoint<F> {
   method: 'get' | 'post' | 'put' | 'delete'

@@ -7,8 +7,6 @@ import { MOST_MOMENTS, type MomentsQuery } from './momentApi'
 
 /** A list of moments: a feed of the square, or those of one person. Deleted ones leave it by themselves. */
 export class MomentList extends PagedListController<MomentModel> {
-  /** The long texts that the person has unfolded. */
-  readonly unfolded = new Set<number>()
   readonly name: string
   /** Counts up whenever a moment that the person has just published appears on top. */
   readonly publishedCount = reactive(0)

@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { ElementType } from '../../models/im'
 import { ChatBubble } from '../../ui/people/ChatBubble'
+import { WrittenText } from '../../ui/WrittenText'
 import type { MessageItemBuilder, MessageProps } from './MessageItemBuilder'
 
 /** A plain text, in the bubble that its sender has chosen. */
@@ -16,7 +17,7 @@ export function TextMessageBubble({ data, isOwn, page }: Pick<MessageProps<strin
   const { chatBubbleId = 0 } = (isOwn ? user.mineInfo.value : page.peerUser.value) ?? {}
   return (
     <ChatBubble bubbleId={chatBubbleId} isPeer={!isOwn} class={isOwn ? 'own-bubble' : 'peer-bubble'}>
-      <p class="max-w-232 text-16 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap">{data}</p>
+      <WrittenText text={data} lines={30} class="max-w-232 text-16" unfoldClass="underline" />
     </ChatBubble>
   )
 }

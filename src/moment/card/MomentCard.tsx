@@ -1,12 +1,12 @@
 import { navigateTo } from '../../core/navigation'
 import type { MomentModel } from '../../models/moment'
+import { WrittenText } from '../../ui/WrittenText'
 import type { MomentList } from '../MomentList'
 import type { MomentDate } from '../timeline/momentDateParts'
 import { TimelineHead } from '../timeline/TimelineHead'
 import { CardActions } from './CardActions'
 import { CardHead } from './CardHead'
 import { MomentPictures } from './MomentPictures'
-import { MomentText } from './MomentText'
 
 interface Props {
   moment: MomentModel
@@ -23,7 +23,7 @@ export const MomentCard = ({ moment, list, date }: Props) => (
   >
     {date ? <TimelineHead date={date} /> : <CardHead moment={moment} />}
     <div class="col-start-2 flex flex-col items-start gap-12">
-      {moment.content && <MomentText moment={moment} unfolded={list.unfolded} />}
+      {moment.content && <WrittenText text={moment.content} lines={8} class="w-full text-14" />}
       <MomentPictures
         images={moment.images}
         tag={`${list.name}-${moment.id}`}

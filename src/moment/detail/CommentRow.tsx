@@ -8,6 +8,7 @@ import { HoldArea } from '../../ui/HoldArea'
 import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
+import { WrittenText } from '../../ui/WrittenText'
 import { momentActions } from '../MomentActions'
 import { AuthorTag, FriendTag } from '../RoleTag'
 import { type CommentOrReply, isReply } from './commentRows'
@@ -36,7 +37,11 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
           <PersonName user={sender} />
           <Badges detail={detail} sender={sender} />
         </div>
-        <p class="mt-4 line-clamp-99 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap">
+        <WrittenText
+          text={comment.status === HIDDEN_COMMENT ? tr('该内容疑似违规暂不可见') : comment.content}
+          lines={8}
+          class="mt-4"
+        >
           {receiver && (
             <>
               {tr('回复 ')}
@@ -44,8 +49,7 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
               {': '}
             </>
           )}
-          {comment.status === HIDDEN_COMMENT ? tr('该内容疑似违规暂不可见') : comment.content}
-        </p>
+        </WrittenText>
         <p class="mt-4 text-12 text-muted">
           {formatRelativeTime(comment.createTimestamp * 1000)}
           <span class="ml-12">{tr('回复')}</span>

@@ -1,4 +1,5 @@
 import { formatRelativeTime } from '../../core/formatRelativeTime'
+import { WrittenText } from '../../ui/WrittenText'
 import { MomentPictures } from '../card/MomentPictures'
 import type { MomentDetailController } from './MomentDetailController'
 
@@ -8,11 +9,7 @@ export function MomentBody({ detail }: { detail: MomentDetailController }) {
   if (!moment) return <div class="h-120 shrink-0" />
   return (
     <section class="flex shrink-0 flex-col items-start gap-12 px-20 pt-8">
-      {moment.content && (
-        <p class="w-full text-14 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap select-text">
-          {moment.content}
-        </p>
-      )}
+      {moment.content && <WrittenText text={moment.content} lines={80} class="w-full text-14 select-text" />}
       <MomentPictures
         images={moment.images}
         tag={`detail-${moment.id}`}

@@ -2,6 +2,7 @@ import type { ImMessage } from '../../models/im'
 import { readSenderInfo } from '../../models/senderInfo'
 import { ChatBubble } from '../../ui/people/ChatBubble'
 import { Spinner } from '../../ui/Spinner'
+import { WrittenText } from '../../ui/WrittenText'
 import type { DrawLine } from './RoomLine'
 import { SenderHeader } from './SenderHeader'
 
@@ -12,7 +13,7 @@ export const TextLine: DrawLine<ImMessage> = ({ room, data: message }) => {
   return (
     <SenderHeader room={room} user={{ ...info, userId: sender, nickname, avatar }}>
       <ChatBubble bubbleId={info?.chatBubbleId ?? 0} isPeer class="relative w-fit max-w-full rounded-16 bg-black/30">
-        <p class="text-14 leading-[1.4] own-direction wrap-anywhere whitespace-pre-wrap">{data}</p>
+        <WrittenText text={data} lines={8} class="text-14" unfoldClass="underline" />
         {status === 'sending' && (
           <span class="absolute top-[calc(50%-6px)] left-[calc(100%+6px)]">
             <Spinner size={12} isLate />

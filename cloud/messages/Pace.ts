@@ -1,0 +1,18 @@
+/** Notices who does something more often than anybody could by hand. */
+export class Pace {
+  private times = new Map<number, number[]>()
+
+  constructor(
+    private most: number,
+    private withinMs: number,
+  ) {}
+
+  /** False: they have done it too often in the last seconds. That try does not count. */
+  admits(userId: number): boolean {
+    const recent = (this.times.get(userId) ?? []).filter((at) => Date.now() - at < this.withinMs)
+    const isAdmitted = recent.length < this.most
+    if (isAdmitted) recent.push(Date.now())
+    this.times.set(userId, recent)
+    return isAdmitted
+  }
+}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { isNickname } from './people'
+
+test.each([
+  ['Lumiq 官方客服', false],
+  ['官\u200D方\u2060 小 号', false],
+  ['客·服', false],
+  ['ＬＵＭＩＱ', false],
+  ['Iumıq', false], // with other letters
+  ['Реlmо', false], // with Cyrillic ones
+  [`小美${'\u0301'.repeat(12)}`, false],
+  ['小美 👩🏽‍❤️‍👨', true],
+  ['方官', true],
+  ['Việt Anh', true],
+])('%j is a name: %s', (name, isOne) => {
+  expect(isNickname(name)).toBe(isOne)
+})

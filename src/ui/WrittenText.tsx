@@ -1,0 +1,71 @@
+import type { ComponentChildren } from 'preact'
+import { useLayoutEffect, useRef, useState } from 'preact/hooks'
+import { tr } from '../core/translations'
+import { tidyText } from '../models/tidyText'
+import { AppButton } from './AppButton'
+import { isCut } from './isCut'
+
+/** On the narrowest phone, a line holds so many characters: only longer texts have to be measured. */
+const LEAST_PER_LINE = 10
+const LOOK = 'own-direction leading-[1.4] wrap-anywhere whitespace-pre-wrap'
+
+interface Props {
+  text: string
+  /** So many show until somebody taps for the rest: nobody fills the screens of others. */
+  lines: number
+  class?: string
+  unfoldClass?: string
+  /** Stands before the text. */
+  children?: ComponentChildren
+}
+
+/** What somebody has written among others: a moment, a comment, a message. */
+export function WrittenText({ text: written, ...look }: Props) {
+  const text = tidyText(written)
+  const isShort = text.length <= look.lines * LEAST_PER_LINE && text.split('\n').length <= look.lines
+  if (!isShort) return <LongText {...look} text={text} />
+  return (
+    <p class={`${LOOK} ${look.class ?? ''}`}>
+      {look.children}
+      {text}
+    </p>
+  )
+}
+
+/** They stay so when their row is drawn anew. */
+const unfolded = new Set<string>()
+
+function LongText({ text, lines, class: look = '', unfoldClass = 'text-accent', children }: Props) {
+  const [isWhole, setIsWhole] = useState(unfolded.has(text))
+  const [isLong, setIsLong] = useState(false)
+  const words = useRef<HTMLParagraphElement>(null)
+  useLayoutEffect(() => {
+    if (isWhole) return
+    const paragraph = words.current!
+    const sizes = new ResizeObserver(() => setIsLong(isCut(paragraph)))
+    sizes.observe(paragraph)
+    return () => sizes.disconnect()
+  }, [isWhole])
+  const unfold = () => {
+    unfolded.add(text)
+    setIsWhole(true)
+  }
+  const isFolded = isLong && !isWhole
+  return (
+    <div class={`relative ${look}`}>
+      <p
+        ref={words}
+        class={`${LOOK} ${isFolded ? 'makes-way-below' : ''}`}
+        style={isWhole ? undefined : { maxHeight: `${lines * 1.4}em`, overflow: 'hidden' }}
+      >
+        {children}
+        {text}
+      </p>
+      {isFolded && (
+        <AppButton class={`absolute! right-0 bottom-0 leading-[1.4] ${unfoldClass}`} onTap={unfold}>
+          {tr('展开')}
+        </AppButton>
+      )}
+    </div>
+  )
+}
