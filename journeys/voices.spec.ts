@@ -125,7 +125,7 @@ test('a listener who asks for a connection a hundred times a second silences nob
     const state = Object.assign(globalThis, { asked: 0 })
     WebSocket.prototype.send = function (words) {
       send.call(this, words)
-      if (state.asked > 0 || !/"signal".*"body":null/.test(String(words))) return
+      if (state.asked > 0 || !/"signal"(?!.*"body":{)/.test(String(words))) return
       const ask = () => send.call(this, String(words).replace('"call":"', `$&${++state.asked}-`))
       setInterval(ask, 10)
     }

@@ -6,6 +6,7 @@ import { browserMicrophone, type MicrophoneWish } from '../microphone'
 import { openSocket, reviveSocket } from '../openSocket'
 import { Call } from './Call'
 import { type Link, type SignalBody, type Voice, type VoiceLinks, webRtcLinks } from './links'
+import { Pauses } from './Pauses'
 
 const LEVELS_MS = 200
 const CHECK_MS = 500
@@ -22,6 +23,7 @@ export class WebRtcRoom implements AudioRoom {
   private calls = new Map<string, Call>()
   /** Connections to those who hear this window, by the name of their window (`peer`). */
   private listeners = new Map<string, { call: string; link: Link }>()
+  private pauses = new Pauses()
   private voice: Voice | null = null
   private wish: MicrophoneWish = 'closed'
   private timers = [
@@ -128,6 +130,7 @@ export class WebRtcRoom implements AudioRoom {
 
   leave() {
     for (const timer of this.timers) clearInterval(timer)
+    this.pauses.end()
     this.setMicrophone('closed')
     for (const stream of [...this.wanted]) this.stopPlaying(stream)
     this.socket.disconnect()
@@ -178,14 +181,14 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   private async takeSignal({ peer, call, body }: AudioSignal) {
-    if (!body) return this.connectListener(peer, call)
+    if (!body) return this.pauses.run(peer, () => this.connectListener(peer, call))
     const speaking = this.listeners.get(peer)
     if (speaking?.call === call) return speaking.link.take(body)
     await [...this.calls.values()].find(({ id }) => id === call)?.take(body)
   }
 
   private connectListener(peer: string, call: string) {
-    if (!this.voice) return
+    if (!this.voice || !this.state.listeners.includes(peer)) return
     this.closeListener(peer)
     const link = this.links.speak(this.voice, (body) => this.signal(call, { peer }, body))
     this.listeners.set(peer, { call, link })
