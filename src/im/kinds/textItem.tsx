@@ -17,7 +17,7 @@ export function TextMessageBubble({ data, isOwn, page }: Pick<MessageProps<strin
   const { chatBubbleId = 0 } = (isOwn ? user.mineInfo.value : page.peerUser.value) ?? {}
   return (
     <ChatBubble bubbleId={chatBubbleId} isPeer={!isOwn} class={isOwn ? 'own-bubble' : 'peer-bubble'}>
-      <WrittenText text={data} lines={30} class="max-w-232 text-16" unfoldClass="underline" />
+      <WrittenText text={data} lines={30} class="max-w-232 text-16" unfoldClass="opacity-60" />
     </ChatBubble>
   )
 }

@@ -13,7 +13,7 @@ export const TextLine: DrawLine<ImMessage> = ({ room, data: message }) => {
   return (
     <SenderHeader room={room} user={{ ...info, userId: sender, nickname, avatar }}>
       <ChatBubble bubbleId={info?.chatBubbleId ?? 0} isPeer class="relative w-fit max-w-full rounded-16 bg-black/30">
-        <WrittenText text={data} lines={8} class="text-14" unfoldClass="underline" />
+        <WrittenText text={data} lines={8} class="text-14" unfoldClass="opacity-60" />
         {status === 'sending' && (
           <span class="absolute top-[calc(50%-6px)] left-[calc(100%+6px)]">
             <Spinner size={12} isLate />
