@@ -34,7 +34,7 @@ test('an uploaded picture can be seen by everybody, under its digest', async () 
   const seen: number[] = []
   const answer = await uploadImageFile('/tmp/cat.jpg', { onProgress: (share) => seen.push(share) })
   expect(answer.data).toBe(`${origin}/files/media/app/image/${md5(JPEG)}.jpg`)
-  const picture = await fetch(`${answer.data}?imageMogr2/thumbnail/200x200`)
+  const picture = await fetch(answer.data!)
   expect(picture.headers.get('Content-Type')).toBe('image/jpeg')
   expect(new Uint8Array(await picture.arrayBuffer())).toEqual(JPEG)
   expect([seen[0], seen.at(-1)]).toEqual([0, 1])
