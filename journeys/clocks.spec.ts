@@ -19,21 +19,21 @@ function setClockAhead(ms: number) {
   Object.assign(globalThis, { Date: Shown })
 }
 
-/** How far the clock is ahead at the start and then, how long the phone sleeps, and what it shows afterwards. */
+/** How far the clock is ahead at the start and then, how long the phone sleeps, and when it says that words came. */
 const phones = [
-  { phone: 'ten minutes slow', ahead: [-10 * MINUTE_MS], vip: '剩余5天', said: '刚刚' },
-  { phone: 'a year fast', ahead: [365 * DAY_MS], vip: '剩余5天', said: '刚刚' },
-  { phone: 'corrected while the app is open', ahead: [30 * HOUR_MS, 0], vip: '剩余5天', said: '刚刚' },
-  { phone: 'asleep for eight hours', ahead: [0], sleeps: 8 * HOUR_MS, vip: '剩余4天', said: '8小时前' },
+  { phone: 'ten minutes slow', ahead: [-10 * MINUTE_MS], said: '刚刚' },
+  { phone: 'a year fast', ahead: [365 * DAY_MS], said: '刚刚' },
+  { phone: 'corrected while the app is open', ahead: [30 * HOUR_MS, 0], said: '刚刚' },
+  { phone: 'asleep for eight hours', ahead: [0], sleeps: 8 * HOUR_MS, said: '8小时前' },
 ]
-for (const { phone, ahead, sleeps = 0, vip, said } of phones)
-  test(`a membership of five days, and words of now, on a phone that is ${phone}`, async ({ page }) => {
+for (const { phone, ahead, sleeps = 0, said } of phones)
+  test(`a membership of nearly five days, and words of now, on a phone that is ${phone}`, async ({ page }) => {
     const [atStart, then = atStart] = ahead as [number, number?]
     await page.addInitScript(setClockAhead, atStart)
-    const me = await signIn(page, { vipUntil: Date.now() + 5 * DAY_MS + 5 * MINUTE_MS, clockAheadMs: atStart })
-    cloud.tell('message', cloud.signIn({ nickname: '阿博' }).id, me.id, 'text', '在吗')
+    const me = await signIn(page, { vipUntil: Date.now() + 5 * DAY_MS - 5 * MINUTE_MS, clockAheadMs: atStart })
     await page.goto('/')
     await page.getByRole('tab', { name: '消息' }).click()
+    cloud.tell('message', cloud.signIn({ nickname: '阿博' }).id, me.id, 'text', '在吗')
     await expect(front(page).getByText('刚刚')).toBeVisible()
     try {
       setClockAhead(sleeps)
@@ -41,7 +41,7 @@ for (const { phone, ahead, sleeps = 0, vip, said } of phones)
       await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
       await expect(front(page).getByText(said)).toBeVisible()
       await page.getByRole('tab', { name: '我的' }).click()
-      await expect(front(page).getByText(vip)).toBeVisible()
+      await expect(front(page).getByText('剩余4天')).toBeVisible()
     } finally {
       setClockAhead(0)
     }
