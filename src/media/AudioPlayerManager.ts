@@ -22,6 +22,9 @@ export interface PlayOptions {
   autoPlay?: boolean
 }
 
+/** How long a clip may take until it sounds: a server that never answers fails as one that refuses. */
+const PATIENCE_MS = 15_000
+
 /** Plays the app's voice clips, one at a time. Pages reach it through their `Voice`. */
 export class AudioPlayerManager {
   state: AudioPlayerState = 'idle'
@@ -36,9 +39,14 @@ export class AudioPlayerManager {
 
   /** Plays a file or a web address. False: it could not be loaded or started, or another clip took its place. */
   async play(source: string, { loop = false, speed = 1, volume = 100, autoPlay = true }: PlayOptions = {}) {
-    const clip = await this.load(source)
+    const loading = this.load(source)
+    const { clip: begun } = this
+    const giveUp = setTimeout(() => begun === this.clip && this.end('error', 'networkError'), PATIENCE_MS)
+    const clip = await loading
     clip?.set({ loop, speed: clamp(speed, 0.3, 4), volume: Math.trunc(clamp(volume, 0, 100)) })
-    return clip !== null && (!autoPlay || this.resume())
+    const isPlayed = clip !== null && (!autoPlay || (await this.resume()))
+    clearTimeout(giveUp)
+    return isPlayed
   }
 
   async resume(): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { MemoryFiles } from '../../testing/MemoryFiles'
 import { Controller } from '../core/Controller'
 import type { Clip, ClipEvent } from '../platform/BrowserClip'
@@ -11,7 +11,10 @@ class FakeClip implements Clip {
   values: Record<string, unknown> = {}
   constructor(readonly tell: (event: ClipEvent) => void) {}
 
-  load = async (content: Blob | string) => content !== 'http://broken'
+  load = async (content: Blob | string) => {
+    if (content === 'http://silent') await new Promise(() => {})
+    return content !== 'http://broken'
+  }
   async start() {
     this.isPlaying = true
     this.tell({ is: 'playing' })
@@ -105,6 +108,18 @@ test('what cannot be played says why, and leaves the button free', async () => {
   heard.length = 0
   clips.at(-1)!.tell({ is: 'failed', reason: 'networkError' })
   expect(heard).toEqual(['error: networkError', 'idle'])
+})
+
+test('a clip whose server never answers fails after a while, and the next tap stops it before', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { voice, heard } = openPage()
+  void voice.toggle('http://silent')
+  await voice.toggle('http://silent')
+  expect(heard).toEqual(['loading', 'idle'])
+  void voice.toggle('http://silent')
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(heard.slice(-3)).toEqual(['loading', 'error: networkError', 'idle'])
 })
 
 test('the end of a clip may begin the next one', async () => {

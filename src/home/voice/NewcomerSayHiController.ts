@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
+import { currentVisibility, openSeenWhile, upToDate } from '../../core/upToDate'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
 import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../models/newcomers'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -22,7 +22,14 @@ export class NewcomerSayHiController extends Controller {
   readonly conf = reactive<NewcomerHiModel | null>(null)
   readonly text = reactive('')
   private readonly stored = reactive<StoredVoice | null>(null)
-  readonly draft = this.own(new VoiceDraft(this.stored, { leastSeconds: 5, tooShort: tr('声音招呼不能低于5秒哦~') }))
+  private readonly isSeen = currentVisibility()
+  private readonly isVoiceSeen = computed(() => this.isVoiceShown && this.isSeen.value)
+  readonly draft = this.own(
+    openSeenWhile(
+      this.isVoiceSeen,
+      () => new VoiceDraft(this.stored, { leastSeconds: 5, tooShort: tr('声音招呼不能低于5秒哦~') }),
+    ),
+  )
 
   readonly isApproved = computed(() => this.hasStatus(HELLO_APPROVED))
   readonly isInReview = computed(() => this.hasStatus(HELLO_IN_REVIEW))

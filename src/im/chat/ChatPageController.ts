@@ -49,7 +49,7 @@ export class ChatPageController extends MessagePageController {
     }),
   )
   readonly voice = this.own(new VoiceInput((file, seconds) => void sendVoiceMessage(this, file, seconds)))
-  override readonly voices = this.own(new MessageVoices())
+  override readonly voices = this.own(new MessageVoices(this.messages))
   readonly gifts = this.own(privateGiftPanel(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
   /** How close the two are; null while that is not known. */
   readonly intimacy = reactive<IntimacyModel | null>(null)

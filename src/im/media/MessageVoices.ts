@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
-import { computed, reactive } from '../../core/reactive'
+import { onChange } from '../../core/onChange'
+import { computed, type ReadonlySignal, reactive } from '../../core/reactive'
 import { Voice } from '../../media/Voice'
 import type { ImMessage } from '../../models/im'
 import { localSourceOf } from './uploadContent'
@@ -13,6 +14,16 @@ export class MessageVoices extends Controller {
   readonly playing = computed(() =>
     ['loading', 'playing'].includes(this.player.playerState.value) ? this.last.value : null,
   )
+
+  constructor(messages: ReadonlySignal<readonly ImMessage[]>) {
+    super()
+    // One that was taken back or deleted has no button any more that could stop it.
+    const isGone = computed(() => {
+      const { value: id } = this.playing
+      return id !== null && !messages.value.some((message) => message.id === id && message.sound)
+    })
+    this.own(onChange(isGone, (isGone) => void (isGone && this.player.stop())))
+  }
 
   /** Plays a message, or stops it if it plays already. */
   toggle = async ({ id, sound }: ImMessage) => {

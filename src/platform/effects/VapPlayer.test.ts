@@ -8,7 +8,11 @@ test('where one video could not be shown, the next one tries again', async () =>
     await expect(player.play(new Blob())).rejects.toThrow()
     await expect.poll(() => getContext).toHaveBeenCalledTimes(times)
   }
+})
+
+test('a video that is stopped before it has begun is over, and nobody hears that it could not be shown', async () => {
+  const player = new VapPlayer({ getContext: () => null, addEventListener() {} } as unknown as HTMLCanvasElement)
   const playing = player.play(new Blob())
-  player.dispose() // nobody else hears of the failure
-  await expect(playing).rejects.toThrow()
+  player.dispose()
+  await playing
 })

@@ -51,13 +51,17 @@ async function openScreenOnPage(canvas: HTMLCanvasElement): Promise<Screen> {
 export class VapPlayer implements EffectPlayer {
   /** Opened for the first video, since most pages show none. */
   private screen: Promise<Screen> | null = null
-  private end: (() => void) | null = null
+  stop = () => {}
 
   constructor(private canvas: HTMLCanvasElement) {}
 
   async play(file: Blob) {
+    // It may be stopped before it has begun.
+    const stopped = new Promise<null>((settle) => (this.stop = () => settle(null)))
     this.screen ??= this.open()
-    const [screen, layout] = await Promise.all([this.screen, readLayout(file)])
+    const opened = await Promise.race([stopped, Promise.all([this.screen, readLayout(file)])])
+    if (!opened) return
+    const [screen, layout] = opened
     screen.begin(layout)
     const video = document.createElement('video')
     const address = URL.createObjectURL(file)
@@ -73,16 +77,15 @@ export class VapPlayer implements EffectPlayer {
     }
     atNextFrame()
     try {
-      await new Promise<void>((end, fail) => {
-        this.end = end
+      const ended = new Promise<void>((end, fail) => {
         video.onended = () => end()
         video.onerror = () => fail(new Error(video.error?.message || 'the video cannot be played'))
         video.src = address
         video.play().catch(fail)
       })
+      await Promise.race([stopped, ended])
     } finally {
       isOver = true
-      this.end = null
       video.removeAttribute('src')
       video.load()
       URL.revokeObjectURL(address)
@@ -98,10 +101,6 @@ export class VapPlayer implements EffectPlayer {
       this.screen = null
       throw error
     }
-  }
-
-  stop() {
-    this.end?.()
   }
 
   dispose() {

@@ -1,4 +1,5 @@
 import type { ReadonlySignal } from '../../core/reactive'
+import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { Nickname } from '../../ui/people/Nickname'
@@ -20,7 +21,10 @@ interface Props {
 /** One seat: who sits there, and whether they talk. An empty one invites to sit down. */
 export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: Props) {
   const size = isSmall ? 36 : 56
-  const { user, position, isTalking, isMuted } = seat
+  const { user, position, isTalking } = seat
+  // Without a network the others don't know yet that one has muted oneself.
+  const isOwn = user?.userId === find('UserStore').userId
+  const isMuted = seat.isMuted || (isOwn && room.audio.isMicMuted.value)
   const number = position + 1
   const answer = () => (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))
   return (

@@ -1,5 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { ScreenMetrics } from '../../core/device'
+import { openSeenWhile } from '../../core/upToDate'
 import { Voice } from '../../media/Voice'
 import { writeJson } from '../../models/json'
 import type { Tell } from '../../platform/webFrame'
@@ -43,7 +44,7 @@ export class ConnectedPage extends Controller {
 
   /** Records and plays for this page. */
   get voice(): Voice {
-    this.ownVoice ??= this.own(new Voice(voiceEvents(this)))
+    this.ownVoice ??= this.own(openSeenWhile(this.web.isSeen, () => new Voice(voiceEvents(this))))
     return this.ownVoice
   }
 

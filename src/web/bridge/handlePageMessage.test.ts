@@ -19,6 +19,7 @@ async function openPage(trust: Trust = 'all') {
   const web = {
     wantsBar: reactive(false),
     title: reactive(''),
+    isSeen: reactive(true),
     close() {},
     goBack() {},
     visit() {},

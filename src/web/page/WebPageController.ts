@@ -18,6 +18,7 @@ const HELLO_TIMEOUT_MS = 3000
 /** A web page inside the app. Our own pages connect to the app; all others are only shown. */
 export class WebPageController extends Controller {
   private readonly input = readWebInput(this.page)
+  readonly isSeen = this.page.isSeen
   readonly title = reactive(this.input.title)
   readonly wantsBar = reactive(this.input.hasBar)
   readonly state = reactive<'loading' | 'shown' | 'failed' | 'noAddress'>('loading')
