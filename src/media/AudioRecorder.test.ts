@@ -85,6 +85,18 @@ test.each(['stop', 'cancel', 'dispose'] as const)('%s before the microphone is o
   expect([opened.now, recorder.state, recorder.isBusy]).toEqual([0, 'idle', false])
 })
 
+test('a page that still asks for the microphone when it is covered does not hold up the next one', async () => {
+  const { recorder, opened, answer, startAllowed } = setUp()
+  const first = recorder.start()
+  const allowFirst = answer.allow
+  void recorder.interrupt()
+  expect(await startAllowed()).toBeNull()
+  allowFirst(true)
+  expect(await first).toBe('当前不在录制状态')
+  expect([opened.now, opened.ever, recorder.state]).toEqual([1, 1, 'recording'])
+  await recorder.cancel()
+})
+
 test('a cancelled recording leaves no file', async () => {
   const { recorder, files, states, results, startAllowed } = setUp()
   await startAllowed()

@@ -41,6 +41,8 @@ export class AudioRecorder {
   private isCutOff = false
   private ticker: ReturnType<typeof setInterval> | undefined
   private beginning: Promise<string | null> | null = null
+  /** Another one once the last was interrupted. */
+  private attempt = {}
   private ending: Promise<RecordingResult> | null = null
 
   constructor(
@@ -60,10 +62,21 @@ export class AudioRecorder {
       logError(tr('录制已在进行中'), 'audio')
       return tr('录制已在进行中')
     }
-    this.beginning = this.begin()
-    const refusal = await this.beginning
-    this.beginning = null
+    const beginning = this.begin()
+    this.beginning = beginning
+    const refusal = await beginning
+    if (beginning === this.beginning) this.beginning = null
     return refusal
+  }
+
+  /**
+   * Like `stop`, for what nobody sees any more. What has not begun yet never will: its page may still ask for the
+   * microphone, and other pages don't wait for the answer.
+   */
+  interrupt(): Promise<RecordingResult> {
+    this.attempt = {}
+    this.beginning = null
+    return this.stop()
   }
 
   /** Ends the recording and saves its file. A second call meanwhile gets the same result. */
@@ -97,14 +110,22 @@ export class AudioRecorder {
   }
 
   private async begin(): Promise<string | null> {
+    const { attempt } = this
     try {
-      if (!(await this.mayRecord())) return this.refuse(tr('麦克风权限被拒绝'))
+      const mayRecord = await this.mayRecord()
+      if (attempt !== this.attempt) return tr('当前不在录制状态')
+      if (!mayRecord) return this.refuse(tr('麦克风权限被拒绝'))
       if (this.microphone.isMuted) {
         showToast(tr('当前闭麦中，请先取消闭麦后操作'))
         return tr('当前房间闭麦中，请先取消闭麦后操作')
       }
+      const recording = await this.microphone.record(this.onMicrophoneLost)
+      if (attempt !== this.attempt) {
+        void recording.stop()
+        return tr('当前不在录制状态')
+      }
       this.isCutOff = false
-      this.recording = await this.microphone.record(this.onMicrophoneLost)
+      this.recording = recording
     } catch (error) {
       logError(`开始录制失败: ${error}`, 'audio')
       return this.refuse(tr('麦克风打不开，请稍后再试'))

@@ -68,14 +68,16 @@ export class Voice extends Controller {
     private player = sharedPlayer(),
   ) {
     super()
-    this.own(onChange(currentVisibility(), (isSeen) => void (!isSeen && this.isRecorderMine && this.recorder.stop())))
+    this.own(
+      onChange(currentVisibility(), (isSeen) => void (!isSeen && this.isRecorderMine && this.recorder.interrupt())),
+    )
     this.own(() => this.isRecorderMine && this.recorder.dispose())
     this.own(() => this.isPlayerMine && this.player.stopAndReset())
   }
 
   /** Stops the player and records. Null: it records. Otherwise the reason why it does not. */
   record = async (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
-    if (!this.isRecorderMine) await this.recorder.stop()
+    if (!this.isRecorderMine) await this.recorder.interrupt()
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()
       this.recorder.listeners = this.ownRecorder

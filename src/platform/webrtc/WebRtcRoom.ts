@@ -77,6 +77,7 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   setMicrophone(wish: MicrophoneWish) {
+    if (wish === this.wish) return // a room that is left late must not silence the next one
     this.wish = wish
     browserMicrophone.setRoomWish(wish)
     this.followWish()
