@@ -107,4 +107,4 @@ test(`what others hear is what the own button says: seed ${SEED}`, async () => {
     if (!isAsSaid()) expect({ isHeard: isHeard(), isRecording: isRecording() }, `${log}`).toBe(saysHeard())
   }
   end()
-}, 60_000)
+})

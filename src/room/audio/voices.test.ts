@@ -125,4 +125,4 @@ test(`everybody is heard again, whoever was cut off, came, sat down or loaded th
     if (!isHeard) expect(hears(), log.join(', ')).toEqual(shouldHear())
   }
   for (const phone of phones) phone.end()
-}, 60_000)
+})
