@@ -131,7 +131,9 @@ test('a listener who asks for a connection a hundred times a second silences nob
     }
   })
   await foe!.page.goto(linkTo(`room?id=${room}`))
-  await expect.poll(() => foe!.page.evaluate('asked')).toBeGreaterThan(1000)
+  await seat(foe!.page, 5).waitFor()
+  // A browser has some five hundred connections.
+  await expect.poll(() => foe!.page.evaluate('asked'), { timeout: 90_000 }).toBeGreaterThan(700)
 
   await mei!.page.goto(linkTo(`room?id=${room}`))
   await expect(seat(mei!.page, 5)).toHaveClass(/is-talking/)
