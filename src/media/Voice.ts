@@ -77,13 +77,13 @@ export class Voice extends Controller {
 
   /** Stops the player and records. Null: it records. Otherwise the reason why it does not. */
   record = async (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
+    noteBegun(this.isRecording)
     if (!this.isRecorderMine) await this.recorder.interrupt()
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()
       this.recorder.listeners = this.ownRecorder
       this.recordedMs.value = 0
       if (maxSeconds) this.recorder.maxSeconds = maxSeconds
-      noteBegun(this.isRecording)
     }
     return this.recorder.start()
   }
