@@ -19,10 +19,8 @@ async function offerOnFailure<T>(code: number, request: Promise<ApiResponse<T>>,
 export const orOfferTopup = <T>(request: Promise<ApiResponse<T>>, scene = '') =>
   offerOnFailure(TOO_FEW_DIAMONDS, request, () => showTopupSheet(scene))
 
+export const isMember = () => find('UserStore').mineInfo.peek()?.isVipActive(serverNow()) ?? false
+
 /** Offers a membership if the request failed at a day's limit. Members have higher limits, and are offered nothing. */
 export const orOfferVip = <T>(request: Promise<ApiResponse<T>>, limit: number, scene: string) =>
-  offerOnFailure(
-    limit,
-    request,
-    () => find('UserStore').mineInfo.peek()?.isVipActive(serverNow()) || showVipBuySheet(scene),
-  )
+  offerOnFailure(limit, request, () => isMember() || showVipBuySheet(scene))

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { livedInId } from '../../../cloud/people/seededPeople'
 import { turnForward } from '../../../cloud/residents/clock'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { refreshSelfInfo } from '../../account/ownUser'
 import { Layer } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
@@ -111,6 +112,7 @@ test('once the day has no letter left, the balloon flies on, and a membership is
   const offer = vi.spyOn(membership, 'showVipBuySheet').mockResolvedValue(undefined)
   const { signIn, catchOne } = await start()
   await signIn({ id: livedInId + 1 })
+  await refreshSelfInfo()
   const letters = new Set<number>()
   for (;;) {
     const { answer, dialog, letter } = await catchOne()

@@ -6,7 +6,6 @@ import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { computed, effect, reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
-import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
@@ -17,7 +16,7 @@ import { showLoading } from '../../ui/loading'
 import { runPaidAction, successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { isPriceSeen } from '../../wallet/isPriceSeen'
-import { orOfferTopup, orOfferVip } from '../../wallet/orOffer'
+import { isMember, orOfferTopup, orOfferVip } from '../../wallet/orOffer'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
@@ -183,6 +182,5 @@ export class BalloonLetterController extends Controller {
 
 const balloonType = (letter: HomeBalloonModel | null) => (letter?.audio ? '声音' : '普通')
 /** The offer of a membership says why there is no letter. */
-const isOffered = ({ code }: ApiResponse<unknown>) =>
-  code === BalloonRefusal.noPicksLeft && !find('UserStore').mineInfo.peek()?.isVipActive
+const isOffered = ({ code }: ApiResponse<unknown>) => code === BalloonRefusal.noPicksLeft && !isMember()
 const isRefused = (answer: ApiResponse<unknown> | null) => !!answer && NO_LETTER.includes(answer.code)
