@@ -3,7 +3,7 @@ import { untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/kinds'
-import { passedSince } from '../platform/serverClock'
+import { deviceNow, serverNow, untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import type { Answer, Request } from './client'
 import { forgetRequest, type KeptRequest } from './KeptRequest'
@@ -54,9 +54,11 @@ export class OpenRequest {
   get isOpen() {
     return !this.answer.isDone
   }
-  /** The server may have forgotten it: it would do it again. */
+  /** The server may have forgotten it: it would do it again. A clock that was set meanwhile says nothing of its age. */
   get isTooOld() {
-    return passedSince(this.request.sentAt) > LONGEST_MS
+    const { sentAt, signature } = this.request
+    const ages = [deviceNow() - sentAt, serverNow() - Number(signature.Timestamp)]
+    return Math.min(...ages.map(Math.abs)) > LONGEST_MS
   }
 
   /** Without an answer in time the result is `unclear`, and the request goes on. */
@@ -104,7 +106,9 @@ export class OpenRequest {
   async ask() {
     if (this.isAsking) return this.askSoon()
     this.isAsking = true
-    for (let pause = PAUSE_MS; !this.isTooOld; pause *= 2) {
+    for (let pause = PAUSE_MS; ; pause *= 2) {
+      if (this.isTooOld) await untilTimeIsSure()
+      if (this.isTooOld) break
       // While somebody else is signed in it rests.
       if (!this.isWanted || currentAccount() !== this.account) return void (this.isAsking = false)
       const answer = await this.send()

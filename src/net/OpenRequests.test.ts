@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { endLogins } from '../../cloud/people/logins'
 import type { Person } from '../../cloud/people/people'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -6,6 +6,7 @@ import { destroyAccount, fetchUserDetail } from '../account/accountApi'
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { find } from '../core/services'
+import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
 import { changeBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { AppRequest } from './AppRequest'
@@ -133,6 +134,27 @@ test('half an hour later nobody asks any more, and the person is told so', async
   expect((await write('你好')).status).toBe('unclear')
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 60_000)
   await expect.poll(() => told, { timeout: 5000 }).toEqual(['提反馈: unknown'])
+})
+
+test.each([
+  ['a minute back', -60_000],
+  ['forty minutes ahead', 40 * 60_000],
+])('a phone whose clock is set %s goes on asking, and does nothing twice', async (_, ms) => {
+  const now = () => performance.timeOrigin + performance.now()
+  let ahead = 0
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead)
+  const { signIn, lose, world } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  const mend = lose(FEEDBACK)
+  expect((await write('你好')).status).toBe('unclear')
+  onTestFinished(onClockDoubt(async () => setServerTime(now())))
+  ahead = ms
+  await untilTimeIsSure()
+  expect((await write('你好')).status).toBe('unclear')
+  mend()
+  await expect.poll(() => told).toEqual(['提反馈: done'])
+  expect(world.letters.count()).toBe(1)
 })
 
 test('whatever was changed shows once the server has said so, however late', async () => {

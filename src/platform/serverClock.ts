@@ -2,7 +2,9 @@
 const TOLERANCE_MS = 10_000
 
 let aheadMs = 0
-const asking = new Set<() => void>()
+const asking = new Set<() => unknown>()
+/** Settles once the server has told its time, or can't. */
+let telling: Promise<unknown> = Promise.resolve()
 const listeners = new Set<() => void>()
 
 /** When this page began, by the phone's clock: another time after that clock was corrected, or the phone has slept. */
@@ -16,9 +18,18 @@ let knownBeginning = beginning()
 export function serverNow(): number {
   if (Math.abs(beginning() - knownBeginning) > TOLERANCE_MS) {
     knownBeginning = beginning()
-    for (const ask of asking) ask()
+    telling = Promise.allSettled([...asking].map((ask) => ask()))
   }
   return Date.now() + aheadMs
+}
+
+/**
+ * Wait for it before something is given up as too old: after the phone's clock was corrected, `serverNow()` is wrong
+ * until the server has told its time.
+ */
+export async function untilTimeIsSure(): Promise<void> {
+  serverNow()
+  await telling
 }
 
 /** Call with the server's time as soon as it arrives. */
@@ -29,12 +40,12 @@ export function setServerTime(time: number) {
   for (const listener of listeners) listener()
 }
 
-const addTo = (all: Set<() => void>, run: () => void) => {
+const addTo = <Run>(all: Set<Run>, run: Run) => {
   all.add(run)
   return () => void all.delete(run)
 }
 /** Runs `ask` when the phone's clock may have been corrected: the server has to tell its time again. */
-export const onClockDoubt = (ask: () => void) => addTo(asking, ask)
+export const onClockDoubt = (ask: () => unknown) => addTo(asking, ask)
 /** Runs when `serverNow()` has jumped. */
 export const onServerTimeChange = (listener: () => void) => addTo(listeners, listener)
 

@@ -53,7 +53,7 @@ export class SocketLine implements MessageLine {
   /** Chats that were read while there was no connection, and up to which message. */
   private unsentReads = new Map<number, number>()
   private stopListening: () => void
-  private stopWatchingClock = onClockDoubt(() => void this.askTime())
+  private stopWatchingClock = onClockDoubt(() => this.askTime())
 
   constructor(
     private options: LineOptions,
