@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { setServerTime } from '../platform/serverClock'
 import { Countdown } from './Countdown'
 
 test('counts the time that has passed, starts again, and ends with its owner', async () => {
@@ -16,6 +17,12 @@ test('counts the time that has passed, starts again, and ends with its owner', a
   vi.setSystemTime(Date.now() + 50_000) // the phone slept
   await vi.advanceTimersByTimeAsync(1000)
   expect(countdown.seconds.peek()).toBe(9)
+  countdown.start(60)
+  setServerTime(Date.now())
+  vi.setSystemTime(Date.now() + 3_600_000) // the clock was set: until the server tells its time, the phone may have slept
+  await vi.advanceTimersByTimeAsync(1000)
+  setServerTime(Date.now() - 3_600_000)
+  expect(countdown.seconds.peek()).toBe(59)
   countdown.start(3)
   await vi.advanceTimersByTimeAsync(3000)
   expect([countdown.seconds.peek(), vi.getTimerCount()]).toEqual([0, 0])
