@@ -1,7 +1,8 @@
 import { onServerTimeChange, serverNow } from '../platform/serverClock'
-import { reactive } from './reactive'
+import { effect, reactive, untracked } from './reactive'
 
 const TICK_MS = 20_000
+const HOUR_MS = 3_600_000
 let stop = () => {}
 
 const ticks = reactive(0, {
@@ -27,4 +28,17 @@ const ticks = reactive(0, {
 export function minuteNow(): number {
   void ticks.value
   return serverNow()
+}
+
+/**
+ * Runs soon after each full hour by the server's clock, also one that the phone has slept through. With one of them the
+ * server begins another day; nobody tells in which time zone it lives.
+ */
+export function onNewHour(run: () => void): () => void {
+  let known: number | null = null
+  return effect(() => {
+    const hour = Math.floor(minuteNow() / HOUR_MS)
+    if (known !== null && hour !== known) untracked(run)
+    known = hour
+  })
 }

@@ -1,4 +1,4 @@
-import { hourCount } from './hourCount'
+import { onNewHour } from './minuteClock'
 import { onChange } from './onChange'
 import { recoveryCount, unansweredCount } from './reach'
 import { type ReadonlySignal, reactive } from './reactive'
@@ -143,7 +143,7 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
       isDoubtful = isWanted
       queueMicrotask(look)
     }),
-    onChange(hourCount, () => {
+    onNewHour(() => {
       isDoubtful = isWanted
       if (!isCalm) look()
     }),

@@ -1,4 +1,5 @@
 import { Controller } from '../../core/Controller'
+import { onNewHour } from '../../core/minuteClock'
 import { navigateTo } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
 import { reactive } from '../../core/reactive'
@@ -53,6 +54,7 @@ export class WishController extends Controller {
     super()
     this.own(onChange(this.recordTabs.index, (at) => void this.loadHelpRecords(at)))
     this.own(onChanged('wishes', () => this.load()))
+    this.own(onNewHour(() => this.load())) // each week they begin anew
   }
 
   load() {
