@@ -28,6 +28,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   /** Tells what can be seen of the list. Its view sets it. */
   rowsInView: () => RowsInView | null = () => null
   private next: Cursor | null = null
+  private loading: Promise<void> | null = null
   /** What was changed here: answers to earlier questions do not undo it. */
   private readonly edits: { edit: Edit<T>; at: number }[] = []
   private renewal: ReturnType<typeof upToDate> | null = null
@@ -96,10 +97,15 @@ export class PagedListController<T, Cursor = string> extends Controller {
     return !!place?.isCertain && ids.length - place.now >= inView.to - place.before
   }
 
-  /** The next page, or a failed one again. */
+  /** Loads the next page, or a failed one again. Who calls it while one is on its way waits for that. */
   loadMore = async () => {
     const { at } = this.end.peek()
-    if (at === 'loading' || at === 'over') return
+    if (at === 'over') return
+    if (at !== 'loading') this.loading = this.loadPage()
+    await this.loading
+  }
+
+  private async loadPage() {
     this.end.value = { at: 'loading' }
     const fresh = this.latest('page')
     const askedAt = nextMoment()
