@@ -3,6 +3,6 @@ import type { Page } from './fetchCursorPage'
 
 /** For a `PagedListController` whose list the server gives in one piece. */
 export const asSinglePage =
-  <T>(fetch: () => Promise<ApiResponse<readonly T[]>>) =>
+  <T>(ask: () => Promise<ApiResponse<readonly T[]>>) =>
   async (): Promise<ApiResponse<Page<T>>> =>
-    (await fetch()).map((items) => ({ items, next: null }))
+    (await ask()).map((items) => ({ items, next: null }))

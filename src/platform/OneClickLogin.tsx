@@ -3,6 +3,8 @@ import { showOutsidePage } from './showOutsidePage'
 
 export type { OneClickPageConfig }
 
+const LIMIT_MS = 10_000
+
 export interface OneClickResult {
   /** 200: the person agreed, and the carrier confirms the number. */
   status: number
@@ -36,7 +38,7 @@ export class BrowserOneClickLogin implements OneClickLogin {
   ) {}
 
   renewPreGetToken() {
-    this.number = fetch(`${this.carrier}/number?device=${this.device}`)
+    this.number = fetch(`${this.carrier}/number?device=${this.device}`, { signal: AbortSignal.timeout(LIMIT_MS) })
       .then((answer) => (answer.ok ? answer.json() : { number: null }))
       .then((sim: { number: string | null }) => sim.number)
       .catch(() => null)
@@ -81,6 +83,7 @@ export class BrowserOneClickLogin implements OneClickLogin {
     try {
       const answer = await fetch(`${this.carrier}/token`, {
         method: 'POST',
+        signal: AbortSignal.timeout(LIMIT_MS),
         headers: { 'Content-Type': 'application/json' },
         body: `{"device":"${this.device}"}`,
       })

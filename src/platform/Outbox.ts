@@ -21,6 +21,8 @@ const SEND_AFTER_MS = 1000
 /** Lets the first page load first. */
 const REST_MS = 3000
 const RECORDS_AT_ONCE = 50
+/** What comes later waits behind them. */
+const LIMIT_MS = 30_000
 /** In characters. Beyond it the oldest records are dropped. */
 const MAX_LENGTH = 1 << 20
 /** Browsers still send requests of up to 64 kB after a page has closed. Larger ones end with the page. */
@@ -71,6 +73,7 @@ export class Outbox {
         method: 'POST',
         headers: { 'Content-Type': 'application/json' },
         body,
+        signal: AbortSignal.timeout(LIMIT_MS),
         keepalive: new Blob([body]).size < KEEPALIVE_BYTES,
       })
       // A record that was refused for good need not be sent again.

@@ -1,6 +1,8 @@
 import { listenBackButton } from './backButton'
 import { showOutsidePage } from './showOutsidePage'
 
+const LIMIT_MS = 10_000
+
 export interface WeChatResponse {
   /** 0: agreed. */
   errCode?: number
@@ -49,7 +51,8 @@ export class BrowserWeChatLogin implements WeChatLogin {
     if (this.isOpen) return true
     this.isOpen = true
     try {
-      const people: WeChatAccount[] = await (await fetch(`${this.service}/people`)).json()
+      const answer = await fetch(`${this.service}/people`, { signal: AbortSignal.timeout(LIMIT_MS) })
+      const people: WeChatAccount[] = await answer.json()
       const pick = (account: WeChatAccount | null) => {
         this.isOpen = false
         stopListening()
@@ -77,6 +80,7 @@ export class BrowserWeChatLogin implements WeChatLogin {
   private async fetchCode(account: WeChatAccount): Promise<WeChatResponse> {
     const answer = await fetch(`${this.service}/code`, {
       method: 'POST',
+      signal: AbortSignal.timeout(LIMIT_MS),
       headers: { 'Content-Type': 'application/json' },
       body: `{"id":"${account.id}"}`,
     })

@@ -98,8 +98,16 @@ export function answerHello(page: Window, origin: string, hear: (text: string) =
   return port1
 }
 
+const LIMIT_MS = 10_000
+
 const answers = (url: string) =>
-  fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', referrer: '' }).then(
+  fetch(url, {
+    method: 'HEAD',
+    mode: 'no-cors',
+    credentials: 'omit',
+    referrer: '',
+    signal: AbortSignal.timeout(LIMIT_MS),
+  }).then(
     () => true,
     () => false,
   )

@@ -20,6 +20,8 @@ const STORE = 'app'
 /** When the server takes longer, the page on this device opens. */
 const PATIENCE_MS = 3000
 const AT_ONCE = 4
+/** After a silent line the next start goes on. */
+const LIMIT_MS = 60_000
 
 const home = self.registration.scope
 const isPage = (address: string) => address === home || address.endsWith('.html')
@@ -46,7 +48,8 @@ async function keepAll() {
 }
 
 async function keep(store: Cache, address: string) {
-  const answer = await fetch(address, { priority: 'low', cache: isPage(address) ? 'no-cache' : 'default' })
+  const cache = isPage(address) ? 'no-cache' : 'default'
+  const answer = await fetch(address, { priority: 'low', cache, signal: AbortSignal.timeout(LIMIT_MS) })
   if (!answer.ok) throw new Error(`${answer.status} ${address}`)
   const code = isPage(address) ? (await answer.clone().text()).match(/code\/[\w.-]+/g) : null
   if (code?.some((file) => !files.includes(home + file))) throw new Error('A newer version has just come')

@@ -21,6 +21,7 @@ export interface AppStore {
 }
 
 const LOOK_AGAIN_MS = 3000
+const LIMIT_MS = 10_000
 /** So many of this device's last orders are checked until they are completed, cancelled and failed ones too. */
 const MOST_ORDERS = 50
 
@@ -51,7 +52,7 @@ export class BrowserAppStore implements AppStore {
   }
 
   async complete({ orderNo }: StorePurchase) {
-    await fetch(`${this.service}/${orderNo}/complete`, { method: 'POST' })
+    await fetch(`${this.service}/${orderNo}/complete`, { method: 'POST', signal: AbortSignal.timeout(LIMIT_MS) })
     this.orders = this.orders.filter((one) => one !== orderNo)
   }
 
@@ -72,7 +73,8 @@ export class BrowserAppStore implements AppStore {
   /** Gives the orders that were paid and are not completed yet. */
   private async tellOpen(): Promise<string[]> {
     if (this.orders.length === 0) return []
-    const answer = await fetch(`${this.service}/${this.orders.join()}`).catch(() => null)
+    const signal = AbortSignal.timeout(LIMIT_MS)
+    const answer = await fetch(`${this.service}/${this.orders.join()}`, { signal }).catch(() => null)
     const open: { order: string; id: string }[] = answer?.ok ? await answer.json() : []
     for (const { order: orderNo, id: purchaseId } of open) this.hear?.({ orderNo, purchaseId, status: 'purchased' })
     return open.map(({ order }) => order)

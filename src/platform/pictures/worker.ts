@@ -4,6 +4,8 @@ import { lifetimeOf } from './lifetimeOf'
 import { PictureIndex } from './PictureIndex'
 
 const KEPT_BETWEEN_CLEANUPS = 50
+/** The others wait behind it. */
+const LIMIT_MS = 30_000
 
 let index: PictureIndex
 let pictures: Cache
@@ -51,7 +53,7 @@ async function openIndex(name: string) {
 
 async function fetchAndKeep(address: string): Promise<number | null> {
   // It has just been shown, so this comes from the browser's own cache.
-  const answer = await fetch(address, { cache: 'force-cache' })
+  const answer = await fetch(address, { cache: 'force-cache', signal: AbortSignal.timeout(LIMIT_MS) })
   const lastsMs = lifetimeOf(answer)
   if (!lastsMs) return null
   const picture = await answer.blob()

@@ -27,13 +27,13 @@ class PeopleList extends PagedListController<UserInfoModel> {
 
   constructor(
     readonly label: AppText,
-    fetch: (after: string | null) => Promise<ApiResponse<People>>,
+    ask: (after: string | null) => Promise<ApiResponse<People>>,
     readonly empty: AppText,
     readonly endText: AppText,
   ) {
     super(
       async (after) => {
-        const answer = await fetch(after)
+        const answer = await ask(after)
         if (after === null && answer.data) this.seen.first = answer.data
         return answer
       },

@@ -29,9 +29,9 @@ const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').use
 
 type Fetch = () => Promise<ApiResponse<Page<MineRoomModel>>>
 /** A list of the first page alone. */
-const listOf = (fetch: Fetch) =>
+const listOf = (ask: Fetch) =>
   new PagedListController<MineRoomModel>(
-    async () => (await fetch()).map(({ items }) => ({ items, next: null })),
+    async () => (await ask()).map(({ items }) => ({ items, next: null })),
     ({ roomId }) => roomId,
   ).keepUpToDate()
 

@@ -5,6 +5,8 @@ import address from './figtree.woff2'
 const REST_MS = 2000
 /** The first page waits no longer for the font. */
 const TIMEOUT_MS = 1000
+/** A font on a dead line is given up. */
+const LIMIT_MS = 60_000
 
 /** The characters that the file has. */
 const CHARACTERS = 'U+0020-007E, U+00C0-00D6, U+00D8-00F6, U+00F8-00FF'
@@ -12,7 +14,7 @@ const CHARACTERS = 'U+0020-007E, U+00C0-00D6, U+00D8-00F6, U+00F8-00FF'
 /** For people who read the app in Latin letters: loads the font before the first page, which would change its look. */
 export async function loadLatinFontFirst() {
   const timeout = new Promise<null>((end) => setTimeout(end, TIMEOUT_MS, null))
-  const font = await Promise.race([openFont(() => fetch(address)), timeout])
+  const font = await Promise.race([openFont(() => fetch(address, { signal: AbortSignal.timeout(LIMIT_MS) })), timeout])
   if (font) document.fonts.add(font)
 }
 
@@ -22,7 +24,7 @@ export async function loadLatinFont(firstPage: Promise<unknown>) {
   const font = await openFont(async () => {
     await firstPage
     await new Promise((rest) => setTimeout(rest, REST_MS))
-    return fetch(address, { priority: 'low' })
+    return fetch(address, { priority: 'low', signal: AbortSignal.timeout(LIMIT_MS) })
   })
   if (!font) return
   const stop = addRouteListener((action) => {

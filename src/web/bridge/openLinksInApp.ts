@@ -1,3 +1,5 @@
+const LIMIT_MS = 10_000
+
 type Visit = (url: string, options?: { isAnswer: boolean }) => void
 
 /**
@@ -19,7 +21,7 @@ export function openLinksInApp(visit: Visit) {
     const form = event.target as HTMLFormElement
     const values = new URLSearchParams(new FormData(form, event.submitter) as any)
     if (form.method === 'get') return visit(`${form.action.split('?')[0]}?${values}`)
-    fetch(form.action, { method: 'POST', body: values }).then(
+    fetch(form.action, { method: 'POST', body: values, signal: AbortSignal.timeout(LIMIT_MS) }).then(
       ({ url }) => visit(url, { isAnswer: true }),
       () => visit(form.action, { isAnswer: true }), // nobody answers: the app says so
     )
