@@ -14,7 +14,6 @@ import { layers } from '../src/core/layers'
 import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
-import { HttpObjectStore } from '../src/platform/objectStore'
 import { openNewWorld } from './openNewWorld'
 import { provideApp } from './provideApp'
 
@@ -64,7 +63,7 @@ export async function startTestCloud({ timeout = 10_000 } = {}) {
   // All worlds begin alike: the app would take what it has stored of the last one for this one's.
   globalThis.indexedDB = new IDBFactory()
   const { box, user } = provideApp(origin, { timeout })
-  provide('UploadManager', new UploadManager(new HttpObjectStore()))
+  provide('UploadManager', new UploadManager())
   provide('PushService', new PushService(silentPush))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(async () => {

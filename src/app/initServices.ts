@@ -31,7 +31,6 @@ import { socketMessages } from '../platform/messages/MessageService'
 import { BrowserNetwork } from '../platform/network'
 import { BrowserOneClickLogin } from '../platform/OneClickLogin'
 import { Outbox } from '../platform/Outbox'
-import { HttpObjectStore } from '../platform/objectStore'
 import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
 import { deviceNow } from '../platform/serverClock'
@@ -69,7 +68,7 @@ export async function initServices(device: HostDevice) {
   AppRequest.init()
   onLoginExpired(endExpiredLogin)
   tellLateAnswers()
-  provide('UploadManager', new UploadManager(new HttpObjectStore()))
+  provide('UploadManager', new UploadManager())
   provide('BusinessConfigStore', new BusinessConfigStore())
   provideUserStore()
   provideImMessageHub()

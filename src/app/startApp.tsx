@@ -3,6 +3,7 @@ import { isDomesticChannel, loadDistributionChannel } from '../core/device'
 import { LocalStore, setStorage } from '../core/LocalStore'
 import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
+import { watchForLostFiles } from '../core/lostFiles'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { findOrNull, provide } from '../core/services'
 import { outsideUrl, settings } from '../core/settings'
@@ -32,6 +33,7 @@ import { routes } from './routes'
 export async function startApp() {
   unlockPlayers()
   tellStylesAreThere()
+  watchForLostFiles()
   const appLinks = new BrowserAppLinks() // before entries of the history copy the address
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient()

@@ -2,6 +2,7 @@ import type { VNode } from 'preact'
 import { hasNewerVersion } from '../platform/offline/hasNewerVersion'
 import { Controller } from './Controller'
 import { logError } from './log'
+import { loadCode } from './lostFiles'
 import { OneShot } from './OneShot'
 import { expectAnswer, reportNoAnswer, retryOnceReachable } from './reach'
 import { computed, reactive, untracked } from './reactive'
@@ -32,7 +33,7 @@ const loaded = new WeakMap<Load<any, any>, Screen<any, any>>()
 export async function preloadScreen(load: Load<any, any>): Promise<void> {
   if (loaded.has(load)) return
   try {
-    loaded.set(load, (await load()).default)
+    loaded.set(load, (await loadCode(load)).default)
   } catch {}
 }
 
@@ -90,9 +91,10 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
 
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
-    const stopWaiting = this.own(expectAnswer(() => this.isMissing && this.failUntilReached('no answer')))
+    const onSilence = () => void (this.isMissing && this.failUntilReached('no answer'))
+    const stopWaiting = this.own(expectAnswer({ onSilence }).end)
     try {
-      const { default: arriving } = await this.load()
+      const { default: arriving } = await loadCode(this.load)
       loaded.set(this.load, arriving)
       if (this.isMissing) this.fill(arriving)
     } catch (error) {

@@ -79,17 +79,45 @@ export function reportNoAnswer() {
 /** Call when something has changed that no page may have heard of: whatever can be seen asks again. */
 export const askAgain = () => void recoveryCount.value++
 
-/** Call when a request is sent, and the function that it gives once the answer is there. */
-export function expectAnswer(onSilence?: () => void): () => void {
-  let stop = () => {}
-  const timer = setTimeout(() => {
-    reportNoAnswer()
-    if (onSilence) stop = isReachable.subscribe((isThere) => isThere || onSilence())
-  }, DOUBT_MS)
-  return () => {
-    clearTimeout(timer)
-    stop()
+interface Silence {
+  /** Nothing has come, and the server answers nobody else either. */
+  onSilence?(): void
+  /**
+   * The server answers others again, but not this: the connection is dead, and the request has to be sent again.
+   * `isCertain`: the server could not be reached meanwhile. Otherwise the answer may as well be slow.
+   */
+  onDead?(isCertain: boolean): void
+}
+
+/** Call when a request is sent. Call `noteSign` whenever a part has come or gone, and `end` once the answer is there. */
+export function expectAnswer({ onSilence, onDead }: Silence = {}) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let [isLate, wasLost] = [false, false]
+  const look = () => {
+    if (isReachable.peek()) return
+    wasLost = true
+    if (isLate) onSilence?.()
   }
+  const noteSign = () => {
+    clearTimeout(timer)
+    ;[isLate, wasLost] = [false, false]
+    timer = setTimeout(() => {
+      isLate = true
+      reportNoAnswer()
+      look()
+    }, DOUBT_MS)
+  }
+  noteSign()
+  const known = recoveryCount.peek()
+  const stops = [
+    isReachable.subscribe(look),
+    recoveryCount.subscribe((now) => void (now !== known && (isLate || wasLost) && onDead?.(wasLost))),
+  ]
+  const end = () => {
+    clearTimeout(timer)
+    for (const stop of stops) stop()
+  }
+  return { noteSign, end }
 }
 
 /** Runs `tryAgain` once, as soon as the server answers again. Call the result to cancel. */

@@ -105,7 +105,7 @@ export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
     client = createClient({ baseURL, timeout })
     setServerProbe(async () => {
-      const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store' }
+      const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit' }
       const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(PROBE_MS) })
       return !isGatewayError(answer.status)
     })
@@ -120,6 +120,10 @@ export const AppRequest = {
 
   get: <T>(path: string, { queryParameters = {}, countsOnce, ...asked }: Asked<T> & Question = {}) =>
     send<T>({ method: 'get', path, parameters: queryParameters, countsOnce }, readingOf(asked)),
+
+  /** A question that is posted: it changes nothing, so it is sent again after a cut, as each `get` is. */
+  ask: <T = CommonModel>(path: string, { data, ...asked }: Asked<T> & { data: Values }) =>
+    send<T>({ method: 'post', path, data, isQuestion: true }, readingOf(asked)),
 
   /** With `outlivesPage` it is sent even if the page closes right after. */
   post: <T = CommonModel>(

@@ -1,6 +1,8 @@
 import { logError } from '../core/log'
+import { loadCode } from '../core/lostFiles'
+import { reportNoAnswer, untilReachable } from '../core/reach'
 import { tr } from '../core/translations'
-import type { ObjectStore } from '../platform/objectStore'
+import type { PutObject } from '../platform/objectStore'
 import { ApiResponse } from './ApiResponse'
 import { UploadCredentials } from './UploadCredentials'
 import { type FileToUpload, UploadTask } from './UploadTask'
@@ -12,6 +14,16 @@ declare module '../core/services' {
 }
 
 const MAX_RUNNING = 3
+/** How long an upload waits for its own code. */
+const CODE_MS = 10_000
+
+const loadUploader = () => loadCode(() => import('./uploadFile'))
+
+async function loadUploaderLate() {
+  reportNoAnswer()
+  await untilReachable(CODE_MS)
+  return loadUploader()
+}
 
 /** Uploads files to the object store, three at a time. */
 export class UploadManager {
@@ -19,7 +31,8 @@ export class UploadManager {
   private queue: UploadTask[] = []
   private running = 0
 
-  constructor(private store: ObjectStore) {}
+  /** Without `put` files go to the object store. */
+  constructor(private put?: PutObject) {}
 
   get freePlaces(): number {
     return MAX_RUNNING - this.running
@@ -44,8 +57,8 @@ export class UploadManager {
     this.running++
     try {
       task.status.value = 'uploading'
-      const { uploadFile } = await import('./uploadFile')
-      task.end(await uploadFile(task, this.store, this.credentials))
+      const { uploadFile } = await loadUploader().catch(loadUploaderLate)
+      task.end(await uploadFile(task, this.credentials, this.put))
     } catch (error) {
       // The uploader's code could not be fetched.
       logError(`上传文件失败: ${error}`, 'upload')

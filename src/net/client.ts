@@ -1,5 +1,4 @@
-import { onChange } from '../core/onChange'
-import { expectAnswer, isReachable, reportNoAnswer } from '../core/reach'
+import { expectAnswer, reportNoAnswer } from '../core/reach'
 import type { AppText } from '../core/translations'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'
@@ -10,6 +9,7 @@ import { mapRequestError } from './mapRequestError'
 import { OpenRequests } from './OpenRequests'
 import { logAnswer, logFailure } from './requestLog'
 import { commonHeaders } from './sign'
+import { startAttempt } from './startAttempt'
 
 export interface Request {
   method: 'get' | 'post' | 'put' | 'delete'
@@ -21,6 +21,8 @@ export interface Request {
   countsOnce?: AppText | true
   /** What it decides anew. */
   replaces?: string
+  /** It changes nothing: after a cut it is sent again, as each `get` is. */
+  isQuestion?: boolean
   /** It is sent even if the page closes right after. */
   outlivesPage?: boolean
   /** Set for a retry with the same signature. */
@@ -88,7 +90,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   async function send(asked: Request): Promise<Answer> {
     const headers = asked.headers ?? commonHeaders()
     const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: performance.now() }
-    const stopWaiting = expectAnswer()
+    const { end } = expectAnswer()
     try {
       const answer = await ask(request)
       watchLoginStatus(headers, answer.data?.status)
@@ -103,32 +105,22 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       const httpStatus = failure instanceof RequestFailure ? failure.answer?.status : undefined
       return { failure: mapRequestError(failure), httpStatus }
     } finally {
-      stopWaiting()
+      end()
     }
   }
 
-  /** A request that was sent just before the network was lost may hang: it is sent again once the server answers. */
-  async function sendDespiteCut(request: Request): Promise<Answer> {
-    const attempt = new AbortController()
-    const end = () => attempt.abort()
-    let shouldResend = false
-    const stop = onChange(isReachable, (isBack) => {
-      shouldResend = isBack
-      if (isBack) end()
-    })
-    request.signal?.addEventListener('abort', end)
-    if (request.signal?.aborted) end()
+  async function sendDespiteCut(request: Request, isFirst = true): Promise<Answer> {
+    const attempt = startAttempt(request.signal, isFirst)
     const answer = await send({ ...request, signal: attempt.signal })
-    request.signal?.removeEventListener('abort', end)
-    stop()
-    return shouldResend && 'failure' in answer ? sendDespiteCut(request) : answer
+    attempt.end()
+    return attempt.isDead() && 'failure' in answer ? sendDespiteCut(request, false) : answer
   }
 
   const open = new OpenRequests(sendDespiteCut, timeout)
   return {
     ask(request) {
       if (request.countsOnce) return open.ask(request)
-      return request.method === 'get' ? sendDespiteCut(request) : send(request)
+      return request.method === 'get' || request.isQuestion ? sendDespiteCut(request) : send(request)
     },
     resume: () => open.resume(),
   }

@@ -2,10 +2,12 @@ import { logError, logInfo } from '../core/log'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { RequestFailure } from '../platform/http'
-import type { ObjectStore } from '../platform/objectStore'
+import type { ObjectUpload, PutObject } from '../platform/objectStore'
+import { putObject } from '../platform/putObject'
 import { ApiResponse } from './ApiResponse'
 import { fileMd5 } from './fileMd5'
 import { mapRequestError } from './mapRequestError'
+import { startAttempt } from './startAttempt'
 import type { UploadCredentials } from './UploadCredentials'
 import type { FileToUpload, UploadTask } from './UploadTask'
 
@@ -14,8 +16,8 @@ const failed = (message: string) => new ApiResponse<string>({ status: 'error', m
 /** Uploads one file. It is named after its digest, so that the store has one copy of equal files. */
 export async function uploadFile(
   task: UploadTask,
-  store: ObjectStore,
   known: UploadCredentials,
+  put = putObject,
   isRetry = false,
 ): Promise<ApiResponse<string>> {
   const { file, signal, progress } = task
@@ -32,7 +34,7 @@ export async function uploadFile(
     const onProgress = (share: number) => {
       progress.value = Math.max(share, progress.peek()) // never goes back, also when a part has to be sent again
     }
-    await store.put({ key, content, digest, credentials, signal, onProgress })
+    await putDespiteCut(put, { key, content, digest, credentials, signal, onProgress })
     logInfo(`上传文件成功: ${key}`, 'upload')
     return ApiResponse.success(credentials.cdnHost + key)
   } catch (error) {
@@ -41,10 +43,26 @@ export async function uploadFile(
     if (!signal.aborted) logError(`上传文件失败: ${error} ${answer?.data ?? ''}`, 'upload')
     if (answer?.status === 403) known.forget()
     // The credentials may have ended a moment ago.
-    if (answer?.status === 403 && !isRetry) return uploadFile(task, store, known, true)
+    if (answer?.status === 403 && !isRetry) return uploadFile(task, known, put, true)
     if (answer?.status === 413) return failed(tr('有图片无法使用，请换一张'))
     // The store's own error text is only for the log.
     return failure && !answer ? mapRequestError(failure) : failed(tr('上传失败'))
+  }
+}
+
+async function putDespiteCut(put: PutObject, upload: ObjectUpload, isFirst = true): Promise<void> {
+  const attempt = startAttempt(upload.signal, isFirst)
+  const onProgress = (share: number) => {
+    attempt.noteSign()
+    upload.onProgress(share)
+  }
+  try {
+    await put({ ...upload, onProgress, signal: attempt.signal })
+  } catch (error) {
+    if (!attempt.isDead()) throw error
+    await putDespiteCut(put, upload, false)
+  } finally {
+    attempt.end()
   }
 }
 

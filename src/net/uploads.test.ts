@@ -2,7 +2,8 @@ import { createHash } from 'node:crypto'
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { find, provide } from '../core/services'
-import { HttpObjectStore, type ObjectStore } from '../platform/objectStore'
+import type { PutObject } from '../platform/objectStore'
+import { putObject } from '../platform/putObject'
 import { UploadManager } from './UploadManager'
 import type { UploadTaskStatus } from './UploadTask'
 import { uploadImageFile, uploadImages, uploadSoundFile } from './uploads'
@@ -12,15 +13,12 @@ const md5 = (content: Uint8Array) => createHash('md5').update(content).digest('h
 const soon = (ms: number) => new Promise<void>((go) => setTimeout(go, ms))
 
 /** Someone who is signed in, and an uploader whose way to the store can be disturbed. */
-async function start(disturb: ObjectStore['put'] = async () => {}) {
+async function start(disturb: PutObject = async () => {}) {
   const cloud = await startTestCloud()
   await cloud.signIn()
-  const store = new HttpObjectStore()
-  const uploads = new UploadManager({
-    async put(upload) {
-      await disturb(upload)
-      await store.put(upload)
-    },
+  const uploads = new UploadManager(async (upload) => {
+    await disturb(upload)
+    await putObject(upload)
   })
   provide('UploadManager', uploads)
   const files = find('Files')

@@ -39,7 +39,9 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
   signal?.addEventListener('abort', cancel)
   if (signal?.aborted) cancel()
   try {
-    const response = await fetch(address, { ...how, signal: attempt.signal })
+    // Browsers open few connections to a host, and others for requests with credentials: there, code and pictures may
+    // hang on dead ones, and hold up whatever comes after them.
+    const response = await fetch(address, { credentials: 'omit', ...how, signal: attempt.signal })
     const { ok, status, statusText } = response
     const answer: HttpAnswer<Data> = { status, statusText, data: await read(response) }
     if (ok) return answer
@@ -61,22 +63,50 @@ interface Sending {
   onSent?: (bytes: number) => void
 }
 
-/** Sends a file, without a time limit. `fetch` has no progress of uploads, so this is an `XMLHttpRequest`. */
-export const sendFile = (address: string, { method, headers, content, signal, onSent }: Sending) =>
-  new Promise<HttpAnswer<string>>((take, fail) => {
-    const request = new XMLHttpRequest()
+/** Whoever sends a file hears from it sooner, also on a slow line. */
+const SILENCE_MS = 20_000
+
+/**
+ * Sends a file. It may take as long as it likes, but not be silent for long. `fetch` has no progress of uploads, so this
+ * is an `XMLHttpRequest`.
+ */
+export function sendFile(address: string, { method, headers, content, signal, onSent }: Sending) {
+  const request = new XMLHttpRequest()
+  request.open(method, address)
+  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+
+  // The browser itself aborts it when the page stops loading.
+  let ending: FailureKind = 'lost'
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const abort = (kind: FailureKind) => {
+    ending = kind
+    request.abort()
+  }
+  const cancel = () => abort('cancelled')
+  const noteSign = () => {
+    clearTimeout(timer)
+    timer = setTimeout(abort, SILENCE_MS, 'timeout')
+  }
+  const answer = new Promise<HttpAnswer<string>>((take, fail) => {
     const end = (kind: FailureKind, answer?: HttpAnswer) => fail(new RequestFailure(kind, answer))
-    request.open(method, address)
-    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
-    request.upload.onprogress = ({ loaded }) => onSent?.(loaded)
+    request.upload.onprogress = ({ loaded }) => {
+      noteSign()
+      onSent?.(loaded)
+    }
     request.onerror = () => end('lost')
-    request.onabort = () => end('cancelled')
+    request.onabort = () => end(ending)
     request.onload = () => {
       const { status, statusText, responseText: data } = request
       const answer = { status, statusText, data }
       if (status >= 200 && status < 300) take(answer)
       else end('refused', answer)
     }
-    signal.addEventListener('abort', () => request.abort())
-    request.send(content)
   })
+  signal.addEventListener('abort', cancel)
+  noteSign()
+  request.send(content)
+  return answer.finally(() => {
+    clearTimeout(timer)
+    signal.removeEventListener('abort', cancel)
+  })
+}

@@ -12,15 +12,5 @@ export interface ObjectUpload {
   onProgress(share: number): void
 }
 
-/** The store of uploaded files, which everybody may read. `put` throws when it fails. */
-export interface ObjectStore {
-  put(upload: ObjectUpload): Promise<void>
-}
-
-export class HttpObjectStore implements ObjectStore {
-  // Its code loads with the first upload.
-  async put(upload: ObjectUpload) {
-    const { putObject } = await import('./putObject')
-    await putObject(upload)
-  }
-}
+/** Puts a file into the store of uploaded files, which everybody may read. Throws when it fails. */
+export type PutObject = (upload: ObjectUpload) => Promise<void>

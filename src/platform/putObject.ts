@@ -9,14 +9,13 @@ import type { ObjectUpload } from './objectStore'
 const PARTS_FROM_BYTES = 4 << 20
 const PART_BYTES = 2 << 20
 const WAITS_MS = [1000, 2000, 4000, 8000]
-/** Whoever may not upload, and pictures with too many pixels: asked again, the store would say the same. */
-const REFUSALS = [403, 413]
 
 /** Uploads a file to the object store. */
-export async function putObject(upload: ObjectUpload) {
-  const { content, onProgress } = upload
+export async function putObject(upload: ObjectUpload): Promise<void> {
+  const { content, signal, onProgress } = upload
+  const tell = (bytes: number) => onProgress(bytes / (content.size || 1))
   if (content.size >= PARTS_FROM_BYTES) await putInParts(upload)
-  else await ask(upload, 'PUT', '', content, (sent) => onProgress(sent / (content.size || 1)))
+  else await withRetries(signal, () => ask(upload, 'PUT', '', content, tell))
 }
 
 /** The store says which parts are missing: those of an earlier try are not sent again. */
@@ -42,14 +41,14 @@ async function putInParts(upload: ObjectUpload) {
   }
 }
 
-/** Retries with growing pauses, unless the store refuses or the upload was cancelled. */
+/** Retries with growing pauses, unless the store refuses or stays silent, or the upload was cancelled. */
 async function withRetries<T>(signal: AbortSignal, work: () => Promise<T>): Promise<T> {
   for (const wait of WAITS_MS) {
     try {
       return await work()
     } catch (error) {
-      const isRefused = error instanceof RequestFailure && REFUSALS.includes(error.answer?.status ?? 0)
-      if (signal.aborted || !(error instanceof RequestFailure) || isRefused) throw error
+      if (signal.aborted || !(error instanceof RequestFailure) || error.kind === 'timeout') throw error
+      if (error.answer && error.answer.status < 500) throw error
       await new Promise((go) => setTimeout(go, wait))
     }
   }

@@ -38,7 +38,7 @@ const firstLabels: Kind<ReadonlyMap<number, string>> = {
 
 /** The label of each person, by their id. */
 export const fetchConversationLabels = (ids: readonly number[]) =>
-  AppRequest.post('/api/v1/relation/list', { data: { user_ids: ids }, as: firstLabels })
+  AppRequest.ask('/api/v1/relation/list', { data: { user_ids: ids }, as: firstLabels })
 
 export const fetchChatEntry = () => AppRequest.get('/api/v1/room/recommend/chat_entry', { as: RecommendChatFloat })
 

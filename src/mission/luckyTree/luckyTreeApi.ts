@@ -59,7 +59,7 @@ export const buyLuckyStoreItem = (id: number, roomId: number) =>
 
 /** Past draws, the newest first. */
 export async function fetchLuckyTreeRecords(after: string | null) {
-  const answer = await AppRequest.post('/api/v1/luckytree/fertilizer/record', {
+  const answer = await AppRequest.ask('/api/v1/luckytree/fertilizer/record', {
     data: { last_id: after ?? '' },
     as: LuckTreeRecordsModel,
   })

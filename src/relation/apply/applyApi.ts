@@ -3,11 +3,11 @@ import { int, map } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 
 export const fetchRelationApplyCheck = (userId: number, typeId: number) =>
-  AppRequest.post('/api/intimacy/v1/relation/apply_check', { data: { target_uid: userId, relation_type_id: typeId } })
+  AppRequest.ask('/api/intimacy/v1/relation/apply_check', { data: { target_uid: userId, relation_type_id: typeId } })
 
 /** What one more seat would cost. */
 export const fetchSeatBuyCheck = (userId: number) =>
-  AppRequest.post('/api/intimacy/v1/relation/seat/buy_check', { data: { target_uid: userId }, as: SeatQuote })
+  AppRequest.ask('/api/intimacy/v1/relation/seat/buy_check', { data: { target_uid: userId }, as: SeatQuote })
 
 /** Answers with the diamonds that are left. */
 export const buyRelationSeat = () =>

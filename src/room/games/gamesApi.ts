@@ -9,11 +9,11 @@ export const fetchRoomGames = () => AppRequest.getList('/api/v1/game/sud/list', 
 
 /** A code that tells the game service who plays. */
 export const fetchGameCode = (userId: number) =>
-  AppRequest.post('/api/v1/game/sud/code', {
+  AppRequest.ask('/api/v1/game/sud/code', {
     data: { uid: String(userId), expire_duration: HOUR_MS },
     as: GameCode,
   })
 
 /** A room with an open place in this game; 0: there is none. */
 export const matchGameRoom = (gameId: bigint) =>
-  AppRequest.post('/api/v1/room/game/match', { data: { game_id: gameId }, dataKey: 'room_id', as: int })
+  AppRequest.ask('/api/v1/room/game/match', { data: { game_id: gameId }, dataKey: 'room_id', as: int })
