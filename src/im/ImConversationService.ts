@@ -1,5 +1,6 @@
 import { Controller } from '../core/Controller'
 import { logError } from '../core/log'
+import { onChange } from '../core/onChange'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
@@ -29,7 +30,8 @@ export class ImConversationService extends Controller {
     private hub = find('ImMessageHub'),
   ) {
     super()
-    this.own(hub.register({ onUnread: this.countUnread }))
+    this.own(hub.register({ onUnread: this.countUnread, onRemoved: this.forgetUnsent }))
+    this.own(onChange(im.isConnected, (isHere) => isHere && this.queue.onConnected()))
   }
 
   /** Each login has a queue of its own: nothing that one account was sending goes out from the next. */
@@ -39,6 +41,7 @@ export class ImConversationService extends Controller {
     return this.current!.queue
   }
   private readonly transport: MessageTransport = {
+    connect: (ms) => this.im.waitUntilConnected(ms),
     upload: uploadContent,
     post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
     keep: (message) => this.im.read(message, (line) => line.keep(message)),
@@ -112,6 +115,8 @@ export class ImConversationService extends Controller {
   /** Group messages are not stored: only who is in the group now gets them. */
   sendToGroup = (message: ImMessage) => this.ask('Error sending message', (line) => line.send(message))
   quitGroup = (id: string) => this.ask('Error quitting group', (line) => line.quit(id))
+
+  private forgetUnsent = (removals: readonly ImRemoval[]) => this.queue.forget(removals.flatMap(({ ids }) => ids))
 
   private countUnread = ({ chats, interactions }: ImUnread) => {
     this.totalUnread.value = chats

@@ -2,10 +2,11 @@ import { LocalStore } from '../core/LocalStore'
 import { logError, logInfo } from '../core/log'
 import { ofAccount } from '../core/ofAccount'
 import { onChange } from '../core/onChange'
-import { isReachable, reportNoAnswer } from '../core/reach'
-import { reactive } from '../core/reactive'
+import { recoveryCount, reportNoAnswer } from '../core/reach'
+import { computed, reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { storedModel } from '../core/storedModel'
+import { untilTrue } from '../core/untilTrue'
 import { noteChanged } from '../core/upToDate'
 import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
 import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
@@ -74,10 +75,7 @@ export class ImManager {
       },
     )
     this.line = line
-    const stopReviving = onChange(
-      isReachable,
-      (isBack) => void (isBack && line.then((opened) => opened.ensureConnected())),
-    )
+    const stopReviving = onChange(recoveryCount, () => void line.then((opened) => opened.ensureConnected()))
     return () => {
       stopReviving()
       if (this.line === line) this.line = null
@@ -87,6 +85,14 @@ export class ImManager {
       hub.events.onUnread(new ImUnread())
       void line.then((opened) => opened.dispose({ isSignedOut: true }))
     }
+  }
+
+  /** Waits up to `ms` for a connection. True as well while the account is elsewhere: whatever is sent takes it back. */
+  async waitUntilConnected(ms: number): Promise<boolean> {
+    const { isConnected, isElsewhere } = this
+    const isOpen = computed(() => isConnected.value || isElsewhere.value)
+    if (!isOpen.peek()) await Promise.race([untilTrue(isOpen), new Promise((go) => setTimeout(go, ms))])
+    return isOpen.peek()
   }
 
   /** Takes the account back from the other device. */

@@ -1,14 +1,20 @@
 import { logError } from '../core/log'
+import { OneShot } from '../core/OneShot'
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { type ImMessage, ImRemoval } from '../models/im'
-import type { ApiResponse } from '../net/ApiResponse'
+import { ApiResponse } from '../net/ApiResponse'
 import { serverNow } from '../platform/serverClock'
 
-/** Returns the message as it may be sent; null: it may not. What `afterwards` is given runs once it has arrived. */
+/**
+ * Returns the message as it may be sent; null: it may not. It throws when nobody can tell now. What `afterwards` is given
+ * runs once the message has arrived.
+ */
 export type PreSendCheck = (message: ImMessage, afterwards: (run: () => void) => void) => Promise<ImMessage | null>
 
 export interface MessageTransport {
+  /** Waits up to `ms` for a connection to the message service. */
+  connect(ms: number): Promise<boolean>
   /** Uploads its photo or voice, and returns it with the new address. */
   upload(message: ImMessage): Promise<ApiResponse<ImMessage>>
   /** Sends it to the message service. */
@@ -17,44 +23,125 @@ export interface MessageTransport {
   keep(message: ImMessage): Promise<ImMessage>
 }
 
-/** Messages that are being sent. Those to one person go out one after another, also when their page has closed. */
+/** The service's answer; null: the message was not allowed to go. */
+type Answer = ApiResponse<ImMessage> | null
+
+interface Entry {
+  /** As it will be sent next: what has been uploaded stays so. */
+  message: ImMessage
+  /** As this device has stored it. */
+  readonly kept: Promise<ImMessage>
+  readonly check: PreSendCheck
+  readonly firstAnswer: OneShot<Answer>
+  /** A message that ends each connection must not do so for ever. */
+  triesLeft: number
+}
+
+/** How long a message may wait for a connection, from when it was written. Then it is shown as failed. */
+const PATIENCE_MS = 15_000
+const TRIES = 5
+
+/**
+ * Messages that are being sent. Those to one person go out one after another, also when their page has closed. One that
+ * gets no answer is shown as failed, and goes out again once the line stands: before all that was written after it.
+ */
 export class SendQueue {
-  private lastSends = new Map<number, Promise<unknown>>()
-  private sending = new Map<string, ImMessage>()
+  private readonly session = find('UserStore').session
+  /** What goes out next, by receiver. */
+  private readonly queues = new Map<number, Entry[]>()
+  private readonly runs = new Map<number, Promise<void>>()
+  private unanswered: readonly Entry[] = []
+  private readonly sending = new Map<string, ImMessage>()
   /** The number of the last message to each person that has arrived. */
-  private lastArrived = new Map<number, number>()
+  private readonly lastArrived = new Map<number, number>()
+  private connections = 0
 
   constructor(private transport: MessageTransport) {}
 
   all = (): ImMessage[] => [...this.sending.values()]
   to = (peer: number): ImMessage[] => this.all().filter(({ receiver }) => receiver === peer)
 
-  waitUntilSent = async (peer: number) => void (await this.lastSends.get(peer))
+  waitUntilSent = async (peer: number) => void (await this.runs.get(peer))
 
-  /** Settles with the service's answer; null: it was not allowed to go. The hub tells open pages of each step. */
-  send(message: ImMessage, check: PreSendCheck): Promise<ApiResponse<ImMessage> | null> {
+  /** Settles with the first answer. The hub tells open pages of each step. */
+  send(message: ImMessage, check: PreSendCheck): Promise<Answer> {
     const sending = message.with({ status: 'sending', time: serverNow() })
+    this.forget([message.id])
     this.note(sending)
     const kept = this.transport.keep(sending)
-    const { session } = find('UserStore')
-    const isOver = () => session?.isClosed ?? false
-    const before = this.lastSends.get(message.receiver) ?? Promise.resolve()
-    const send = before.then(() => (isOver() ? null : this.sendNow(sending, kept, check, isOver)))
-    this.lastSends.set(message.receiver, send)
-    return send
+    const entry = { message: sending, kept, check, firstAnswer: new OneShot<Answer>(), triesLeft: TRIES }
+    this.queueTo(message.receiver).push(entry)
+    this.start(message.receiver)
+    return entry.firstAnswer.done
   }
 
-  private async sendNow(message: ImMessage, kept: Promise<ImMessage>, check: PreSendCheck, isOver: () => boolean) {
-    const afterArrival: (() => void)[] = []
-    const checked = await check(message, (run) => afterArrival.push(run)).catch(giveUp)
-    if (isOver()) return null // nothing goes out from the next account
-    if (checked && checked !== message) this.note(checked)
-    const uploaded = checked && (await this.transport.upload(checked))
-    if (isOver()) return null
-    const answer = uploaded?.data ? await this.transport.post(uploaded.data) : uploaded
-    if (isOver()) return null
-    // The uploaded form is stored: trying again does not upload the photo a second time.
-    const settled = answer?.data ?? (await this.fail(uploaded?.data ?? checked ?? message, await kept))
+  /** Call for failed messages that were deleted. */
+  forget(ids: readonly string[]) {
+    this.unanswered = this.unanswered.filter(({ message }) => !ids.includes(message.id))
+  }
+
+  /** Call each time that the line stands. */
+  onConnected() {
+    this.connections++
+    this.sendUnanswered()
+  }
+
+  private sendUnanswered() {
+    const { unanswered } = this
+    this.unanswered = []
+    for (const { message } of unanswered) this.note(message)
+    for (const entry of unanswered.toReversed()) this.queueTo(entry.message.receiver).unshift(entry)
+    for (const { message } of unanswered) this.start(message.receiver)
+  }
+
+  private queueTo(receiver: number): Entry[] {
+    const queue = this.queues.get(receiver) ?? []
+    this.queues.set(receiver, queue)
+    return queue
+  }
+
+  private start(receiver: number) {
+    if (!this.runs.has(receiver)) this.runs.set(receiver, this.run(receiver))
+  }
+
+  private async run(receiver: number) {
+    const queue = this.queueTo(receiver)
+    while (queue.length > 0) {
+      const isConnected = await this.transport.connect(queue[0]!.message.time + PATIENCE_MS - serverNow())
+      const entry = queue.shift()! // maybe another one: older ones have gone before it
+      const { connections } = this
+      const afterArrival: (() => void)[] = []
+      const answer = isConnected ? await this.trySending(entry, afterArrival).catch(giveUp) : noAnswer()
+      if (!this.isOver) await this.finish(entry, answer, afterArrival)
+      // Nothing goes out from the next account.
+      if (this.isOver) for (const { firstAnswer } of [entry, ...queue.splice(0)]) firstAnswer.complete(null)
+      else if (isMissing(answer) && entry.triesLeft > 0) {
+        this.unanswered = [...this.unanswered, entry]
+        if (connections !== this.connections) this.sendUnanswered()
+      }
+    }
+    this.runs.delete(receiver)
+  }
+
+  private get isOver() {
+    return this.session?.isClosed ?? false
+  }
+
+  private async trySending(entry: Entry, afterArrival: (() => void)[]): Promise<Answer> {
+    entry.triesLeft--
+    const checked = await entry.check(entry.message, (run) => afterArrival.push(run))
+    if (!checked || this.isOver) return null
+    if (checked !== entry.message) this.note(checked)
+    entry.message = checked
+    const uploaded = await this.transport.upload(checked)
+    if (!uploaded.data || this.isOver) return uploaded
+    entry.message = uploaded.data
+    return this.transport.post(uploaded.data)
+  }
+
+  private async finish(entry: Entry, answer: Answer, afterArrival: readonly (() => void)[]) {
+    const { message } = entry
+    const settled = answer?.data ?? (await this.fail(message, await entry.kept))
     this.sending.delete(message.id)
     if (answer?.data?.number === 0) hide(settled)
     else show(settled)
@@ -64,7 +151,7 @@ export class SendQueue {
       findOrNull('UserMotionStatistics')?.onMessageSent()
       trackEvent('send_message', { receiver_user: message.receiver, message_type: settled.elementType })
     }
-    return answer
+    entry.firstAnswer.complete(answer)
   }
 
   /** It keeps its place: above what came meanwhile, and below what was written before it. */
@@ -79,9 +166,12 @@ export class SendQueue {
   }
 }
 
-function giveUp(error: unknown): null {
+const noAnswer = () => new ApiResponse<ImMessage>({ status: 'networkError' })
+const isMissing = (answer: Answer) => answer?.status === 'networkError' || answer?.status === 'timeout'
+
+function giveUp(error: unknown) {
   logError(`Error sending message: ${error}`)
-  return null
+  return noAnswer()
 }
 
 const show = (message: ImMessage) => find('ImMessageHub').dispatchMessage(message, false)

@@ -34,6 +34,7 @@ export function checkMaySend(chat: () => Chat): PreSendCheck {
     const { session } = find('UserStore')
     const auth = await fetchAuthWithRetries(message)
     if (session?.isClosed) return null
+    if (isUnanswered(auth)) throw auth
     if (!auth.isSuccess || (isPhoto && !auth.data?.allowSendImg)) {
       tellWhyNot(auth, message, chat().scene)
       return null
@@ -45,6 +46,8 @@ export function checkMaySend(chat: () => Chat): PreSendCheck {
   }
 }
 
+const isUnanswered = ({ status }: ApiResponse<unknown>) => status === 'networkError' || status === 'timeout'
+
 const RETRY_FOR_MS = 15_000
 const RETRY_AFTER_MS = 1000
 
@@ -52,8 +55,7 @@ const RETRY_AFTER_MS = 1000
 async function fetchAuthWithRetries(message: ImMessage): Promise<ApiResponse<ChatAuth>> {
   for (;;) {
     const auth = await fetchChatAuth(message.receiver)
-    const hasNoAnswer = auth.status === 'networkError' || auth.status === 'timeout'
-    if (!hasNoAnswer || serverNow() - message.time > RETRY_FOR_MS) return auth
+    if (!isUnanswered(auth) || serverNow() - message.time > RETRY_FOR_MS) return auth
     await new Promise((soon) => setTimeout(soon, RETRY_AFTER_MS))
   }
 }
