@@ -15,6 +15,7 @@ import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
+import { deleteSentFiles } from '../im/media/unsentFiles'
 import { AppRequest } from '../net/AppRequest'
 import { serverNow } from '../platform/serverClock'
 import { refreshDressConfig } from '../wallet/dressUp/dressUp'
@@ -45,6 +46,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   if (loginType) trackAppLogin(loginType)
   // Before any step that waits for the network: the chats on this device can be read without it.
   session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
+  void deleteSentFiles()
   await refreshMyConfig()
   if (session.isClosed) return
   session.keep(retryUntilSettingsCome())

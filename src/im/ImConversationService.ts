@@ -66,7 +66,15 @@ export class ImConversationService extends Controller {
   }
 
   /** Messages that this device has stored, newest first. */
-  storedPage = (peer: number, before?: ImMessage) => this.im.read([], (line) => line.stored(peer, before))
+  storedPage = async (peer: number, before?: ImMessage) =>
+    (await this.im.read([], (line) => line.stored(peer, before))).map(this.asSending)
+  /** Those that the service does not have, from the place `from` up to `before`. */
+  onlyHere = async (peer: number, from: number, before?: ImMessage) =>
+    (await this.im.read([], (line) => line.onlyHere(peer, from, before))).map(this.asSending)
+  /** What is on its way is stored as failed, in case the app closes. */
+  private asSending = (message: ImMessage) => this.allSending().find(({ id }) => id === message.id) ?? message
+  /** Which of these messages, by their ids, wait on this device to be sent. */
+  unsentAmong = (ids: readonly string[]) => this.im.read(ids, (line) => line.unsentAmong(ids))
   isStored = (message: ImMessage) => this.im.read(false, (line) => line.isStored(message))
   historyPage = (peer: number, before?: ImMessage) =>
     this.ask('Error getting history message list', (line) => line.history(peer, before))

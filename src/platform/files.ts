@@ -19,7 +19,13 @@ export interface FileStore {
   list(directory: string): Promise<string[]>
 }
 
-export const directories = { documents: '/documents', cache: '/cache', temporary: '/tmp' } as const
+/** Files in `unsent` stay until their messages have gone. On a full phone they are in memory, as other temporary ones. */
+export const directories = {
+  documents: '/documents',
+  cache: '/cache',
+  temporary: '/tmp',
+  unsent: '/tmp/unsent',
+} as const
 
 interface Kept {
   content: Blob | BufferSource
@@ -52,9 +58,17 @@ export class BrowserFiles implements FileStore {
     void this.deleteLeftovers()
   }
 
-  // Newer ones may be in use in another tab.
+  // Not while there are other tabs: what somebody has chosen there is needed for as long as its page is open.
   private async deleteLeftovers() {
+    const { locks } = globalThis.navigator
+    if (!locks) return this.deleteOld() // only https and localhost have them
+    const name = `temporary files${deviceSuffix()}`
+    await locks.request(name, { ifAvailable: true }, (lock) => lock && this.deleteOld())
+    await locks.request(name, { mode: 'shared' }, () => new Promise(() => {}))
+  }
+  private async deleteOld() {
     for (const path of await this.list(directories.temporary)) {
+      if (path.startsWith(`${directories.unsent}/`)) continue
       const file = await this.read(path)
       if (file && Math.abs(Date.now() - file.modifiedAt) > DAY_MS) await this.delete(path)
     }

@@ -1,6 +1,7 @@
 import { trackEvent } from '../../core/tracking'
 import { pickSingleImage } from '../../media/pickImages'
-import { ElementType, ImImage, ImSound } from '../../models/im'
+import { ElementType, ImImage, type ImMessage, ImSound } from '../../models/im'
+import { keepUnsentFile } from '../media/unsentFiles'
 import type { MessagePageController } from '../page/MessagePageController'
 import { writeMessage } from '../writeMessage'
 
@@ -10,8 +11,11 @@ export async function sendPhoto(page: MessagePageController, position: string): 
   const photo = await pickSingleImage('file')
   if (!photo || page.isClosed) return false
   const image = ImImage.of({ url: photo.value, ...photo.size })
-  return page.send(writeMessage(page.peer, { elementType: ElementType.image, image }))
+  return send(page, { elementType: ElementType.image, image })
 }
 
 export const sendVoiceMessage = (page: MessagePageController, file: string, duration: number) =>
-  page.send(writeMessage(page.peer, { elementType: ElementType.sound, sound: ImSound.of({ url: file, duration }) }))
+  send(page, { elementType: ElementType.sound, sound: ImSound.of({ url: file, duration }) })
+
+const send = async (page: MessagePageController, content: Partial<ImMessage>) =>
+  page.send(await keepUnsentFile(writeMessage(page.peer, content)))

@@ -88,6 +88,26 @@ test('what was refused stays as failed, also in a chat that is opened again, and
     ])
 })
 
+test('what could not be sent keeps its place and its mark, however much comes after it', async () => {
+  const { world, me, bo, open, shown, write } = await start((world, me, other) => {
+    sayAnythingFor(world, other, me, { data: '早' })
+  })
+  await find('ImConversationService').sendMessage(write('等我'), async () => null)
+  world.step(() => {
+    for (let at = 0; at < 20; at++) sayAnythingFor(world, bo.id, me.id, { data: `${at}` })
+  })
+  await expect.poll(() => find('ImConversationService').totalUnread.value).toBe(21)
+  const page = open()
+  await expect.poll(() => page.messages.value).toHaveLength(15)
+  while (page.older.end.value.at !== 'over') await page.older.loadMore()
+  expect(shown(page).slice(0, 3)).toEqual([
+    ['早', 'sent'],
+    ['等我', 'failed'],
+    ['0', 'sent'],
+  ])
+  expect(page.messages.value).toHaveLength(22)
+})
+
 test('messages leave one after another, and what comes meanwhile stands above them', async () => {
   const { me, bo, open, shown, write } = await start()
   const page = open()

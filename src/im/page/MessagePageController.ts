@@ -114,13 +114,15 @@ export class MessagePageController extends Controller implements ImMessageListen
     if (!this.peer) return new ApiResponse<never>({ status: 'error', message: 'Invalid user ID' })
     const { unconfirmed } = this
     const answer = await this.service.historyPage(this.peer, before ?? undefined)
+    const next = answer.data?.length === HISTORY_PAGE ? answer.data.at(-1)! : null
+    // What could not be sent stands among them.
+    const onlyHere = answer.data ? await this.service.onlyHere(this.peer, next?.place ?? 0, before ?? undefined) : []
     if (!before) await this.stored // it also tells how far the other has read
     if (unconfirmed !== this.unconfirmed) return answer.map(() => ({ items: [], next: null })) // begun anew meanwhile
     if (answer.data) {
       if (!before) this.dropUnconfirmed()
-      this.addMessages(answer.data)
+      this.addMessages([...answer.data, ...onlyHere])
       if (!before && answer.data.length > 0 && !this.conversation.peek()) void this.loadConversation()
-      const next = answer.data.length < HISTORY_PAGE ? null : answer.data.at(-1)!
       return ApiResponse.success({ items: answer.data, next })
     }
     // Without a network, go on with the messages that the device has stored, unless some are missing between.

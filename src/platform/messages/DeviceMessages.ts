@@ -28,6 +28,10 @@ interface Schema extends DBSchema {
 const BEHIND_ALL: [] = [] // as a key, an array sorts after every number
 const STORES = ['messages', 'conversations', 'facts'] as const
 
+/** Where the messages before this one end; without it, those of the whole chat. */
+const endOf = (peer: number, before?: ImMessage): any =>
+  before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
+
 const isUnsent = ({ status }: ImMessage) => status === 'failed'
 
 function create(database: IDBDatabase) {
@@ -159,10 +163,31 @@ export class DeviceMessages {
     })
   }
 
+  /** Which of these messages the service does not have, by their ids. While nobody can tell, all of them. */
+  unsentAmong = (ids: readonly string[]) =>
+    this.work<readonly string[]>(
+      () => ids,
+      async (database) => {
+        const rows = await Promise.all(ids.map((id) => database.get('messages', id)))
+        return rows.flatMap((row) => (row && !Number.isInteger(row.place) ? row.id : []))
+      },
+    )
+
   has = ({ id }: ImMessage) =>
     this.work(
       () => false,
       async (database) => (await database.getKey('messages', id)) !== undefined,
+    )
+
+  /** Messages that the service does not have, from the place `from` up to `before`. */
+  onlyHere = (peer: number, from: number, before?: ImMessage) =>
+    this.work<readonly ImMessage[]>(
+      () => [],
+      async (database) => {
+        const range = IDBKeyRange.bound([peer, from], endOf(peer, before), false, true)
+        const rows = await database.getAllFromIndex('messages', 'place', range)
+        return rows.filter(({ place }) => !Number.isInteger(place)).map(({ json }) => ImMessage.fromJson(json))
+      },
     )
 
   /** Newest first. */
@@ -175,12 +200,11 @@ export class DeviceMessages {
             .filter((message) => message.peerOf(this.reader) === peer)
             .reverse()
     return this.work<readonly ImMessage[]>(unsaved, async (database) => {
-      const end: any = before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
       const found: ImMessage[] = []
       let row = await database
         .transaction('messages')
         .store.index('place')
-        .openCursor(IDBKeyRange.bound([peer], end, false, true), 'prev')
+        .openCursor(IDBKeyRange.bound([peer], endOf(peer, before), false, true), 'prev')
       while (row && found.length < HISTORY_PAGE) {
         found.push(ImMessage.fromJson(row.value.json))
         row = await row.continue()

@@ -48,6 +48,10 @@ export interface MessageLine {
 
   /** Up to 15 messages older than `before`, newest first, as stored on this device. */
   stored(peer: number, before?: ImMessage): Promise<readonly ImMessage[]>
+  /** Messages that only this device has, from the place `from` up to `before`: unsent ones, and tips. */
+  onlyHere(peer: number, from: number, before?: ImMessage): Promise<readonly ImMessage[]>
+  /** Which of these messages, by their ids, wait on this device to be sent. */
+  unsentAmong(ids: readonly string[]): Promise<readonly string[]>
   /** Whether this device has a message, and so has those right before it. */
   isStored(message: ImMessage): Promise<boolean>
   /** The same from the service. */

@@ -104,6 +104,8 @@ export class SocketLine implements MessageLine {
   }
 
   stored = (peer: number, before?: ImMessage) => this.device.page(peer, before)
+  onlyHere = (peer: number, from: number, before?: ImMessage) => this.device.onlyHere(peer, from, before)
+  unsentAmong = (ids: readonly string[]) => this.device.unsentAmong(ids)
   isStored = (message: ImMessage) => this.device.has(message)
   storedConversations = () => this.device.conversations()
   unsent = () => this.device.unsent()

@@ -1,0 +1,33 @@
+import { find } from '../../core/services'
+import type { ImMessage } from '../../models/im'
+import { directories } from '../../platform/files'
+import { passedSince } from '../../platform/serverClock'
+
+const DAY_MS = 24 * 3600 * 1000
+
+const directory = () => `${directories.unsent}/${find('UserStore').userId}`
+
+/** Puts the photo or voice of a message where it stays until the message is sent or deleted, however long that takes. */
+export async function keepUnsentFile(message: ImMessage): Promise<ImMessage> {
+  const { image, sound } = message
+  const path = (image ?? sound)?.url ?? ''
+  const file = await find('Files').read(path)
+  if (!file) return message
+  const url = `${directory()}/${message.id}${/\.\w+$/.exec(path)?.[0] ?? ''}`
+  void find('Files').write(url, file.content) // it can be read at once
+  return message.with(image ? { image: image.with({ url }) } : { sound: sound!.with({ url }) })
+}
+
+/** Deletes the files of messages that are not waiting to be sent any more. Call it when a login begins. */
+export async function deleteSentFiles() {
+  const files = find('Files')
+  const idOf = (path: string) => path.split('/').at(-1)!.split('.')[0]!
+  const paths = await files.list(directory())
+  if (paths.length === 0) return
+  const unsent = await find('ImConversationService').unsentAmong(paths.map(idOf))
+  for (const path of paths) {
+    // Newer ones may be shown in another tab, in place of what lies on the web.
+    const isOld = passedSince((await files.read(path))?.modifiedAt ?? null) > DAY_MS
+    if (isOld && !unsent.includes(idOf(path))) await files.delete(path)
+  }
+}
