@@ -1,4 +1,5 @@
 import { LocalStore } from '../core/LocalStore'
+import { retryOnceReachable } from '../core/reach'
 import { type RemoteFlag, remoteFlags } from '../core/remoteFlags'
 import { EnvDataModel } from '../models/session'
 import { fetchAppVersion } from './accountApi'
@@ -16,7 +17,8 @@ export async function checkAppVersion(): Promise<void> {
 
 async function refreshRemoteFlags(wasUpdateForced: boolean | null) {
   const answer = await fetchAppVersion()
-  if (!answer.isSuccess) return
+  // The first page does not wait: whatever depends on a flag appears once it is known.
+  if (!answer.isSuccess) return void retryOnceReachable(() => refreshRemoteFlags(wasUpdateForced))
   const version = answer.data ?? EnvDataModel.of({})
   const fresh: Record<RemoteFlag, boolean> = {
     need_force_update: version.forcedUpdate === 1,

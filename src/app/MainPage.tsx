@@ -14,7 +14,7 @@ export default screen(
 const MainPage = ({ main }: { main: MainPageController }) => (
   <div class="flex h-full flex-col">
     <div class="relative isolate min-h-0 flex-1">
-      {main.tabs.map((tab) => {
+      {main.tabs.value.map((tab) => {
         const page = main.pages.value[tab]
         const isSelected = main.selected.value === tab
         return (
@@ -27,13 +27,13 @@ const MainPage = ({ main }: { main: MainPageController }) => (
       })}
     </div>
     <MainTabBar main={main} />
-    {main.roomPopups?.banner.value && <SlotView slot={main.roomPopups.banner.value} />}
+    {main.roomPopups.value?.banner.value && <SlotView slot={main.roomPopups.value.banner.value} />}
   </div>
 )
 
 const MainTabBar = ({ main }: { main: MainPageController }) => (
   <div class="z-1 flex shrink-0 rounded-t-18 bg-[#101019] px-2 pb-safe shadow-[0_-0.5px_0_#3c3551]" role="tablist">
-    {main.tabs.map((tab) => (
+    {main.tabs.value.map((tab) => (
       <TabButton key={tab} main={main} tab={tab} />
     ))}
   </div>

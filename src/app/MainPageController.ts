@@ -1,7 +1,7 @@
 import { preloadPictures } from '../core/assets'
 import { Controller } from '../core/Controller'
 import { preloadPage } from '../core/navigation'
-import { computed, reactive } from '../core/reactive'
+import { computed, effect, reactive, untracked } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, preloadScreen, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
@@ -82,10 +82,8 @@ export class MainPageController extends Controller {
   readonly selected = reactive<MainPageTab>('home')
   /** The tab that is highlighted in the bar: as soon as a finger comes down on it, before its page is drawn. */
   readonly highlighted = reactive<MainPageTab>('home')
-  readonly tabs: readonly MainPageTab[] = isFlagOn('is_switch')
-    ? ['home', 'party', 'moments', 'message', 'mine']
-    : ['home', 'moments', 'message', 'mine']
-  readonly roomPopups = isFlagOn('is_switch') ? this.own(new RoomRecommendPopupManager()) : null
+  readonly tabs = reactive<readonly MainPageTab[]>(['home', 'moments', 'message', 'mine'])
+  readonly roomPopups = reactive<RoomRecommendPopupManager | null>(null)
   private readonly messages = find('ImConversationService')
   readonly pages = reactive<Partial<Record<MainPageTab, Slot<TabPage, void>>>>({})
 
@@ -96,6 +94,8 @@ export class MainPageController extends Controller {
     super()
     this.own(provide('MainPage', this))
     const greetings = this.own(new LaunchDialogQueue())
+    // Without a network, a first start learns only later that there are rooms.
+    this.own(effect(() => void (isFlagOn('is_switch') && untracked(this.addRooms))))
     this.show('home')
     this.later(0, () => {
       this.own(new FirstChargePopups())
@@ -104,6 +104,13 @@ export class MainPageController extends Controller {
     this.later(AHEAD_MS, () => void this.preload())
     this.later(REST_MS, preloadGiftEffects)
     this.later(REST_MS, startPayments)
+  }
+
+  /** They stay until the next start. */
+  private addRooms = () => {
+    if (this.roomPopups.peek()) return
+    this.tabs.value = ['home', 'party', 'moments', 'message', 'mine']
+    this.roomPopups.value = this.own(new RoomRecommendPopupManager())
   }
 
   /** One after the other, with pauses in which taps are answered. */
@@ -125,7 +132,7 @@ export class MainPageController extends Controller {
 
   /** Opens a tab by its name; an unknown name does nothing. `operation` is handed to the page of that tab. */
   selectTab = (name: string, enterType = '', operation = '') => {
-    const tab = this.tabs.find((one) => one === name)
+    const tab = this.tabs.peek().find((one) => one === name)
     const before = this.selected.peek()
     if (tab) this.highlighted.value = tab
     if (tab && tab !== before) {

@@ -88,6 +88,16 @@ test('who leaves a registration and signs in as somebody else finds nothing of t
   expect([user.userId, user.myConfig.value]).toEqual([other.id, null])
 })
 
+test('a first start without an answer learns what there is once the server gives one', async () => {
+  const { lose } = await start()
+  remoteFlags.is_switch.value = null
+  const find = lose('/api/v1/common/version')
+  await checkAppVersion()
+  expect(remoteFlags.is_switch.value).toBeNull()
+  find()
+  await expect.poll(() => remoteFlags.is_switch.value).toBe(true)
+})
+
 test.each([
   { cached: null, forced: true, isIn: true, flag: true },
   { cached: false, forced: true, isIn: false, flag: true },
