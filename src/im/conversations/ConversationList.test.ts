@@ -1,7 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { residentIds } from '../../../cloud/people/seededPeople'
+import { openTestLine } from '../../../testing/openTestLine'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { recoveryCount } from '../../core/reach'
 import { find } from '../../core/services'
 import { ServiceAccount } from '../../models/im'
 import { writeMessage } from '../writeMessage'
@@ -10,7 +12,8 @@ import { ConversationList } from './ConversationList'
 const [first, second, third] = residentIds as [number, number, number]
 
 async function openList() {
-  const { world, signIn, user } = await startTestCloud()
+  const cloud = await startTestCloud()
+  const { world, signIn, user } = cloud
   const me = await signIn()
   const hear = (from: number, words: string) => world.step(() => sayAnythingFor(world, from, me.id, { data: words }))
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))
@@ -21,7 +24,7 @@ async function openList() {
     return list
   }
   const peersOf = (list: ConversationList) => list.loadedItems.value.map(({ peer }) => peer)
-  return { hear, open, peersOf, service: find('ImConversationService') }
+  return { ...cloud, me, hear, open, peersOf, service: find('ImConversationService') }
 }
 
 test('chats stand by their newest words, pinned ones first; interactions are read elsewhere', async () => {
@@ -40,6 +43,22 @@ test('chats stand by their newest words, pinned ones first; interactions are rea
   await expect.poll(() => peersOf(list)).toEqual([second, third, first, ServiceAccount.customerService])
   await service.deleteConversation(first)
   await expect.poll(() => peersOf(list)).toEqual([second, third, ServiceAccount.customerService])
+})
+
+test('chats that could not be loaded while the account was in use elsewhere come once one goes on here', async () => {
+  const { hear, open, peersOf, me, origin: url, user } = await openList()
+  hear(first, '早')
+  const im = find('ImManager')
+  await expect.poll(() => im.isConnected.value).toBe(true)
+  openTestLine({ url, userId: me.id, token: user.accessToken!, device: 'another' })
+  await expect.poll(() => im.isElsewhere.value).toBe(true)
+  const before = recoveryCount.value
+  await expect.poll(() => recoveryCount.value).toBeGreaterThan(before) // from now on nothing else tries again
+  globalThis.indexedDB = new IDBFactory()
+  const list = open()
+  await expect.poll(() => list.end.value).toEqual({ at: 'failed', message: '登录异常' })
+  await im.comeBack()
+  await expect.poll(() => peersOf(list)).toEqual([first])
 })
 
 test('what came behind the first page moves up once, and the next page does not bring it again', async () => {

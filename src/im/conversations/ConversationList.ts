@@ -42,6 +42,7 @@ export class ConversationList extends PagedListController<ImConversation> {
         onMissedTooMuch: () => void this.reloadFirstPage(),
       }),
     )
+    this.retryOn('line')
     void this.showStored()
   }
 

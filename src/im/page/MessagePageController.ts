@@ -5,7 +5,7 @@ import { computed, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { onChanged, upToDate } from '../../core/upToDate'
+import { upToDate } from '../../core/upToDate'
 import type { SendGiftInfo } from '../../models/gift'
 import { ElementType, HISTORY_PAGE, type ImConversation, type ImMessage, type ImRemoval } from '../../models/im'
 import { UserInfoModel } from '../../models/user'
@@ -49,7 +49,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     new PagedListController(
       (before: ImMessage | null) => this.loadOlder(before),
       ({ id }) => id,
-    ),
+    ).retryOn('line'),
   )
 
   readonly place = new ListPlace()
@@ -68,8 +68,6 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.stored = this.showStored()
     void this.older.loadMore()
     this.own(onChange(this.newest, this.markRead.renew))
-    // What failed without a connection is loaded once there is one.
-    this.own(onChanged('line', () => void (this.older.end.peek().at === 'failed' && this.older.loadMore())))
   }
 
   /** The number of the newest message from the other. */

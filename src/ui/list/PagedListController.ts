@@ -3,7 +3,7 @@ import { logError } from '../../core/log'
 import { retryOnceReachable } from '../../core/reach'
 import { batch, reactive } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
-import { type Subject, upToDate } from '../../core/upToDate'
+import { onChanged, type Subject, upToDate } from '../../core/upToDate'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 import { findPlace, type RowId, type RowsInView } from './findPlace'
@@ -47,6 +47,12 @@ export class PagedListController<T, Cursor = string> extends Controller {
    */
   keepUpToDate(...on: Subject[]): this {
     this.renewal = this.own(upToDate(() => this.renew(), { on, isCalm: true }))
+    return this
+  }
+
+  /** Also tries a failed page again each time that this subject has changed. */
+  retryOn(subject: Subject): this {
+    this.own(onChanged(subject, () => void (this.end.peek().at === 'failed' && this.loadMore())))
     return this
   }
 
