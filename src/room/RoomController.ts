@@ -18,6 +18,7 @@ import { RoomAudioService } from './audio/RoomAudioService'
 import { banText } from './banText'
 import { RoomGameService } from './games/RoomGameService'
 import { RoomGiftService } from './gifts/RoomGiftService'
+import { writeRoomChanges } from './kinds/roomChange'
 import { RoomMessageService } from './messages/RoomMessageService'
 import { RoomState } from './RoomState'
 import {
@@ -70,6 +71,7 @@ export class RoomController extends Controller {
     super()
     logDebug(`🎮 房间控制器初始化 - 房间ID: ${id}`, TAG)
     LocalStore.put('last_room_id', id)
+    this.own(writeRoomChanges(this))
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
     this.own(onChanged('line', () => void this.loadRoomData()))
@@ -92,7 +94,7 @@ export class RoomController extends Controller {
     this.state.isApplying.take(answer.map(({ myInfo }) => myInfo?.hasApplied ?? false))
     // Otherwise they would talk on, and nobody would hear them.
     if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
-    if (!this.isInside.peek()) this.onEntered(roomInfo)
+    if (!this.isInside.peek()) this.onEntered()
     void this.audio.loginRoom(rtcConfig)
     // The group first: whatever changes after the answers below were written then arrives as a message.
     const hasJoined = await this.messages.joinGroup(rtcConfig.channelName)
@@ -104,8 +106,7 @@ export class RoomController extends Controller {
     this.wishes.load()
   }
 
-  private onEntered({ textMute }: RoomInfo) {
-    if (textMute) this.messages.onTextMuteChanged(true)
+  private onEntered() {
     this.isInside.value = true
     logDebug(`📋 房间配置加载完成 - 房间ID: ${this.id}`, TAG)
     this.later(STAYED_MS, () => trackEvent('enter_voice_chat_room', visitProperties(this)))

@@ -1,7 +1,9 @@
+import { onChange } from '../../core/onChange'
 import { tr } from '../../core/translations'
 import { MicMode, RoomInfo } from '../../models/room'
 import { GoldSpan, LineBox } from '../messages/parts'
 import type { DrawLine } from '../messages/RoomLine'
+import type { RoomController } from '../RoomController'
 import { micModeText } from '../roomModes'
 import { roomMessage } from './roomMessage'
 
@@ -18,7 +20,20 @@ export const roomChange = roomMessage('room_change', {
     if (info.roomId !== room.id) return
     room.state.info.change(info)
     if (info.micMode !== MicMode.request) room.seats.endApplication()
-    if (info.micMode !== before?.micMode) room.messages.addLocalMessage(MicModeLine, info.micMode)
-    if (info.textMute !== before?.textMute) room.messages.onTextMuteChanged(info.textMute)
   },
 })
+
+/**
+ * Writes on the public screen what has changed of the room, however that became known: after a cut the new state is there
+ * without a message. Call the result to stop.
+ */
+export function writeRoomChanges({ state, messages }: RoomController): () => void {
+  let before = state.info.peek()
+  return onChange(state.info, (now) => {
+    const { micMode, textMute = false } = before ?? {}
+    before = now
+    if (!now) return
+    if (micMode !== undefined && now.micMode !== micMode) messages.addLocalMessage(MicModeLine, now.micMode)
+    if (now.textMute !== textMute) messages.onTextMuteChanged(now.textMute)
+  })
+}

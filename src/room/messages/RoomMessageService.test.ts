@@ -54,6 +54,35 @@ test('what is written while the line is cut stands there, and goes out by itself
   expect(comment().status).not.toBe('sending')
 })
 
+test('who was cut off sees that the screen was turned off meanwhile, and later that it is on again', async () => {
+  const { entered, world, me, roomId } = await openTestRoom()
+  const room = await entered()
+  await room.messages.sendComment('大家好')
+  async function missChange(isTextMuted: boolean) {
+    world.step(() => world.rooms.change(roomId, { isTextMuted }))
+    world.lines!.cut(me.id)
+    await expect.poll(() => room.state.info.value!.textMute).toBe(isTextMuted)
+  }
+  await missChange(true)
+  await expect.poll(() => written(room)).toEqual(['管理员关闭了公屏发言'])
+  await missChange(false)
+  await expect.poll(() => written(room)).toEqual(['管理员关闭了公屏发言', '管理员开启了公屏发言'])
+})
+
+test('a comment that comes again after a cut stands once, however much was said in between', async () => {
+  const { entered, live, others } = await openTestRoom()
+  const room = await entered()
+  const say = (id: string, data: string) =>
+    find('ImMessageHub').dispatchMessage(ImMessage.of({ id, sender: others[0]!, groupId: live.channel, data }), true)
+  say('first', '大家好')
+  for (let at = 0; at < 60; at++) say(`${at}`, `${at}`)
+  await expect.poll(() => written(room)).toContain('59')
+  say('first', '大家好')
+  say('last', '晚安')
+  await expect.poll(() => written(room)).toContain('晚安')
+  expect(written(room).filter((text) => text === '大家好')).toHaveLength(1)
+})
+
 test('in a busy room lines come in batches, but a comment shows its writer at once', async () => {
   const room = await (await openTestRoom()).entered()
   const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))

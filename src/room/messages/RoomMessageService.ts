@@ -47,6 +47,7 @@ export class RoomMessageService extends Controller {
   private readonly isInGroup = reactive(false)
   private joinCount = 0
   private waiting: RoomLine[] = []
+  private seen = new Set<string>()
   private nextAt = 0
   private stopWaiting = () => {}
   private localLineCount = 0
@@ -164,8 +165,10 @@ export class RoomMessageService extends Controller {
   private addText = (message: ImMessage) => this.add({ id: message.id, Line: TextLine, data: message })
 
   private add(line: RoomLine) {
-    // One's own comment also arrives as a message of the group.
-    if ([...this.waiting, ...this.lines.peek().slice(-MOST_LINES / 10)].some(({ id }) => id === line.id)) return
+    // One's own comment also arrives as a message of the group, and after a cut any may come again, long afterwards.
+    if (this.seen.has(line.id)) return
+    this.seen.add(line.id)
+    if (this.seen.size > MOST_WHILE_READING) this.seen.delete(this.seen.values().next().value!)
     this.waiting = [...this.waiting.slice(1 - MOST_LINES), line]
     if (this.waiting.length > 1) return
     // `nextAt` may have moved since the timer was set, by one's own comment.
