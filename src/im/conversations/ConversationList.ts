@@ -39,7 +39,7 @@ export class ConversationList extends PagedListController<ImConversation> {
       find('ImMessageHub').register({
         onConversations: this.onChanged,
         onRemoved: this.onDeleted,
-        onMissedTooMuch: () => void this.reloadFirstPage(),
+        onMissedTooMuch: () => void this.renew(),
       }),
     )
     this.retryOn('line')
@@ -52,7 +52,7 @@ export class ConversationList extends PagedListController<ImConversation> {
     if (this.isClosed || stored.length === 0 || this.loadedItems.peek().length > 0) return
     this.replacePages({ items: stored, next: null })
     this.onPeers(stored.map(({ peer }) => peer))
-    void this.reloadFirstPage()
+    void this.renew()
   }
 
   private async fetch(after: string | null) {
@@ -67,9 +67,8 @@ export class ConversationList extends PagedListController<ImConversation> {
   private onChanged = (changed: readonly ImConversation[]) => {
     const listed = changed.filter(isListed)
     const isChanged = new Set(changed.map(({ peer }) => peer))
-    const others = this.loadedItems.peek().filter(({ peer }) => !isChanged.has(peer))
     this.onPeers(listed.map(({ peer }) => peer))
-    this.loadedItems.value = [...others, ...listed].sort(compareConversations)
+    this.edit((chats) => [...chats.filter(({ peer }) => !isChanged.has(peer)), ...listed].sort(compareConversations))
   }
 
   private onDeleted = (removals: readonly ImRemoval[]) => {

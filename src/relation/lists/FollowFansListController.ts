@@ -46,7 +46,7 @@ class PeopleList extends PagedListController<UserInfoModel> {
   open(): Promise<unknown> | null {
     if (!this.seen.first?.items.length) return this.loadMore()
     this.replacePages(this.seen.first)
-    this.later(0, this.reloadFirstPage)
+    this.later(0, () => void this.renew())
     return null
   }
 }

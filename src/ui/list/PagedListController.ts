@@ -20,6 +20,9 @@ type Edit<T> = (items: readonly T[], isWhole: boolean) => readonly T[]
 /** If more rows than these have come above what somebody reads, the list shows its beginning instead. */
 const MOST_NEW = 200
 
+/** Nobody changes more while a request is under way. */
+const MOST_EDITS = 100
+
 /** A long list that is loaded page by page, as its view needs them. */
 export class PagedListController<T, Cursor = string> extends Controller {
   /** The items of all pages. */
@@ -155,6 +158,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   protected edit(edit: Edit<T>) {
     this.edits.push({ edit, at: nextMoment() })
+    if (this.edits.length > MOST_EDITS) this.edits.shift()
     this.loadedItems.value = edit(this.loadedItems.peek(), this.end.peek().at === 'over')
   }
 
