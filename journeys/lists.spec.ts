@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, roomCalled, signIn } from './people'
+
+const people = (count: number, name: string) =>
+  Array.from({ length: count }, (_, at) => cloud.signIn({ nickname: `${name}${at}` }).id)
+
+/** Scrolls until somebody stands in the middle of the list, and gives how far down that is. */
+async function readUpTo(page: Page, nickname: string) {
+  const row = front(page).getByText(nickname, { exact: true })
+  const top = async () => (await row.isVisible()) && (await row.boundingBox())!.y
+  await expect(async () => {
+    await page.mouse.wheel(0, 300)
+    expect(await top()).toBeLessThan(600)
+    expect(await top()).toBeGreaterThan(300)
+  }).toPass({ intervals: [50] })
+  // A thrown list moves on for a moment.
+  await expect(async () => {
+    const before = await top()
+    await page.waitForTimeout(200)
+    expect(await top()).toBe(before)
+  }).toPass()
+  return { row, top }
+}
+
+test('whoever comes back to a long list finds the row that they read where it was, under all who are new', async ({
+  page,
+}) => {
+  const me = await signIn(page)
+  for (const id of people(60, '老友')) cloud.befriend(me.id, id)
+  await page.goto(linkTo('followFansList'))
+  await front(page).getByText('老友59', { exact: true }).hover()
+  const { row, top } = await readUpTo(page, '老友30')
+  const before = await top()
+  const height = () =>
+    page
+      .locator('.list-rows')
+      .first()
+      .evaluate((rows) => rows.clientHeight)
+  const [known] = [await height()]
+  await row.locator('xpath=../preceding-sibling::*').click()
+  await expect(front(page).getByRole('button', { name: '聊一聊' })).toBeVisible()
+  for (const id of people(25, '新友')) cloud.befriend(me.id, id)
+  await page.goBack()
+  await expect.poll(height).toBeGreaterThan(known! + 10 * 72)
+  expect(await top()).toBe(before)
+  await page.mouse.wheel(0, -10_000)
+  await expect(front(page).getByText('新友24', { exact: true })).toBeInViewport()
+})
+
+test('everybody in a room can be scrolled to, however few rows the phone has space for', async ({ page }) => {
+  await signIn(page)
+  await page.setViewportSize({ width: 320, height: 420 })
+  await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
+  await front(page)
+    .getByRole('button', { name: /^在线用户/ })
+    .click()
+  const last = front(page).locator('.list-row').last()
+  await expect(last).not.toBeInViewport()
+  await front(page).locator('.list-row').first().hover()
+  await page.mouse.wheel(0, 2000)
+  await expect(last).toBeInViewport({ ratio: 0.9 })
+})
