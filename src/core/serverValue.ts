@@ -21,9 +21,9 @@ export interface Answer<T> {
 /** A value that the server has as well. It can't be set: either the person changes it, or an answer brings it. */
 export interface ServerValue<T> extends ReadonlySignal<T> {
   /**
-   * What the person has done, or a message has told. Answers to earlier questions no longer count. Call it once the
-   * server has agreed; where it shows before, call it again then, if the function that it gives is still true: it is
-   * until the next change.
+   * Sets what the person has done, once the server has agreed, or what a message has told. Answers to earlier questions
+   * no longer count. Where it shows before the server has agreed, call it again then: the function that it returns is
+   * true until the next change.
    */
   change(value: T): () => boolean
   /** Takes over what the server has answered, unless the value is newer than the question. */

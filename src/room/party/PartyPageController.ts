@@ -128,9 +128,10 @@ export class PartyPageController extends Controller {
   }
 
   private async loadGames() {
+    const fresh = this.latest('games')
     const { data } = await fetchRoomGames()
     if (!data) this.own(retryOnceReachable(() => this.loadGames()))
-    if (!this.isClosed) this.gameTypes.value = orderGameTypesByHistory(data ?? this.gameTypes.peek() ?? [])
+    if (fresh()) this.gameTypes.value = orderGameTypesByHistory(data ?? this.gameTypes.peek() ?? [])
   }
 
   openSearch = () => {

@@ -34,9 +34,10 @@ export class CategoryTabs<T> extends Controller {
   }
 
   load = async () => {
+    const fresh = this.latest('load')
     this.state.value = { at: 'loading' }
     const { data } = await this.fetchTabs()
-    if (this.isClosed) return
+    if (!fresh()) return
     const known = data?.filter(({ type }) => KINDS.includes(type)) ?? []
     if (known.length === 0) {
       this.state.value = { at: 'failed' }
