@@ -121,7 +121,7 @@ export class AudioRecorder {
       }
       const recording = await this.microphone.record(this.onMicrophoneLost)
       if (attempt !== this.attempt) {
-        void recording.stop()
+        recording.stop().catch(() => {}) // nobody wants it
         return tr('当前不在录制状态')
       }
       this.isCutOff = false

@@ -2,6 +2,7 @@ import { Controller } from '../core/Controller'
 import { noteBegun } from '../core/layers'
 import { onChange } from '../core/onChange'
 import { reactive } from '../core/reactive'
+import { tr } from '../core/translations'
 import { currentVisibility } from '../core/upToDate'
 import { AudioPlayerManager, type AudioPlayerState, type PlayerListeners, type PlayOptions } from './AudioPlayerManager'
 import { AudioRecorder, type RecorderListeners } from './AudioRecorder'
@@ -79,6 +80,7 @@ export class Voice extends Controller {
   record = async (maxSeconds = this.options.maxSeconds): Promise<string | null> => {
     noteBegun(this.isRecording)
     if (!this.isRecorderMine) await this.recorder.interrupt()
+    if (this.isClosed) return tr('当前不在录制状态')
     if (!this.recorder.isBusy) {
       this.player.stopAndReset()
       this.recorder.listeners = this.ownRecorder

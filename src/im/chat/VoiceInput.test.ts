@@ -76,6 +76,15 @@ test.each<[Hand, number[]]>([
   expect([input.state.value, sent]).toEqual(['ready', expected])
 })
 
+test('a microphone that is unplugged as the finger lifts leaves the button free', async () => {
+  await input.press()
+  await vi.advanceTimersByTimeAsync(2300)
+  unplug()
+  input.release()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([input.state.value, sent]).toEqual(['ready', [2]])
+})
+
 test('a voice that another page covers is not sent', async () => {
   await input.press()
   await vi.advanceTimersByTimeAsync(5000)

@@ -32,7 +32,8 @@ export class VoiceInput extends Controller {
       },
     }),
   )
-  /** A recording that the microphone has ended. The finger still decides what becomes of it. */
+  private isFingerDown = false
+  /** What was heard until the microphone was gone. The finger still decides what becomes of it. */
   private cutOff: RecordingResult | null = null
   readonly seconds = computed(() => Math.floor(this.voice.recordedMs.value / 1000))
   /** From 0 to 1: how much of the longest time is used up. */
@@ -56,8 +57,10 @@ export class VoiceInput extends Controller {
     }
     if (!isHeld()) return this.tellTooShort()
     if ((await this.voice.record()) !== null) return
-    if (isHeld()) this.state.value = 'recording'
-    else {
+    if (isHeld()) {
+      this.isFingerDown = true
+      this.state.value = 'recording'
+    } else {
       void this.voice.cancelRecording()
       this.tellTooShort()
     }
@@ -76,13 +79,15 @@ export class VoiceInput extends Controller {
 
   release = () => {
     this.latest('press')
+    this.isFingerDown = false
     if (this.state.peek() !== 'recording') return this.discard()
-    if (this.cutOff) this.onRecorded({ ...this.cutOff, isCutOff: false })
+    if (this.cutOff) this.onRecorded(this.cutOff)
     else void this.voice.finishRecording()
   }
 
   discard = () => {
     this.latest('press')
+    this.isFingerDown = false
     if (this.state.peek() !== 'recording' && this.state.peek() !== 'toDelete') return
     this.endRecording()
     void this.voice.cancelRecording()
@@ -95,7 +100,7 @@ export class VoiceInput extends Controller {
 
   // Also called when the time is over: if the finger has left the button by then, nothing is sent.
   private onRecorded(result: RecordingResult) {
-    if (result.isCutOff) return void (this.cutOff = result)
+    if (result.isCutOff && this.isFingerDown) return void (this.cutOff = result)
     const { filePath, errorMessage, durationMs } = result
     const isWanted = this.state.peek() === 'recording'
     this.endRecording()
