@@ -90,7 +90,7 @@ export class RoomController extends Controller {
     this.state.info.take(answer.map((room) => room.roomInfo))
     this.state.myInfo.take(answer.map((room) => room.myInfo))
     const hadSeat = this.seats.mySeat !== null
-    this.seats.setSeatUsers(seats ?? [])
+    this.seats.setSeatUsers(seats ?? [], answer.askedAt)
     this.state.isApplying.take(answer.map(({ myInfo }) => myInfo?.hasApplied ?? false))
     // Otherwise they would talk on, and nobody would hear them.
     if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))

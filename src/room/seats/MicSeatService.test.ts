@@ -4,6 +4,7 @@ import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole } from '../../models/room'
+import { fetchMicSeats } from '../roomApi'
 import { micButtonOf } from './MicButton'
 
 const drops = () => trackedEvents.value.filter(({ name }) => name === 'voice_chat_room_mic_drop').length
@@ -57,6 +58,16 @@ test('who sits down again before the answer to their leaving has come stays ther
   release()
   await leaving
   expect(seats.mySeat?.position).toBe(live.seatOf(me.id))
+})
+
+test('who has muted themselves is shown so, though an answer from before comes later', async () => {
+  const { entered, live, others } = await openTestRoom()
+  const room = await entered()
+  const other = others.find((id) => live.isSeated(id))!
+  const { data: before, askedAt } = await fetchMicSeats(room.id)
+  room.seats.showMuted(other, true)
+  room.seats.setSeatUsers(before!, askedAt)
+  expect(room.seats.seatOfUser(other)?.isMuted).toBe(true)
 })
 
 test('a new name stands on the seat at once, and its voice goes on', async () => {

@@ -12,7 +12,7 @@ import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
 import { roomProperties } from '../roomModes'
-import type { MicSeat } from './MicSeat'
+import { emptySeat, type MicSeat } from './MicSeat'
 import { MicTime } from './MicTime'
 
 const TAG = 'room'
@@ -25,6 +25,8 @@ export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
   private isTakingMic = false
+  /** When somebody has muted or unmuted themselves: answers to older questions don't know of it. */
+  private readonly mutedAt = new Map<number, number>()
   private satDownAt = 0
 
   constructor(private room: RoomController) {
@@ -53,14 +55,14 @@ export class MicSeatService extends Controller {
 
   async loadSeats() {
     const fresh = this.latest('seats')
-    const { data } = await fetchMicSeats(this.room.id)
-    if (data && fresh()) this.placeUsers(data)
+    const { data, askedAt } = await fetchMicSeats(this.room.id)
+    if (data && fresh()) this.placeUsers(data, askedAt)
   }
 
   /** Takes over who sits where. An answer that `loadSeats` still waits for is older, and dropped. */
-  setSeatUsers(users: readonly (RoomUser | null)[]) {
+  setSeatUsers(users: readonly (RoomUser | null)[], askedAt = nextMoment()) {
     this.latest('seats')
-    this.placeUsers(users)
+    this.placeUsers(users, askedAt)
   }
 
   /**
@@ -109,8 +111,11 @@ export class MicSeatService extends Controller {
     if (!isSuccess) showToast(errorMessage)
     // Not only with the room's message: until it arrives the person would still be heard. But they may have sat down
     // again since they asked.
-    else if (askedAt > this.satDownAt)
-      this.setSeatUsers(this.seats.map(({ value: { user } }) => (isMe(user) ? null : user)))
+    else if (askedAt > this.satDownAt && this.mySeat) {
+      this.latest('seats')
+      this.standUp('主动下麦')
+      this.emptySeatOf(find('UserStore').userId)
+    }
     return isSuccess
   }
 
@@ -120,8 +125,12 @@ export class MicSeatService extends Controller {
       this.standUp('被动下麦')
       showToast(tr('你已被抱下麦'))
     }
+    this.emptySeatOf(userId)
+  }
+
+  private emptySeatOf(userId: number) {
     const seat = this.seats.find(({ value }) => value.user?.userId === userId)
-    if (seat) seat.value = { ...seat.peek(), user: null }
+    if (seat) seat.value = emptySeat(seat.peek().position)
   }
 
   cancelApplication = async () => {
@@ -151,7 +160,11 @@ export class MicSeatService extends Controller {
     const seat = this.seatOfUser(userId)
     if (seat && seat.isTalking !== isTalking) this.change(userId, { isTalking })
   }
-  showMuted = (userId: number, isMuted: boolean) => this.change(userId, { isMuted })
+
+  showMuted(userId: number, isMuted: boolean) {
+    this.mutedAt.set(userId, nextMoment())
+    this.change(userId, { isMuted })
+  }
 
   showCharm(userId: number, charmValue: number) {
     const { user } = this.seatOfUser(userId) ?? {}
@@ -169,7 +182,7 @@ export class MicSeatService extends Controller {
     return isGranted && !this.isClosed
   }
 
-  private placeUsers(users: readonly (RoomUser | null)[]) {
+  private placeUsers(users: readonly (RoomUser | null)[], askedAt: number) {
     const before = this.mySeat
     if (before && !users.some(isMe)) this.standUp('主动下麦')
     // At once: whoever moves to another seat would seem to have none in between, and the microphone would close.
@@ -178,7 +191,8 @@ export class MicSeatService extends Controller {
         const user = users[at] ?? null
         const { user: last, ...marks } = seat.peek()
         const isSame = user !== null && last?.userId === user.userId
-        const isMuted = user?.muted ?? (isSame && marks.isMuted)
+        const isKnownLater = isSame && (this.mutedAt.get(user.userId) ?? 0) > askedAt
+        const isMuted = (isKnownLater ? null : user?.muted) ?? (isSame && marks.isMuted)
         seat.value = { position: at, user, isMuted, isTalking: isSame && marks.isTalking }
       }
     })
