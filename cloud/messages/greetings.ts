@@ -5,7 +5,7 @@ import type { Table } from '../store/Table'
 import type { CloudText } from '../texts'
 import { DAY_MS, dayOf } from '../time'
 import type { World } from '../World'
-import { hasList } from './lists'
+import { hasList, messageFor } from './lists'
 import { Refused } from './Refused'
 
 // Limits for writing to people who have not answered yet.
@@ -36,6 +36,15 @@ export class GreetingRefused extends Refused {
 /** Whether both have written to each other: then no limit holds. Nor does it for customer service, and oneself. */
 export const haveTalked = ({ writings }: World, one: number, other: number) =>
   one === other || !hasList(other) || (writings.has([one, other]) && writings.has([other, one]))
+
+const isVoiceLike = ({ data }: ImMessage) => data.startsWith('{"cmd":"sound_card_like"')
+
+/** Whoever likes a voice says so in words and with a notice right behind them: the two are one greeting. */
+export function isGreeting(world: World, message: ImMessage): boolean {
+  const { sender, receiver } = message
+  const last = messageFor(world, sender, world.conversations.get([sender, receiver])?.last ?? '')
+  return !isVoiceLike(message) || last?.sender !== sender || isVoiceLike(last)
+}
 
 /** Protects people from strangers: who has no answer yet may write a few times, to a few people a day. */
 export function checkMayGreet(world: World, me: Readonly<Person>, peer: number) {

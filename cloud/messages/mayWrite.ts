@@ -5,7 +5,7 @@ import type { Person } from '../people/people'
 import { isHere } from '../server/addresses'
 import { isBlank } from '../server/http'
 import type { World } from '../World'
-import { checkMayGreet, haveTalked } from './greetings'
+import { checkMayGreet, haveTalked, isGreeting } from './greetings'
 import { rewriteOpenKind } from './openKinds'
 import { Refused } from './Refused'
 
@@ -14,7 +14,7 @@ export const maySendPhoto = (world: World, me: number, peer: number) =>
   peer === ServiceAccount.customerService || levelOf(intimacyBetween(world, me, peer)) > 0
 
 /** Refuses whoever may not write to somebody. The app asks before it opens a chat, and each message is checked too. */
-export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number) {
+export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number, { greets = true } = {}) {
   if (me.teenLock) throw new Refused('青少年模式下无法发送消息')
   if (peer === ServiceAccount.customerService) return
   const other = world.people.get(peer)
@@ -23,7 +23,7 @@ export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number
   }
   if (world.blocks.has([me.id, peer])) throw new Refused('你已将对方拉黑，无法发送消息')
   if (world.blocks.has([peer, me.id])) throw new Refused('对方拒收了你的消息')
-  if (!haveTalked(world, me.id, peer)) checkMayGreet(world, me, peer)
+  if (greets && !haveTalked(world, me.id, peer)) checkMayGreet(world, me, peer)
 }
 
 const LONGEST_TEXT = 4000
@@ -31,7 +31,7 @@ const LONGEST_SOUND = 60
 
 /** Checks a whole message, and gives it as the other person will get it. */
 export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMessage): ImMessage {
-  checkMayWriteTo(world, me, message.receiver)
+  checkMayWriteTo(world, me, message.receiver, { greets: isGreeting(world, message) })
   const { elementType, data, image, sound } = message
   switch (elementType) {
     case ElementType.text:

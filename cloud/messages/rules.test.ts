@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { fetchChatAuth } from '../../src/im/chat/chatApi'
+import { customContent } from '../../src/im/writeMessage'
 import { ChatRefusal } from '../../src/models/chatAuth'
 import { ElementType, ImCode, ImImage, ServiceAccount } from '../../src/models/im'
 import { openTestLine } from '../../testing/openTestLine'
@@ -64,6 +65,18 @@ test.each([
   await bo.say(me.id, '在')
   expect((await fetchChatAuth(bo.id)).data).toMatchObject({ chatted: 1, allowSendImg: false })
   expect((await say(bo.id, '太好了')).code).toBe(ImCode.done)
+})
+
+test('who likes a voice greets once with it, and cannot send the notice alone', async () => {
+  const { say, join } = await start()
+  const bo = await join()
+  const notice = customContent('sound_card_like')
+  const codes: number[] = []
+  for (let at = 0; at < 3; at++) {
+    codes.push((await say(bo.id, '你的声音真好听')).code, (await say(bo.id, notice.data, notice)).code)
+  }
+  expect(codes).toEqual(codes.map(() => ImCode.done))
+  expect((await say(bo.id, notice.data, notice)).code).toBe(ImCode.refused)
 })
 
 test('answers bring two people closer; from level 1 on they send photos, and both read of it', async () => {

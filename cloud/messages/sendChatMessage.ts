@@ -2,7 +2,7 @@ import type { ImMessage } from '../../src/models/im'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import { addExperience } from '../people/addExperience'
 import type { World } from '../World'
-import { noteWriting } from './greetings'
+import { isGreeting, noteWriting } from './greetings'
 import { storeMessage } from './history'
 import { hasList, messageFor } from './lists'
 
@@ -13,8 +13,9 @@ const INTIMACY_OF_ANSWER = 2
 export function sendChatMessage(world: World, message: ImMessage) {
   const { sender, receiver } = message
   const last = messageFor(world, sender, world.conversations.get([sender, receiver])?.last ?? '')
+  const greets = isGreeting(world, message)
   storeMessage(world, message)
-  noteWriting(world, sender, receiver, message.time)
+  if (greets) noteWriting(world, sender, receiver, message.time)
   const isAnswer = last?.sender === receiver && sender !== receiver && hasList(receiver)
   if (!isAnswer) return
   addIntimacy(world, sender, receiver, INTIMACY_OF_ANSWER)

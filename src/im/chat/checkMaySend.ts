@@ -6,6 +6,7 @@ import { ElementType, type ImMessage } from '../../models/im'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { serverNow } from '../../platform/serverClock'
 import { showToast } from '../../ui/toast'
+import { payloadOf } from '../payloadOf'
 import type { PreSendCheck } from '../SendQueue'
 import { customContent } from '../writeMessage'
 import { fetchChatAuth } from './chatApi'
@@ -30,7 +31,8 @@ export function checkMaySend(chat: () => Chat): PreSendCheck {
   let haveTalked = false
   return async (message, afterwards) => {
     const isPhoto = message.elementType === ElementType.image
-    if (haveTalked && !isPhoto) return message
+    // The notice of a liked voice goes with the words before it.
+    if ((haveTalked && !isPhoto) || payloadOf(message).cmd === 'sound_card_like') return message
     const { session } = find('UserStore')
     const auth = await fetchAuthWithRetries(message)
     if (session?.isClosed) return null
