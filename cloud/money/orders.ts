@@ -29,6 +29,8 @@ export interface Order extends Goods {
   payer: number
   at: number
   paidAt: number | null
+  /** The payment service will report it in a while. */
+  isPaidLate?: boolean
 }
 
 declare module '../World' {

@@ -130,6 +130,13 @@ export const paymentPages: Subject = {
       const renews = order.renews && order.paidAt !== null && !!world.people.get(order.person)!.renewsVip
       return drawPage(c, order, { isOver: isOutdated(world, c.req.param('number'), order), renews })
     })
+    // For who has left the page without a result: 0 is paid, 1 is on its way, -2 is not paid.
+    site.get('/outside/payer/:number/result', (c) => {
+      const number = c.req.param('number')
+      const order = world.orders.get(number)
+      if (!order) return c.notFound()
+      return c.json(order.paidAt || world.storePurchases.has(number) ? 0 : order.isPaidLate ? 1 : -2)
+    })
     site.post('/outside/payer/:number/end', (c) => {
       const order = world.orders.get(c.req.param('number'))
       if (!order?.renews) return c.notFound()
@@ -142,7 +149,11 @@ export const paymentPages: Subject = {
       if (!order) return c.notFound()
       if (!world.step(() => takeOffer(world, number, order))) return c.body(null, OVER)
       if (when === 'now') reportPayment(world, number)
-      else world.step(() => later(world, LATE_MS, 'reportPayment', number))
+      else
+        world.step(() => {
+          world.orders.change(number, { isPaidLate: true })
+          later(world, LATE_MS, 'reportPayment', number)
+        })
       return c.body(null, 204)
     })
   },

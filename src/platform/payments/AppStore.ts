@@ -60,10 +60,7 @@ export class BrowserAppStore implements AppStore {
     const { errCode, errStr } = await showPaymentPage(this.name, `${this.paymentPage}/${orderNo}`, signal)
     const tell = (status: StorePurchase['status']) => this.hear?.({ orderNo, purchaseId: '', status, error: errStr })
     if (errCode === -1) return tell('error')
-    if (errCode === -2) {
-      tell('canceled')
-      return this.tellOpen() // the person may have paid before leaving
-    }
+    if (errCode === -2) return tell('canceled')
     if (errCode === 1) tell('pending')
     // Repeats while there is no network. Another tab may complete the order first.
     while (this.hear && this.orders.includes(orderNo) && !(await this.tellOpen()).includes(orderNo))

@@ -7,6 +7,16 @@ export interface PaymentResult {
   errStr?: string
 }
 
+const LEFT = -2
+const UNKNOWN = 1
+const ASK_MS = 5000
+
+/** Who leaves the page may have paid: it shows nothing of a payment whose answer was lost. */
+async function askWhetherPaid(url: string): Promise<PaymentResult> {
+  const answer = await fetch(`${url}/result`, { signal: AbortSignal.timeout(ASK_MS) }).catch(() => null)
+  return { errCode: answer?.ok ? await answer.json() : UNKNOWN }
+}
+
 /** Shows a payment service's page over the app, until it has a result, the person goes "back", or `signal` aborts. */
 export const showPaymentPage = (name: string, url: string, signal: AbortSignal): Promise<PaymentResult> =>
   new Promise((answer) => {
@@ -15,9 +25,10 @@ export const showPaymentPage = (name: string, url: string, signal: AbortSignal):
       signal.removeEventListener('abort', leave)
       stopListening()
       hide()
-      answer({ errCode, errStr })
+      if (errCode !== LEFT || signal.aborted) answer({ errCode, errStr })
+      else void askWhetherPaid(url).then(answer)
     }
-    const leave = () => end(-2)
+    const leave = () => end(LEFT)
     const hear = ({ origin, data }: MessageEvent) => {
       if (origin === location.origin && typeof data?.payment === 'number') end(data.payment, String(data.why ?? ''))
     }

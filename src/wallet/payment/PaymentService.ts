@@ -88,10 +88,7 @@ export class PaymentService extends Controller {
     const { errCode, errStr = '' } = await this.providers.payWithWeChat(readRequest(paymentData), this.signal)
     logInfo(`wxpayResponseHandler ${errCode} ${errStr}`, TAG)
     if (this.isClosed) return 'canceled'
-    if (errCode === -2) {
-      void refreshDiamondBalance() // it may have been paid before the page was left
-      return 'canceled'
-    }
+    if (errCode === -2) return 'canceled'
     if (errCode === 1) {
       showToast(tr('处理中...')) // otherwise the person might pay again
       return 'startSuccess'
