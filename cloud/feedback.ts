@@ -1,11 +1,15 @@
 import { FeedbackModel } from '../src/models/feedback'
+import { ServiceAccount } from '../src/models/im'
 import { writeJson } from '../src/models/json'
 import { int, list, maybe, text } from '../src/models/Model'
+import { SystemNotice } from '../src/models/messages'
+import { sayFrom } from './messages/say'
+import { moveDiamonds } from './money/moveDiamonds'
 import { areHere } from './server/addresses'
 import { answer, isText, refuse, type Subject } from './server/http'
 import type { Table } from './store/Table'
-import { tr } from './texts'
-import { newId } from './World'
+import { tr, trForAll } from './texts'
+import { newId, type World } from './World'
 
 // Feedback, ratings of the app, and reports about people and what they wrote.
 
@@ -31,6 +35,16 @@ const TOPICS: [string, string][] = [
   ['夸夸我们', '喜欢哪里，告诉我们，我们会做得更好'],
 ]
 
+/** What the app promises for five stars. It comes once. */
+const FIVE_STARS_DIAMONDS = 20
+
+function thankForStars(world: World, person: number) {
+  if (world.ledger.find(({ reason }) => reason === 'fiveStars', { under: [person] })) return
+  moveDiamonds(world, person, FIVE_STARS_DIAMONDS, 'fiveStars')
+  const notice = SystemNotice.of({ title: trForAll('五星好评'), desc: `+${FIVE_STARS_DIAMONDS} ${trForAll('钻石')}` })
+  sayFrom(world, ServiceAccount.system, person, 'system_notice', notice)
+}
+
 const isChoice = (value: number, most: number) => value >= 1 && value <= most
 
 export const feedback: Subject = {
@@ -46,6 +60,7 @@ export const feedback: Subject = {
       if (!isChoice(grade.score, 5)) return refuse('请先选择评分')
       if (grade.content && !isText(grade.content, 500)) return refuse('输入内容超长')
       world.people.change(me.id, { hasGraded: true })
+      if (grade.score === 5) thankForStars(world, me.id)
       return keep('grade', me.id, grade)
     })
 

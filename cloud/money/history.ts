@@ -12,6 +12,7 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   welcome: '新人礼物',
   checkIn: '每日签到',
   task: '任务奖励',
+  fiveStars: '五星好评',
   giftSent: '送出礼物',
   giftReceived: '收到礼物',
   byHand: '系统调整',

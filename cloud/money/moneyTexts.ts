@@ -8,6 +8,7 @@ export const moneyTexts = {
   新人礼物: ['Welcome gift', '新人プレゼント'],
   每日签到: ['Daily check-in', '毎日のチェックイン'],
   任务奖励: ['Task reward', 'ミッション報酬'],
+  五星好评: ['Thanks for five stars', '星5つのお礼'],
   送出礼物: ['Gift sent', '贈ったギフト'],
   收到礼物: ['Gift received', '受け取ったギフト'],
   关系席位: ['Seat for a friend', '絆の席'],

@@ -10,6 +10,7 @@ export type Reason =
   | 'welcome'
   | 'checkIn'
   | 'task'
+  | 'fiveStars'
   | 'giftSent'
   | 'giftReceived'
   | 'byHand'

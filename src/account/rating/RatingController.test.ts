@@ -3,6 +3,7 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import { refreshMyConfig } from '../ownUser'
+import { postGrade } from './grade'
 import { RatingController } from './RatingController'
 import { maybeShowRatingPrompt, ratingReminder } from './ratingPrompts'
 
@@ -56,8 +57,8 @@ test('a suggestion that could not be sent stays; one that arrived ends the askin
   expect(isAsked()).toBe(true)
 })
 
-test('five stars count once, however often they are tapped', async () => {
-  const { rating, dialog, world } = await start()
+test('five stars count once, however often they are tapped, and bring the diamonds that they promise', async () => {
+  const { rating, dialog, world, user, me } = await start()
   rating.rate(5)
   rating.rate(5)
   rating.confirm()
@@ -65,6 +66,9 @@ test('five stars count once, however often they are tapped', async () => {
   await expect.poll(() => world.letters.values()).toMatchObject([{ score: 5 }])
   await new Promise((soon) => setTimeout(soon, 300))
   expect(world.letters.count()).toBe(1)
+  await expect.poll(() => user.diamonds.value).toBe(me.diamonds + 20)
+  await postGrade(5)
+  expect(world.people.get(me.id)!.diamonds).toBe(me.diamonds + 20)
 })
 
 test('who corrects the fifth star at once is asked what could be better', async () => {

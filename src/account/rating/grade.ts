@@ -3,8 +3,10 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { AppRequest } from '../../net/AppRequest'
+import { whenDone } from '../../net/whenDone'
 import { openOtherApp } from '../../platform/outside'
 import { showToast } from '../../ui/toast'
+import { refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
 
 const reviewLinks: Partial<Record<ChannelName, (app: string) => string>> = {
   vivo: (app) => `vivomarket://details?id=${app}&th_name=need_comment`,
@@ -30,7 +32,7 @@ const endRatingPrompts = () => find('UserStore').myConfig.change({ showGradePop:
 export function rateFiveStars() {
   trackEvent('comments_guide_5star_click')
   endRatingPrompts()
-  void postGrade(5)
+  void whenDone(postGrade(5), refreshDiamondBalanceInAllTabs) // the server thanks with some
   const linkFor = reviewLinks[distributionChannelName()]
   if (linkFor) openOtherApp(linkFor(deviceConstants()?.packageName ?? ''))
   else showToast(tr('当前渠道不支持评价'))
