@@ -10,13 +10,19 @@ export type LoginTypeName = keyof typeof LoginType
 
 export const COUNTRY_CODE = '86'
 
+/** What a login decides anew: it brings back a deleted account. */
+export const LOGIN = 'login'
+
 export const fetchAppVersion = () => AppRequest.get('/api/v1/common/version', { as: EnvDataModel })
 
 /** How long the server refuses to send another code. */
 export const RESEND_AFTER_SECONDS = 60
 
 export const sendSmsCode = (phoneNumber: string) =>
-  AppRequest.post('/api/v1/user/send_sms', { data: { country_code: COUNTRY_CODE, phone_number: phoneNumber } })
+  AppRequest.post('/api/v1/user/send_sms', {
+    data: { country_code: COUNTRY_CODE, phone_number: phoneNumber },
+    countsOnce: true,
+  })
 
 interface Credentials {
   identifier: string | null
@@ -35,7 +41,7 @@ export const requestLogin = (type: LoginTypeName, { identifier, verifyCode, proc
     },
     // A code is used up even if the answer is lost.
     countsOnce: true,
-    replaces: 'login',
+    replaces: LOGIN,
     as: UserTokenModel,
   })
 
@@ -83,4 +89,4 @@ export async function fetchUserDetail(
 export const fetchMyConfig = () => AppRequest.get('/api/v1/user/conf', { as: MyConfigModel })
 /** Switches and links for the own pages. */
 export const fetchMineConfig = () => AppRequest.get('/api/v1/common/entrance/conf', { as: MineConfigModel })
-export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy', { countsOnce: '注销' })
+export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy', { countsOnce: '注销', replaces: LOGIN })

@@ -1,4 +1,4 @@
-import type { LoginTypeName } from '../account/accountApi'
+import { LOGIN, type LoginTypeName } from '../account/accountApi'
 import {
   fetchUserInfo,
   loadUserTags,
@@ -40,7 +40,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   const user = find('UserStore')
   const userId = String(user.userId)
   refreshAfterLogin()
-  AppRequest.resume()
+  AppRequest.resume(loginType ? LOGIN : null)
   session.keep(storeOwnUser())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)

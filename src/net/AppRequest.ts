@@ -111,8 +111,11 @@ export const AppRequest = {
     })
   },
 
-  /** Goes on with changes that had no answer when the app was closed. Call it when a login begins. */
-  resume: () => client?.resume(),
+  /**
+   * Goes on with changes that had no answer when the app was closed. Call it when the account is signed in. Those that
+   * decide what `replaces` names are given up.
+   */
+  resume: (replaces: string | null = null) => client?.resume(replaces),
 
   /** Only written to the log: a browser uses the system's proxy. */
   setProxy: (host: string, port: number) => logInfo(`设置代理: ${host}:${port}`, 'AppRequest'),

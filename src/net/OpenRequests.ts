@@ -31,9 +31,12 @@ export class OpenRequests {
     return (same ?? this.open(request)).answerWithin(this.timeout, request.signal)
   }
 
-  /** Goes on with what the account has left open on this device. Call it when a login begins. */
-  resume() {
-    for (const open of this.ofAccount()) void open.ask()
+  /** Goes on with what the account has left open on this device, apart from what has been decided anew. */
+  resume(replaces: string | null) {
+    for (const open of this.ofAccount()) {
+      if (replaces && open.request.replaces === replaces) open.drop()
+      else void open.ask()
+    }
   }
 
   /** Also what other tabs have sent, and what was open when the app was closed. */

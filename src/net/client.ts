@@ -47,7 +47,7 @@ export interface Client {
   /** Sends a request and gives the answer's body, or the failure. */
   ask(request: Request): Promise<Answer>
   /** Goes on with what the account has left open. */
-  resume(): void
+  resume(replaces: string | null): void
 }
 
 async function readBody(answer: Response): Promise<any> {
@@ -122,6 +122,6 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       if (request.countsOnce) return open.ask(request)
       return request.method === 'get' || request.isQuestion ? sendDespiteCut(request) : send(request)
     },
-    resume: () => open.resume(),
+    resume: (replaces) => open.resume(replaces),
   }
 }

@@ -1,6 +1,7 @@
 import { navigateTo } from '../../core/navigation'
 import { plainScreen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { whenDone } from '../../net/whenDone'
 import { AppButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { Page } from '../../ui/Page'
@@ -26,9 +27,7 @@ const confirmAccountDeletion = () =>
     confirmText: tr('我再想想'),
   })
 
-async function deleteAccount() {
-  if (await runAction(null, destroyAccount, '注销失败')) logout()
-}
+const deleteAccount = () => runAction(null, () => whenDone(destroyAccount(), logout), '注销失败')
 
 export default plainScreen(() => (
   <Page

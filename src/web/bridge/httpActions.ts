@@ -32,5 +32,5 @@ const request = <T>(method: string, send: (path: string, values: Record<string, 
 /** Lets a page send requests to the app's server. It gets refusals as answers, too. */
 export const httpActions: Actions = {
   httpGet: request('GET', (path, queryParameters) => AppRequest.get(path, { queryParameters })),
-  httpPost: request('POST', (path, data) => AppRequest.post(path, { data })),
+  httpPost: request('POST', (path, data) => AppRequest.post(path, { data, countsOnce: true })),
 }
