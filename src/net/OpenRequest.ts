@@ -45,6 +45,7 @@ export class OpenRequest {
   private isCancelled = false
   private isAsking = false
   private askSoon = () => {}
+  private sending = new AbortController()
 
   constructor(
     readonly request: KeptRequest,
@@ -94,6 +95,7 @@ export class OpenRequest {
     // Who has only waited for a late answer has cancelled nothing.
     if (this.waiting > 0 || this.isLate) return
     this.isCancelled = true
+    this.sending.abort()
     this.forget()
   }
 
@@ -122,12 +124,14 @@ export class OpenRequest {
   /** Null: the server has not answered. */
   private async send(): Promise<Answer | null> {
     const { path, parameters, data, signature } = this.request
+    this.sending = new AbortController()
     const answer = await this.options.send({
       method: this.request.method as Request['method'],
       path,
       parameters,
       data: data ?? undefined,
       headers: { ...commonHeaders(), ...(signature as Record<string, string>) },
+      signal: this.sending.signal,
     })
     // An expired login says nothing of what was done before.
     const isOutcome = isFromServer(answer) && (this.isNew || statusOf(answer) !== LOGIN_EXPIRED)
