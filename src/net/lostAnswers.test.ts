@@ -1,0 +1,215 @@
+import { expect, test } from 'vitest'
+import { goldApple } from '../../cloud/gifts/catalogue'
+import { putIntoBackpack } from '../../cloud/gifts/giveGift'
+import { setIntimacy } from '../../cloud/intimacy/addIntimacy'
+import { addRing, countRings } from '../../cloud/intimacy/rings'
+import { changeTree, treeOf } from '../../cloud/luckyTree/trees'
+import { residentIds } from '../../cloud/people/seededPeople'
+import { dayOf } from '../../cloud/time'
+import type { World } from '../../cloud/World'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { postReport } from '../account/feedback/feedbackApi'
+import { postGrade } from '../account/rating/grade'
+import { givePrivateGift } from '../gift/giftApi'
+import { createWishTask } from '../gift/wish/wishApi'
+import { mergeEmojiKitchen } from '../home/kitchen/kitchenApi'
+import { fetchRecommendBalloon, postBalloonCreate } from '../home/letters/balloonApi'
+import { fetchFateMatches } from '../home/meet/meetApi'
+import { breakLuckyBox, buyFertilizer, drawFertilizer } from '../mission/luckyTree/luckyTreeApi'
+import { checkIn } from '../mission/missionApi'
+import { GiftInfoModel } from '../models/gift'
+import { createMoment } from '../moment/momentApi'
+import { buyRelationSeat, sendInvitation } from '../relation/apply/applyApi'
+import { followUser } from '../relation/relationApi'
+import { buyDressupItem } from '../wallet/dressUp/shopApi'
+import { createPaymentOrder } from '../wallet/payment/paymentApi'
+import type { ApiResponse } from './ApiResponse'
+import { AppRequest } from './AppRequest'
+import { onLateAnswer } from './lateAnswers'
+
+const [stranger, friend] = [residentIds[6]!, residentIds[13]!]
+const [SISTERS, BEAR] = [2, 3]
+const rose = GiftInfoModel.of({ id: 2 })
+const [FRAME_FOR_A_WEEK, SMALL_PACKAGE] = [10_010, 200]
+
+interface Line {
+  ask: () => Promise<ApiResponse<unknown>>
+  /** How often it has arrived. */
+  count: (world: World, me: number) => number
+  /** In diamonds. */
+  price?: number
+  /** How it is called when its answer comes late. What only who waits has any use of is not told. */
+  told?: string
+}
+
+/** Whatever costs, gives or sends. */
+const lines: Record<string, Line> = {
+  'a gift': {
+    ask: () => givePrivateGift(stranger, rose, 1),
+    count: (world, me) => world.sentGifts.count({ under: [me] }),
+    price: 5,
+    told: '送礼物',
+  },
+  'a draw at the tree': {
+    ask: () => drawFertilizer(1, false, 0, 0),
+    count: (world, me) => world.treeDraws.count({ under: [me] }),
+    told: '给树施肥',
+  },
+  'water for ten draws': {
+    ask: () => buyFertilizer(10, 0),
+    count: (world, me) => (treeOf(world, me).packs - 1 + world.treeDraws.count({ under: [me] })) / 10,
+    price: 200,
+    told: '买水滴',
+  },
+  'a box': {
+    ask: () => breakLuckyBox(goldApple.id, 1, 0),
+    count: (world, me) => 5 - (world.backpacks.get([me, goldApple.id]) ?? 0),
+    told: '开宝箱',
+  },
+  'a seat for a relation': {
+    ask: buyRelationSeat,
+    count: (world, me) => world.boughtSeats.get(me) ?? 0,
+    price: 520,
+    told: '解锁关系位',
+  },
+  'a ring with a question': {
+    ask: () => sendInvitation({ userId: friend, typeId: SISTERS, propId: BEAR, content: '好吗' }),
+    count: (world, me) => 3 - countRings(world, me, BEAR),
+    told: '关系申请',
+  },
+  'a frame': {
+    ask: () => buyDressupItem(FRAME_FOR_A_WEEK),
+    count: (world, me) => world.ledger.values({ under: [me] }).filter(({ reason }) => reason === 'shop').length,
+    price: 60,
+    told: '买装扮',
+  },
+  'a balloon': {
+    ask: () => postBalloonCreate('今天的云像一条被子'),
+    count: (world, me) => world.balloonLetters.values().filter(({ by }) => by === me).length,
+    told: '写热气球',
+  },
+  'a dish': {
+    ask: () => mergeEmojiKitchen('u1f600', 'u1f60d'),
+    count: (world, me) => world.dishes.values().filter(({ by }) => by === me).length,
+    told: '做表情',
+  },
+  'the daily diamonds': {
+    ask: checkIn,
+    count: (world, me) => world.checkIns.get(me)?.streak ?? 0,
+    price: -5,
+    told: '签到领钻石',
+  },
+  'five stars': {
+    ask: () => postGrade(5),
+    count: (world) => world.letters.values().filter(({ kind }) => kind === 'grade').length,
+    price: -20,
+    told: '打分',
+  },
+  'a report': {
+    ask: () => postReport({ type: 3, id: 1, reason: 1, content: '广告', pictures: [] }),
+    count: (world) => world.letters.values().filter(({ kind }) => kind === 'report').length,
+    told: '举报TA',
+  },
+  'a moment': {
+    ask: () => createMoment('江边的风', []),
+    count: (world, me) => world.momentsOf.count({ under: [me] }),
+    told: '发动态',
+  },
+  'a wish': {
+    ask: () => createWishTask(rose.id, 10, 1),
+    count: (world, me) => world.wishes.count({ under: [me] }),
+    told: '许愿',
+  },
+  'a follow': {
+    ask: () => followUser(stranger, true),
+    count: (world, me) => world.follows.count({ under: [me] }),
+    told: '关注TA',
+  },
+  'an order': {
+    ask: () => createPaymentOrder(SMALL_PACKAGE),
+    count: (world, me) => world.orders.values().filter(({ person }) => person === me).length,
+  },
+  'a match by fate': {
+    ask: fetchFateMatches,
+    count: (world, me) => world.fateDraws.get([me, dayOf()]) ?? 0,
+  },
+  'a letter from the sky': {
+    ask: fetchRecommendBalloon,
+    count: (world, me) => world.balloonDays.get([me, dayOf()])?.picked ?? 0,
+  },
+}
+const all = Object.entries(lines)
+const cost = all.reduce((sum, [, { price = 0 }]) => sum + price, 0)
+
+async function start() {
+  const cloud = await startTestCloud()
+  const { world, site, origin } = cloud
+  const me = await cloud.signIn({ diamonds: 10_000 })
+  world.step(() => {
+    changeTree(world, me.id, { packs: 1, crystals: 0 })
+    putIntoBackpack(world, me.id, goldApple.id, 5)
+    setIntimacy(world, me.id, friend, 600)
+    for (let rings = countRings(world, me.id, BEAR); rings < 3; rings++) addRing(world, me.id, BEAR)
+  })
+  const told: string[] = []
+  onLateAnswer((what, answer) => answer?.isSuccess && told.push(what))
+
+  /** What comes instead of the cloud's answers; null: they arrive. */
+  let trouble: (() => Response | Promise<Response>) | null = null
+  const serve = site.fetch
+  site.fetch = async (request, ...rest) => {
+    const answer = await serve(request, ...rest)
+    return trouble?.() ?? answer
+  }
+  /** As after a start: nothing is left in memory. */
+  const restart = () => AppRequest.init({ baseURL: origin, timeout: 1000 })
+  restart()
+  return {
+    told,
+    restart,
+    setTrouble: (next: typeof trouble) => void (trouble = next),
+    askAll: () => Promise.all(all.map(([, { ask }]) => ask())),
+    /** How often each has arrived, and what was paid for all. */
+    done: () => ({
+      ...Object.fromEntries(all.map(([name, { count }]) => [name, count(world, me.id)])),
+      paid: me.diamonds - world.people.get(me.id)!.diamonds,
+    }),
+  }
+}
+
+const once = { ...Object.fromEntries(all.map(([name]) => [name, 1])), paid: cost }
+const names = all.flatMap(([, { told }]) => told ?? []).toSorted()
+
+const troubles = {
+  'has no answer': () => new Promise<Response>(() => {}),
+  'a gateway answers': () => new Response('<html>', { status: 503 }),
+}
+for (const [what, trouble] of Object.entries(troubles)) {
+  test(`what ${what} is done and paid once, though other things happen, and then the same again`, async () => {
+    const { setTrouble, askAll, done, told } = await start()
+    setTrouble(trouble)
+    expect((await askAll()).map(({ status }) => status)).toEqual(
+      all.map(([, line]) => (line.told ? 'unclear' : 'timeout')),
+    )
+    const again = askAll()
+    setTrouble(null)
+    // On a busy machine an answer may come late.
+    const settled = await Promise.all((await again).map((answer) => answer.later?.() ?? answer))
+    expect(settled.filter(({ isSuccess }) => !isSuccess)).toEqual([])
+    expect(done()).toEqual(once)
+    expect(told.toSorted()).toEqual(names)
+  })
+}
+
+test('what has no answer when the app is closed is done and paid once, and told after the next start', async () => {
+  const { setTrouble, askAll, done, told, restart } = await start()
+  setTrouble(troubles['has no answer'])
+  await askAll()
+  restart()
+  setTrouble(null)
+  AppRequest.resume()
+  await expect.poll(() => told.toSorted()).toEqual(names)
+  // What is only of use to who waits for it comes with the next tap.
+  for (const [, { ask, told }] of all) if (!told) expect((await ask()).isSuccess).toBe(true)
+  expect(done()).toEqual(once)
+})
