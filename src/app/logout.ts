@@ -1,7 +1,9 @@
+import { LOGIN } from '../account/accountApi'
 import { clearStackTo, currentRoute } from '../core/navigation'
 import { find, findOrNull } from '../core/services'
 import { endTrackingAccount } from '../core/tracking'
 import { tr } from '../core/translations'
+import { AppRequest } from '../net/AppRequest'
 import { showToast } from '../ui/toast'
 import { configureCrashScope } from './crashScope'
 
@@ -26,6 +28,7 @@ export function endLogin() {
 
 /** Signs out once the server has refused the login. */
 export function endExpiredLogin() {
-  showToast(tr('请重新登录'))
+  // Who has deleted their account, and got no answer, must not bring it back unawares.
+  showToast(AppRequest.hasOpen(LOGIN) ? tr('账号应该已经注销了，重新登录会恢复') : tr('请重新登录'))
   logout()
 }

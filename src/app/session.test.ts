@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { destroyAccount, fetchSelfInfo } from '../account/accountApi'
 import { checkAppVersion } from '../account/appVersion'
 import { refreshMyConfig } from '../account/ownUser'
 import { restoreSession } from '../account/signIn/restoreSession'
@@ -11,7 +12,11 @@ import { atHand, plainScreen } from '../core/Slot'
 import { provide } from '../core/services'
 import { nowInSeconds } from '../core/UserStore'
 import { UserTokenModel } from '../models/session'
-import { logout } from './logout'
+import { AppRequest } from '../net/AppRequest'
+import { onLateAnswer } from '../net/lateAnswers'
+import { onLoginExpired } from '../net/loginStatus'
+import * as toasts from '../ui/toast'
+import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 
 async function start() {
@@ -121,4 +126,24 @@ test.each([
   await checked
   await expect.poll(() => LocalStore.get('need_force_update')).toBe(flag)
   expect(user.isLoggedIn).toBe(isIn)
+})
+
+test('who has deleted their account, and got no answer, is not led back to it unawares', async () => {
+  const { signIn, lose, origin, world } = await start()
+  const told: string[] = []
+  onLoginExpired(endExpiredLogin)
+  onLateAnswer((what) => void told.push(what))
+  const toast = vi.spyOn(toasts, 'showToast')
+  const me = await signIn()
+  const mend = lose('/api/v1/user/destroy')
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  expect((await destroyAccount()).status).toBe('unclear')
+  await fetchSelfInfo()
+  expect(toast).toHaveBeenLastCalledWith('账号应该已经注销了，重新登录会恢复')
+  mend()
+  AppRequest.init({ baseURL: origin })
+  await signIn(me)
+  await runPostLoginTasks('phone')
+  await new Promise((soon) => setTimeout(soon, 500))
+  expect([world.people.get(me.id)!.destroyedAt, told]).toEqual([null, []])
 })

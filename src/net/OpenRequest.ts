@@ -3,7 +3,7 @@ import { untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/kinds'
-import { deviceNow, serverNow, untilTimeIsSure } from '../platform/serverClock'
+import { untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import type { Answer, Request } from './client'
 import { forgetRequest, type KeptRequest } from './KeptRequest'
@@ -11,9 +11,7 @@ import { tellLateAnswer } from './lateAnswers'
 import { parseResponse } from './parseResponse'
 import { commonHeaders } from './sign'
 
-/** How long a request is repeated. The server remembers its answers for an hour. */
-const LONGEST_MS = 30 * 60_000
-/** The pause before the first retry. Each further one is twice as long. */
+/** The pause before the first retry. Each further one is longer by half. */
 const PAUSE_MS = 300
 const LONGEST_PAUSE_MS = 10_000
 /** Who has no network learns soon that there is no answer yet. */
@@ -26,7 +24,6 @@ const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
 
 interface Options {
   send: (request: Request) => Promise<Answer>
-  account: number
   /** It lies on this device, too, and outlives the page. */
   isKept: boolean
   /** The server cannot know it yet. */
@@ -35,7 +32,6 @@ interface Options {
 
 /** A change that has no answer yet. It is repeated with the same signature, so that the server does it only once. */
 export class OpenRequest {
-  readonly account = this.options.account
   isKept = this.options.isKept
   private isNew = this.options.isNew
   private readonly answer = new OneShot<Answer | null>()
@@ -55,12 +51,6 @@ export class OpenRequest {
   get isOpen() {
     return !this.answer.isDone
   }
-  /** The server may have forgotten it: it would do it again. A clock that was set meanwhile says nothing of its age. */
-  get isTooOld() {
-    const { sentAt, signature } = this.request
-    const ages = [deviceNow() - sentAt, serverNow() - Number(signature.Timestamp)]
-    return Math.min(...ages.map(Math.abs)) > LONGEST_MS
-  }
 
   /** Without an answer in time the result is `unclear`, and the request goes on. */
   async answerWithin(ms?: number, signal?: AbortSignal): Promise<Answer> {
@@ -68,6 +58,7 @@ export class OpenRequest {
     const timer = ms === undefined ? undefined : setTimeout(limit.complete, isOffline() ? OFFLINE_MS : ms, 'late')
     const cancel = () => limit.complete('cancelled')
     signal?.addEventListener('abort', cancel)
+    if (signal?.aborted) cancel()
     this.waiting++
     this.isCancelled = false
     void this.ask()
@@ -79,7 +70,7 @@ export class OpenRequest {
       this.isLate = true
       const failure = this.request.what
         ? new ApiResponse({ status: 'unclear', message: tr('还没有收到回应，有结果会告诉你') })
-        : new ApiResponse({ status: 'timeout', message: tr('请求超时，请检查网络连接') })
+        : new ApiResponse({ status: 'timeout', message: tr('网络连接失败，请检查网络设置') })
       return {
         failure,
         later: (ending) => this.answerWithin(undefined, ending),
@@ -108,11 +99,11 @@ export class OpenRequest {
   async ask() {
     if (this.isAsking) return this.askSoon()
     this.isAsking = true
-    for (let pause = PAUSE_MS; ; pause *= 2) {
-      if (this.isTooOld) await untilTimeIsSure()
-      if (this.isTooOld) break
+    for (let pause = PAUSE_MS; ; pause *= 1.5) {
+      if (this.request.isTooOld) await untilTimeIsSure()
+      if (this.request.isTooOld) break
       // While somebody else is signed in it rests.
-      if (!this.isWanted || currentAccount() !== this.account) return void (this.isAsking = false)
+      if (!this.isWanted || currentAccount() !== this.request.account) return void (this.isAsking = false)
       const answer = await this.send()
       if (answer && this.isWanted) return this.end(answer)
       const hurry = new Promise<void>((go) => (this.askSoon = go))
@@ -154,7 +145,7 @@ export class OpenRequest {
 
   /** False: another tab has had its answer, and has told the person. */
   private forget(): boolean {
-    const isFirst = !this.isKept || forgetRequest(this.account, this.request)
+    const isFirst = !this.isKept || forgetRequest(this.request)
     this.isKept = false
     return isFirst
   }

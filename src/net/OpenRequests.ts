@@ -2,7 +2,7 @@ import { readJson, writeJson } from '../models/json'
 import { isSecret } from '../models/secrets'
 import { deviceNow } from '../platform/serverClock'
 import type { Answer, Request } from './client'
-import { isSameRequest, KeptRequest, keepRequest, keptRequests } from './KeptRequest'
+import { KeptRequest, keepRequest, keptRequests } from './KeptRequest'
 import { currentAccount, OpenRequest } from './OpenRequest'
 import { commonHeaders } from './sign'
 
@@ -25,7 +25,7 @@ export class OpenRequests {
   ask(request: Request): Promise<Answer> {
     const { replaces } = request
     const others = this.ofAccount()
-    const same = others.find((other) => !other.isTooOld && contentOf(other.request) === contentOf(request))
+    const same = others.find((other) => !other.request.isTooOld && contentOf(other.request) === contentOf(request))
     // Otherwise a "follow" without an answer would be repeated after the person has unfollowed.
     for (const other of others) if (replaces && other !== same && other.request.replaces === replaces) other.drop()
     return (same ?? this.open(request)).answerWithin(this.timeout, request.signal)
@@ -39,24 +39,26 @@ export class OpenRequests {
     }
   }
 
+  has = (replaces: string) => this.ofAccount().some(({ request }) => request.replaces === replaces)
+
   /** Also what other tabs have sent, and what was open when the app was closed. */
   private ofAccount(): readonly OpenRequest[] {
     const account = currentAccount()
-    const kept = keptRequests(account)
-    for (const request of kept) {
-      if (!this.all.some((open) => isSameRequest(open.request, request)))
-        this.add(request, { isKept: true, isNew: false })
-    }
+    const kept = keptRequests()
+    const isKnown = (request: KeptRequest) => this.all.some((open) => open.request.isSame(request))
+    for (const request of kept) if (!isKnown(request)) this.add(request, { isKept: true, isNew: false })
     // What another tab has had the answer to is no longer kept.
-    const isOpen = (open: OpenRequest) =>
-      open.isOpen && (!open.isKept || kept.some((request) => isSameRequest(open.request, request)))
-    this.all = this.all.filter((open) => open.account !== account || isOpen(open))
-    return this.all.filter((open) => open.account === account)
+    const isOpen = ({ isOpen, isKept, request }: OpenRequest) =>
+      isOpen && (!isKept || kept.some((other) => other.isSame(request)))
+    this.all = this.all.filter(isOpen)
+    return this.all.filter(({ request }) => request.account === account)
   }
 
   private open({ method, path, parameters, data, countsOnce, replaces }: Request) {
     const headers = commonHeaders()
+    const account = currentAccount()
     const request = KeptRequest.of({
+      account,
       method,
       path,
       parameters,
@@ -67,13 +69,13 @@ export class OpenRequests {
       sentAt: deviceNow(),
     })
     // Codes and passwords are not written to the device.
-    const isKept = currentAccount() !== 0 && !Object.keys(data ?? {}).some(isSecret)
-    if (isKept) keepRequest(currentAccount(), request)
+    const isKept = account !== 0 && !Object.keys(data ?? {}).some(isSecret)
+    if (isKept) keepRequest(request)
     return this.add(request, { isKept, isNew: true })
   }
 
   private add(request: KeptRequest, how: { isKept: boolean; isNew: boolean }) {
-    const open = new OpenRequest(request, { send: this.send, account: currentAccount(), ...how })
+    const open = new OpenRequest(request, { send: this.send, ...how })
     this.all = [...this.all, open]
     return open
   }

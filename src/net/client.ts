@@ -48,6 +48,7 @@ export interface Client {
   ask(request: Request): Promise<Answer>
   /** Goes on with what the account has left open. */
   resume(replaces: string | null): void
+  hasOpen(replaces: string): boolean
 }
 
 async function readBody(answer: Response): Promise<any> {
@@ -123,5 +124,6 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       return request.method === 'get' || request.isQuestion ? sendDespiteCut(request) : send(request)
     },
     resume: (replaces) => open.resume(replaces),
+    hasOpen: (replaces) => open.has(replaces),
   }
 }

@@ -8,6 +8,10 @@ export const app = {
   我的: ['My', '私の'],
   去围观: ['Watch', '見に行く'],
   请重新登录: ['Please login again', '再ログインしてください'],
+  '账号应该已经注销了，重新登录会恢复': [
+    'Your account should be deleted now. Signing in again restores it',
+    '退会できたようです。もう一度ログインすると元に戻ります',
+  ],
   欢迎使用: ['Welcome', 'ようこそ'],
   'Lumiq 非常重视您的个人信息和隐私保护，在您探索之前请仔细阅读 Lumiq《隐私政策》和《用户协议》:': [
     'Lumiq takes your personal information and privacy seriously. Before you start exploring, please read the Lumiq Privacy Policy and User Agreement carefully:',

@@ -31,7 +31,6 @@ export const changes = {
   写热气球: ['balloon', '気球を飛ばす操作'],
   回复热气球: ['reply', '返信'],
   做表情: ['dish', '絵文字の料理'],
-  找匹配: ['match', 'マッチング'],
   声音名片投稿: ['voice card', 'ボイスカードの送信'],
   撤下声音名片: ['voice card deletion', 'ボイスカードの削除'],
   改招呼: ['greeting', 'あいさつの変更'],

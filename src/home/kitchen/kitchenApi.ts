@@ -20,5 +20,5 @@ export const matchEmojiKitchen = (mergeId: number) =>
     data: { merge_id: mergeId },
     dataKey: 'match_id',
     as: int,
-    countsOnce: '找匹配',
+    countsOnce: true,
   })
