@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { setServerTime } from '../platform/serverClock'
+import { onClockDoubt, setServerTime } from '../platform/serverClock'
 import { Countdown } from './Countdown'
 
 test('counts the time that has passed, starts again, and ends with its owner', async () => {
@@ -19,10 +19,11 @@ test('counts the time that has passed, starts again, and ends with its owner', a
   expect(countdown.seconds.peek()).toBe(9)
   countdown.start(60)
   setServerTime(Date.now())
-  vi.setSystemTime(Date.now() + 3_600_000) // the clock was set: until the server tells its time, the phone may have slept
+  const stopAsking = onClockDoubt(async () => setServerTime(Date.now() - 3_600_000))
+  vi.setSystemTime(Date.now() + 3_600_000) // the clock was set
   await vi.advanceTimersByTimeAsync(1000)
-  setServerTime(Date.now() - 3_600_000)
   expect(countdown.seconds.peek()).toBe(59)
+  stopAsking()
   countdown.start(3)
   await vi.advanceTimersByTimeAsync(3000)
   expect([countdown.seconds.peek(), vi.getTimerCount()]).toEqual([0, 0])

@@ -1,4 +1,4 @@
-import { deviceNow, onServerTimeChange, serverNow } from '../platform/serverClock'
+import { deviceNow, serverNow, untilTimeIsSure } from '../platform/serverClock'
 import { Controller } from './Controller'
 import { reactive } from './reactive'
 
@@ -11,22 +11,23 @@ export class Countdown extends Controller {
   readonly seconds = reactive(0)
   private end = { page: 0, device: 0, server: 0 }
 
-  constructor() {
-    super()
-    this.own(onServerTimeChange(() => this.tick()))
-  }
-
   start(seconds: number) {
     const ms = seconds * 1000
     this.end = { page: performance.now() + ms, device: deviceNow() + ms, server: serverNow() + ms }
-    this.tick()
+    void this.tick()
   }
 
-  private tick = () => {
-    const fresh = this.latest('tick')
+  private get restMs() {
     const { page, device, server } = this.end
-    const rest = Math.min(page - performance.now(), Math.max(device - deviceNow(), server - serverNow()))
-    this.seconds.value = Math.max(0, Math.ceil(rest / 1000))
+    return Math.min(page - performance.now(), Math.max(device - deviceNow(), server - serverNow()))
+  }
+
+  private tick = async () => {
+    const fresh = this.latest('tick')
+    // It ends early only if the phone has slept, and not because its clock was set.
+    if (this.restMs <= 0 && this.end.page > performance.now()) await untilTimeIsSure()
+    if (!fresh()) return
+    this.seconds.value = Math.max(0, Math.ceil(this.restMs / 1000))
     if (this.seconds.peek() > 0) this.later(1000, () => fresh() && this.tick())
   }
 }
