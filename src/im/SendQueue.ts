@@ -27,6 +27,8 @@ export interface MessageTransport {
 type Answer = ApiResponse<ImMessage> | null
 
 interface Entry {
+  /** Counts what was written. */
+  readonly number: number
   /** As it will be sent next: what has been uploaded stays so. */
   message: ImMessage
   /** As this device has stored it. */
@@ -55,6 +57,7 @@ export class SendQueue {
   /** The number of the last message to each person that has arrived. */
   private readonly lastArrived = new Map<number, number>()
   private connections = 0
+  private count = 0
 
   constructor(private transport: MessageTransport) {}
 
@@ -69,7 +72,14 @@ export class SendQueue {
     this.forget([message.id])
     this.note(sending)
     const kept = this.transport.keep(sending)
-    const entry = { message: sending, kept, check, firstAnswer: new OneShot<Answer>(), triesLeft: TRIES }
+    const entry = {
+      number: ++this.count,
+      message: sending,
+      kept,
+      check,
+      firstAnswer: new OneShot<Answer>(),
+      triesLeft: TRIES,
+    }
     this.queueTo(message.receiver).push(entry)
     this.start(message.receiver)
     return entry.firstAnswer.done
@@ -90,7 +100,11 @@ export class SendQueue {
     const { unanswered } = this
     this.unanswered = []
     for (const { message } of unanswered) this.note(message)
-    for (const entry of unanswered.toReversed()) this.queueTo(entry.message.receiver).unshift(entry)
+    for (const entry of unanswered) {
+      const queue = this.queueTo(entry.message.receiver)
+      queue.push(entry)
+      queue.sort((one, other) => one.number - other.number)
+    }
     for (const { message } of unanswered) this.start(message.receiver)
   }
 

@@ -99,7 +99,11 @@ test('what could not be sent keeps its place and its mark, however much comes af
   await expect.poll(() => find('ImConversationService').totalUnread.value).toBe(21)
   const page = open()
   await expect.poll(() => page.messages.value).toHaveLength(15)
-  while (page.older.end.value.at !== 'over') await page.older.loadMore()
+  const loadAll = async () => {
+    await page.older.loadMore()
+    return page.older.end.value.at
+  }
+  await expect.poll(loadAll).toBe('over')
   expect(shown(page).slice(0, 3)).toEqual([
     ['早', 'sent'],
     ['等我', 'failed'],
