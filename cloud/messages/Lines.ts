@@ -38,6 +38,7 @@ export class Line {
     readonly userId: number,
     readonly token: string,
     readonly device: string,
+    readonly tab: string,
     readonly language: string,
     /** The address by which this device knows the cloud. */
     readonly url: string,
@@ -136,10 +137,10 @@ export class Lines {
 
   private recognise(socket: Socket): Line | null {
     try {
-      const { user, token, device, language, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
+      const { user, token, device, tab, language, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
       const userId = holderOf(this.world, token)
       if (!userId || user !== PREFIX + userId) return null
-      const line = new Line(socket, userId, token, device, language, `http://${socket.handshake.headers.host}/`)
+      const line = new Line(socket, userId, token, device, tab, language, `http://${socket.handshake.headers.host}/`)
       const isKnown = place?.list === this.world.facts.get('listName') && place.last <= lastOf(this.world, userId)
       line.place = isKnown ? place.last : -1
       return line
@@ -151,6 +152,8 @@ export class Lines {
   private open(line: Line) {
     // An account is in use on one device at a time: the others are disconnected until they send something again.
     for (const other of this.linesOf(line.userId)) if (other.device !== line.device) other.socket.disconnect(true)
+    // Who fell silent would be taken for present until the dead connection is noticed.
+    for (const old of this.linesOf(line.userId)) if (old.tab && old.tab === line.tab) old.socket.conn.close()
     this.lines.add(line)
     line.socket.on('disconnect', (reason) => this.hangUp(line, !reason.includes('namespace')))
     for (const name of Object.keys(answers)) {

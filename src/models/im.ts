@@ -147,6 +147,8 @@ export class ImHello extends Model('ImHello', {
   user: text,
   token: text,
   device: text,
+  /** The tab of this device: its new connection ends the last one, which may be dead. */
+  tab: text,
   language: text,
   place: maybe(ImPlace),
 }) {}

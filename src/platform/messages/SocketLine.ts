@@ -15,7 +15,7 @@ import {
   ServiceAccount,
 } from '../../models/im'
 import { writeJson } from '../../models/json'
-import { deviceSuffix } from '../device'
+import { deviceSuffix, randomId } from '../device'
 import { openSocket, reviveSocket } from '../openSocket'
 import { onClockDoubt, serverNow, setServerTime } from '../serverClock'
 import { openTabLine, type TabLine } from '../tabs'
@@ -47,6 +47,7 @@ export class SocketLine implements MessageLine {
   private device: DeviceMessages
   private tabs: TabLine<TabWords>
   private place: ImPlace | null = null
+  private readonly tab = randomId(8)
   private isReady = false
   private isClosed = false
   private waiting = new Set<() => void>()
@@ -174,6 +175,7 @@ export class SocketLine implements MessageLine {
       user: PREFIX + this.signature.userId,
       token: this.signature.token,
       device: this.options.device,
+      tab: this.tab,
       language: this.options.language(),
       place: this.place,
     })

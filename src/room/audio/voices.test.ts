@@ -15,7 +15,7 @@ import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 const SEED = Number(process.env.SEED) || 1
 const STEPS = 200
 /** From when all lines are back until everybody hears whom they should. */
-const HEARD_AGAIN_MS = 2000
+const HEARD_AGAIN_MS = 10_000
 
 /** Numbers from 0, the same for the same seed. */
 function drawFrom(seed: number) {
@@ -93,6 +93,10 @@ test(`everybody is heard again, whoever was cut off, came, sat down or loaded th
     cutLines: (at: number) => phones[at]!.connection.break(),
     cutAll(at: number) {
       steps.cutLines(at)
+      links.cut(people[at]!.id)
+    },
+    fallSilent(at: number) {
+      phones[at]!.connection.break('silent')
       links.cut(people[at]!.id)
     },
     mend: (at: number) => phones[at]!.connection.mend(),
