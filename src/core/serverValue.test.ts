@@ -26,6 +26,18 @@ test('an answer counts unless the value is newer than its question', () => {
   expect(isLast()).toBe(false)
 })
 
+test('what a message tells of a part is kept, and an earlier question still brings the rest', () => {
+  const names = serverValue<readonly string[]>([])
+  const [older, newer] = [ask(), ask()]
+  names.edit((all) => ['mei', ...all])
+  names.take(newer(['bo']))
+  expect(names.value).toEqual(['mei', 'bo'])
+  names.take(older(['an']))
+  expect(names.value).toEqual(['mei', 'bo'])
+  names.take(ask()(['mei', 'an']))
+  expect(names.value).toEqual(['mei', 'an'])
+})
+
 test('an older record brings all but what has changed since', () => {
   class Look extends Model('Look', { frame: int, level: int }) {}
   const look = serverRecord<Look>()

@@ -26,14 +26,25 @@ export interface ServerValue<T> extends ReadonlySignal<T> {
    * true until the next change.
    */
   change(value: T): () => boolean
+  /**
+   * For a message that tells only a part of it: an answer to an earlier question still brings the rest, and is edited as
+   * well. It may know of the edit already.
+   */
+  edit(edit: (value: T) => T): void
   /** Takes over what the server has answered, unless the value is newer than the question. */
   take(answer: Answer<T>): void
+  /** The value has changed since this question. */
+  isNewerThan(answer: Answer<unknown>): boolean
   /** Neither the person nor an answer has touched it yet. */
   readonly isUntouched: boolean
 }
 
+/** Nobody hears of more while a request is under way. */
+const MOST_EDITS = 100
+
 class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
   private changedAt = 0
+  private edits: { edit: (value: T) => T; at: number }[] = []
   /** When the question was asked that the value answers, or when it was changed. */
   private knownAt = 0
 
@@ -45,14 +56,26 @@ class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
     const at = nextMoment()
     this.changedAt = at
     this.knownAt = at
+    this.edits = []
     this.value = value
     return () => this.changedAt === at
   }
 
-  take({ data, askedAt }: Answer<T>) {
-    if (data === null || askedAt < Math.max(this.knownAt, lastLoginEndedAt)) return
+  edit(edit: (value: T) => T) {
+    this.edits = [...this.edits.slice(1 - MOST_EDITS), { edit, at: nextMoment() }]
+    this.value = edit(this.peek())
+  }
+
+  isNewerThan({ askedAt }: Answer<unknown>) {
+    return askedAt < Math.max(this.knownAt, lastLoginEndedAt)
+  }
+
+  take(answer: Answer<T>) {
+    const { data, askedAt } = answer
+    if (data === null || this.isNewerThan(answer)) return
     this.knownAt = askedAt
-    this.value = data
+    this.edits = this.edits.filter(({ at }) => at > askedAt)
+    this.value = this.edits.reduce<T>((value, { edit }) => edit(value), data)
   }
 }
 

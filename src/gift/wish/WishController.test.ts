@@ -8,14 +8,14 @@ import { fetchWishInfo } from './wishApi'
 const host = residentIds[2]!
 
 async function openRoom() {
-  const { world, signIn } = await startTestCloud()
+  const { world, signIn, hold } = await startTestCloud()
   const me = await signIn()
   const gifts = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
   const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => gifts, openGift() {} })
   wishes.load()
   await expect.poll(() => wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([host])
   await expect.poll(() => wishes.myWish.value).not.toBeNull()
-  return { wishes, gifts, me }
+  return { wishes, gifts, me, hold }
 }
 
 test('a gift is wished for once', async () => {
@@ -42,4 +42,19 @@ test('what the room tells of a helped wish shows wherever it is looked at', asyn
   wishes.onGiftProcess(mine)
   expect(wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([me.id, host])
   wishes.dispose()
+})
+
+test('a gift for one wish, told while all of them load, hides none', async () => {
+  const { wishes, me, hold } = await openRoom()
+  const mine = (await fetchWishInfo(me.id)).data!
+  const place = { roomId: wishes.place.roomId, gifts: () => [], openGift() {} }
+  const entered = new WishController(place)
+  const releases = [hold('/api/v1/room/wish_task/list'), hold('/api/v1/room/wish_task/info')]
+  const loads = [entered.loadWishes(), entered.loadWishInfo(host)]
+  entered.onGiftProcess(mine)
+  for (const release of releases) release()
+  await Promise.all(loads)
+  expect(entered.wishes.value.map((wish) => wish.user.userId)).toEqual([me.id, host])
+  expect(entered.hostWish.value?.data?.user.userId).toBe(host)
+  for (const one of [wishes, entered]) one.dispose()
 })

@@ -127,13 +127,12 @@ export class WishController extends Controller {
       const wishGifts = known.wishGifts?.map((wish) => (wish.gift.id === changed?.gift.id ? changed : wish))
       return known.user.userId === user.userId ? known.with({ wishGifts, wishTask }) : known
     }
-    this.hostWish.change(this.hostWish.peek()?.map(helped) ?? null)
-    this.myWish.change(this.myWish.peek() && helped(this.myWish.peek()!))
+    this.hostWish.edit((answer) => answer?.map(helped) ?? null)
+    this.myWish.edit((wish) => wish && helped(wish))
     const news = event.with({ wishGift: nextWishGift ?? changed, nextWishGift: null })
-    const wishes = this.wishes.peek()
-    const isKnown = wishes.some((wish) => wish.user.userId === user.userId)
-    this.wishes.change(
-      isKnown ? wishes.map((wish) => (wish.user.userId === user.userId ? news : wish)) : [news, ...wishes],
-    )
+    this.wishes.edit((wishes) => {
+      const isKnown = wishes.some((wish) => wish.user.userId === user.userId)
+      return isKnown ? wishes.map((wish) => (wish.user.userId === user.userId ? news : wish)) : [news, ...wishes]
+    })
   }
 }

@@ -51,7 +51,7 @@ class LuckyStoreController extends Controller {
     const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
-    this.storeInfo.change(this.storeInfo.peek()?.map((store) => store.with({ pumpkin })) ?? null)
+    this.storeInfo.edit((answer) => answer?.map((store) => store.with({ pumpkin })) ?? null)
     showToast(tr('兑换成功'))
     if (item.isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
     return true
