@@ -70,3 +70,16 @@ test('who is made an admin is one at once, on the card as in the room, and the c
   expect(world.roomRoles.get([roomId, others[1]!])).toBeUndefined()
   card.dispose()
 })
+
+test('who is made an admin is one in the room, though the card has closed before the answer', async () => {
+  const { entered, hold, others } = await openTestRoom({ role: owner, roomMode: unionNormal })
+  const room = await entered()
+  const card = openCard(room, others[1]!)
+  await expect.poll(() => card.toggleAdmin.value).not.toBeNull()
+  const release = hold('/api/v1/room/admin/grant')
+  const granted = card.toggleAdmin.value!()
+  card.dispose()
+  release()
+  await granted
+  expect(room.state.members.value.get(others[1]!)?.role).toBe(admin)
+})

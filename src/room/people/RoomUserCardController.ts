@@ -8,6 +8,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import { RoomMode, RoomRole, type RoomUser } from '../../models/room'
+import { whenDone } from '../../net/whenDone'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
@@ -116,10 +117,13 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
 
   private async toggleRole(role: number, grant: typeof grantRoomAdmin) {
     const isGranted = !this.hasRole(role)
-    if (!(await runAction(this, () => grant(this.room.id, this.userId, isGranted)))) return
-    showToast(tr('设置成功'))
-    this.user.change({ role: isGranted ? role : RoomRole.member })
-    this.room.state.updateMember(this.user.peek()!)
+    const answer = await runAction(this, () =>
+      whenDone(grant(this.room.id, this.userId, isGranted), () => {
+        this.user.change({ role: isGranted ? role : RoomRole.member })
+        this.room.state.updateMember(this.user.peek()!)
+      }),
+    )
+    if (answer) showToast(tr('设置成功'))
   }
 
   private askToBan = async () => {
