@@ -5,6 +5,7 @@ import { isFirstForAccount } from '../../core/isFirstForAccount'
 import type { Layer } from '../../core/layers'
 import { onChange } from '../../core/onChange'
 import { computed, effect, reactive } from '../../core/reactive'
+import { serverRecord } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
 import { upToDate } from '../../core/upToDate'
@@ -52,7 +53,7 @@ export class ChatPageController extends MessagePageController {
   override readonly voices = this.own(new MessageVoices(this.messages))
   readonly gifts = this.own(privateGiftPanel(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
   /** How close the two are; null while that is not known. */
-  readonly intimacy = reactive<IntimacyModel | null>(null)
+  readonly intimacy = serverRecord<IntimacyModel>()
   /** The voice room that the other is in. */
   readonly room = reactive<RoomInfo | null>(null)
   readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.peerUser.value?.soundCard ?? null)))
@@ -93,9 +94,7 @@ export class ChatPageController extends MessagePageController {
 
   private readonly loadIntimacy = this.own(
     upToDate(() => fetchIntimacyLevelDetail(this.peer), {
-      show: ({ data }) => {
-        if (data) this.intimacy.value = data
-      },
+      show: (answer) => this.intimacy.take(answer),
       on: ['relations'],
     }),
   )
@@ -174,7 +173,7 @@ export class ChatPageController extends MessagePageController {
     if (gift && this.page.isSeen.peek()) void this.gifts.effectPlayer.playGift(gift.animId)
     if (isReminder(message)) trackEvent('chat_content_notice')
     const intimacyLevel = levelIn(message)
-    if (intimacyLevel !== null) this.intimacy.value = this.intimacy.peek()?.with({ intimacyLevel }) ?? null
+    if (intimacyLevel !== null) this.intimacy.change({ intimacyLevel })
   }
 
   private giftFromPeer = (message: ImMessage) =>

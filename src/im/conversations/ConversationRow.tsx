@@ -73,7 +73,7 @@ function NameLine({ conversation: { peer, nickname, last }, tab }: Props) {
   const known = find('UserStore').cachedUserInfo(peer)
   const isVip = known?.isVip === 1
   const isNewcomers = peer === ServiceAccount.newcomers
-  const label = tab.labels.value.get(peer)
+  const label = tab.labelOf(peer).value
   return (
     <div class="flex items-center gap-6 text-16">
       <span class="flex min-w-0 items-center gap-6">

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { type Bond, putBond, unionIdOf } from '../../../cloud/intimacy/bonds'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
@@ -25,7 +26,7 @@ async function start() {
   onTestFinished(() => tab.dispose())
   tab.onShown()
   void tab.conversations.loadMore()
-  return { world, user, friend, friendSays, isSeen, tab }
+  return { world, me, user, friend, friendSays, isSeen, tab }
 }
 
 test('who has taken a new name is called so when one comes back to the chats', async () => {
@@ -36,6 +37,22 @@ test('who has taken a new name is called so when one comes back to the chats', a
   world.step(() => world.people.change(friend, { nickname: '新名字' }))
   isSeen.value = true
   await expect.poll(() => user.cachedUserInfo(friend)?.nickname, { timeout: 5000 }).toBe('新名字')
+})
+
+test('who is no relation any more is not called one', async () => {
+  const { world, me, friend, isSeen, tab } = await start()
+  const put = (state: Bond['state']) => {
+    const pair = [me.id, friend] as const
+    const bond = { unionId: unionIdOf(...pair), typeId: 1, pair, since: 0, blessing: 0, propId: 0, letter: null }
+    isSeen.value = false
+    world.step(() => putBond(world, { ...bond, state }))
+    isSeen.value = true
+  }
+  await expect.poll(() => tab.conversations.loadedItems.value).toHaveLength(1)
+  put('bound')
+  await expect.poll(() => tab.labelOf(friend).value, { timeout: 5000 }).not.toBe('')
+  put('apart')
+  await expect.poll(() => tab.labelOf(friend).value, { timeout: 5000 }).toBe('')
 })
 
 test('what somebody writes while one deletes their chat stands in the list', async () => {

@@ -4,6 +4,7 @@ import { navigateTo } from '../../core/navigation'
 import { ofAccount } from '../../core/ofAccount'
 import { reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
+import { type ServerValue, serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
@@ -30,8 +31,7 @@ const REQUEST_BALLOON_AFTER_MS = 3000
 /** The tab with the list of chats. */
 export class MessageTabController extends Controller {
   readonly conversations = this.own(new ConversationList((peers) => void this.loadPeopleInfo(peers)))
-  /** A word for what each person is to the user, such as a kind of relation. */
-  readonly labels = reactive<ReadonlyMap<number, string>>(new Map())
+  private readonly labels = new Map<number, ServerValue<string>>()
   readonly chatEntry = reactive<RecommendChatFloat | 'loading' | null>(null)
   /** Whether to show the bar that offers notifications. */
   readonly mayAskForNotifications = reactive(false)
@@ -134,7 +134,14 @@ export class MessageTabController extends Controller {
   }
 
   private async loadLabels(people: readonly number[]) {
-    const { data } = await fetchConversationLabels(people)
-    if (data && !this.isClosed) this.labels.value = new Map([...this.labels.peek(), ...data])
+    const answer = await fetchConversationLabels(people)
+    for (const peer of people) this.labelOf(peer).take(answer.map((labels) => labels.get(peer) ?? ''))
+  }
+
+  /** A word for what somebody is to the person, such as a kind of relation. Most have none. */
+  labelOf(peer: number): ServerValue<string> {
+    const label = this.labels.get(peer) ?? serverValue('')
+    this.labels.set(peer, label)
+    return label
   }
 }

@@ -22,14 +22,15 @@ import { fetchNewcomerHiConf } from './noticeApi'
 const GREETED = 'newcomer_sayhi_key'
 /** Older versions kept one list for all accounts of this device. */
 const SHARED = { bindAccount: true }
-const own = () => ({ ...SHARED, ...ofAccount() })
 
 /** People who have just registered, each to be greeted with one tap. */
 export class NewcomerListController extends MessagePageController {
   /** The greeting that the person has set up; null until it is loaded. */
   readonly hiSettings = reactive<NewcomerHiModel | null>(null)
+  /** Kept for the account that greets: it may be told that a greeting has failed once it has signed out. */
+  private readonly ofGreeter = { ...SHARED, ...ofAccount() }
   readonly greetedUserIds = reactive<readonly unknown[]>(
-    LocalStore.get(GREETED, own()) ?? LocalStore.get(GREETED, SHARED) ?? [],
+    LocalStore.get(GREETED, this.ofGreeter) ?? LocalStore.get(GREETED, SHARED) ?? [],
   )
   private readonly asked = new Set<number>()
 
@@ -87,7 +88,7 @@ export class NewcomerListController extends MessagePageController {
 
   private noteGreeted(userIds: readonly unknown[]) {
     this.greetedUserIds.value = userIds
-    LocalStore.put(GREETED, userIds, own())
+    LocalStore.put(GREETED, userIds, this.ofGreeter)
   }
 
   /** Loads their current profiles, and whether they are online. */
