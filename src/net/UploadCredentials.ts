@@ -3,19 +3,15 @@ import { UploadModel } from '../models/upload'
 import { serverNow } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
+import { shared } from './shared'
 
 /** The credentials for uploads to the object store. Kept until they expire or the login ends. */
 export class UploadCredentials {
   private kept: UploadModel | null = null
-  private asking: Promise<ApiResponse<UploadModel>> | null = null
 
-  /** Several calls at the same time share one request. */
   async get(): Promise<ApiResponse<UploadModel>> {
     if (this.kept && this.kept.expireTimestamp >= serverNow()) return ApiResponse.success(this.kept)
-    this.asking ??= this.ask().finally(() => {
-      this.asking = null
-    })
-    return this.asking
+    return this.ask()
   }
 
   /** Call at sign-out, and when the store refuses them. */
@@ -23,10 +19,10 @@ export class UploadCredentials {
     this.kept = null
   }
 
-  private async ask() {
+  private ask = shared(async () => {
     const answer = await AppRequest.get('/api/v1/user/upload/token', { as: UploadModel })
-    this.kept = answer.data
+    if (answer.data) this.kept = answer.data
     if (!answer.isSuccess) logError(`获取上传令牌失败: ${answer.errorMessage}`, 'upload')
     return answer
-  }
+  })
 }

@@ -1,6 +1,7 @@
 import { logDebug, logError, logWarning } from '../../core/log'
 import { findOrNull, provide } from '../../core/services'
 import type { EffectInfoModel } from '../../models/gift'
+import { shared } from '../../net/shared'
 import { directories } from '../../platform/files'
 import { fetchEffectResourceConfig } from '../giftApi'
 import { DownloadManager, type DownloadTask } from './DownloadManager'
@@ -22,7 +23,6 @@ export class GiftManager {
   private effects = new Map<number, EffectInfoModel>()
   private downloads = new DownloadManager()
   private emptyReloadCount = 0
-  private pendingLoad: Promise<void> | null = null
   private lastFetchTime: number | null = null
 
   /** What is known of an effect; null when there is none by this id. */
@@ -43,12 +43,7 @@ export class GiftManager {
   }
 
   /** Loads the list of effects, and then downloads their files one after the other. */
-  reload = () => {
-    this.pendingLoad ??= this.loadResources().finally(() => {
-      this.pendingLoad = null
-    })
-    return this.pendingLoad
-  }
+  reload = shared(() => this.loadResources())
 
   async getEffectFile(id: number): Promise<Blob> {
     const effect = this.effects.get(id)
