@@ -80,9 +80,9 @@ export class GiftService {
       return this.offerTopUp(pageName)
     }
     if (!answer.isSuccess) return this.toastFailure(answer)
-    const { diamondBalance = null, gift: play = null } = answer.data ?? {}
+    const play = answer.data?.gift
     // Of two answers at about the same time, nobody knows which has the newer balance: then the server is asked.
-    updateDiamondBalance(this.sending > 0 ? null : diamondBalance)
+    updateDiamondBalance(this.sending > 0 ? null : answer.map(({ diamondBalance }) => diamondBalance))
     if (play) this.owner.effectPlayer?.playGift(play.animId, { times: play.playCount, isNext: true })
     return answer
   }

@@ -1,3 +1,4 @@
+import type { Answer } from '../core/serverValue'
 import { find } from '../core/services'
 import { debounce } from '../core/throttle'
 import { tellOtherTabs } from '../core/upToDate'
@@ -6,13 +7,15 @@ import { noteBalance, refreshDiamondBalance } from './refreshDiamondBalance'
 const QUIET_MS = 3000
 
 /**
- * Call it when diamonds were spent or won. A balance from the answer shows at once. Without one, or if it is 0, the
- * server is asked once there was no further call for three seconds.
+ * Call it when diamonds were spent or won. A balance from the answer shows at once. Without one, if it is 0, or if
+ * another was told since the question, the server is asked once there was no further call for three seconds.
  */
-export function updateDiamondBalance(balance: number | null = null) {
+export function updateDiamondBalance(answer: Answer<number> | null = null) {
   tellOtherTabs('balance')
+  const { diamonds } = find('UserStore')
+  const balance = answer && !diamonds.isNewerThan(answer) ? answer.data : null
   if (balance !== null) {
-    find('UserStore').diamonds.change(balance)
+    diamonds.change(balance)
     noteBalance()
   }
   if (!balance)

@@ -128,7 +128,7 @@ export class EmojiKitchenController extends Controller {
     const { session } = find('UserStore')
     const answer = await orOfferTopup(mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right)), SCENE)
     if (session?.isClosed) return
-    if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
+    if (answer.data) updateDiamondBalance(answer.map(({ diamondBalance }) => diamondBalance))
     if (this.isClosed) return answer.data && showToast(tr('做好啦，下次打开表情厨房就能看到'))
     if (answer.data) this.showDish(left, right, answer.data)
     else showToast(answer.errorMessage)

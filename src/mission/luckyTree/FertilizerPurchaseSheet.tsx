@@ -9,6 +9,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { FertilizerPurchaseResult } from '../../models/luckyTree'
 import { TOO_FEW_DIAMONDS } from '../../models/payment'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { whenDone } from '../../net/whenDone'
 import { AppButton, ImageButton, MainButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
@@ -64,9 +65,9 @@ class FertilizerPurchase extends Controller {
     if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
   }
 
-  private showBought = (bought: FertilizerPurchaseResult | null) => {
+  private showBought = (bought: FertilizerPurchaseResult | null, answer: ApiResponse<FertilizerPurchaseResult>) => {
     if (!bought) return
-    updateDiamondBalance(bought.diamondBalance)
+    updateDiamondBalance(answer.map(({ diamondBalance }) => diamondBalance))
     this.game.setFertilizer(bought.fertilizerNum)
   }
 }

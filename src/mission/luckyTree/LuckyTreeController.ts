@@ -80,7 +80,7 @@ export class LuckyTreeController extends Controller {
     const { session } = find('UserStore')
     const fresh = this.latest('draw')
     const answer = await drawFertilizer(times, autoBuy, tree.rotatingGiftId, this.roomId)
-    if (answer.data) updateDiamondBalance(answer.data.diamondBalance)
+    if (answer.data) updateDiamondBalance(answer.map(({ diamondBalance }) => diamondBalance))
     await watered
     if (session?.isClosed) return
     this.isDrawing.value = false

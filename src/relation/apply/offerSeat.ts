@@ -41,7 +41,7 @@ async function offerSeat(userId: number, quote: SeatQuote, context: Context): Pr
     showToast(answer.message || tr('解锁失败'))
     return false
   }
-  updateDiamondBalance(answer.data)
+  updateDiamondBalance(answer)
   showToast(tr(thanks))
   return true
 }

@@ -54,7 +54,7 @@ export class DressupController extends Controller {
     tellOtherTabs('backpack')
     if (!answer) return false
     showToast(tr('购买成功'))
-    updateDiamondBalance(answer.data)
+    updateDiamondBalance(answer)
     return true
   }
 
