@@ -111,7 +111,7 @@ test('a banned person reads why; the right code is typed over a wrong one', asyn
   await expect(page.getByRole('dialog')).toContainText('support@lumiq.example')
 })
 
-test('without a network an action says that it waits, and is done afterwards', async ({ page, context }) => {
+test('without a network no account is deleted, and with one it is', async ({ page, context }) => {
   await signIn(page)
   await page.goto('/')
   await page.getByRole('tab', { name: '我的' }).click()
@@ -120,7 +120,9 @@ test('without a network an action says that it waits, and is done afterwards', a
   await context.setOffline(true)
   await page.getByText('申请注销').click()
   await front(page).getByRole('button', { name: '注销账号' }).click()
-  await expect(page.getByRole('status')).toHaveText('还没有收到回应，有结果会告诉你')
+  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
   await context.setOffline(false)
+  await page.getByText('申请注销').click()
+  await front(page).getByRole('button', { name: '注销账号' }).click()
   await expect(page.getByText('其他号码登录')).toBeVisible()
 })

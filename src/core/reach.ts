@@ -32,6 +32,9 @@ export function setServerProbe(ask: () => Promise<boolean>) {
   askForSign = ask
 }
 
+/** Asks a harmless question: what is sent while it gets no answer would be lost, too. */
+export const isServerThere = () => askForSign().catch(() => false)
+
 /** Call when a request got no answer: the server is asked until it gives one, and then failed work is retried. */
 export function reportNoAnswer() {
   unansweredCount.value++
@@ -54,7 +57,7 @@ export function reportNoAnswer() {
   async function look() {
     isCalm = false
     lookIn(EVERY_MS)
-    const isThere = await askForSign().catch(() => false)
+    const isThere = await isServerThere()
     if (lookSoon !== soon) return
     if (!isThere) return void (isReachable.value = false)
     const rest = isReachable.peek() ? calmUntil - performance.now() : 0

@@ -1,12 +1,12 @@
 import { OneShot } from '../core/OneShot'
-import { untilReachable } from '../core/reach'
+import { isReachable, isServerThere, untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/kinds'
 import { untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import type { Answer, Request } from './client'
-import { forgetRequest, type KeptRequest } from './KeptRequest'
+import { forgetRequest, type KeptRequest, keepRequest } from './KeptRequest'
 import { tellLateAnswer } from './lateAnswers'
 import { parseResponse } from './parseResponse'
 import { commonHeaders } from './sign'
@@ -21,19 +21,21 @@ const LOGIN_EXPIRED = 401
 /** Whose login it is; 0: nobody is signed in. */
 export const currentAccount = () => findOrNull('UserStore')?.token.peek()?.userId ?? 0
 const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
+const seemsCutOff = () => isOffline() || !isReachable.peek()
 
 interface Options {
   send: (request: Request) => Promise<Answer>
-  /** It lies on this device, too, and outlives the page. */
-  isKept: boolean
-  /** The server cannot know it yet. */
-  isNew: boolean
+  /** Once it is sent it lies on this device, too, and outlives the page. */
+  outlivesApp: boolean
+  /** It comes from this device's store: the server may know it already. */
+  wasSent: boolean
 }
 
 /** A change that has no answer yet. It is repeated with the same signature, so that the server does it only once. */
 export class OpenRequest {
-  isKept = this.options.isKept
-  private isNew = this.options.isNew
+  /** It lies on this device, too. */
+  isKept = this.options.wasSent
+  private wasSent = this.options.wasSent
   private readonly answer = new OneShot<Answer | null>()
   private waiting = 0
   /** The person has read that they will be told. */
@@ -66,6 +68,11 @@ export class OpenRequest {
     this.waiting--
     clearTimeout(timer)
     signal?.removeEventListener('abort', cancel)
+    if (answer === 'late' && !this.wasSent) {
+      // Nothing is in doubt. Done later by itself, a gift or a deletion would surprise who has given it up.
+      this.drop()
+      return { failure: new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') }) }
+    }
     if (answer === 'late') {
       this.isLate = true
       const failure = this.request.what
@@ -102,9 +109,10 @@ export class OpenRequest {
     for (let pause = PAUSE_MS; ; pause *= 1.5) {
       if (this.request.isTooOld) await untilTimeIsSure()
       if (this.request.isTooOld) break
+      const canArrive = this.wasSent || !seemsCutOff() || (await isServerThere())
       // While somebody else is signed in it rests.
       if (!this.isWanted || currentAccount() !== this.request.account) return void (this.isAsking = false)
-      const answer = await this.send()
+      const answer = canArrive ? await this.send() : null
       if (answer && this.isWanted) return this.end(answer)
       const hurry = new Promise<void>((go) => (this.askSoon = go))
       await Promise.race([untilReachable(Math.min(pause, LONGEST_PAUSE_MS)), hurry])
@@ -115,6 +123,12 @@ export class OpenRequest {
   /** Null: the server has not answered. */
   private async send(): Promise<Answer | null> {
     const { path, parameters, data, signature } = this.request
+    const isFirst = !this.wasSent
+    this.wasSent = true
+    if (isFirst && this.options.outlivesApp) {
+      keepRequest(this.request)
+      this.isKept = true
+    }
     this.sending = new AbortController()
     const answer = await this.options.send({
       method: this.request.method as Request['method'],
@@ -125,8 +139,7 @@ export class OpenRequest {
       signal: this.sending.signal,
     })
     // An expired login says nothing of what was done before.
-    const isOutcome = isFromServer(answer) && (this.isNew || statusOf(answer) !== LOGIN_EXPIRED)
-    this.isNew = false
+    const isOutcome = isFromServer(answer) && (isFirst || statusOf(answer) !== LOGIN_EXPIRED)
     return isOutcome ? answer : null
   }
 
@@ -139,6 +152,7 @@ export class OpenRequest {
 
   /** Ends it without a word: the person has decided otherwise. */
   drop() {
+    this.sending.abort()
     this.forget()
     this.answer.complete(null)
   }

@@ -5,11 +5,13 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { destroyAccount, fetchUserDetail } from '../account/accountApi'
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
+import { isReachable, setServerProbe } from '../core/reach'
 import { find } from '../core/services'
 import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
 import { changeBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { AppRequest } from './AppRequest'
+import { keptRequests } from './KeptRequest'
 import { onLateAnswer } from './lateAnswers'
 
 const FEEDBACK = '/api/v1/common/feedback'
@@ -124,6 +126,39 @@ test('who deletes their account hears of it, although their login has ended with
   await expect.poll(() => world.people.get(me.id)!.destroyedAt).not.toBeNull()
   mend()
   expect((await deletion).isSuccess).toBe(true)
+})
+
+test('what was asked without a network has failed: it does not happen by itself later', async () => {
+  const { signIn, world, origin } = await start()
+  const told = hearLateAnswers()
+  const me = await signIn()
+  const setNetwork = (isThere: boolean) => {
+    setServerProbe(async () => isThere)
+    isReachable.value = isThere
+  }
+  onTestFinished(() => setNetwork(true))
+  setNetwork(false)
+  for (const answer of await Promise.all([write('你好'), destroyAccount()])) {
+    expect(answer.errorMessage).toBe('网络连接失败，请检查网络设置')
+    expect(answer.later).toBeNull()
+  }
+  setNetwork(true)
+  AppRequest.init({ baseURL: origin }) // as after a restart
+  AppRequest.resume()
+  expect((await write('再见')).isSuccess).toBe(true)
+  expect(world.letters.values().map(({ content }) => content)).toEqual(['再见'])
+  expect(world.people.get(me.id)!.destroyedAt).toBeNull()
+  expect(told).toEqual([])
+})
+
+test('no secret lies on the device, however deep in a request', async () => {
+  const { signIn, lose } = await start()
+  await signIn()
+  const path = '/api/v1/user/teen_mode'
+  lose(path)
+  const ask = (data: object) => AppRequest.post(path, { data: { data }, countsOnce: true })
+  await Promise.all([ask({ note: 'kept' }), ask({ form: [{ password: 'hidden' }] })])
+  expect(keptRequests().map(({ data }) => data)).toEqual([{ data: { note: 'kept' } }])
 })
 
 test('half an hour later nobody asks any more, and the person is told so', async () => {

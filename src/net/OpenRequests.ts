@@ -1,8 +1,8 @@
 import { readJson, writeJson } from '../models/json'
-import { isSecret } from '../models/secrets'
+import { masked } from '../models/kinds'
 import { deviceNow } from '../platform/serverClock'
 import type { Answer, Request } from './client'
-import { KeptRequest, keepRequest, keptRequests } from './KeptRequest'
+import { KeptRequest, keptRequests } from './KeptRequest'
 import { currentAccount, OpenRequest } from './OpenRequest'
 import { commonHeaders } from './sign'
 
@@ -46,7 +46,7 @@ export class OpenRequests {
     const account = currentAccount()
     const kept = keptRequests()
     const isKnown = (request: KeptRequest) => this.all.some((open) => open.request.isSame(request))
-    for (const request of kept) if (!isKnown(request)) this.add(request, { isKept: true, isNew: false })
+    for (const request of kept) if (!isKnown(request)) this.add(request, { outlivesApp: true, wasSent: true })
     // What another tab has had the answer to is no longer kept.
     const isOpen = ({ isOpen, isKept, request }: OpenRequest) =>
       isOpen && (!isKept || kept.some((other) => other.isSame(request)))
@@ -69,12 +69,12 @@ export class OpenRequests {
       sentAt: deviceNow(),
     })
     // Codes and passwords are not written to the device.
-    const isKept = account !== 0 && !Object.keys(data ?? {}).some(isSecret)
-    if (isKept) keepRequest(request)
-    return this.add(request, { isKept, isNew: true })
+    const sent = [parameters, data]
+    const outlivesApp = account !== 0 && writeJson(masked(sent)) === writeJson(sent)
+    return this.add(request, { outlivesApp, wasSent: false })
   }
 
-  private add(request: KeptRequest, how: { isKept: boolean; isNew: boolean }) {
+  private add(request: KeptRequest, how: { outlivesApp: boolean; wasSent: boolean }) {
     const open = new OpenRequest(request, { send: this.send, ...how })
     this.all = [...this.all, open]
     return open
