@@ -5,6 +5,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { destroyAccount, fetchUserDetail } from '../account/accountApi'
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
+import { setTeenMode } from '../account/teenager/teenagerApi'
 import { isReachable, setServerProbe } from '../core/reach'
 import { find } from '../core/services'
 import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
@@ -205,4 +206,16 @@ test('whatever was changed shows once the server has said so, however late', asy
   await expect.poll(() => find('FollowStatusStore').isFollowing(bo.id)).toBe(true)
   await fetchUserDetail(bo.id)
   await expect.poll(() => user.person(bo.id).value?.isBlack).toBe(true)
+})
+
+test('a child lock that was switched off meanwhile is switched on anew', async () => {
+  const { signIn, lose, world } = await start()
+  const me = await signIn()
+  const code = '1234'
+  const mend = lose('/api/v1/user/teen_mode')
+  await setTeenMode(true, code)
+  await setTeenMode(false, code)
+  mend()
+  expect((await setTeenMode(true, code)).isSuccess).toBe(true)
+  expect(world.people.get(me.id)!.teenLock).not.toBe('')
 })

@@ -10,6 +10,7 @@ import type { World } from '../../cloud/World'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { postReport } from '../account/feedback/feedbackApi'
 import { postGrade } from '../account/rating/grade'
+import { isReachable } from '../core/reach'
 import { givePrivateGift } from '../gift/giftApi'
 import { createWishTask } from '../gift/wish/wishApi'
 import { mergeEmojiKitchen } from '../home/kitchen/kitchenApi'
@@ -164,6 +165,8 @@ async function start() {
   /** As after a start: nothing is left in memory. */
   const restart = () => AppRequest.init({ baseURL: origin, timeout: 1000 })
   restart()
+  // The test before has left its server silent, and what is asked then never leaves the device.
+  isReachable.value = true
   return {
     told,
     restart,

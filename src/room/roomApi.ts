@@ -45,7 +45,7 @@ export const postMicApplyCancel = (roomId: number) =>
   AppRequest.post('/api/v1/room/mic/apply/cancel', { data: { room_id: roomId } })
 
 export const postMicInvite = (roomId: number, userId: number) =>
-  AppRequest.post('/api/v1/room/mic/invite', { data: { room_id: roomId, user_id: userId }, countsOnce: true })
+  AppRequest.post('/api/v1/room/mic/invite', { data: { room_id: roomId, user_id: userId }, countsOnce: '上麦邀请' })
 
 export const agreeMicInvite = (roomId: number) =>
   AppRequest.post('/api/v1/room/mic/invite/agree', { data: { room_id: roomId } })

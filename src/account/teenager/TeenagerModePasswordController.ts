@@ -4,9 +4,9 @@ import { navigateTo } from '../../core/navigation'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { whenDone } from '../../net/whenDone'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'
-import { refreshMyConfig } from '../ownUser'
 import { setTeenMode } from './teenagerApi'
 import { lockApp, unlockApp } from './teenMode'
 
@@ -48,13 +48,14 @@ export class TeenagerModePasswordController extends Controller {
   // The answer counts even if the person has left the page: the server has switched the lock.
   private async switchLock(isOn: boolean, password: string) {
     this.isSending = true
-    const answer = await showLoading(() => setTeenMode(isOn, password))
+    const request = () =>
+      whenDone(setTeenMode(isOn, password), () => {
+        find('UserStore').myConfig.change({ teenMode: isOn ? 1 : 0 })
+        void (isOn ? lockApp() : unlockApp())
+      })
+    const answer = await showLoading(request)
     this.isSending = false
-    if (answer.isSuccess) {
-      find('UserStore').myConfig.change({ teenMode: isOn ? 1 : 0 })
-      return isOn ? lockApp() : unlockApp()
-    }
-    if (answer.status === 'unclear') void refreshMyConfig()
+    if (answer.isSuccess) return
     if (isOn) showToast(answer.errorMessage)
     else this.startAgain(answer.errorMessage)
   }

@@ -5,5 +5,6 @@ import { textMd5 } from '../../net/textMd5'
 export const setTeenMode = (isOn: boolean, password: string) =>
   AppRequest.post('/api/v1/user/teen_mode', {
     data: { action_type: isOn ? 1 : 0, password: textMd5(password) },
-    countsOnce: true,
+    countsOnce: '切换青少年模式',
+    replaces: 'teen mode',
   })

@@ -145,7 +145,6 @@ export class EmojiKitchenController extends Controller {
   }
 
   private startMatch = async () => {
-    this.earlyMatches = []
     this.matchId = null
     this.matchFailure.value = null
     this.status.value = 'matching'

@@ -9,8 +9,10 @@ export const submitSoundCard = (url: string, duration: number) =>
     dataKey: 'remaining_submissions',
     as: int,
     countsOnce: '声音名片投稿',
+    replaces: 'voice card',
   })
-export const deleteSoundCard = () => AppRequest.post('/api/v1/sound_card/delete', { countsOnce: '撤下声音名片' })
+export const deleteSoundCard = () =>
+  AppRequest.post('/api/v1/sound_card/delete', { countsOnce: '撤下声音名片', replaces: 'voice card' })
 
 export const postHelloText = (text: string) =>
   changing(
