@@ -1,6 +1,7 @@
 import { Controller } from '../core/Controller'
 import { logError } from '../core/log'
 import { onChange } from '../core/onChange'
+import { recoveryCount } from '../core/reach'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
@@ -31,7 +32,9 @@ export class ImConversationService extends Controller {
   ) {
     super()
     this.own(hub.register({ onUnread: this.countUnread, onRemoved: this.forgetUnsent }))
-    this.own(onChange(im.isConnected, (isHere) => isHere && this.queue.onConnected()))
+    const tryAgain = () => void (im.isConnected.peek() && this.queue.sendUnanswered())
+    // The line may stand before the server answers whether a message may go, or takes its photo.
+    for (const news of [im.isConnected, recoveryCount]) this.own(onChange<unknown>(news, tryAgain))
   }
 
   /** Each login has a queue of its own: nothing that one account was sending goes out from the next. */

@@ -28,7 +28,7 @@ test('what got no answer goes out again once the line stands, in the order in wh
   const second = write('二')
   expect((await first)?.isSuccess).toBe(false)
   isConnected = true
-  queue.onConnected() // while the second is still being noted as failed
+  queue.sendUnanswered() // while the second is still being noted as failed
   slowDisk.complete()
   await second
   await write('三')

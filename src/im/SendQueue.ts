@@ -56,7 +56,7 @@ export class SendQueue {
   private readonly sending = new Map<string, ImMessage>()
   /** The number of the last message to each person that has arrived. */
   private readonly lastArrived = new Map<number, number>()
-  private connections = 0
+  private chances = 0
   private count = 0
 
   constructor(private transport: MessageTransport) {}
@@ -90,13 +90,9 @@ export class SendQueue {
     this.unanswered = this.unanswered.filter(({ message }) => !ids.includes(message.id))
   }
 
-  /** Call each time that the line stands. */
-  onConnected() {
-    this.connections++
-    this.sendUnanswered()
-  }
-
-  private sendUnanswered() {
+  /** Call each time that there may be an answer now. */
+  sendUnanswered() {
+    this.chances++
     const { unanswered } = this
     this.unanswered = []
     for (const { message } of unanswered) this.note(message)
@@ -123,7 +119,7 @@ export class SendQueue {
     while (queue.length > 0) {
       const isConnected = await this.transport.connect(queue[0]!.message.time + PATIENCE_MS - serverNow())
       const entry = queue.shift()! // maybe another one: older ones have gone before it
-      const { connections } = this
+      const { chances } = this
       const afterArrival: (() => void)[] = []
       const answer = isConnected ? await this.trySending(entry, afterArrival).catch(giveUp) : noAnswer()
       if (!this.isOver) await this.finish(entry, answer, afterArrival)
@@ -131,7 +127,7 @@ export class SendQueue {
       if (this.isOver) for (const { firstAnswer } of [entry, ...queue.splice(0)]) firstAnswer.complete(null)
       else if (isMissing(answer) && entry.triesLeft > 0) {
         this.unanswered = [...this.unanswered, entry]
-        if (connections !== this.connections) this.sendUnanswered()
+        if (chances !== this.chances) this.sendUnanswered()
       }
     }
     this.runs.delete(receiver)
