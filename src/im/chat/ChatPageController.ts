@@ -8,6 +8,7 @@ import { computed, effect, reactive } from '../../core/reactive'
 import { serverRecord } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
+import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import { privateGiftPanel } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
@@ -21,6 +22,7 @@ import { showRelationNookSheet } from '../../relation/nook/showRelationNookSheet
 import { showPersonOptions } from '../../relation/showPersonOptions'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { showLoading } from '../../ui/loading'
+import { showToast } from '../../ui/toast'
 import { dataOf } from '../kinds/dataOf'
 import { levelIn } from '../kinds/levelIn'
 import { isReminder } from '../kinds/tipItem'
@@ -119,14 +121,15 @@ export class ChatPageController extends MessagePageController {
   /** Opens the nook of the two, or lets the person apply for a relation. */
   openRelation = async (position: string) => {
     trackEvent('private_chat_function_click', { click_content: '关系', display_position: position })
-    const peer = this.peerUser.peek()
-    if (!peer) return
     this.bar.close()
-    // Without waiting, a quick tap would offer a relation to the person's own CP.
-    const intimacy = this.intimacy.peek() ?? (await showLoading(() => this.knownIntimacy(), this))
+    // A quick tap comes before both are known. Without waiting, it would offer a relation to the person's own CP.
+    if (!this.peerUser.peek() || !this.intimacy.peek())
+      await showLoading(() => Promise.all([this.peerUser.peek() ?? this.loadPeer(), this.knownIntimacy()]), this)
     if (this.isClosed) return
-    const unionId = intimacy?.relationUnionId
+    const unionId = this.intimacy.peek()?.relationUnionId
     if (unionId) return this.openNook(unionId)
+    const peer = this.peerUser.peek()
+    if (!peer) return showToast(tr('请求错误'))
     await applyForRelation(peer, this.intimacyActions, '私聊亲密等级')
   }
 
