@@ -17,7 +17,14 @@ declare module './services' {
 }
 
 /** Stored so that the next start can show them at once; deleted when the login ends. */
-const ACCOUNT_KEYS = ['user_token', 'mine_info', 'mine_config', 'balloon_config', 'is_voice_assessed'] as const
+const ACCOUNT_KEYS = [
+  'user_token',
+  'mine_info',
+  'mine_config',
+  'balloon_config',
+  'is_voice_assessed',
+  'chat_drafts',
+] as const
 
 /** One login, from the token to sign-out. Work checks `isClosed` after each wait, before it goes on. */
 export class Session extends Controller {

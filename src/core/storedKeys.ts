@@ -41,6 +41,7 @@ export const storedKeys = {
   open_requests: 'list',
   balloon_config: 'map',
   unread_messages: 'map',
+  chat_drafts: 'map',
   is_voice_assessed: 'flag',
   dress_config_retry_min: 'integer',
   teen_mode_accounts: 'list',

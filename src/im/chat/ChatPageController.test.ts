@@ -5,6 +5,8 @@ import { residentIds } from '../../../cloud/people/seededPeople'
 import { enter, leave, liveRoom } from '../../../cloud/rooms/live'
 import type { World } from '../../../cloud/World'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { saveToken } from '../../account/ownUser'
+import { LocalStore } from '../../core/LocalStore'
 import { Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { openSeenWhile } from '../../core/upToDate'
@@ -13,10 +15,10 @@ import { ChatPageController } from './ChatPageController'
 const peer = residentIds[0]!
 
 /** A chat with somebody, over the main page. */
-async function openChat(before: (world: World) => void) {
-  const { world, signIn, user } = await startTestCloud()
+async function openChat(before: (world: World, hold: (path: string) => () => void) => void) {
+  const { world, signIn, user, hold } = await startTestCloud()
   const me = await signIn()
-  world.step(() => before(world))
+  world.step(() => before(world, hold))
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))
   const open = (name: string) => {
     const page = new Layer(name, null, { load: null as never })
@@ -61,4 +63,26 @@ test('a gift that comes while another page lies over the chat plays once one is 
   expect(play).not.toHaveBeenCalled()
   over.close()
   await expect.poll(() => play.mock.calls).toEqual([[gift.animId]])
+})
+
+test('who taps "关系" before the other is known waits for them', async () => {
+  let release = () => {}
+  const { chat } = await openChat((_, hold) => void (release = hold('/api/v1/user/detail')))
+  void chat.openRelation('')
+  release()
+  await expect.poll(() => layers.peek().at(-1)!.name).toBe('/relationship_apply_sheet')
+})
+
+test('what was begun in a chat stands there after a reload, and is gone with the login', async () => {
+  const { chat, open } = await openChat(() => {})
+  chat.bar.text.value = '写了一半的话'
+  const begun = () => {
+    const again = new ChatPageController(open(`/chatDetails?id=${peer}`))
+    onTestFinished(() => again.dispose())
+    return again.bar.text.peek()
+  }
+  expect(begun()).toBe('写了一半的话')
+  saveToken()
+  find('UserStore').clearSession()
+  expect(LocalStore.get('chat_drafts')).toBeNull()
 })

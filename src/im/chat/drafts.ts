@@ -1,12 +1,16 @@
-import { oncePerLogin } from '../../core/oncePerLogin'
-import type { Reactive } from '../../core/reactive'
+import { LocalStore } from '../../core/LocalStore'
+import { effect, type Reactive } from '../../core/reactive'
 
-/** Texts that were begun but not sent, by the id of the other. They are gone with the login. */
-const drafts = oncePerLogin(() => new Map<number, string>())
+const KEY = 'chat_drafts'
 
-/** Fills the row with what was begun for this person. Its end remembers what stands there by then. */
+/** Texts that were begun but not sent, by the id of the other. They outlast a reload, and are gone with the login. */
+const drafts = () => LocalStore.get(KEY) ?? {}
+
+/** Fills the row with what was begun for this person, and remembers what is written there. */
 export function keepDraft({ text }: { text: Reactive<string> }, peer: number): () => void {
-  const kept = drafts()
-  text.value = kept.get(peer) ?? ''
-  return () => void kept.set(peer, text.peek())
+  text.value = String(drafts()[peer] ?? '')
+  return effect(() => {
+    const { [peer]: before = '', ...others } = drafts()
+    if (text.value !== before) LocalStore.put(KEY, text.value ? { ...others, [peer]: text.value } : others)
+  })
 }
