@@ -1,7 +1,6 @@
 import { Controller } from '../core/Controller'
 import type { Layer } from '../core/layers'
-import { effect } from '../core/reactive'
-import { find } from '../core/services'
+import { closeWithRoom } from './closeWithRoom'
 import type { RoomController } from './RoomController'
 
 /** Base of the controllers of sheets about a room: closes the sheet when the person leaves the room. */
@@ -10,6 +9,6 @@ export class RoomSheetController<Input extends { room: RoomController } = { room
 
   constructor(readonly sheet: Layer<Input>) {
     super()
-    this.own(effect(() => void (find('RoomManager').room.value === this.room || sheet.close())))
+    this.own(closeWithRoom(sheet, this.room))
   }
 }

@@ -3,6 +3,7 @@ import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
 import { RoomRole, type RoomUser } from '../../models/room'
 import { PagedListController } from '../../ui/list/PagedListController'
+import { closeWithRoom } from '../closeWithRoom'
 import { grantRoomAdmin, grantRoomEmcee, setAudienceBlacklisted } from '../roomApi'
 import { fetchRoomAdmins, fetchRoomBlacklist, fetchRoomEmcees } from './adminApi'
 import { askToRemove } from './askToRemove'
@@ -57,6 +58,7 @@ export class ManageUsersListController extends Controller {
 
   constructor(private page: ManageUsersLayer) {
     super()
+    this.own(closeWithRoom(page))
   }
 
   removeUser = async ({ userId }: RoomUser) => {

@@ -17,8 +17,14 @@ import { StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { showToast } from '../../ui/toast'
+import { closeWithRoom } from '../closeWithRoom'
 
 export class InviteFriends extends UserPickerController {
+  constructor(page: Layer) {
+    super()
+    this.own(closeWithRoom(page))
+  }
+
   /** Sends an invitation to the room that the person is in. */
   sendRoomInvite = async ({ userId }: UserInfoModel) => {
     const room = find('RoomManager').room.peek()?.state.info.peek()
@@ -32,7 +38,7 @@ export class InviteFriends extends UserPickerController {
 }
 
 export default screen(
-  (_: Layer) => new InviteFriends(),
+  (page: Layer) => new InviteFriends(page),
   (friends) => <InviteFriendsPage friends={friends} />,
 )
 
