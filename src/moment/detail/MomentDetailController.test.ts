@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
-import { Layer, layers } from '../../core/layers'
+import { Layer, layers, noteBegun } from '../../core/layers'
+import { reactive } from '../../core/reactive'
 import { AppRequest } from '../../net/AppRequest'
 import { changeBlocked } from '../../relation/changeBlocked'
 import { momentActions } from '../MomentActions'
@@ -193,6 +194,22 @@ test('a moment that was deleted while it is read closes with the first word to i
   const liked = await open()
   momentActions().likeOf(moment).toggle()
   await expect.poll(() => liked.page.isClosed).toBe(true)
+})
+
+test('a moment that is deleted while somebody writes a comment stays until they have', async () => {
+  const { open, moment, me, author, signIn } = await start()
+  await signIn(author)
+  await momentActions().delete(moment)
+  await signIn(me)
+  const detail = await open()
+  void detail.writeComment()
+  const text = reactive('写了一半')
+  noteBegun(text)
+  await detail.load()
+  expect(detail.page.isClosed).toBe(false)
+  text.value = ''
+  await detail.load()
+  expect(detail.page.isClosed).toBe(true)
 })
 
 test('a link without a number asks for nothing, and the page stays', async () => {

@@ -73,11 +73,14 @@ export class MomentDetailController extends Controller {
     if (moment) {
       this.moment.value = moment
       this.watchOnlineStatus(moment)
-    } else if (isSuccess) {
+    } else if (!isSuccess) {
+      if (!this.moment.peek()) this.failure.value = errorMessage
+    } else if (!this.page.isInUse) {
+      // Whoever is writing a comment learns it once they send that.
       this.actions.tellDeleted(this.momentId!)
       this.page.close()
       showToast(tr('动态已经被删除'))
-    } else if (!this.moment.peek()) this.failure.value = errorMessage
+    }
   }
 
   /** Asks whether the author is online, and goes on hearing of it. */
