@@ -9,7 +9,14 @@ import { showToast } from '../ui/toast'
 import { refreshDiamondBalance, takeDiamondBalance } from '../wallet/refreshDiamondBalance'
 import { updateDiamondBalance } from '../wallet/updateDiamondBalance'
 import type { GiftEffectPlayer } from './effects/GiftEffectPlayer'
-import { fetchGiftPacket, fetchGiftPanel, type GiftSceneType, givePrivateGift, giveRoomGift } from './giftApi'
+import {
+  fetchGiftPacket,
+  fetchGiftPanel,
+  type GiftSceneType,
+  givePrivateGift,
+  giveRoomGift,
+  hasOpenGift,
+} from './giftApi'
 
 type Sent = ApiResponse<SendGiftResultModel>
 
@@ -61,7 +68,8 @@ export class GiftService {
     const total = count * receivers.length
     const { session, diamonds } = find('UserStore')
     if (gift.isFromPacket && gift.count < total) return this.toastFailure(refusal('礼物数量不足'))
-    if (!gift.isFromPacket) {
+    // Who gives the same again, since no answer has come, may have paid their last diamonds for it: the server knows.
+    if (!gift.isFromPacket && !hasOpenGift()) {
       const cost = gift.price * total
       // Some may have been bought a moment ago, on a payment page or in another tab.
       if ((diamonds.peek() ?? 0) < cost) await refreshDiamondBalance()

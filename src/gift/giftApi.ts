@@ -26,10 +26,15 @@ export const fetchGiftPacket = (sceneType: GiftSceneType, sceneId: number) =>
     as: GiftInfoModel,
   })
 
+const GIVING = '送礼物'
+
+/** Whether a gift has no answer yet: it may be paid already. */
+export const hasOpenGift = () => AppRequest.hasOpen(GIVING)
+
 export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: number) =>
   AppRequest.post('/api/v1/gift/private/give', {
     data: { user_id: userId, gift_id: gift.id, count, from_packet: gift.isFromPacket },
-    countsOnce: '送礼物',
+    countsOnce: GIVING,
     as: SendGiftResultModel,
   })
 
@@ -37,7 +42,7 @@ export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: numb
 export const giveRoomGift = (roomId: number, receivers: readonly number[], gift: GiftInfoModel, count: number) =>
   AppRequest.post('/api/v1/gift/room/give', {
     data: { room_id: roomId, receiver_ids: receivers, gift_id: gift.id, count, from_packet: gift.isFromPacket },
-    countsOnce: '送礼物',
+    countsOnce: GIVING,
     as: SendGiftResultModel,
   })
 

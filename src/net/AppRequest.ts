@@ -117,8 +117,8 @@ export const AppRequest = {
    */
   resume: (replaces: string | null = null) => client?.resume(replaces),
 
-  /** Whether the account has a change without an answer that decides what `replaces` names. */
-  hasOpen: (replaces: string) => client?.hasOpen(replaces) ?? false,
+  /** Whether the account has a change without an answer that has this name, as its `countsOnce` or `replaces`. */
+  hasOpen: (name: string) => client?.hasOpen(name) ?? false,
 
   /** Only written to the log: a browser uses the system's proxy. */
   setProxy: (host: string, port: number) => logInfo(`设置代理: ${host}:${port}`, 'AppRequest'),

@@ -216,6 +216,7 @@ test('a child lock that was switched off meanwhile is switched on anew', async (
   await setTeenMode(true, code)
   await setTeenMode(false, code)
   mend()
-  expect((await setTeenMode(true, code)).isSuccess).toBe(true)
+  const answer = await setTeenMode(true, code)
+  expect((await (answer.later?.() ?? answer)).isSuccess).toBe(true)
   expect(world.people.get(me.id)!.teenLock).not.toBe('')
 })

@@ -39,7 +39,7 @@ export class OpenRequests {
     }
   }
 
-  has = (replaces: string) => this.ofAccount().some(({ request }) => request.replaces === replaces)
+  has = (name: string) => this.ofAccount().some(({ request }) => [request.replaces, request.what].includes(name))
 
   /** Also what other tabs have sent, and what was open when the app was closed. */
   private ofAccount(): readonly OpenRequest[] {

@@ -48,7 +48,7 @@ export interface Client {
   ask(request: Request): Promise<Answer>
   /** Goes on with what the account has left open. */
   resume(replaces: string | null): void
-  hasOpen(replaces: string): boolean
+  hasOpen(name: string): boolean
 }
 
 async function readBody(answer: Response): Promise<any> {
@@ -124,6 +124,6 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       return request.method === 'get' || request.isQuestion ? sendDespiteCut(request) : send(request)
     },
     resume: (replaces) => open.resume(replaces),
-    hasOpen: (replaces) => open.has(replaces),
+    hasOpen: (name) => open.has(name),
   }
 }

@@ -4,8 +4,11 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { RoomUser } from '../../models/room'
+import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
+import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { GiftService } from '../GiftService'
+import { hasOpenGift } from '../giftApi'
 import { GiftPanelController, type SentGift } from './GiftPanelController'
 import { GiftReceivers } from './GiftReceivers'
 
@@ -85,6 +88,25 @@ test('who has too few diamonds is led to the top-up, and nothing is given', asyn
   expect([arrived(), user.diamonds.value]).toEqual([[], 12])
   // The choice is as it was.
   expect([panel.selectedGift.value?.id, panel.count.value]).toEqual([COFFEE, 5])
+  panel.dispose()
+})
+
+test('who gives their last diamonds, and taps again without an answer, is not led to the top-up', async () => {
+  const { panel, pick, arrived, lose, origin, user } = await openPanel(7)
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  const mend = lose('/api/v1/gift/private/give')
+  const before = layers.value
+  pick(ROSE)
+  await panel.send()
+  await expect.poll(() => refreshDiamondBalance().then(() => user.diamonds.value)).toBe(2)
+  await panel.send()
+  expect(layers.value).toBe(before)
+  mend()
+  await expect.poll(hasOpenGift).toBe(false)
+  expect(arrived()).toEqual([[ROSE, 1]])
+  await panel.send()
+  expect(layers.value).toHaveLength(before.length + 1)
+  layers.value.at(-1)!.close()
   panel.dispose()
 })
 
