@@ -41,7 +41,7 @@ test('badges give up after five attempts, one at a time', async () => {
     service.findLevelInfo(1)
     service.findLevelInfo(2)
     await get.mock.results.at(-1)!.value
-    await Promise.resolve()
+    await new Promise((soon) => setTimeout(soon))
   }
   expect(get).toHaveBeenCalledTimes(5)
   get.mockRestore()
