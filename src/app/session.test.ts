@@ -10,11 +10,14 @@ import { clearStackTo, installRoutes } from '../core/navigation'
 import { remoteFlags } from '../core/remoteFlags'
 import { atHand, plainScreen } from '../core/Slot'
 import { provide } from '../core/services'
+import { cancelThrottle } from '../core/throttle'
 import { nowInSeconds } from '../core/UserStore'
 import { UserTokenModel } from '../models/session'
 import { AppRequest } from '../net/AppRequest'
 import { onLateAnswer } from '../net/lateAnswers'
 import { onLoginExpired } from '../net/loginStatus'
+import { enterRandomRoom } from '../room/party/enterRandomRoom'
+import { RoomManager } from '../room/RoomManager'
 import * as toasts from '../ui/toast'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
@@ -25,6 +28,7 @@ async function start() {
   installRoutes({ '/login': page, '/main': page })
   void clearStackTo('/main')
   provide('SessionRoutines', { runPostLoginTasks, logout })
+  cancelThrottle('expired_token')
   return cloud
 }
 
@@ -128,6 +132,17 @@ test.each([
   expect(user.isLoggedIn).toBe(isIn)
 })
 
+test('who taps something once their login has expired reads that they have to sign in again', async () => {
+  const { signIn, user } = await start()
+  onLoginExpired(endExpiredLogin)
+  const toast = vi.spyOn(toasts, 'showToast')
+  provide('RoomManager', new RoomManager())
+  await signIn()
+  user.restore(user.token.peek()!.with({ accessToken: 'expired' }))
+  await enterRandomRoom()
+  await expect.poll(() => toast.mock.lastCall).toEqual(['请重新登录'])
+})
+
 test('who has deleted their account, and got no answer, is not led back to it unawares', async () => {
   const { signIn, lose, origin, world } = await start()
   const told: string[] = []
@@ -139,7 +154,7 @@ test('who has deleted their account, and got no answer, is not led back to it un
   AppRequest.init({ baseURL: origin, timeout: 300 })
   expect((await destroyAccount()).status).toBe('unclear')
   await fetchSelfInfo()
-  expect(toast).toHaveBeenLastCalledWith('账号应该已经注销了，重新登录会恢复')
+  await expect.poll(() => toast.mock.lastCall).toEqual(['账号应该已经注销了，重新登录会恢复'])
   mend()
   AppRequest.init({ baseURL: origin })
   await signIn(me)
