@@ -35,7 +35,8 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await expectLock(page)
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
   await type(page, '青少年模式已开启', '1234')
-  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
+  // The second, if the app has not noticed yet that nothing can arrive.
+  await expect(page.getByRole('status')).toHaveText(/网络连接失败，请检查网络设置|还没有收到回应，有结果会告诉你/)
   await page.goBack()
   await expectLock(page)
 
