@@ -1,5 +1,5 @@
 import { OneShot } from '../core/OneShot'
-import { isReachable, isServerThere, untilReachable } from '../core/reach'
+import { isReachable, isServerThere, reportNoAnswer, untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/kinds'
@@ -112,6 +112,7 @@ export class OpenRequest {
       const canArrive = this.wasSent || !seemsCutOff() || (await isServerThere())
       // While somebody else is signed in it rests.
       if (!this.isWanted || currentAccount() !== this.request.account) return void (this.isAsking = false)
+      if (!canArrive) reportNoAnswer() // or nobody would hear when it can
       const answer = canArrive ? await this.send() : null
       if (answer && this.isWanted) return this.end(answer)
       const hurry = new Promise<void>((go) => (this.askSoon = go))
