@@ -13,6 +13,9 @@ function howToKeep(path: string, c: Context): string {
   return isPicture ? 'public, max-age=86400' : 'no-cache'
 }
 
+/** No other site has led here. Otherwise the browser changes its process at each start, and WebKit's driver hangs. */
+const isOpenedByItself = (c: Context) => ['none', 'same-origin'].includes(c.req.header('Sec-Fetch-Site') ?? '')
+
 /** Serves the built app. */
 export function serveApp(site: Hono, folder: string) {
   site.use('*', compress())
@@ -23,8 +26,10 @@ export function serveApp(site: Hono, folder: string) {
       precompressed: true,
       onFound(path, c) {
         c.header('Cache-Control', howToKeep(path, c))
-        // A site that has opened the app could lead its tab elsewhere later, to a page that looks like it.
-        if (path.endsWith('index.html')) c.header('Cross-Origin-Opener-Policy', 'same-origin-allow-popups')
+        if (path.endsWith('index.html') && !isOpenedByItself(c)) {
+          // A site that has opened the app could lead its tab elsewhere later, to a page that looks like it.
+          c.header('Cross-Origin-Opener-Policy', 'same-origin-allow-popups')
+        }
         // Other sites must not frame the app: they could trick people into taps. The app frames its own documents.
         const place = path.endsWith('index.html') ? "'none'" : "'self'"
         if (path.endsWith('.html')) c.header('Content-Security-Policy', `frame-ancestors ${place}`)
