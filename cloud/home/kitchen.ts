@@ -94,9 +94,17 @@ function resultOf(id: number, dish: Readonly<Dish>, diamondBalance: number): Emo
   })
 }
 
-/** What somebody has cooked since yesterday and not served yet. The app may have been closed before it was shown. */
-function readyDishOf(world: World, { id: me, diamonds }: Readonly<Person>): EmojiKitchenDish | null {
-  const [last] = world.dishes.entries({ fits: ({ by }) => by === me, isReversed: true, limit: 1 })
+type LastDish = readonly [id: number, dish: Readonly<Dish>] | undefined
+
+/** What somebody has cooked last. It looks through all dishes: ask once. */
+const lastDishOf = ({ dishes }: World, me: number): LastDish =>
+  dishes.entries({ fits: ({ by }) => by === me, isReversed: true, limit: 1 })[0]
+
+/** The first dish of the day is free. */
+const priceAfter = (last: LastDish) => (last?.[1].day === dayOf() ? PRICE : 0)
+
+/** The last dish, if it was cooked since yesterday and not served yet. The app may have been closed before it was shown. */
+function readyDishOf({ diamonds }: Readonly<Person>, last: LastDish): EmojiKitchenDish | null {
   if (!last) return null
   const [id, dish] = last
   if (dish.isServed || dish.day < dayOf() - 1) return null
@@ -127,16 +135,14 @@ export const kitchen: Subject = {
   serveSite: serveDishes,
 
   serve(api, world) {
-    const priceFor = (me: number) =>
-      world.dishes.find(({ by, day }) => by === me && day === dayOf(), { isReversed: true }) ? PRICE : 0
-
-    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) =>
-      answer(EmojiKitchenCheck.of({ consumeDiamond: priceFor(me.id), dish: readyDishOf(world, me) })),
-    )
+    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) => {
+      const last = lastDishOf(world, me.id)
+      return answer(EmojiKitchenCheck.of({ consumeDiamond: priceAfter(last), dish: readyDishOf(me, last) }))
+    })
 
     api.post('/v1/awesome/emoji_kitchen/merge', { left: text, right: text }, (me, { left, right }) => {
       if (!emojiOf(left) || !emojiOf(right)) return refuse('这两个表情做不成菜')
-      const diamondBalance = moveDiamonds(world, me.id, -priceFor(me.id), 'kitchen')
+      const diamondBalance = moveDiamonds(world, me.id, -priceAfter(lastDishOf(world, me.id)), 'kitchen')
       const id = newId(world)
       const dish = world.dishes.put(id, { by: me.id, left, right, day: dayOf() })
       return answer(resultOf(id, dish, diamondBalance))
