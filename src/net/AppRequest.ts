@@ -18,6 +18,8 @@ interface Asked<T> {
   as?: KindOrModel<T>
   /** Reads only what is under this key of the data. */
   dataKey?: string
+  /** What an answer without data means. Unless it is set, such an answer is a failure. */
+  whenAbsent?: T
 }
 
 interface Change<T> extends Asked<T> {
@@ -84,8 +86,8 @@ const anything: Kind<any> = {
   },
 }
 
-const readingOf = <T>({ as, dataKey }: Asked<T>): Reading<T> =>
-  as ? { kind: kindOf(as), dataKey } : { kind: anything, whenAbsent: anything.none }
+const readingOf = <T>({ as, dataKey, whenAbsent }: Asked<T>): Reading<T> =>
+  as ? { kind: kindOf(as), dataKey, whenAbsent } : { kind: anything, whenAbsent: anything.none }
 
 /** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
 function rowsOf<T>(as: KindOrModel<T>): Kind<readonly T[]> {

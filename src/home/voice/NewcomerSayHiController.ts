@@ -2,9 +2,10 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
-import { currentVisibility, openSeenWhile, upToDate } from '../../core/upToDate'
+import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
-import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../models/newcomers'
+import { HELLO_APPROVED, HELLO_IN_REVIEW } from '../../models/newcomers'
+import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -18,8 +19,18 @@ const TEXT_TAB = 1
 /** The settings of one's greeting for newcomers: spoken, written, or both. */
 export class NewcomerSayHiController extends Controller {
   readonly tabs = this.own(new TabController())
-  /** The greeting as the server has it. Null while it loads. */
-  readonly conf = reactive<NewcomerHiModel | null>(null)
+  /** The greeting as the server has it. Until it is known, nothing can be written or recorded over it. */
+  readonly conf = this.own(
+    loadable(fetchNewcomerHiConf, {
+      onKnown: (conf, isFirst) => {
+        // Later answers update only the state of the review: what is being recorded or written stays.
+        if (!isFirst) return
+        this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
+        this.text.value = conf.textMsg
+        if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
+      },
+    }),
+  )
   readonly text = reactive('')
   private readonly stored = reactive<StoredVoice | null>(null)
   private readonly isSeen = currentVisibility()
@@ -35,9 +46,9 @@ export class NewcomerSayHiController extends Controller {
   readonly isInReview = computed(() => this.hasStatus(HELLO_IN_REVIEW))
   /** What was handed in last. */
   private readonly saved = reactive({ text: '', recording: this.draft.recording.peek() })
-  /** Null: nothing has changed. */
+  /** Null: nothing has changed, or the greeting is not known. */
   readonly submit = computed(() => {
-    if (!this.hasChanges(this.tabs.index.value)) return null
+    if (!this.conf.value || !this.hasChanges(this.tabs.index.value)) return null
     return this.isVoiceShown ? this.submitVoice : this.submitText
   })
 
@@ -45,7 +56,7 @@ export class NewcomerSayHiController extends Controller {
     super()
     page.onBack = this.leave
     page.askToLose = () => this.confirmDiscard()
-    void this.loadConf()
+    void this.conf.load()
   }
 
   get isVoiceShown() {
@@ -58,20 +69,6 @@ export class NewcomerSayHiController extends Controller {
   }
 
   private hasStatus = (status: number) => this.stored.value !== null && this.conf.value?.audioMsgStatus === status
-
-  private readonly loadConf = this.own(
-    upToDate(fetchNewcomerHiConf, {
-      show: ({ data: conf }) => {
-        const before = this.conf.peek() ?? NewcomerHiModel.none
-        this.conf.value = conf ?? before
-        // Later answers update only the state of the review: what is being recorded or written stays.
-        if (!conf || before !== NewcomerHiModel.none) return
-        this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
-        this.text.value ||= conf.textMsg
-        if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
-      },
-    }),
-  )
 
   private submitVoice = async () => {
     const recording = this.draft.recording.peek()

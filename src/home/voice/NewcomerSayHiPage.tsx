@@ -5,6 +5,7 @@ import { tr } from '../../core/translations'
 import { ImageButton, MainButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { TextArea } from '../../ui/input/TextArea'
+import { LoadableView } from '../../ui/LoadableView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { NewcomerSayHiController, VOICE_TAB } from './NewcomerSayHiController'
 import { showNewcomerSayHiAlert } from './showNewcomerSayHiAlert'
@@ -38,7 +39,9 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
       note={(at) => at === VOICE_TAB && <RecommendedMark />}
     />
     <div class="scroll-area min-h-0 flex-1 px-20 pt-12 pb-20">
-      {hello.isVoiceShown ? <VoiceHello hello={hello} /> : <WrittenHello hello={hello} />}
+      <LoadableView of={hello.conf}>
+        {() => (hello.isVoiceShown ? <VoiceHello hello={hello} /> : <WrittenHello hello={hello} />)}
+      </LoadableView>
     </div>
     <footer class="px-20 pb-safe text-center text-12 text-balance text-muted">
       <MainButton class={`mb-10 w-full ${hello.submit.value ? '' : 'opacity-50'}`} onTap={hello.submit.value}>

@@ -10,7 +10,7 @@ import { ReviewState } from '../../models/user'
 import { NewcomerSayHiController } from './NewcomerSayHiController'
 import { SoundCardController } from './SoundCardController'
 import type { VoiceDraft } from './VoiceDraft'
-import { postHelloAudio, submitSoundCard } from './voiceApi'
+import { postHelloAudio, postHelloText, submitSoundCard } from './voiceApi'
 
 type Opened<C> = new (page: Layer<any>) => C & { dispose(): void }
 
@@ -109,4 +109,18 @@ test('what is written and handed in does not take a voice with it that was only 
   expect([page.isClosed, hello.isVoiceShown]).toEqual([false, true])
   await hello.submit.value!()
   expect(page.isClosed).toBe(true)
+})
+
+test('nothing is saved over a greeting that could not be loaded', async () => {
+  const { open, lose } = await start()
+  await postHelloText('欢迎呀')
+  const findAgain = lose('/api/v1/user/hello/conf/info')
+  const { it: hello } = open(NewcomerSayHiController)
+  hello.tabs.select(1)
+  await expect.poll(() => hello.conf.failure.value?.errorMessage).toBeTruthy()
+  hello.text.value = '哈喽'
+  expect(hello.submit.value).toBeNull()
+  findAgain()
+  await hello.conf.load()
+  expect([hello.conf.failure.value, hello.text.value, hello.submit.value]).toEqual([null, '欢迎呀', null])
 })

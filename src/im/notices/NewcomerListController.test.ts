@@ -69,7 +69,7 @@ test('who has a greeting is not told to write one because the line broke', async
   const before = layers.value
   const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
   onTestFinished(() => page.dispose())
-  await page.loadNewcomerHiConf()
+  await page.hiSettings.load()
   expect(page.hiSettings.value).toBeNull()
   expect(layers.value).toBe(before)
   restore()

@@ -5,11 +5,11 @@ import { ofAccount } from '../../core/ofAccount'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
 import { showNewcomerSayHiAlert } from '../../home/voice/showNewcomerSayHiAlert'
 import { ElementType, type ImMessage, ImSound, ServiceAccount } from '../../models/im'
-import { HELLO_APPROVED, NewcomerHiModel } from '../../models/newcomers'
+import { HELLO_APPROVED, type NewcomerHiModel } from '../../models/newcomers'
 import type { UserInfoModel } from '../../models/user'
+import { loadable } from '../../net/loadable'
 import { showToast } from '../../ui/toast'
 import { fetchUsers } from '../conversations/conversationApi'
 import { dataOf } from '../kinds/dataOf'
@@ -25,8 +25,6 @@ const SHARED = { bindAccount: true }
 
 /** People who have just registered, each to be greeted with one tap. */
 export class NewcomerListController extends MessagePageController {
-  /** The greeting that the person has set up; null until it is loaded. */
-  readonly hiSettings = reactive<NewcomerHiModel | null>(null)
   /** Kept for the account that greets: it may be told that a greeting has failed once it has signed out. */
   private readonly ofGreeter = { ...SHARED, ...ofAccount() }
   readonly greetedUserIds = reactive<readonly unknown[]>(
@@ -36,18 +34,12 @@ export class NewcomerListController extends MessagePageController {
 
   constructor(page: Layer) {
     super(page, ServiceAccount.newcomers)
-    void this.loadNewcomerHiConf().then(this.suggestGreetingOnce)
+    void this.hiSettings.load().then(this.suggestGreetingOnce)
     this.own(effect(() => void this.loadPeople(this.messages.value)))
   }
 
-  readonly loadNewcomerHiConf = this.own(
-    upToDate(() => fetchNewcomerHiConf(HELLO_APPROVED), {
-      show: ({ isSuccess, data }) => {
-        if (isSuccess) this.hiSettings.value = data ?? new NewcomerHiModel()
-      },
-      on: ['greetings'],
-    }),
-  )
+  /** The greeting that the person has set up. */
+  readonly hiSettings = this.own(loadable(() => fetchNewcomerHiConf(HELLO_APPROVED), { on: ['greetings'] }))
 
   /** Explains once what a greeting is good for, to whoever has none. */
   private suggestGreetingOnce = () => {
@@ -64,7 +56,7 @@ export class NewcomerListController extends MessagePageController {
   greetNewcomer = async ({ userId }: UserInfoModel) => {
     const hasGreeting = () => this.hiSettings.peek()?.audioMsg || this.hiSettings.peek()?.textMsg
     // A voice may have been approved meanwhile.
-    if (!hasGreeting()) await this.loadNewcomerHiConf()
+    if (!hasGreeting()) await this.hiSettings.load()
     const hi = this.hiSettings.peek()
     if (!hi) return showToast(tr('网络连接失败，请检查网络设置'))
     if (!hasGreeting()) return showToast(tr('请设置打招呼语'))

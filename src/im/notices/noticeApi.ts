@@ -13,4 +13,5 @@ export const fetchNewcomerHiConf = (audioStatus?: number) =>
   AppRequest.get('/api/v1/user/hello/conf/info', {
     queryParameters: { audio_status: audioStatus },
     as: NewcomerHiModel,
+    whenAbsent: NewcomerHiModel.none,
   })
