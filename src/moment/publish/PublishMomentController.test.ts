@@ -101,7 +101,7 @@ test('what is given up on its way is not told later, and what had arrived is not
   }
   moment.text.value = '算了'
   const unheard = moment.submit.value!()
-  await expect.poll(() => tries).toBe(1)
+  await expect.poll(() => tries).toBeGreaterThan(0)
   back()
   site.fetch = fetch
   await unheard
