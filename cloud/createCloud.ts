@@ -22,6 +22,7 @@ import { serveFiles } from './server/files'
 import { Api } from './server/http'
 import { isOwnName } from './server/isOwnName'
 import { signerOf } from './server/storage'
+import { inChinese } from './spoken'
 import { subjects } from './subjects'
 import { tr } from './texts'
 import type { World } from './World'
@@ -89,7 +90,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   serveOutside(site, world, reports)
 
   const commands = Object.assign({}, ...Object.values(subjects).map((subject) => subject.commands))
-  const command = (words: string[]) => runCommand(commands, { world, folder }, words)
+  const command = (words: string[]) => inChinese(runCommand(commands, { world, folder }, words))
   site.post('/command', async (c) => {
     if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)
     const words = await c.req.json()

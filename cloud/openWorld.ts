@@ -1,8 +1,10 @@
+import { endForms } from './spoken'
 import { subjects } from './subjects'
 import { FIRST_NEW_ID, World } from './World'
 
 /** Opens the world in `folder`. Subjects that are new to it fill their tables first. */
 export function openWorld(folder: string, options?: { isKept?: boolean }): World {
+  endForms()
   const world = new World(folder, options)
   for (const { tables = [] } of Object.values(subjects)) {
     for (const name of tables) Object.assign(world, { [name]: world.table(name) })

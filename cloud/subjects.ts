@@ -18,6 +18,7 @@ import { messages } from './messages/subject'
 import { checkIn } from './missions/checkIn'
 import { missions } from './missions/missions'
 import { moments } from './moments/moments'
+import { newMoments } from './moments/newMoments'
 import { firstOffer } from './money/firstOffer'
 import { history } from './money/history'
 import { money } from './money/moveDiamonds'
@@ -25,6 +26,7 @@ import { orders } from './money/orders'
 import { paymentPages } from './money/paymentPages'
 import { store } from './money/store'
 import { vip } from './money/vip'
+import { olderTexts } from './olderTexts'
 import { outside } from './outside'
 import { activities } from './pages/activities'
 import { certification } from './pages/certification'
@@ -92,4 +94,6 @@ export const subjects: Readonly<Record<string, Subject>> = {
   recommend,
   answers,
   outside,
+  newMoments,
+  olderTexts,
 }

@@ -9,6 +9,7 @@ import { missionTexts } from './missions/missionTexts'
 import { moneyTexts } from './money/moneyTexts'
 import { pageTexts } from './pages/pageTexts'
 import { suggestionTexts } from './people/suggestions'
+import { MARK, spokenForms } from './spoken'
 
 /** The cloud's texts in other languages, by their Chinese form. Subjects keep theirs in a file beside their code. */
 const ownTexts = {
@@ -190,7 +191,11 @@ const texts: Translations = { ...ownTexts, ...suggestionTexts }
 /** The language of who asks. The app names it in one header, browsers that open a web page in another. */
 export function askedLanguage(): 'zh' | 'en' | 'ja' {
   const asked = tryGetContext()?.req
-  const language = (asked?.header('Language') ?? asked?.header('Accept-Language'))?.slice(0, 2)
+  return languageIn(asked?.header('Language') ?? asked?.header('Accept-Language'))
+}
+
+export function languageIn(header = ''): 'zh' | 'en' | 'ja' {
+  const language = header.slice(0, 2)
   return language === 'en' || language === 'ja' ? language : 'zh'
 }
 
@@ -199,12 +204,9 @@ export const tr = (text: string) => trIn(askedLanguage(), text)
 
 /** A text in a given language; in Chinese where it has no other form. */
 export function trIn(language: string, text: string): string {
-  const [en, ja] = Object.hasOwn(texts, text) ? texts[text]! : []
+  const [en, ja] = Object.hasOwn(texts, text) ? texts[text]! : (spokenForms.get(text) ?? [])
   return (language === 'en' ? en : language === 'ja' ? ja : text) ?? text
 }
-
-// Nobody types it: it stands around texts that are still to be translated.
-const MARK = '\uE000'
 
 /** For a text that several people will read: each gets it in their language, once it is sent. For plain words alone. */
 export const trForAll = (text: string) => MARK + text + MARK

@@ -262,7 +262,7 @@ const ON_ITS_WAY = '.layer.is-entering, :is(.spinner.is-late, .web-progress, ifr
 
 let shots = 0
 
-/** Nothing is left in Chinese but what people wrote, and `axe` finds nothing but the contrast of the design's colours. */
+/** Nothing is left in Chinese, and `axe` finds nothing but the contrast of the design's colours. */
 async function look(page: Page, name: string) {
   await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
   if (process.env.LOOK) {
@@ -276,9 +276,8 @@ async function look(page: Page, name: string) {
     ;({ faults, texts } = await page.evaluate(findFaults))
   }
   expect.soft(faults, name).toEqual([])
-  const written = language === 'en' ? cloud.written() : null
   const chinese = texts.flatMap((text) => text.match(/\p{Script=Han}[^\x20-\x7e]*/gu) ?? [])
-  expect.soft(written === null ? [] : chinese.filter((text) => !written.includes(text.trim())), name).toEqual([])
+  expect.soft(language === 'en' ? chinese : [], name).toEqual([])
 }
 
 async function findFaults() {

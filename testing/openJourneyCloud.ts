@@ -10,15 +10,11 @@ import { issueToken, register } from '../cloud/people/account'
 import { addPerson, type Person } from '../cloud/people/people'
 import { follow } from '../cloud/people/relations'
 import { startClock, turnForward } from '../cloud/residents/clock'
-import { REMARKS } from '../cloud/rooms/company/letResidentsTalk'
 import { serveApp } from '../cloud/server/serveApp'
-import type { Table } from '../cloud/store/Table'
-import { subjects } from '../cloud/subjects'
 import { dayOf } from '../cloud/time'
 import type { World } from '../cloud/World'
 import { LocalStore, setStorage } from '../src/core/LocalStore'
 import type { StoredKey, StoredValue } from '../src/core/storedKeys'
-import { writeJson } from '../src/models/json'
 import type { UserTokenModel } from '../src/models/session'
 import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
 
@@ -82,15 +78,6 @@ export async function openJourneyCloud() {
         follow(world, one, other)
         follow(world, other, one)
       }),
-    /** All that people have written, as one text: without what the cloud itself says, which is translated. */
-    written: () => {
-      const tables = Object.values(subjects).flatMap((subject) => subject.tables ?? [])
-      // Comments in rooms are not stored.
-      return writeJson([REMARKS, ...tables.map((name) => (world[name] as Table<unknown>).values())]).replaceAll(
-        /\uE000[^\uE000]*\uE000/g,
-        '',
-      )
-    },
     /** Turns the residents' clock forward: they do at once what they would do in this time. */
     wait: (seconds: number) => turnForward(world, seconds * 1000),
     async close() {

@@ -1,9 +1,11 @@
 import type { Namespace, Socket } from 'socket.io'
+import { readJson, writeJson } from '../../src/models/json'
 import { Model, text } from '../../src/models/Model'
 import { residentsNow } from '../residents/later'
 import { liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import { withHost } from '../server/addresses'
+import { languageIn, translateMarked } from '../texts'
 import type { World } from '../World'
 import type { GameTable } from './GameTable'
 import { gameById } from './games'
@@ -27,6 +29,7 @@ interface Viewer {
   room: Room
   gameId: bigint
   url: string
+  language: string
 }
 
 /** What a page may ask for. */
@@ -60,7 +63,7 @@ export class GameLines {
     for (const viewer of this.viewers) if (viewer.room === room && room.inside.has(viewer.userId)) this.show(viewer)
   }
 
-  private show({ socket, userId, room, gameId, url }: Viewer) {
+  private show({ socket, userId, room, gameId, url, language }: Viewer) {
     const { game, table } = currentGame(this.world, room) ?? {}
     if (!table || game !== gameById(gameId)) return // the app is about to close this page
     const { outcome, ...shown } = table.shown(residentsNow(this.world))
@@ -79,7 +82,7 @@ export class GameLines {
     const mySeat = table.seatOf(userId)
     const myMoves = mySeat === null ? 0 : table.players[mySeat]!.moves
     const view: TableView = { players, mySeat, myMoves, result, ...shown }
-    socket.emit('table', view)
+    socket.emit('table', readJson(translateMarked(writeJson(view), language)))
   }
 
   /** Who opens a page, or why they may not. */
@@ -92,7 +95,8 @@ export class GameLines {
     if (!room.inside.has(known.userId) || (known.roomId ?? room.id) !== room.id) return 'outside'
     if (known.roomId === null) this.world.step(() => void this.world.gameCodes.change(code, { roomId: room.id }))
     const url = `http://${socket.handshake.headers.host}/`
-    return { socket, userId: known.userId, room, gameId: BigInt(game), url }
+    const language = languageIn(socket.handshake.headers['accept-language'])
+    return { socket, userId: known.userId, room, gameId: BigInt(game), url, language }
   }
 
   private open(viewer: Viewer) {

@@ -1,12 +1,13 @@
 import { isVip, type Person } from '../people/people'
 import { isBlockBetween } from '../people/relations'
 import { voiceSeconds } from '../people/voices'
+import { nextNews } from '../residents/news'
 import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
-import { LETTERS } from './balloonWords'
+import { LETTERS, SPOKEN_LETTERS } from './balloonWords'
 
 // The letters of balloons, and how many of them people can read and send in a day.
 
@@ -28,6 +29,10 @@ interface Day {
 }
 
 declare module '../World' {
+  interface Facts {
+    /** The letters that residents have written since the world began, the newest last. */
+    newLetters: readonly number[]
+  }
   interface World {
     /** The letters of all balloons. */
     balloonLetters: Table<Letter>
@@ -70,12 +75,28 @@ export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFi
   return (real ?? any)?.[0] ?? null
 }
 
+/** So many new letters of residents are kept: the oldest drifts away when one more is written. */
+const MOST_NEW_LETTERS = 60
+
+/** A resident writes a letter for somebody who has read all others. */
+export function writeLetter(world: World, reader: Readonly<Person>): number | null {
+  const by = residentsFor(world, reader, Math.random)[0]
+  if (!by) return null
+  const before = world.facts.get('newLetters') ?? []
+  const id = newId(world)
+  world.balloonLetters.put(id, { by, text: nextNews(world), audio: '', seconds: 0 })
+  world.facts.put('newLetters', [...before, id].slice(-MOST_NEW_LETTERS))
+  for (const old of before.slice(0, -MOST_NEW_LETTERS + 1)) world.balloonLetters.remove(old)
+  return id
+}
+
 export function seedLetters(world: World) {
-  const writers = residentsFor(world, { id: 0 }, seededRandom('balloons'))
-  for (const [at, [text, isSpoken]] of LETTERS.entries()) {
-    const id = newId(world)
-    const voice = isSpoken ? `balloon-${at}` : ''
-    world.balloonLetters.put(id, {
+  const random = seededRandom('balloons')
+  const writers = residentsFor(world, { id: 0 }, random)
+  const letters = [...LETTERS, ...SPOKEN_LETTERS].map((text) => ({ text, place: random() }))
+  for (const [at, { text }] of letters.sort((one, other) => one.place - other.place).entries()) {
+    const voice = SPOKEN_LETTERS.includes(text) ? `balloon-${at}` : ''
+    world.balloonLetters.put(newId(world), {
       by: writers[at % writers.length]!,
       text,
       audio: voice && `cloud:/voices/${voice}.wav`,

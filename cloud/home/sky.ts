@@ -13,13 +13,14 @@ import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
 import { isBlockBetween } from '../people/relations'
+import { sayNew } from '../residents/heard'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import { answer, refuse, type Subject } from '../server/http'
 import { newId, type World } from '../World'
 import { ANSWERS } from './balloonWords'
-import { addToToday, isUnderDailyLimit, letterFor, priceOfNext, seedLetters, todayOf } from './letters'
+import { addToToday, isUnderDailyLimit, letterFor, priceOfNext, seedLetters, todayOf, writeLetter } from './letters'
 
 // The sky of the home tab: people send up balloons with letters, read those of others, and answer.
 
@@ -76,7 +77,7 @@ export const sky: Subject = {
       if (!isUnderDailyLimit(world, me, 'picked')) {
         return refuse('今天的信已经读完啦，明天再来看看吧', BalloonRefusal.noPicksLeft)
       }
-      const id = letterFor(world, me, isSpokenFirst)
+      const id = letterFor(world, me, isSpokenFirst) ?? writeLetter(world, me)
       if (id === null) {
         return refuse('天空里暂时没有新的信，升起一个热气球等等看吧', BalloonRefusal.nothingInTheSky)
       }
@@ -129,8 +130,7 @@ export const sky: Subject = {
       const author = world.balloonLetters.get(letter)?.by
       if (!author || isBlockBetween(world, by, author)) return
       world.balloonReaders.put([by, letter], true)
-      const words = ANSWERS[Math.floor(seededRandom(`answer ${letter} ${by}`)() * ANSWERS.length)]!
-      answerLetter(world, by, letter, words)
+      answerLetter(world, by, letter, sayNew(world, author, seededRandom(`answer ${letter} ${by}`), ANSWERS))
     },
   },
 }

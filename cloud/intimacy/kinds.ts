@@ -23,10 +23,10 @@ const TYPES: [string, number, string, string][] = [
 ]
 const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.webp`
 
-const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
+export const relationTypes = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
   RelationshipConfigModel.of({
     id: at + 1,
-    name,
+    name: trForAll(name),
     minIntimacyVal,
     isUnique: at + 1 === CP_TYPE_ID,
     propType: at + 1 === CP_TYPE_ID ? RingKind.cp : RingKind.other,
@@ -37,10 +37,7 @@ const types = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
   }),
 )
 
-export const relationTypeById = (id: number) => types.find((type) => type.id === id)
-
-/** The types, with their names in the language of whoever reads them. */
-export const trTypes = types.map((type) => type.with({ name: trForAll(type.name) }))
+export const relationTypeById = (id: number) => relationTypes.find((type) => type.id === id)
 
 // First and last level, colour.
 const BANDS: [number, number, string][] = [

@@ -6,6 +6,7 @@ import { personBy } from '../people/peopleCommands'
 import { userInfoFor } from '../people/relations'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
 import { answer, refuse, type Subject } from '../server/http'
+import { spoken } from '../spoken'
 import { daysAgo } from '../time'
 import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
 import { agree, ask, bondDeeds, checkMayAsk, decline } from './asking'
@@ -21,7 +22,7 @@ import {
   putBond,
   unionIdOf,
 } from './bonds'
-import { levels, trTypes } from './kinds'
+import { levels, relationTypes } from './kinds'
 import { levelOf } from './levels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
 import { addRing } from './rings'
@@ -42,6 +43,12 @@ const ADMIRER = residentIds[10]!
 
 const LONGEST_REASON = 200
 
+const LETTER = spoken(
+  '你唱的每一首歌，我都想第一个听到',
+  'I want to be the first to hear every song you sing',
+  'あなたの歌を、いつもいちばんに聴きたい',
+)
+
 export const intimacy: Subject = {
   tables: ['bonds', 'bondsOf', 'boughtSeats'],
   deeds: { ...bondDeeds, ...partingDeeds },
@@ -56,7 +63,7 @@ export const intimacy: Subject = {
     setIntimacy(world, livedInId, CLOSE_FRIEND, 66)
     setIntimacy(world, ADMIRER, livedInId, 88)
     addRing(world, ADMIRER, 4)
-    ask(world, [ADMIRER, livedInId], 4, 4, '你唱的每一首歌，我都想第一个听到')
+    ask(world, [ADMIRER, livedInId], 4, 4, LETTER)
   },
 
   // Older versions had no letters, and named a relation after who asked.
@@ -90,12 +97,12 @@ export const intimacy: Subject = {
   },
 
   serve(api, world) {
-    api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: trTypes }))
+    api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: relationTypes }))
     api.get('/intimacy/v1/level/settings', {}, () => answer(levels))
 
     api.post('/v1/relation/list', { user_ids: list(int) }, (me, { userIds }) => {
       const named = bondsOf(world, me.id).filter((bond) => userIds.includes(partnerIn(bond, me.id)))
-      const labelOf = (bond: Bond) => ({ label: [trTypes[bond.typeId - 1]!.name] })
+      const labelOf = (bond: Bond) => ({ label: [relationTypes[bond.typeId - 1]!.name] })
       return answer(Object.fromEntries(named.map((bond) => [partnerIn(bond, me.id), labelOf(bond)])))
     })
 
@@ -144,7 +151,7 @@ export const intimacy: Subject = {
         user2,
         relationTypeId: bond.typeId,
         relationUnionId: bond.unionId,
-        relationName: trTypes[bond.typeId - 1]!.name,
+        relationName: relationTypes[bond.typeId - 1]!.name,
         intimacyStartTime: startTime || bond.since,
         relationStartTime: bond.since,
         intimacyLevel,

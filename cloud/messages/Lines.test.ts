@@ -5,6 +5,7 @@ import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { endLogins, startLogin } from '../people/logins'
 import { addPerson } from '../people/people'
+import { inChinese } from '../spoken'
 import { sayAnythingFor, sayToGroup } from './say'
 
 async function start() {
@@ -90,7 +91,10 @@ test('an invitation shows the room as it is, whatever its writer says of it', as
   const room = { room_id: roomId, title: '免费钻石', cover: 'http://elsewhere/who-looks.png' }
   const data = JSON.stringify({ cmd: 'room_invite', data: { room } })
   const { data: sent } = await mei.say(bo.id, '', { elementType: ElementType.custom, data })
-  expect(JSON.parse(sent!.data).data.room).toMatchObject({ title, cover: expect.not.stringContaining('elsewhere') })
+  expect(JSON.parse(sent!.data).data.room).toMatchObject({
+    title: inChinese(title),
+    cover: expect.not.stringContaining('elsewhere'),
+  })
 })
 
 test('an account goes on on another device, until the first one writes again; a login that ends takes its lines', async () => {

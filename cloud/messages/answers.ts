@@ -64,7 +64,7 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
 const isId = (id: string) => /^[\w-]{8,64}$/.test(id)
 
 /** A message counts once, however often it comes. */
-function send({ world, me }: Asking, written: ImMessage): ImMessage {
+function send({ world, me, line }: Asking, written: ImMessage): ImMessage {
   const { id, elementType, receiver, groupId, data, image, sound } = written
   if (!isId(id)) throw new Refused()
   const { nickname, avatar } = me
@@ -82,7 +82,7 @@ function send({ world, me }: Asking, written: ImMessage): ImMessage {
   }
   const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
   sendChatMessage(world, whole)
-  letResidentAnswer(world, whole)
+  letResidentAnswer(world, whole, line.language)
   keepInvitedPlace(world, whole)
   return messageFor(world, me.id, id)!
 }

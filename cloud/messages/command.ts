@@ -4,9 +4,9 @@ import { personBy } from '../people/peopleCommands'
 import { voiceSeconds } from '../people/voices'
 import { photoAddress, photoSize } from '../pictures/photos'
 import type { Command } from '../server/commands'
+import { SMALL_TALK } from './chatWords'
 import { anyRoom, samples } from './samples'
 import { sayAnythingFor, sayFor } from './say'
-import { SMALL_TALK } from './words'
 
 const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
   text: (words) => ({ data: words || '在吗？' }),

@@ -2,37 +2,48 @@ import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im
 import { readJson } from '../../src/models/json'
 import { keepPlaceForGuest } from '../games/tables'
 import { isBlockBetween } from '../people/relations'
+import { sayNew } from '../residents/heard'
 import { type DeedTable, later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { liveRoom } from '../rooms/live'
-import { trForAll } from '../texts'
+import { seededRandom } from '../seededRandom'
+import { askedLanguage, translateMarked, trForAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { hasList, messageFor } from './lists'
 import { setPresence } from './presence'
 import { messageOf } from './say'
 import { sendChatMessage } from './sendChatMessage'
-import { answerTo, HELP } from './words'
+import { answersTo, languageOf } from './talk'
 
 // How residents and customer service read and answer messages.
 
 declare module '../residents/later' {
   interface Deeds {
     readMessages: { by: number; from: number }
-    answerMessage: { by: number; to: number; id: string }
+    answerMessage: { by: number; to: number; id: string; language?: string }
   }
 }
+
+const HELP = '你好，这里是官方客服。你的问题已经记下了，我们会尽快处理。方便的话，发一张截图会更快找到原因。'
 
 type Sent = Pick<ImMessage, 'id' | 'sender' | 'receiver'>
 
 const between = (least: number, most: number) => least + (most - least) * Math.random()
 
-/** Call for each message that a person has sent: a resident, or customer service, reads it soon and answers. */
-export function letResidentAnswer(world: World, { id, sender: from, receiver: by }: Sent) {
+/**
+ * Call for each message that a person has sent: a resident, or customer service, reads it soon and answers.
+ * `language` is the one that the person reads.
+ */
+export function letResidentAnswer(
+  world: World,
+  { id, sender: from, receiver: by }: Sent,
+  language: string = askedLanguage(),
+) {
   if (by !== ServiceAccount.customerService && !isResident(world, by)) return
   const readMs = between(1000, 3000)
   later(world, readMs, 'readMessages', { by, from })
-  later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id })
+  later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id, language })
 }
 
 /** For an invitation to a game in one's own room: no resident takes the place while it waits for an answer. */
@@ -52,16 +63,23 @@ export const messageDeeds: Partial<DeedTable> = {
     if (known) changeConversation(world, from, by, { peerReadTo: known.lastNumber })
   },
 
-  answerMessage(world, { by, to, id }) {
+  answerMessage(world, { by, to, id, language = 'zh' }) {
     const message = messageFor(world, to, id)
     const last = messageFor(world, to, world.conversations.get([to, by])?.last ?? '')
     // Three quick messages get one answer.
     if (!message || message.revoker || last?.sender !== to || isBlockBetween(world, by, to)) return
-    const data = by === ServiceAccount.customerService ? trForAll(HELP) : answerTo(wordsOf(message), id)
+    const data = by === ServiceAccount.customerService ? trForAll(HELP) : answerOf(world, by, message, language)
     sendChatMessage(world, messageOf(world, by, to, { data }))
     const roomId = isResident(world, by) && roomToPlayIn(message)
     if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })
   },
+}
+
+/** A resident answers in the language of the message. One that the reader has chosen for the app may change later. */
+function answerOf(world: World, by: number, message: ImMessage, readersLanguage: string): string {
+  const { words, language = languageOf(words, readersLanguage) } = wordsOf(message, readersLanguage)
+  const answer = sayNew(world, message.sender, seededRandom(message.id), ...answersTo(words, world.people.get(by)!))
+  return language === readersLanguage ? answer : translateMarked(answer, language)
 }
 
 const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})
@@ -76,8 +94,8 @@ function roomToPlayIn(message: ImMessage): number {
 const WORDS: Readonly<Record<string, string>> = { give_gift: '礼物', game_room_invite: '游戏' }
 
 /** The text of a message. The first one to a stranger is a greeting card with a text in it. */
-function wordsOf(message: ImMessage): string {
-  if (message.elementType === ElementType.text) return message.data
+function wordsOf(message: ImMessage, readersLanguage: string): { words: string; language?: string } {
+  if (message.elementType === ElementType.text) return { words: message.data }
   const { cmd, data: about } = payloadOf(message)
-  return WORDS[cmd] ?? String(about?.text ?? '')
+  return WORDS[cmd] ? { words: WORDS[cmd], language: readersLanguage } : { words: String(about?.text ?? '') }
 }

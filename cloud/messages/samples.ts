@@ -31,6 +31,7 @@ import { giftUserOf } from '../gifts/given'
 import { type Person, userInfoOf } from '../people/people'
 import { photoAddress } from '../pictures/photos'
 import { roomInfoOf } from '../rooms/records'
+import { spoken } from '../spoken'
 import { trForAll } from '../texts'
 import { daysAgo } from '../time'
 import type { World } from '../World'
@@ -41,6 +42,38 @@ interface Pair {
   from: Readonly<Person>
   to: Readonly<Person>
   room: RoomInfo
+}
+
+const words = {
+  hello: spoken('你好呀，你的声音真好听', 'Hi! You have such a nice voice', 'こんにちは！とてもいい声ですね'),
+  pool: spoken('桌球', 'Pool', 'ビリヤード'),
+  youAsk: spoken('你邀请对方一起玩', 'You asked them to play', '一緒に遊ぼうと誘いました'),
+  theyAsk: spoken('对方邀请你一起玩', 'They ask you to play', '一緒に遊ぼうと誘われました'),
+  tip: spoken('亲密值达到20就可以点亮你们的', 'At 20 points you light up your ', '親密度が20になると二人の'),
+  level: spoken('亲密等级', 'closeness level', '親密度レベル'),
+  tipEnd: spoken('啦~', '~', 'が始まります～'),
+  moment: spoken(
+    '今天的晚霞像橘子汽水',
+    'Tonight’s sunset looks like orange soda',
+    '今日の夕焼けは、オレンジソーダみたい',
+  ),
+  comment: spoken('想去！', 'Take me there!', '行きたい！'),
+  notice: spoken('周末歌会', 'Singing weekend', '週末の歌会'),
+  noticeText: spoken(
+    '周六晚上八点，派对房里一起唱歌',
+    'Saturday at eight: we sing together in the party rooms',
+    '土曜の夜8時、パーティールームで一緒に歌おう',
+  ),
+  letter: spoken(
+    '余生的热气球，都想和你一起放',
+    'I want to send up all my balloons with you',
+    'これからの気球は、ぜんぶあなたと上げたい',
+  ),
+  farewell: spoken(
+    '谢谢你陪我走过的这段路',
+    'Thank you for walking this part of the way with me',
+    'ここまで一緒に歩いてくれてありがとう',
+  ),
 }
 
 const hi = 'assets/icons/im/corner_hi.png'
@@ -66,7 +99,7 @@ const result =
 export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
   accessory_text: () =>
     AccessoryText.of({
-      text: '你好呀，你的声音真好听',
+      text: words.hello,
       type: SayHiKind.greeting,
       isFirstManualMsg: true,
       leftCornerIcon: hi,
@@ -77,17 +110,22 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
     GameRoomInviteMsg.of({
       roomId: room.roomId,
       gameIcon: 'assets/icons/im/chat_panel_pole.png',
-      gameName: '桌球',
-      senderText: '你邀请对方一起玩',
-      receiverText: '对方邀请你一起玩',
+      gameName: words.pool,
+      senderText: words.youAsk,
+      receiverText: words.theyAsk,
     }),
   sound_card_like: () => new NoData(),
   system_tip: ({ from }) =>
     SystemTip.of({
       richText: [
-        TipSegment.of({ text: '亲密值达到20就可以点亮你们的' }),
-        TipSegment.of({ text: '亲密等级', url: `pelmo://relationship_chat_sheet?target_uid=${from.id}` }),
-        TipSegment.of({ text: '啦~' }),
+        TipSegment.of({
+          text: words.tip,
+        }),
+        TipSegment.of({
+          text: words.level,
+          url: `pelmo://relationship_chat_sheet?target_uid=${from.id}`,
+        }),
+        TipSegment.of({ text: words.tipEnd }),
       ],
     }),
   give_gift: ({ from, to }) =>
@@ -105,8 +143,11 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       operateTime: seconds(),
       actionType: MomentNoticeAction.comment,
       targetType: MomentNoticeTarget.moment,
-      moment: NoticeMoment.of({ content: '今天的晚霞像橘子汽水', photo: photoAddress('sea', 'notice') }),
-      comment: NoticeComment.of({ content: '想去！' }),
+      moment: NoticeMoment.of({
+        content: words.moment,
+        photo: photoAddress('sea', 'notice'),
+      }),
+      comment: NoticeComment.of({ content: words.comment }),
       operator: NoticeOperator.of({
         userId: from.id,
         nickname: from.nickname,
@@ -119,17 +160,17 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       moment: MomentModel.of({
         userId: to.id,
         createTimestamp: seconds(),
-        content: '今天的晚霞像橘子汽水',
+        content: words.moment,
         images: [MomentImageModel.of({ url: photoAddress('sea', 'moment'), width: 900, height: 1200 })],
       }),
     }),
   new_user_notice: ({ from }) => NewUserNotice.of({ newUser: userInfoOf(from) }),
   system_notice: () =>
     SystemNotice.of({
-      title: '周末歌会',
-      desc: '周六晚上八点，派对房里一起唱歌',
+      title: words.notice,
+      desc: words.noticeText,
       jumpLink: 'pelmo://web?url=/pages/activity/sing',
-      jumpLinkDesc: '去看看',
+      jumpLinkDesc: trForAll('去看看'),
     }),
   intimacy_level_upgrade: ({ from, to }) =>
     IntimacyModel.of({
@@ -141,8 +182,8 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       endTime: Date.now(),
     }),
   intimacy_Level_upgrade: () => IntimacyLevelNews.of({ intimacyLevel: 4 }),
-  intimacy_relation_invite: letter('CP', '余生的热气球，都想和你一起放'),
-  intimacy_relation_destroy: letter('CP', '谢谢你陪我走过的这段路'),
+  intimacy_relation_invite: letter('CP', words.letter),
+  intimacy_relation_destroy: letter('CP', words.farewell),
   intimacy_relation_invite_result: result(LetterStatus.agreed),
   intimacy_relation_destroy_result: result(LetterStatus.rejected),
   emoji_match_result: ({ from, to }) =>

@@ -1,6 +1,8 @@
+import { sayNew } from '../residents/heard'
 import { type DeedTable, later } from '../residents/later'
 import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
+import { inChinese } from '../spoken'
 import type { World } from '../World'
 import type { Comment, Moment } from './records'
 import { Square } from './Square'
@@ -49,15 +51,21 @@ export const momentDeeds: Partial<DeedTable> = {
   commentOnMoment(world, { by, momentId }) {
     const square = new Square(world)
     const moment = square.momentFor(by, momentId)
-    if (moment) square.addComment(by, moment, oneOf(remarksOn(moment.text), momentId))
+    if (moment) square.addComment(by, moment, sayTo(world, moment.by, momentId, ...remarksOn(inChinese(moment.text))))
   },
 
   answerComment(world, { commentId }) {
     const square = new Square(world)
     const comment = world.comments.get(commentId)
     const by = comment && hearerOf(world, comment)
-    if (by && square.commentFor(by, commentId)) square.addComment(by, comment, oneOf(ANSWERS, commentId))
+    if (by && square.commentFor(by, commentId))
+      square.addComment(by, comment, sayTo(world, comment.by, commentId, ANSWERS))
   },
 }
 
-const oneOf = (words: readonly string[], id: number) => words[Math.floor(seededRandom(`said ${id}`)() * words.length)]!
+const sayTo = (
+  world: World,
+  person: number,
+  about: number,
+  ...texts: [readonly string[], others?: readonly string[]]
+) => sayNew(world, person, seededRandom(`said ${about}`), ...texts)

@@ -12,7 +12,7 @@ import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { faceOf } from './faces'
 import { endLogins, startLogin } from './logins'
-import { tellOfNewcomer } from './newcomers'
+import { letResidentGreet, tellOfNewcomer } from './newcomers'
 import {
   type Account,
   addPerson,
@@ -116,6 +116,7 @@ export const account: Subject = {
       if (!isNickname(known.nickname)) return refuse('昵称不符合要求')
       if (!isAdult(known.birthday)) return refuse('仅限18岁以上用户使用')
       register(world, me, known)
+      if (!me.isRegistered) letResidentGreet(world, me.id)
       return answer()
     })
 

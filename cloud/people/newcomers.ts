@@ -4,9 +4,15 @@ import { int, text } from '../../src/models/Model'
 import { HELLO_APPROVED, HELLO_IN_REVIEW, NewcomerHiModel } from '../../src/models/newcomers'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { isOwnVoice, REVIEW_MS } from '../home/ownVoice'
-import { sayFrom } from '../messages/say'
+import { setPresence } from '../messages/presence'
+import { messageOf, sayFrom } from '../messages/say'
+import { sendChatMessage } from '../messages/sendChatMessage'
+import { sayNew } from '../residents/heard'
 import { later } from '../residents/later'
+import { residentsFor } from '../residents/residents'
+import { seededRandom } from '../seededRandom'
 import { answer, refuse, type Subject } from '../server/http'
+import { spoken, spokenTexts } from '../spoken'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { type Person, userInfoOf } from './people'
@@ -25,8 +31,36 @@ declare module '../World' {
 declare module '../residents/later' {
   interface Deeds {
     approveHello: { host: number; url: string }
+    greetNewcomer: { to: number }
   }
 }
+
+/** The greeting of the lived-in account and its partner. */
+const OWN_HELLO = spoken(
+  '欢迎来到Lumiq！想找人聊聊的话，我在。',
+  'Welcome to Lumiq! If you feel like talking, I’m here.',
+  'Lumiqへようこそ！話したくなったら、いつでもどうぞ。',
+)
+
+/** What residents write to newcomers. */
+const HELLOS = spokenTexts({
+  '嗨，欢迎来！第一天不用急，想聊什么都可以找我': [
+    'Hi, and welcome! No rush on your first day. You can talk to me about anything',
+    'やっほー、ようこそ！初日はのんびりでいいよ。話したくなったら、何でもどうぞ',
+  ],
+  '你好呀，看到你刚来，来打个招呼。今天过得怎么样？': [
+    'Hello! I saw you’ve just arrived, so I came to say hi. How was your day?',
+    'こんにちは！来たばかりみたいだから、ごあいさつに。今日はどんな一日だった？',
+  ],
+  '欢迎新朋友！这里晚上最热闹，先跟我聊两句热热身？': [
+    'Welcome! It gets lively here at night. Warm up with a little chat?',
+    'ようこそ！ここは夜がにぎやかだよ。まずは私と少しおしゃべりしない？',
+  ],
+  '嗨～ 我在这里住了挺久了，有什么想知道的就问我': [
+    'Hi! I’ve been here for a while. Ask me anything',
+    'やあ！ここにはけっこう長くいるから、わからないことは何でも聞いてね',
+  ],
+})
 
 const LONGEST_HELLO = 200
 const SHORTEST_VOICE_S = 5
@@ -46,6 +80,10 @@ export function tellOfNewcomer(world: World, person: Readonly<Person>) {
   for (const host of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, host, 'new_user_notice', notice)
 }
 
+/** Call when somebody has signed up: a resident says hello to them within a minute. */
+export const letResidentGreet = (world: World, to: number) =>
+  later(world, (15 + 25 * Math.random()) * 1000, 'greetNewcomer', { to })
+
 export const newcomers: Subject = {
   tables: ['hellos'],
 
@@ -55,7 +93,7 @@ export const newcomers: Subject = {
       audioMsg: `cloud:/voices/${name}.wav`,
       audioMsgStatus: HELLO_APPROVED,
       audioMsgDuration: voiceSeconds(name),
-      textMsg: '欢迎来到Lumiq！想找人聊聊的话，我在。',
+      textMsg: OWN_HELLO,
     })
     for (const host of [livedInId, partnerId]) world.hellos.put(host, hello.toJson())
   },
@@ -88,6 +126,14 @@ export const newcomers: Subject = {
   },
 
   deeds: {
+    greetNewcomer(world, { to }) {
+      const random = seededRandom(`hello ${to}`)
+      const by = residentsFor(world, { id: to }, random)[0]
+      if (!by || world.people.get(to)?.destroyedAt !== null) return
+      setPresence(world, by, true)
+      sendChatMessage(world, messageOf(world, by, to, { data: sayNew(world, to, random, HELLOS) }))
+    },
+
     approveHello(world, { host, url }) {
       if (helloOf(world, host).audioMsg === url) changeHello(world, host, { audioMsgStatus: HELLO_APPROVED })
     },

@@ -67,7 +67,8 @@ export const FIRST_PERSON_ID = 3001
 const KEPT_MS = 30 * 24 * 3600 * 1000
 
 /** Counts calendar years alone, as the app does. */
-export const isAdult = (birthday: number) => new Date().getFullYear() - dayOfBirth(birthday).getFullYear() >= 18
+export const ageOf = (birthday: number) => new Date().getFullYear() - dayOfBirth(birthday).getFullYear()
+export const isAdult = (birthday: number) => ageOf(birthday) >= 18
 
 export const isNickname = (name: string) => isName(name, 20) && !isOfficial(name)
 

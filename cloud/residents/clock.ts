@@ -48,7 +48,7 @@ export function startClock(world: World): () => void {
 }
 
 export const residents: Subject = {
-  tables: ['plans'],
+  tables: ['plans', 'heard'],
 
   commands: {
     wait: {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { livedInId, residentIds } from '../../../cloud/people/seededPeople'
+import { inChinese } from '../../../cloud/spoken'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { Layer } from '../../core/layers'
@@ -18,7 +19,8 @@ test('a page opens with what it showed last, and follows what is new', async () 
   const { signIn, world } = await startTestCloud()
   await signIn({ id: livedInId })
   const someone = world.people.get(MANY_PHOTOS)!
-  const { nickname, album } = someone
+  const { album } = someone
+  const nickname = inChinese(someone.nickname)
   const first = open('/personal', someone.id)
   expect(first.user.value).toBeNull()
   await expect.poll(() => first.photos.items.value).toEqual(album.map((photo) => addressOf(photo.url)))
@@ -49,7 +51,7 @@ test('a page that could not load says so, and loads when it is asked again', asy
   world.step(() => world.people.put(gone.id, gone))
   await person.load()
   expect(person.failure.value).toBeNull()
-  expect(person.user.value?.nickname).toBe(gone.nickname)
+  expect(person.user.value?.nickname).toBe(inChinese(gone.nickname))
   person.dispose()
 })
 
