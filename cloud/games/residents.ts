@@ -4,7 +4,7 @@ import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { SEATS } from './Rules'
-import { changeTable, currentGame, isWaiting } from './tables'
+import { changeTable, currentGame, decidingMs, isWaiting, OPEN_MS } from './tables'
 
 // How residents play: they take a free seat, make their moves, and leave again.
 
@@ -29,14 +29,16 @@ function findPartner(world: World, room: Room, waiting: number): number | undefi
 
 function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   const room = liveRoom(world, roomId)
-  const { table } = currentGame(world, room) ?? {}
-  if (table?.version !== version || table.isPlaying) return
+  const played = currentGame(world, room)
+  if (played?.table.version !== version || played.table.isPlaying) return
+  const { table } = played
   const waiting = table.players.find((player) => isWaiting(world, player))
   if (!waiting) return
   const other = table.players[SEATS.find((seat) => table.players[seat] !== waiting)!]
   const isOpen = !other || other.isAway
-  const awaitedMs = room.guestAwaitedUntil - residentsNow(world)
-  if (isOpen && awaitedMs > 0) return later(world, awaitedMs, 'playAlong', { roomId, version })
+  const keptMs = Math.max(room.guestAwaitedUntil - residentsNow(world), decidingMs(world, room, played))
+  // Whoever is waited for may leave meanwhile.
+  if (isOpen && keptMs > 0) return later(world, Math.min(keptMs, OPEN_MS), 'playAlong', { roomId, version })
   const partner = isOpen ? findPartner(world, room, waiting.userId) : other.userId
   if (!partner || !isResident(world, partner)) return
   changeTable(world, room, (_, now) => table.sit(partner) && table.getReady(partner, now))

@@ -100,6 +100,42 @@ test('a resident leaves the next game to somebody who has only looked on', async
   await expect.poll(() => page.table!.players.map((player) => player?.isReady)).toEqual([true, undefined])
 })
 
+test('residents leave the free place for a minute to a friend who came late, unless they go', async () => {
+  const { look, world, roomId } = await openTable()
+  const page = look()
+  const room = liveRoom(world, roomId)
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 9000)
+  const friend = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
+  world.step(() => enter(world, room, friend))
+  const taken = () => currentGame(world, room)!.table.players.filter(Boolean).length
+  turnForward(world, 55_000)
+  expect(taken()).toBe(1)
+  world.step(() => leave(world, room, friend))
+  turnForward(world, 10_000)
+  expect(taken()).toBe(2)
+})
+
+test('who let the free place pass once is not waited for again in the next game', async () => {
+  const { look, world, roomId, me } = await openTable()
+  const page = look()
+  const room = liveRoom(world, roomId)
+  const friend = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
+  world.step(() => enter(world, room, friend))
+  await page.ask('in')
+  await page.ask('ready')
+  const isPlaying = () => currentGame(world, room)!.table.isPlaying
+  turnForward(world, 55_000)
+  expect(isPlaying()).toBe(false)
+  turnForward(world, 10_000)
+  expect(isPlaying()).toBe(true)
+  world.step(() => changeTable(world, room, (table) => table.giveUp(me.id)))
+  await page.ask('ready')
+  turnForward(world, 10_000)
+  expect(isPlaying()).toBe(true)
+})
+
 test('a page changes nothing that the rules do not allow', async () => {
   const { look, world, roomId } = await openTable()
   const page = look()

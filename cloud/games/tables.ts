@@ -25,15 +25,20 @@ declare module '../residents/later' {
 }
 
 /** After so long a resident takes a place that no person has taken. */
-const OPEN_MS = 10_000
+export const OPEN_MS = 10_000
 const THINKING_MS = 1500
 const GOODBYE_MS = 3000
 /** For so long nobody else takes the place of somebody who was asked to come, or was sent here by a search. */
 const AWAITED_MS = { asked: 120_000, sent: 10_000 }
 
+/** So long people inside may think about a free place before a resident takes it. */
+const DECIDING_MS = 60_000
+
 interface CurrentGame {
   game: Game
   table: GameTable
+  /** Since when people without a place could take one. Whoever has let it pass is not waited for in the next games. */
+  deciding: Map<number, number>
 }
 
 const tables = new WeakMap<Room, CurrentGame>()
@@ -45,7 +50,7 @@ export function currentGame(world: World, room: Room): CurrentGame | null {
   if (!game) return null
   const known = tables.get(room)
   if (known?.game === game) return known
-  const played = { game, table: new GameTable(game.rules) }
+  const played = { game, table: new GameTable(game.rules), deciding: new Map() }
   tables.set(room, played)
   seatHost(world, room, played.table)
   return played
@@ -67,16 +72,32 @@ function seatHost(world: World, room: Room, table: GameTable) {
   table.getReady(ownerId, residentsNow(world))
 }
 
+/** For how long residents still leave a free place to the people inside who may want it. */
+export function decidingMs(world: World, room: Room, { table, deciding }: CurrentGame): number {
+  const now = residentsNow(world)
+  const left = [...room.inside]
+    .filter((id) => looksOn(world, table, id))
+    .map((id) => {
+      const since = deciding.get(id) ?? now
+      deciding.set(id, since)
+      return since + DECIDING_MS - now
+    })
+  return Math.max(0, ...left)
+}
+
 /** Changes a table. If the change is allowed, all pages are updated, and residents plan what they do next. */
 export function changeTable(world: World, room: Room, change: (table: GameTable, now: number) => boolean): boolean {
-  const { table } = currentGame(world, room) ?? {}
+  const played = currentGame(world, room)
   const now = residentsNow(world)
-  if (!table || !change(table, now)) return false
+  if (!played || !change(played.table, now)) return false
+  const { table, deciding } = played
   freeLeftSeats(world, room, table)
   leaveSeatToPeople(world, room, table)
   if (table.isPlaying) room.guestAwaitedUntil = 0 // they are here
   for (const player of table.players)
     if (player?.until) later(world, player.until - now, 'checkGameClock', { roomId: room.id })
+  if (table.players.every((player) => !player)) deciding.clear()
+  else if (!table.isPlaying) decidingMs(world, room, played)
   planResidents(world, room, table)
   world.gameLines?.update(room) // nothing of a table is kept: nobody waits for the disk
   return true
@@ -92,13 +113,17 @@ function freeLeftSeats(world: World, room: Room, table: GameTable) {
   } else if (!table.isPlaying) for (const { userId } of gone) table.stand(userId)
 }
 
+/** Whether this is a person, no resident, without a place at the table. */
+const looksOn = (world: World, table: GameTable, userId: number) =>
+  !isResident(world, userId) && table.seatOf(userId) === null
+
 /** Before the next game residents leave their place to people who have only looked on. */
 function leaveSeatToPeople(world: World, room: Room, table: GameTable) {
   if (table.isPlaying || !table.players.some((player) => isWaiting(world, player))) return
   const { ownerId } = world.rooms.get(room.id)!
-  const looksOn = (id: number) => !isResident(world, id) && table.seatOf(id) === null
   const resident = table.players.find((player) => player && !player.isReady && isResident(world, player.userId))
-  if (resident && resident.userId !== ownerId && [...room.inside].some(looksOn)) table.stand(resident.userId)
+  if (resident && resident.userId !== ownerId && [...room.inside].some((id) => looksOn(world, table, id)))
+    table.stand(resident.userId)
 }
 
 /** Whether a person, no resident, is ready to play and looks at the board. */
@@ -122,6 +147,7 @@ function planResidents(world: World, room: Room, table: GameTable) {
 
 /** For whoever leaves the room: they lose a game that runs, unless only their connection was cut and they come back. */
 export function leaveTable(world: World, room: Room, userId: number, isCut: boolean) {
+  currentGame(world, room)?.deciding.delete(userId)
   changeTable(world, room, (table) => (isCut && table.isPlaying ? table.goAway(userId) : table.stand(userId)))
   if (!isResident(world, userId)) later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
 }
