@@ -71,7 +71,10 @@ const ownTexts = {
   服务器开小差了: ['Something went wrong on our side', 'サーバーで問題が起きました'],
   请求格式错误: ['This could not be read', '内容を読み取れませんでした'],
   不能以官方的名义起名: ['Only the Lumiq team can use this name', '公式を名乗る名前は使えません'],
-  '标题是 1 到 20 个字': ['A title has 1 to 20 characters', 'タイトルは1〜20文字です'],
+  '标题要有字，最多 10 个汉字或 20 个字母': [
+    'A title needs words, and takes up to 20 letters',
+    'タイトルは全角10文字、半角20文字までで入力してください',
+  ],
   你不能管理这个房间: ['You don’t run this room', 'このルームを管理できません'],
   你不能管理对方: ['You can’t do that to them', 'この人は管理できません'],
   只有房主可以设置管理员: ['Only the owner makes admins', '管理者を決められるのはルームの主だけです'],

@@ -18,7 +18,7 @@ import { letIn, liveRoom, seatedIn } from './live'
 import { refusalFor, serveModeration } from './moderation'
 import { createRoom, myInfoIn, newRoom, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { answerForSeat, serveSeats } from './seats'
-import { serveSettings } from './settings'
+import { serveSettings, TITLE_LENGTH } from './settings'
 
 // Voice rooms.
 
@@ -154,7 +154,7 @@ export const rooms: Subject = {
       if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
       const known = ownRoomOf(world, me.id)
-      if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse('标题是 1 到 20 个字')
+      if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse(TITLE_LENGTH)
       if (!known && isOfficial(title)) return refuse('不能以官方的名义起名')
       return answer({ room_id: known?.id ?? createRoom(world, me.id, title.trim(), 'mic') })
     })

@@ -1,6 +1,8 @@
 import { flag, int, long, maybe, text } from '../../src/models/Model'
 import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
 import { RoomChange } from '../../src/models/roomKinds'
+import { longestTitleAfter } from '../../src/models/roomTitle'
+import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { gameById } from '../games/games'
 import { dropTable } from '../games/tables'
 import { isOfficial } from '../people/isOfficial'
@@ -11,8 +13,9 @@ import { roomWith, tell, tellApplicants, tellSeats, userIn } from './live'
 import { roleIn } from './records'
 import { roomRunBy } from './seats'
 
-const LONGEST_TITLE = 20
 const PAGE = 10
+
+export const TITLE_LENGTH = '标题要有字，最多 10 个汉字或 20 个字母'
 
 /** The settings of a room, and the lists of its admins, hosts and banned people. */
 export function serveSettings(api: Api, world: World) {
@@ -31,7 +34,8 @@ export function serveSettings(api: Api, world: World) {
       tell(world, room, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, ...info } }))
     }
     if (title !== null) {
-      if (!isName(title, LONGEST_TITLE)) return refuse('标题是 1 到 20 个字')
+      const longest = longestTitleAfter(world.rooms.get(roomId)!.title)
+      if (!isName(title, 2 * longest) || textDisplayLength(title) > longest) return refuse(TITLE_LENGTH)
       if (isOfficial(title)) return refuse('不能以官方的名义起名')
       change({ title: title.trim() }, { title: title.trim() })
     }

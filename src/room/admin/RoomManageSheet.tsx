@@ -4,6 +4,7 @@ import { atHand, screen } from '../../core/Slot'
 import { type AppText, tr } from '../../core/translations'
 import { RandomTextScene } from '../../models/randomText'
 import { RoomMode } from '../../models/room'
+import { longestTitleAfter } from '../../models/roomTitle'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { openSheet } from '../../ui/layers/open'
@@ -15,21 +16,20 @@ import { RoomSheetController } from '../RoomSheetController'
 import { updateRoom } from './adminApi'
 import type { ManageUsersListType } from './ManageUsersListController'
 
-const LONGEST_TITLE = 20
-
 class RoomManage extends RoomSheetController {
   readonly hasRoles = this.room.state.isRoomOwner.peek() && this.room.state.info.peek()?.roomMode !== RoomMode.normal
 
   editTitle = () => {
     const { room } = this
+    const title = room.state.info.peek()?.title ?? ''
     this.sheet.close()
     void showInputSheet({
       title: tr('房间标题'),
-      maxLength: LONGEST_TITLE,
-      initialText: room.state.info.peek()?.title,
+      maxLength: longestTitleAfter(title),
+      initialText: title,
       randomText: async (now) => (await fetchOtherText(now, RandomTextScene.roomTitle)).data,
       // What was written stays until the server has taken it.
-      confirmCheck: async (title) => Boolean(await runAction(room, () => updateRoom(room.id, { title }))),
+      confirmCheck: async (text) => Boolean(await runAction(room, () => updateRoom(room.id, { title: text }))),
     })
   }
 
