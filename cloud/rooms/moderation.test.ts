@@ -51,6 +51,21 @@ test.each([
   expect(done).toEqual(allowed)
 })
 
+test('who is no host any more leaves the first seat', async () => {
+  const { entered, world, live, roomId, others } = await openTestRoom({ role: owner })
+  await entered()
+  const host = others[0]!
+  for (const [seat, left] of [
+    [0, -1],
+    [4, 4],
+  ] as const) {
+    await grantRoomEmcee(roomId, host, true)
+    world.step(() => live.sit(host, seat))
+    await grantRoomEmcee(roomId, host, false)
+    expect(live.seatOf(host)).toBe(left)
+  }
+})
+
 test('nobody sits down uninvited, or comes in again before their time is over', async () => {
   const { entered, world, me, roomId } = await openTestRoom()
   await entered()

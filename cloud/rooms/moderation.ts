@@ -1,12 +1,12 @@
 import { flag, int } from '../../src/models/Model'
-import { RoomRole } from '../../src/models/room'
+import { isHost, RoomRole } from '../../src/models/room'
 import { AboutUser, KickedUser, KickKind, type RoomCmd } from '../../src/models/roomKinds'
 import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
 import { liveRoom, putOut, tell, tellSeats, userIn } from './live'
 import type { Room } from './Room'
 import { type RoomRecord, roleIn } from './records'
-import { roomRunBy } from './seats'
+import { roomRunBy, takeOffSeat } from './seats'
 
 const BANNED = 4109
 const MINUTE_MS = 60_000
@@ -62,8 +62,10 @@ export function serveModeration(api: Api, world: World) {
     const room = liveRoom(world, roomId)
     if (role === RoomRole.member) world.roomRoles.remove([roomId, userId])
     else world.roomRoles.put([roomId, userId], role)
+    // The first seat is for hosts.
+    if (room.seats[0] === userId && !isHost(role)) takeOffSeat(world, room, userId)
+    else if (room.isSeated(userId)) tellSeats(world, room)
     tell(world, room, cmd, AboutUser.of({ user: userIn(world, room, userId) }))
-    if (room.isSeated(userId)) tellSeats(world, room)
     return answer()
   }
 

@@ -165,12 +165,17 @@ function serveInvitations(api: Api, world: World) {
     return answer()
   })
 
-  // Sent before the seats change: only so the app can tell the person that they were taken off.
   api.post('/v1/room/mic/kickout', about, (me, { roomId, userId }) => {
     const room = roomRunBy(world, roomId, me.id)
-    if (!room.stand(userId)) return refuse('对方不在麦上')
-    tell(world, room, 'kickout_mic', AboutUser.of({ user: userIn(world, room, userId) }))
-    tellSeats(world, room)
-    return answer()
+    return takeOffSeat(world, room, userId) ? answer() : refuse('对方不在麦上')
   })
+}
+
+/** Takes somebody off their seat, and tells them. Gives whether they sat. */
+export function takeOffSeat(world: World, room: Room, userId: number): boolean {
+  if (!room.stand(userId)) return false
+  // Before the seats change: only so the app can tell the person that they were taken off.
+  tell(world, room, 'kickout_mic', AboutUser.of({ user: userIn(world, room, userId) }))
+  tellSeats(world, room)
+  return true
 }
