@@ -10,7 +10,7 @@ import { tr } from '../core/translations'
 import { onChanged } from '../core/upToDate'
 import { WishController } from '../gift/wish/WishController'
 import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
-import { MicMode, type RoomData, type RoomInfo } from '../models/room'
+import type { RoomData, RoomInfo } from '../models/room'
 import type { ApiResponse } from '../net/ApiResponse'
 import { showToast } from '../ui/toast'
 import { roomActivities } from './activities/roomActivities'
@@ -75,6 +75,8 @@ export class RoomController extends Controller {
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
     this.own(onChanged('line', () => void this.loadRoomData()))
+    // They may get these rights only later. On entering, the group has to be joined first.
+    this.own(onChange(this.state.answersApplicants, () => this.joined.isDone && void this.loadApplicantCount()))
     this.own(onChange(find('ImManager').isLoggedIn, (isHere) => isHere || find('RoomManager').onUsedElsewhere()))
   }
 
@@ -133,19 +135,22 @@ export class RoomController extends Controller {
     onlineCount.value = data.totalCnt
     if (this.state.memberNewsCount !== memberNewsCount && triesLeft > 0) return void this.loadMembers(triesLeft - 1)
     members.value = new Map(data.members.map((user) => [user.userId, user]))
+    this.state.areMembersLoaded = true
   }
 
-  private async loadExtras({ ownerId, micMode }: RoomInfo) {
+  private async loadApplicantCount() {
+    if (!this.state.answersApplicants.peek()) return
+    const applicants = await fetchMicApplications(this.id)
+    this.state.micApplyCount.take(applicants.map(({ length }) => length))
+  }
+
+  private async loadExtras({ ownerId }: RoomInfo) {
     const fresh = this.latest('extras')
-    const owner = fetchRoomUserInfo(ownerId, this.id)
     void fetchRoomEntranceConf(this.id).then(({ data }) => {
       this.state.showsRoomData.value = data?.showRoomData ?? false
     })
-    if (micMode === MicMode.request && this.state.hasManagerRights.peek()) {
-      const applicants = await fetchMicApplications(this.id)
-      this.state.micApplyCount.take(applicants.map(({ length }) => length))
-    }
-    const { data: user } = await owner
+    void this.loadApplicantCount()
+    const { data: user } = await fetchRoomUserInfo(ownerId, this.id)
     if (user && fresh()) this.state.hostSeat.value = { ...emptySeat(0), user }
   }
 }

@@ -4,6 +4,7 @@ import { find } from '../core/services'
 import {
   hasManagerRights,
   isHost,
+  MicMode,
   type MyInfo,
   type RoomInfo,
   RoomMode,
@@ -26,6 +27,8 @@ export class RoomState {
   })
   /** Who is inside, as far as they are known here. */
   readonly members = reactive<ReadonlyMap<number, RoomUser>>(new Map())
+  /** Whether the list of members has been loaded. */
+  areMembersLoaded = false
   /** Grows with all that is heard of members. After a cut, who comes back may leave `members` as it was. */
   memberNewsCount = 0
   private readonly left = new Set<number>()
@@ -49,6 +52,11 @@ export class RoomState {
   readonly isHost = computed(() => isHost(this.role.value))
   readonly hasManagerRights = computed(() =>
     hasManagerRights(this.role.value, this.seats[0]!.value.user?.userId === find('UserStore').userId),
+  )
+
+  /** Whether the person answers those who have asked for a seat. */
+  readonly answersApplicants = computed(
+    () => this.info.value?.micMode === MicMode.request && this.hasManagerRights.value,
   )
 
   addMember(user: RoomUser) {

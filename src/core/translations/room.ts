@@ -53,6 +53,10 @@ export const room = {
     'このブラウザでは音声を使えません。文字で話せます',
   ],
   '断线太久，你已下麦': ['You were away too long, and your seat is free', '接続が切れていたため、マイクから下りました'],
+  '上麦申请已通过，大家能听到你说话啦': [
+    'You have a seat now: everybody hears you',
+    'マイク席につきました。みんなにあなたの声が聞こえます',
+  ],
   你已被抱下麦: ['You were asked to leave your seat', 'マイクから下ろされました'],
   当前用户已离开房间: ['They have left the room', '相手はもうルームを出ました'],
 

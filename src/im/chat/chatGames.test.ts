@@ -15,20 +15,6 @@ const fiveInARow = chatGames.find(({ name }) => name === '五子棋')!
 
 const top = (name: string) => expect.poll(() => layers.peek().at(-1)!.path).toBe(name)
 
-test('whoever has come is not waited for any longer', async () => {
-  const { world, me } = await openTestRoom()
-  world.step(() => world.people.change(me.id, { isRealNameKnown: true }))
-  await Promise.all([refreshSelfInfo(), refreshMyConfig()])
-  const asking = sendGameInvite(residentIds[8]!, fiveInARow, '拉起面板')
-  await top('chat_game_invite_dialog')
-  layers.peek().at(-1)!.close(true)
-  await asking
-  await top('wait_to_play_game_alert')
-  void navigateTo('/personal')
-  turnForward(world, 20_000)
-  await expect.poll(() => layers.peek().map(({ path }) => path)).toEqual(['/main', '/room', '/personal'])
-})
-
 test('who asks somebody to play waits in their own room, or looks around meanwhile, and the other comes', async () => {
   const { world, me, games } = await openTestRoom()
   const peer = residentIds[8]!

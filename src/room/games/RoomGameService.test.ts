@@ -1,11 +1,15 @@
 import { expect, test, vi } from 'vitest'
+import { addPerson } from '../../../cloud/people/people'
+import { enter } from '../../../cloud/rooms/live'
 import { openTestRoom } from '../../../testing/openTestRoom'
+import { layers } from '../../core/layers'
 import { OneShot } from '../../core/OneShot'
 import { find } from '../../core/services'
 import { RoomRole } from '../../models/room'
 import * as toasts from '../../ui/toast'
 import { updateRoomMode } from '../roomApi'
 import { playParameters } from './playParameters'
+import { startPlayGame } from './startPlayGame'
 
 const showToast = vi.spyOn(toasts, 'showToast')
 
@@ -70,6 +74,24 @@ test('a game that nobody wants any more ends at once; one that does not load can
   room.games.reload()
   await expect.poll(() => games.log.at(-1)).toBe(`open ${FIVE}`)
   expect(room.games.status.value).toBe('loading')
+})
+
+test('who waits elsewhere for a guest hears of everybody who enters, and is asked until they have answered', async () => {
+  const { entered, world, live } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  const come = async (nickname: string) => {
+    world.step(() => enter(world, live, addPerson(world, { nickname }).id))
+    await expect.poll(() => showToast.mock.lastCall?.[0]).toBe(`${nickname} 进入了房间`)
+  }
+  const playing = startPlayGame(room, FIVE, { awaitsGuest: true })
+  const question = () => layers.peek().find(({ name }) => name === 'wait_to_play_game_alert')
+  await expect.poll(question).toBeDefined()
+  await come('路人')
+  question()!.close(false)
+  await playing
+  expect([question(), find('RoomManager').isMinimized.value]).toEqual([undefined, true])
+  await come('另一个路人')
+  await come('朋友')
 })
 
 test('somebody who may not change the game reads why', async () => {

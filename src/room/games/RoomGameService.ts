@@ -69,17 +69,20 @@ export class RoomGameService extends Controller {
     if (this.status.peek() === 'shown') void this.joinLoadedGame()
   }
 
-  /** For who waits outside the room for somebody to play with: shows a toast when the next person enters. */
-  announceNextGuest() {
-    const { members } = this.room.state
-    const before = members.peek().size
+  /**
+   * For who waits for somebody to play with: from now on a toast names everybody who enters while the room can't be seen.
+   * Members that a list brings after a cut count as well.
+   */
+  announceGuests(isHidden: () => boolean) {
+    const { state } = this.room
+    let known = state.members.peek()
     const onMembers = (now: ReadonlyMap<number, RoomUser>) => {
-      if (now.size <= before) return
-      stop()
-      const guest = [...now.values()].at(-1)!
-      if (find('RoomManager').isMinimized.peek()) showToast(`${guest.nickname} ${tr('进入了房间')}`)
+      const guests = [...now.values()].filter(({ userId }) => !known.has(userId))
+      known = now
+      if (guests.length === 0 || !state.areMembersLoaded || !isHidden()) return
+      showToast(`${guests.map(({ nickname }) => nickname).join('、')} ${tr('进入了房间')}`)
     }
-    const stop = this.own(onChange(members, onMembers))
+    this.own(onChange(state.members, onMembers))
   }
 
   reload = () => void this.load(this.wanted.peek())

@@ -1,4 +1,3 @@
-import { onChange } from '../../core/onChange'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import type { RoomUser } from '../../models/room'
@@ -15,19 +14,16 @@ import type { RoomController } from '../RoomController'
 import { RoomSheetController } from '../RoomSheetController'
 import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
+/** Shows who waited when it opened. Who asks meanwhile is counted by the button that opens it. */
 class MicApplications extends RoomSheetController {
+  readonly count = this.room.state.micApplyCount.peek()
+  readonly isSeated = this.room.seats.mySeat !== null
   readonly list = this.own(
     new PagedListController(
       asSinglePage(() => fetchMicApplications(this.room.id)),
       ({ userId }) => userId,
-    ).keepUpToDate(),
+    ),
   )
-
-  constructor(sheet: MicApplications['sheet']) {
-    super(sheet)
-    // Others may apply, or cancel, while the list is open.
-    this.own(onChange(this.room.state.micApplyCount, () => void this.list.reloadFirstPage()))
-  }
 
   answer = async ({ userId }: RoomUser, agree: boolean) => {
     if (!(await runAction(this, () => answerMicApplication(this.room.id, userId, agree)))) return
@@ -37,7 +33,7 @@ class MicApplications extends RoomSheetController {
 
   toggleOwnMic = async () => {
     const { seats } = this.room
-    if (await (seats.mySeat ? seats.leaveMic() : seats.takeMic())) this.sheet.close()
+    if (await (this.isSeated ? seats.leaveMic() : seats.takeMic())) this.sheet.close()
   }
 }
 
@@ -55,7 +51,7 @@ export const showMicApplicationsSheet = (room: RoomController) =>
 const MicApplicationsSheet = ({ all }: { all: MicApplications }) => (
   <BottomSheetFrame class="flex h-[calc(540/812*100cqh)] flex-col">
     <h2 class="py-16 text-center text-16 font-semibold">
-      {tr('上麦申请')} <span class="font-number text-12">{all.room.state.micApplyCount}</span>
+      {tr('上麦申请')} <span class="font-number text-12">{all.count}</span>
     </h2>
     <div class="min-h-0 flex-1">
       <PagedListView
@@ -69,7 +65,7 @@ const MicApplicationsSheet = ({ all }: { all: MicApplications }) => (
       />
     </div>
     <MainButton class="mx-20 mt-8 shrink-0" onTap={all.toggleOwnMic}>
-      {all.room.seats.mySeat ? tr('我要下麦') : tr('我要上麦')}
+      {all.isSeated ? tr('我要下麦') : tr('我要上麦')}
     </MainButton>
   </BottomSheetFrame>
 )

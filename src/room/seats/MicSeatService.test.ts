@@ -1,11 +1,16 @@
 import { expect, test, vi } from 'vitest'
+import { tell, userIn } from '../../../cloud/rooms/live'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole } from '../../models/room'
+import { AboutUser, type RoomCmd } from '../../models/roomKinds'
+import * as toasts from '../../ui/toast'
 import { fetchMicSeats } from '../roomApi'
 import { micButtonOf } from './MicButton'
+
+const showToast = vi.spyOn(toasts, 'showToast')
 
 const drops = () => trackedEvents.value.filter(({ name }) => name === 'voice_chat_room_mic_drop').length
 
@@ -93,9 +98,33 @@ test('where seats are asked for, one waits until somebody answers, and can ask a
   await room.seats.cancelApplication()
   expect([micButtonOf(room), live.applicants.size]).toEqual(['micJoin', 0])
   await room.seats.takeMic(room.state.seats[6]!.value)
+  showToast.mockClear()
   answer(true)
   await expect.poll(() => micButtonOf(room)).toBe('micLeave')
   expect(live.seatOf(me.id)).toBe(6)
+  // They may look at another page, and their microphone is open now.
+  expect(showToast).toHaveBeenCalledWith('上麦申请已通过，大家能听到你说话啦')
+})
+
+test('who may answer applicants only later sees how many wait', async () => {
+  const { entered, world, live, roomId, me, others } = await openTestRoom({ micMode: MicMode.request })
+  live.applicants.set(others[0]!, 3)
+  const { state, seats } = await entered()
+  expect(state.micApplyCount.value).toBe(0)
+  const changeRole = (role: number, cmd: RoomCmd) =>
+    world.step(() => {
+      world.roomRoles.put([roomId, me.id], role)
+      tell(world, live, cmd, AboutUser.of({ user: userIn(world, live, me.id) }))
+    })
+  changeRole(RoomRole.admin, 'grant_room_admin')
+  await expect.poll(() => state.micApplyCount.value).toBe(1)
+
+  changeRole(RoomRole.member, 'revoke_room_admin')
+  changeRole(RoomRole.compere, 'grant_room_emcee')
+  await expect.poll(() => state.isHost.value).toBe(true)
+  live.applicants.set(others[1]!, 4)
+  await seats.takeMic(state.seats[0]!.value)
+  await expect.poll(() => state.micApplyCount.value).toBe(2)
 })
 
 test('after a cut the button says whether the host still sees the application', async () => {

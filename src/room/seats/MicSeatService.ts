@@ -201,6 +201,8 @@ export class MicSeatService extends Controller {
 
   private sitDown() {
     this.satDownAt = nextMoment()
+    // They may look at other pages since they have asked.
+    if (this.room.state.isApplying.peek()) showToast(tr('上麦申请已通过，大家能听到你说话啦'))
     this.endApplication()
     this.micTime.start()
     timeEvent(DROP)
