@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
-import { requestLogin, sendSmsCode } from '../../src/account/accountApi'
+import { destroyAccount, fetchUserDetail, requestLogin, sendSmsCode } from '../../src/account/accountApi'
 import { AppRequest } from '../../src/net/AppRequest'
 import { UserStatus } from '../../src/net/reportUserStatus'
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { putBond, unionIdOf } from '../intimacy/bonds'
+import { turnForward } from '../residents/clock'
+import { DAY_MS } from '../time'
 import { EVERYONES_CODE } from './account'
 
 test('a number bound to a WeChat account leads to it from then on; a taken one is refused', async () => {
@@ -42,6 +45,25 @@ test('a code counts once, also when the answer to it was lost, and only while it
   const late = await newCode()
   world.step(() => world.smsCodes.put(phone, { code: late, until: Date.now() - 1 }))
   expect((await signIn(late)).errorMessage).toBe('验证码已过期，请重新获取')
+})
+
+test('a deleted account keeps its relations for a month, and shows nothing of itself meanwhile', async () => {
+  const { signIn, world } = await startTestCloud()
+  const [friend, one, other] = [await signIn(), await signIn(), await signIn()]
+  const bondWith = (id: number) => world.bonds.get(unionIdOf(friend.id, id))!.state
+  for (const { id } of [one, other]) {
+    const bond = { unionId: unionIdOf(friend.id, id), typeId: 2, pair: [friend.id, id] as const, since: 1 }
+    world.step(() => putBond(world, { ...bond, state: 'bound', blessing: 0, propId: 2, letter: null }))
+    await signIn(world.people.get(id))
+    await destroyAccount()
+  }
+  await signIn(friend)
+  expect((await fetchUserDetail(one.id)).errorMessage).toBe('对方账号不存在')
+  turnForward(world, 29 * DAY_MS)
+  await signIn(one)
+  turnForward(world, 2 * DAY_MS)
+  expect([bondWith(one.id), bondWith(other.id)]).toEqual(['bound', 'apart'])
+  expect((await fetchUserDetail(one.id)).isSuccess).toBe(true)
 })
 
 test('who puts one device away is still here on another, until that is closed too', async () => {

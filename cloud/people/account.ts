@@ -7,6 +7,7 @@ import { endAllRelations } from '../intimacy/parting'
 import { setPresence } from '../messages/presence'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { certificationAddress } from '../pages/certification'
+import { type Deeds, later } from '../residents/later'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
@@ -19,6 +20,7 @@ import {
   findByAccount,
   isAdult,
   isNickname,
+  KEPT_MS,
   linkAccount,
   type Person,
   publicIdOf,
@@ -32,6 +34,13 @@ declare module '../World' {
     smsCodes: Table<{ code: string; until: number }, string>
     /** Whom the carrier and WeChat vouch for, by the code that they gave out. Each code counts once. */
     vouchers: Table<Account, string>
+  }
+}
+
+declare module '../residents/later' {
+  interface Deeds {
+    /** Nobody has come back to a deleted account in time. */
+    forgetAccount: { userId: number; destroyedAt: number }
   }
 }
 
@@ -87,6 +96,12 @@ export function register(world: World, me: Readonly<Person>, known: Pick<Person,
 export const account: Subject = {
   tables: ['logins', 'smsCodes', 'vouchers'],
 
+  deeds: {
+    forgetAccount(world, { userId, destroyedAt }: Deeds['forgetAccount']) {
+      if (world.people.get(userId)?.destroyedAt === destroyedAt) endAllRelations(world, userId)
+    },
+  },
+
   serve(api, world) {
     api.open.post('/v1/user/send_sms', { phone_number: text }, ({ phoneNumber }) => {
       if (!isPhone(phoneNumber)) return refuse('手机号格式错误')
@@ -121,8 +136,9 @@ export const account: Subject = {
     })
 
     api.delete('/v1/user/destroy', {}, (me) => {
-      world.people.change(me.id, { destroyedAt: Date.now() })
-      endAllRelations(world, me.id)
+      const destroyedAt = Date.now()
+      world.people.change(me.id, { destroyedAt })
+      later(world, KEPT_MS, 'forgetAccount', { userId: me.id, destroyedAt })
       endLogins(world, me.id)
       return answer()
     })

@@ -64,7 +64,7 @@ declare module '../World' {
 export const FIRST_PERSON_ID = 3001
 
 /** For how long a deleted account can be brought back. */
-const KEPT_MS = 30 * 24 * 3600 * 1000
+export const KEPT_MS = 30 * 24 * 3600 * 1000
 
 /** Counts calendar years alone, as the app does. */
 export const ageOf = (birthday: number) => new Date().getFullYear() - dayOfBirth(birthday).getFullYear()
