@@ -71,6 +71,7 @@ const ownTexts = {
   服务器开小差了: ['Something went wrong on our side', 'サーバーで問題が起きました'],
   请求格式错误: ['This could not be read', '内容を読み取れませんでした'],
   不能以官方的名义起名: ['Only the Lumiq team can use this name', '公式を名乗る名前は使えません'],
+  房主暂时不想让你进来: ['The host would rather not see you now', 'ルームの主は今、あなたに会いたくないようです'],
   '标题要有字，最多 10 个汉字或 20 个字母': [
     'A title needs words, and takes up to 20 letters',
     'タイトルは全角10文字、半角20文字までで入力してください',

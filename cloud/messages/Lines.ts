@@ -116,10 +116,10 @@ export class Lines {
     }
   }
 
-  /** Call when somebody came, went, or changed rooms: tells those who watch them. */
+  /** Call when somebody came, went, changed rooms or blocked somebody: tells those who watch them. */
   tellStatus(userId: number) {
-    const statuses = statusesOf(this.world, [userId])
-    for (const line of this.lines) if (line.watched.has(userId)) line.tell('statuses', statuses)
+    for (const line of this.lines)
+      if (line.watched.has(userId)) line.tell('statuses', statusesOf(this.world, line.userId, [userId]))
   }
 
   /** Disconnects devices whose login has ended. */

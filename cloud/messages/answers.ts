@@ -50,9 +50,9 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
     if (!message.revoker) recallMessage(world, id, me.id)
   }),
 
-  statuses: endpoint({ users: list(int) }, ({ world, line }, { users }) => {
+  statuses: endpoint({ users: list(int) }, ({ world, me, line }, { users }) => {
     for (const id of users) if (world.people.has(id)) line.watched.add(id)
-    return statusesOf(world, users)
+    return statusesOf(world, me.id, users)
   }),
 
   time: endpoint({}, () => ImTime.of({ now: Date.now() })),

@@ -1,4 +1,5 @@
 import { ImStatuses } from '../../src/models/im'
+import { isOnlineFor } from '../people/relations'
 import type { World } from '../World'
 
 /** Sets whether somebody has the app open, and tells those who watch them. */
@@ -9,8 +10,11 @@ export function setPresence(world: World, userId: number, isOnline: boolean, isA
   world.afterwards(() => world.lines?.tellStatus(userId))
 }
 
-/** Who of them is online, as their chats and their page show it to others. */
-export function statusesOf(world: World, users: readonly number[]): ImStatuses {
-  const isOnline = (id: number) => world.people.get(id)?.isOnline === true
+/** Who of them is online, as their chats and their page show it to `viewer`. */
+export function statusesOf(world: World, viewer: number, users: readonly number[]): ImStatuses {
+  const isOnline = (id: number) => {
+    const person = world.people.get(id)
+    return person !== undefined && isOnlineFor(world, viewer, person)
+  }
   return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
 }

@@ -5,13 +5,13 @@ import { guardiansOf } from '../gifts/given'
 import { bondsOf } from '../intimacy/bonds'
 import { countMoments } from '../moments/moments'
 import { tellNewLook } from '../rooms/live'
-import { currentRoomOf, ownRoomOf, roomInfoOf } from '../rooms/records'
+import { ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
 import { answer, isName, refuse, type Subject } from '../server/http'
 import type { CloudText } from '../texts'
 import { newId, type World } from '../World'
 import { isAdult, isNickname, mineInfoOf, type Person } from './people'
-import { countRelations, userInfoFor } from './relations'
+import { countRelations, isBlockBetween, roomShownTo, userInfoFor } from './relations'
 import { soundCardFor } from './soundCards'
 
 // What people show of themselves: name, face, album; and what others see of them.
@@ -32,8 +32,9 @@ function arrangeAlbum(world: World, known: readonly { id: number; url: string }[
 }
 
 function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserInfoModel | null {
-  const [person, room] = [world.people.get(id), currentRoomOf(world, id)]
-  return person ? userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null }) : null
+  const [person, room] = [world.people.get(id), roomShownTo(world, me.id, id)]
+  if (!person || person.destroyedAt !== null) return null
+  return userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null })
 }
 
 export const profile: Subject = {
@@ -45,7 +46,7 @@ export const profile: Subject = {
     const wish = { user_id: int, include_room: flag, include_sound_card: flag }
     api.get('/v1/user/detail', wish, (me, { userId, includeRoom, includeSoundCard }) => {
       const info = userInfoWithRoom(world, me, userId)
-      if (!info) return refuse('用户不存在')
+      if (!info) return refuse(world.people.has(userId) ? '对方账号不存在' : '用户不存在')
       return answer(
         info.with({
           roomInfo: includeRoom ? info.roomInfo : null,
@@ -93,9 +94,10 @@ export const profile: Subject = {
       return answer()
     })
 
-    api.get('/v1/user/social_profile', { target_uid: int }, (_, { targetUid: id }) => {
+    api.get('/v1/user/social_profile', { target_uid: int }, (me, { targetUid: id }) => {
       const counts = SocialCounts.of({
-        momentCnt: countMoments(world, id),
+        // Between people of whom one has blocked the other, the list below is empty as well.
+        momentCnt: isBlockBetween(world, me.id, id) ? 0 : countMoments(world, id),
         guardianCnt: guardiansOf(world, id).length,
         intimateRelationCnt: bondsOf(world, id).length,
       })

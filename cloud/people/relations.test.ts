@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
-import { text } from '../../src/models/Model'
+import { map, text } from '../../src/models/Model'
 import { MineInfoModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
 import { AppRequest } from '../../src/net/AppRequest'
+import { fetchRoomToken } from '../../src/room/roomApi'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { setPresence, statusesOf } from '../messages/presence'
+import { enter, liveRoom } from '../rooms/live'
+import { createRoom } from '../rooms/records'
 import { livedInId, nuisanceIds } from './seededPeople'
 
 const follow = (id: number) => AppRequest.post('/api/v1/relation/follow', { data: { user_id: id } })
@@ -40,6 +44,40 @@ test('who is blocked cannot follow, and the one who blocked sees it', async () =
   await signIn(bo)
   expect((await follow(mei.id)).errorMessage).toBe('对方暂时不想被你关注')
   expect(await detail(mei.id)).toMatchObject({ isBlack: false, isFollowing: false })
+})
+
+test('who is blocked is put out of the own room of the other, and sees neither it nor where they are', async () => {
+  const { signIn, world } = await startTestCloud()
+  const bo = await signIn()
+  const mei = await signIn()
+  const [own, other] = world.step(() => [createRoom(world, mei.id, '小梅的房间', 'mic'), world.rooms.keys()[0]!])
+  world.step(() => {
+    for (const { id } of [mei, bo]) enter(world, liveRoom(world, own), id)
+    setPresence(world, mei.id, true)
+  })
+  const lists = async () => {
+    const { data } = await AppRequest.get('/api/v1/room/list', { as: map })
+    return (data!.room_list as { room_id: number }[]).some((room) => room.room_id === own)
+  }
+  const seen = async () => {
+    const { isOnline, roomId } = await detail(mei.id)
+    return [isOnline, roomId === own, statusesOf(world, bo.id, [mei.id]).online.length, await lists()]
+  }
+  const enters = async (roomId: number) => (await fetchRoomToken(roomId)).isSuccess
+  await signIn(bo)
+  expect(await seen()).toEqual([true, true, 1, true])
+
+  await signIn(mei)
+  await AppRequest.post('/api/v1/relation/black', { data: { user_id: bo.id } })
+  expect([...liveRoom(world, own).inside]).toEqual([mei.id])
+  await signIn(bo)
+  expect(await seen()).toEqual([false, false, 0, false])
+  expect([await enters(own), await enters(other)]).toEqual([false, true])
+
+  await signIn(mei)
+  await AppRequest.delete('/api/v1/relation/black', { data: { user_id: bo.id } })
+  await signIn(bo)
+  expect([...(await seen()), await enters(own)]).toEqual([true, true, 1, true, true])
 })
 
 test('the second page of a blacklist holds though the first was emptied meanwhile', async () => {

@@ -69,11 +69,20 @@ export function countRelations(world: World, id: number) {
   return { followingCount: count('following'), fansCount: count('fans'), friendCount: count('friends') }
 }
 
+/** Whether one person is told that the other is online. Blocked, they don't hear of each other. */
+export const isOnlineFor = (world: World, me: number, person: Readonly<Person>) =>
+  person.isOnline && !isBlockBetween(world, me, person.id)
+
+/** The room that somebody is in, if `me` is told of it. */
+export const roomShownTo = (world: World, me: number, person: number) =>
+  isBlockBetween(world, me, person) ? undefined : currentRoomOf(world, person)
+
 /** A person as `me` sees them: with follows, friendship and blocks between the two. */
 export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly<Person>): UserInfoModel =>
   userInfoOf(person).with({
     isFollowing: world.follows.has([me.id, person.id]),
     isBlack: world.blocks.has([me.id, person.id]),
     isFriend: isFriend(world, me.id, person.id),
-    roomId: currentRoomOf(world, person.id)?.id,
+    isOnline: isOnlineFor(world, me.id, person),
+    roomId: roomShownTo(world, me.id, person.id)?.id,
   })

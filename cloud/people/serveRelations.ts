@@ -1,5 +1,9 @@
 import { int, text } from '../../src/models/Model'
+import { KickKind } from '../../src/models/roomKinds'
 import { Notices } from '../moments/Notices'
+import { liveRoom } from '../rooms/live'
+import { sendAway } from '../rooms/moderation'
+import { ownRoomOf } from '../rooms/records'
 import { seededRandom } from '../seededRandom'
 import { answer, refuse, type Subject } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
@@ -21,6 +25,8 @@ export const relations: Subject = {
 
   serve(api, world) {
     const somebody = { user_id: int }
+    const tellPresence = (...people: number[]) =>
+      world.afterwards(() => people.forEach((id) => void world.lines?.tellStatus(id)))
 
     api.post('/v1/relation/follow', somebody, (me, { userId }) => {
       if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
@@ -38,11 +44,16 @@ export const relations: Subject = {
       if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
       block(world, me.id, userId)
       new Notices(world).removeBetween(me.id, userId)
+      const own = ownRoomOf(world, me.id)
+      const room = own && liveRoom(world, own.id)
+      if (room?.inside.has(userId)) sendAway(world, room, me.id, userId, { type: KickKind.forGood })
+      tellPresence(me.id, userId)
       return answer()
     })
 
     api.delete('/v1/relation/black', somebody, (me, { userId }) => {
       unblock(world, me.id, userId)
+      tellPresence(me.id, userId)
       return answer()
     })
 

@@ -6,7 +6,7 @@ import { gameById } from '../games/games'
 import { type Api, answer } from '../server/http'
 import type { World } from '../World'
 import { liveRoom } from './live'
-import { refusalFor } from './moderation'
+import { isHiddenFrom, refusalFor } from './moderation'
 import { myInfoIn, type RoomRecord, roleIn } from './records'
 
 const SHOWN_FACES = 6
@@ -40,8 +40,10 @@ export const openRoomsFor = (world: World, userId: number) =>
 
 /** The lists of rooms: all that are open, one's own, and those one follows. */
 export function serveLists(api: Api, world: World) {
-  api.get('/v1/room/list', { type: int }, (_, { type }) => {
-    const asked = world.rooms.values({ fits: ({ playMode }) => type !== PLAYING || playMode === RoomPlayMode.game })
+  api.get('/v1/room/list', { type: int }, (me, { type }) => {
+    const asked = world.rooms.values({
+      fits: (room) => (type !== PLAYING || room.playMode === RoomPlayMode.game) && !isHiddenFrom(world, room, me.id),
+    })
     const open = asked.map((room) => partyOf(world, room))
     return answer({
       room_list: open.filter(({ memberCnt }) => memberCnt > 0).sort((one, other) => other.memberCnt - one.memberCnt),
@@ -66,14 +68,17 @@ export function serveLists(api: Api, world: World) {
     })
 
   api.get('/v1/room/manage/list', { size: int, last_id: text }, (me) => {
-    const mine = world.rooms.values({ fits: (room) => roleIn(world, room, me.id) !== RoomRole.member })
+    const mine = world.rooms.values({
+      fits: (room) => roleIn(world, room, me.id) !== RoomRole.member && !isHiddenFrom(world, room, me.id),
+    })
     return answer({ room_list: mine.slice(0, MAX_ROOMS).map((room) => mineOf(me.id, room)), last_id: '' })
   })
 
   // Two pages of the app read this, each with its own keys.
   api.get('/v1/room/follow/list', { size: int, last_id: text }, (me) => {
     const followed = world.roomFollowers.keys({ under: [me.id] }).flatMap(([, id]) => world.rooms.get(id) ?? [])
-    const all = followed.map((room) => ({ ...partyOf(world, room).toJson(), ...mineOf(me.id, room).toJson() }))
+    const seen = followed.filter((room) => !isHiddenFrom(world, room, me.id))
+    const all = seen.map((room) => ({ ...partyOf(world, room).toJson(), ...mineOf(me.id, room).toJson() }))
     return answer({ room_list: all, last_id: '' })
   })
 }

@@ -133,7 +133,11 @@ const tellRoomInfo = (world: World, room: Room, userId: number) =>
 /** Removes somebody from a room. Tell them why before. */
 export function putOut(world: World, room: Room, userId: number) {
   room.tokens.delete(userId)
-  world.afterwards(() => world.lines?.groups.putOut(room.channel, userId))
+  world.afterwards(() => {
+    world.lines?.groups.putOut(room.channel, userId)
+    // Residents are in no group.
+    if (room.inside.has(userId)) world.step(() => leave(world, room, userId))
+  })
 }
 
 /** Puts somebody into a room: a person who joined its group, or a resident. */

@@ -66,6 +66,15 @@ test('who is no host any more leaves the first seat', async () => {
   }
 })
 
+test('a resident who is put out is gone', async () => {
+  const { entered, live, roomId, others } = await openTestRoom({ role: owner })
+  const { state } = await entered()
+  const resident = others.find((id) => live.isSeated(id))!
+  await kickOutOfRoom(roomId, resident, 30)
+  await expect.poll(() => state.members.value.has(resident)).toBe(false)
+  expect([live.inside.has(resident), live.isSeated(resident)]).toEqual([false, false])
+})
+
 test('nobody sits down uninvited, or comes in again before their time is over', async () => {
   const { entered, world, me, roomId } = await openTestRoom()
   await entered()

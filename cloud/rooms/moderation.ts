@@ -11,8 +11,14 @@ import { roomRunBy, takeOffSeat } from './seats'
 const BANNED = 4109
 const MINUTE_MS = 60_000
 
+/** Whether the owner of a room has blocked somebody. They don't see it in lists either. */
+export const isHiddenFrom = (world: World, { ownerId }: Readonly<RoomRecord>, userId: number) =>
+  world.blocks.has([ownerId, userId])
+
 /** Why somebody may not enter a room, and for how long; null: they may. */
-export function refusalFor(world: World, { id }: Readonly<RoomRecord>, userId: number) {
+export function refusalFor(world: World, room: Readonly<RoomRecord>, userId: number) {
+  const { id } = room
+  if (isHiddenFrom(world, room, userId)) return refuse('房主暂时不想让你进来')
   if (world.roomBlacklist.has([id, userId])) return refuse('你已被踢出房间')
   const left = (world.roomBans.get([id, userId]) ?? 0) - Date.now()
   return left > 0 ? refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } }) : null
@@ -27,28 +33,29 @@ function roomOver(world: World, roomId: number, me: number, userId: number): Roo
   return room
 }
 
+/** Puts somebody out of a room, and tells them who did it and why. */
+export function sendAway(world: World, room: Room, operator: number, userId: number, why: Partial<KickedUser>) {
+  const [user, by] = [userIn(world, room, userId), userIn(world, room, operator)]
+  tell(world, room, 'user_kicked', KickedUser.of({ roomId: room.id, user, operator: by, ...why }))
+  putOut(world, room, userId)
+}
+
 /** Moderation of rooms: putting people out, banning them, and giving them roles. */
 export function serveModeration(api: Api, world: World) {
   const about = { room_id: int, user_id: int }
-
-  function sendAway(room: Room, me: number, userId: number, why: Partial<KickedUser>) {
-    const [user, operator] = [userIn(world, room, userId), userIn(world, room, me)]
-    tell(world, room, 'user_kicked', KickedUser.of({ roomId: room.id, user, operator, ...why }))
-    putOut(world, room, userId)
-  }
 
   api.post('/v1/room/audience/kick_out', { ...about, minutes: int }, (me, { roomId, userId, minutes }) => {
     const room = roomOver(world, roomId, me.id, userId)
     if (!(minutes > 0)) return refuse('请选择时间')
     world.roomBans.put([roomId, userId], Date.now() + minutes * MINUTE_MS)
-    sendAway(room, me.id, userId, { type: KickKind.forTime, minutes })
+    sendAway(world, room, me.id, userId, { type: KickKind.forTime, minutes })
     return answer()
   })
 
   api.post('/v1/room/audience/black', about, (me, { roomId, userId }) => {
     const room = roomOver(world, roomId, me.id, userId)
     world.roomBlacklist.put([roomId, userId], Date.now())
-    sendAway(room, me.id, userId, { type: KickKind.forGood })
+    sendAway(world, room, me.id, userId, { type: KickKind.forGood })
     return answer()
   })
 
