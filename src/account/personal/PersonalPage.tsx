@@ -44,7 +44,7 @@ function PersonalPage({ person }: { person: PersonalPageController }) {
   if (!failure) return <Person person={person} />
   return (
     <Page>
-      <StatusView kind={failureKind(failure)} text={failure.message ?? undefined} onTap={person.load} />
+      <StatusView kind={failureKind(failure)} text={failure.errorMessage} onTap={person.load} />
     </Page>
   )
 }
