@@ -1,32 +1,53 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { LocalStore, setStorage } from '../core/LocalStore'
 import { reactive } from '../core/reactive'
-import { provide } from '../core/services'
+import { remoteFlags } from '../core/remoteFlags'
+import { find, provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
 import { ImConversation, ImMessage, ServiceAccount } from '../models/im'
+import { MemoryBox } from '../platform/KeyValueBox'
 import type { Notice } from '../platform/push'
 import { ImMessageHub } from './ImMessageHub'
 import { PushService } from './PushService'
 
-test('a notice names who writes, and a tap opens the chat, but not from a room; what was taken back or read is no longer told', async () => {
+/** Notifications as a phone shows them, and the app's service behind them. */
+function start() {
   const shown = new Map<string, Notice>()
-  let tap = (_ext: string) => {}
+  const taps: ((ext: string) => void)[] = []
   const door = {
-    register(onTap: typeof tap) {
-      tap = onTap
+    register(onTap: (ext: string) => void) {
+      taps.push(onTap)
       return () => {}
     },
     show: async (notice: Notice) => void shown.set(notice.name, notice),
     withdraw: async (name: string) => void shown.delete(name),
     async unregister() {},
   }
+  setStorage(new MemoryBox())
   const hub = new ImMessageHub()
   provide('ImMessageHub', hub)
   provideUserStore()
+  onTestFinished(new PushService(door).register())
+  return { shown, hub, tap: (ext: string) => taps.forEach((onTap) => void onTap(ext)) }
+}
+const message = ImMessage.of({ id: 'a', sender: 5001, nickname: '小梅', data: '在吗' })
+
+test('behind the child lock nobody reads who writes, or what', () => {
+  const { shown, hub } = start()
+  remoteFlags.in_china_mainland.value = true
+  LocalStore.put('teen_mode_accounts', [find('UserStore').userId])
+  hub.dispatchMessage(message)
+  expect(shown.size).toBe(0)
+  LocalStore.put('teen_mode_accounts', [])
+  hub.dispatchMessage(message)
+  expect(shown.size).toBe(1)
+})
+
+test('a notice names who writes, and a tap opens the chat, but not from a room; what was taken back or read is no longer told', async () => {
+  const { shown, hub, tap } = start()
   const opened: string[] = []
   provide('JumpManager', { handleLink: (link: string) => opened.push(link) } as never)
-  onTestFinished(new PushService(door).register())
 
-  const message = ImMessage.of({ id: 'a', sender: 5001, nickname: '小梅', data: '在吗' })
   hub.dispatchMessage(message)
   hub.dispatchMessage(message.with({ sender: ServiceAccount.interactions }))
   hub.dispatchMessage(message.with({ sender: 5002, groupId: 'room' }))

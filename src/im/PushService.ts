@@ -52,6 +52,8 @@ export class PushService {
 
   private async notify(message: ImMessage) {
     const { sender, groupId, nickname: title, avatar } = message
+    // Whoever holds a locked phone sees neither who writes nor what.
+    if (isTeenModeLocked()) return
     // Interactions get no notification: they are only counted on the moments page.
     if (groupId || sender === find('UserStore').userId || sender === ServiceAccount.interactions) return
     const name = notificationName(sender)
