@@ -1,4 +1,5 @@
 import { noticeKey } from './appLinks'
+import { openTabLine } from './tabs'
 
 /** A notification of the phone. */
 export interface Notice {
@@ -15,7 +16,7 @@ export interface Notice {
 export interface Push {
   /** `onTap` runs when a notification is tapped. Call the result to stop that. */
   register(onTap: (ext: string) => void): () => void
-  /** Does nothing while the app is in front, or without permission. */
+  /** Does nothing while the app is in front, in this tab or another, or without permission. */
   show(notice: Notice): Promise<void>
   /** Removes a shown notification. */
   withdraw(name: string): Promise<void>
@@ -23,25 +24,46 @@ export interface Push {
   unregister(): Promise<void>
 }
 
+/** How long another tab has to say that it is in front. */
+const ANSWER_MS = 200
+
 const workerOf = async () => navigator.serviceWorker?.getRegistration()
 
 /** Phones show notifications only through the service worker, which passes the tap on to this tab. */
 export class BrowserPush implements Push {
   private shown = new Map<string, Notification>()
   private onTap: (ext: string) => void = () => {}
+  private tabs = openTabLine<'who is in front?' | 'me'>('in_front')
 
   register(onTap: (ext: string) => void) {
     this.onTap = onTap
+    const stopAnswering = this.tabs.listen((words) => {
+      if (words === 'who is in front?' && !document.hidden) this.tabs.tell('me')
+    })
     const hear = ({ data }: MessageEvent) => typeof data?.tapped === 'string' && onTap(data.tapped)
     navigator.serviceWorker?.addEventListener('message', hear)
     return () => {
       this.onTap = () => {}
+      stopAnswering()
       navigator.serviceWorker?.removeEventListener('message', hear)
     }
   }
 
+  private isOtherTabInFront = () =>
+    new Promise<boolean>((settle) => {
+      const stop = this.tabs.listen((words) => words === 'me' && answer(true))
+      const timer = setTimeout(() => answer(false), ANSWER_MS)
+      const answer = (isInFront: boolean) => {
+        clearTimeout(timer)
+        stop()
+        settle(isInFront)
+      }
+      this.tabs.tell('who is in front?')
+    })
+
   async show({ title, body, icon, name, ext }: Notice) {
     if (!document.hidden || globalThis.Notification?.permission !== 'granted') return
+    if (await this.isOtherTabInFront()) return
     const worker = await workerOf()
     if (worker?.active) {
       return worker.showNotification(title, {

@@ -111,6 +111,17 @@ test('tabs of one device stay side by side, and know what only one of them has',
   expect([mei.state.isLoggedOut, other.state.isLoggedOut]).toEqual([false, false])
 })
 
+test('what one tab takes back from another device, the other tabs of this one have as well', async () => {
+  const { mei } = await start()
+  const tab = mei.open()
+  await tab.isConnected()
+  const elsewhere = mei.open('another')
+  await expect.poll(() => [mei.state.isConnected, tab.state.isConnected]).toEqual([false, false])
+  tab.line.takeOver()
+  await expect.poll(() => [mei.state.isConnected, tab.state.isConnected]).toEqual([true, true])
+  expect(elsewhere.state).toMatchObject({ isConnected: false, isLoggedOut: true })
+})
+
 /** Somebody whose line can be lost, and who has just been written to. */
 async function startFar() {
   const { mei, bo, origin, world } = await start()

@@ -29,8 +29,8 @@ export const ANSWER_MS = 15_000
 const LINE_MS = 5000
 const PREFIX = 'prod_'
 
-/** What a tab tells the others: changes on this device that the service does not know of. */
-type TabWords = { kept: object } | { removed: string[]; peer: number }
+/** What a tab tells the others: changes that the service does not know of, and that this device is connected. */
+type TabWords = { kept: object } | { removed: string[]; peer: number } | { connected: string }
 
 export interface LineOptions {
   /** The address of the service, and the name of this device. */
@@ -196,6 +196,7 @@ export class SocketLine implements MessageLine {
     on('time', ImTime, ({ now }) => setServerTime(now))
     socket.on('ready', () => {
       this.setReady(true)
+      this.tabs.tell({ connected: this.options.device })
       this.sendUnsentReads()
     })
     socket.on('disconnect', this.onDisconnect)
@@ -230,6 +231,8 @@ export class SocketLine implements MessageLine {
   }
 
   private hearTab = (words: TabWords) => {
+    // Another device had taken over, and this one has taken the account back.
+    if ('connected' in words) return void (words.connected === this.options.device && this.takeOver())
     if ('kept' in words) this.events.onMessage(ImMessage.fromJson(words.kept), false)
     else this.events.onRemoved([ImRemoval.of({ peer: words.peer, ids: words.removed })])
   }
