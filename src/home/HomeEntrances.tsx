@@ -1,3 +1,4 @@
+import { useRef } from 'preact/hooks'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { AppButton } from '../ui/AppButton'
@@ -6,13 +7,20 @@ import { openFateMatching, openHandpicked, openKitchen } from './meet/entrances'
 
 /** The buttons below the balloons, which lead to other people to meet. */
 export function HomeEntrances() {
-  // The server decides whether the kitchen is open, and how it looks.
-  const kitchen = find('UserStore').mineConfig.value?.emojiKitchen
+  // The server decides whether the kitchen is open, and how it looks. At the very first start its place is kept free until
+  // then, and stays free without a kitchen: the others would move under a finger.
+  const { value: config } = find('UserStore').mineConfig
+  const hasPlace = useRef(config === null).current
+  const kitchen = config?.emojiKitchen
   return (
     <nav class="absolute inset-x-20 bottom-24 flex gap-8">
       <Entrance picture="assets/images/home/fate_entrance.png" label={tr('缘分速配')} onTap={openFateMatching} />
       <Entrance picture="assets/images/home/rooms_entrance.png" label={tr('遇见心动')} onTap={openHandpicked} />
-      {kitchen && <Entrance picture={kitchen} label={tr('表情厨房')} onTap={openKitchen} />}
+      {kitchen ? (
+        <Entrance picture={kitchen} label={tr('表情厨房')} onTap={openKitchen} />
+      ) : (
+        hasPlace && <span class="flex-1" />
+      )}
     </nav>
   )
 }

@@ -48,6 +48,8 @@ interface AskedList<T> extends Question {
   /** The key of the list in the data; without it the data itself is the list. */
   listKey?: string
   as: KindOrModel<T>
+  /** What an answer without a list means. */
+  whenAbsent?: readonly T[]
 }
 
 /** The time limit when the server is asked whether it is there. */
@@ -165,11 +167,11 @@ export const AppRequest = {
     } = {},
   ) => send<CommonModel>({ method: 'delete', path, parameters: queryParameters, ...change }, readingOf({})),
 
-  /** Loads a list; null when the answer has none. */
-  getList: <T>(path: string, { listKey, as, queryParameters = {}, countsOnce }: AskedList<T>) =>
+  /** Loads a list; null when the answer has none, unless `whenAbsent` is set. */
+  getList: <T>(path: string, { listKey, as, whenAbsent, queryParameters = {}, countsOnce }: AskedList<T>) =>
     send<readonly T[]>(
       { method: 'get', path, parameters: queryParameters, countsOnce },
-      { kind: rowsOf(as), dataKey: listKey, whenAbsent: null },
+      { kind: rowsOf(as), dataKey: listKey, whenAbsent: whenAbsent ?? null },
     ),
 
   /** Loads a list, and the values beside it under `extraKeys`, such as the `last_id` of a page. */

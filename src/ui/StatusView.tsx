@@ -34,7 +34,7 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
   useEffect(() => (isFailure && onTap ? retryOnceReachableFromView(onTap) : undefined), [isFailure, onTap])
   return (
     <div
-      class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-muted ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
+      class={`status-view flex w-full flex-col items-center justify-center gap-8 text-center text-12 text-current/65 ${compact ? '' : 'min-h-[max(100%,15cqh+180px)] flex-1 pb-[15cqh]'}`}
       onClick={onTap}
       onKeyDown={onTap && ((event) => ['Enter', ' '].includes(event.key) && onTap())}
       role={onTap ? 'button' : undefined}

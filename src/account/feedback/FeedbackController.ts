@@ -6,14 +6,20 @@ import { tr } from '../../core/translations'
 import { Attachments } from '../../media/Attachments'
 import { pickMedia } from '../../media/pickImages'
 import type { FeedbackModel } from '../../models/feedback'
-import type { ApiResponse } from '../../net/ApiResponse'
+import { loadable } from '../../net/loadable'
 import { showToast } from '../../ui/toast'
 import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
 import { fetchFeedbackOptions, postFeedback } from './feedbackApi'
 
 export class FeedbackController extends Controller {
-  /** The topics to choose from. Null while they load. */
-  readonly options = reactive<ApiResponse<readonly FeedbackModel[]> | null>(null)
+  /** The topics to choose from. */
+  readonly options = this.own(
+    loadable(fetchFeedbackOptions, {
+      onKnown: (options, isFirst) => {
+        if (isFirst) this.option.value = options[0] ?? null
+      },
+    }),
+  )
   readonly option = reactive<FeedbackModel | null>(null)
   readonly text = reactive('')
   readonly attachments = this.own(new Attachments(pickMedia))
@@ -23,16 +29,7 @@ export class FeedbackController extends Controller {
   constructor(private page: Layer) {
     super()
     trackEvent('user_feedback_page_show')
-    void this.load()
-  }
-
-  load = async () => {
-    const fresh = this.latest('options')
-    this.options.value = null
-    const answer = await fetchFeedbackOptions()
-    if (!fresh()) return
-    this.options.value = answer
-    this.option.value = answer.data?.[0] ?? null
+    void this.options.load()
   }
 
   selectOption = (option: FeedbackModel) => {

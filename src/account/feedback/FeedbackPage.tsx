@@ -4,8 +4,8 @@ import { tr } from '../../core/translations'
 import { AttachmentTray } from '../../media/AttachmentTray'
 import type { FeedbackModel } from '../../models/feedback'
 import { TextArea } from '../../ui/input/TextArea'
+import { LoadableView } from '../../ui/LoadableView'
 import { Page } from '../../ui/Page'
-import { StatusView } from '../../ui/StatusView'
 import { FeedbackController } from './FeedbackController'
 import { Choice, SendButton } from './parts'
 
@@ -14,25 +14,22 @@ export default screen(
   (feedback) => <FeedbackPage feedback={feedback} />,
 )
 
-function FeedbackPage({ feedback }: { feedback: FeedbackController }) {
-  const options = feedback.options.value
-  return (
-    <Page
-      title={tr('功能许愿和反馈')}
-      foot={
-        options?.isSuccess && (
-          <SendButton isReady={!feedback.missing.value} onTap={feedback.submit}>
-            {tr('提交')}
-          </SendButton>
-        )
-      }
-    >
-      {!options && <StatusView kind="loading" />}
-      {options?.isSuccess === false && <StatusView kind="error" text={options.errorMessage} onTap={feedback.load} />}
-      {options?.isSuccess && <FeedbackForm feedback={feedback} topics={options.data ?? []} />}
-    </Page>
-  )
-}
+const FeedbackPage = ({ feedback }: { feedback: FeedbackController }) => (
+  <Page
+    title={tr('功能许愿和反馈')}
+    foot={
+      feedback.options.value && (
+        <SendButton isReady={!feedback.missing.value} onTap={feedback.submit}>
+          {tr('提交')}
+        </SendButton>
+      )
+    }
+  >
+    <LoadableView of={feedback.options}>
+      {(topics) => <FeedbackForm feedback={feedback} topics={topics} />}
+    </LoadableView>
+  </Page>
+)
 
 const FeedbackForm = ({ feedback, topics }: { feedback: FeedbackController; topics: readonly FeedbackModel[] }) => (
   <div class="flex flex-col gap-12 p-20">

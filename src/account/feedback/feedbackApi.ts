@@ -18,7 +18,8 @@ export const postReport = ({ type, id, reason, content, pictures }: Report) =>
     countsOnce: '举报TA',
   })
 
-export const fetchFeedbackOptions = () => AppRequest.getList('/api/v1/common/feedback/options', { as: FeedbackModel })
+export const fetchFeedbackOptions = () =>
+  AppRequest.getList('/api/v1/common/feedback/options', { as: FeedbackModel, whenAbsent: [] })
 
 interface Feedback {
   optionId: number

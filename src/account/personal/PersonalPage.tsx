@@ -58,6 +58,11 @@ function Person({ person }: { person: PersonalPageController }) {
     <div ref={page} class="personal-page relative flex h-full flex-col">
       <PhotoStage photos={person.photos} />
       <TopBar person={person} />
+      {!person.hasLoaded.value && (
+        <div class="absolute inset-x-0 top-3/5">
+          <StatusView kind="loading" compact />
+        </div>
+      )}
       <AppRefreshView class="personal-scroll" onRefresh={person.refresh} onPull={stretchPhotos}>
         <PersonHead person={person} />
         <SignatureBoard person={person} />

@@ -22,7 +22,7 @@ async function start(...names: string[]) {
   const page = { close: () => (isOpen = false), onBack: null as (() => void) | null, begun: new Set() }
   const album = new AlbumController(page as unknown as Layer)
   onTestFinished(() => album.dispose())
-  await expect.poll(() => album.loaded.value?.isSuccess).toBe(true)
+  await expect.poll(() => album.saved.value).not.toBeNull()
   return {
     ...cloud,
     album,

@@ -7,8 +7,8 @@ import { cropImage } from '../../media/crop/cropImage'
 import { deletePickerTempFiles } from '../../media/pickerFiles'
 import { pickImageFiles } from '../../media/pickImages'
 import { UserPhotoModel } from '../../models/user'
-import type { ApiResponse } from '../../net/ApiResponse'
 import { downloadImageToFile } from '../../net/downloadImageToFile'
+import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { ImagePreviewArguments } from '../../ui/preview/ImagePreviewController'
 import { moveItem } from '../../ui/reorder/moveItem'
@@ -21,14 +21,20 @@ const isOnDevice = (url: string) => url.startsWith('/')
 
 /** The own album. Whatever is done to it stays on this device until it is saved. */
 export class AlbumController extends Controller {
-  /** Null while the album loads. */
-  readonly loaded = reactive<ApiResponse<readonly UserPhotoModel[]> | null>(null)
+  /** The album as the server has it. Nothing is done to it before. */
+  readonly saved = this.own(
+    loadable(() => fetchUserAlbum(), {
+      onKnown: (photos, isFirst) => {
+        if (isFirst) this.photos.value = photos
+      },
+    }),
+  )
   /** The `url` of a photo that is not saved yet is the path of its file. */
   readonly photos = reactive<readonly UserPhotoModel[]>([])
   private readonly isChanged = reactive(false)
   private readonly saving = this.own(new Submission())
-  /** Null: the album is full. */
-  readonly add = computed(() => (this.photos.value.length < ALBUM_SIZE ? this.pick : null))
+  /** Null: the album is full, or not known. */
+  readonly add = computed(() => (this.saved.value && this.photos.value.length < ALBUM_SIZE ? this.pick : null))
   /** Null: there is nothing to save. */
   readonly save = computed(() => (this.isChanged.value && !this.saving.isSending ? this.upload : null))
 
@@ -36,17 +42,7 @@ export class AlbumController extends Controller {
     super()
     page.onBack = this.leave
     page.begun.add(this.isChanged)
-    void this.load()
-  }
-
-  load = async () => {
-    const fresh = this.latest('load')
-    this.loaded.value = null
-    const answer = await fetchUserAlbum()
-    if (!fresh()) return
-    this.photos.value = answer.data ?? []
-    this.loaded.value = answer
-    if (!answer.isSuccess) showToast(answer.errorMessage)
+    void this.saved.load()
   }
 
   preview = (photo: UserPhotoModel) => {

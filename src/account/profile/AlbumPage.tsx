@@ -3,10 +3,10 @@ import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import type { UserPhotoModel } from '../../models/user'
 import { AppButton, ImageButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { ReorderableGrid } from '../../ui/reorder/ReorderableGrid'
-import { StatusView } from '../../ui/StatusView'
 import { AlbumController } from './AlbumController'
 
 export default screen(
@@ -14,23 +14,18 @@ export default screen(
   (album) => <AlbumPage album={album} />,
 )
 
-function AlbumPage({ album }: { album: AlbumController }) {
-  const loaded = album.loaded.value
-  return (
-    <Page
-      title={tr('我的相册')}
-      actions={
-        <AppButton class="h-40 px-10 text-14 text-accent disabled:opacity-50" onTap={album.save.value}>
-          {tr('保存')}
-        </AppButton>
-      }
-    >
-      {!loaded && <StatusView kind="loading" />}
-      {loaded?.isSuccess === false && <StatusView kind="error" onTap={album.load} />}
-      {loaded?.isSuccess && <Photos album={album} />}
-    </Page>
-  )
-}
+const AlbumPage = ({ album }: { album: AlbumController }) => (
+  <Page
+    title={tr('我的相册')}
+    actions={
+      <AppButton class="h-40 px-10 text-14 text-accent disabled:opacity-50" onTap={album.save.value}>
+        {tr('保存')}
+      </AppButton>
+    }
+  >
+    <LoadableView of={album.saved}>{() => <Photos album={album} />}</LoadableView>
+  </Page>
+)
 
 function Photos({ album }: { album: AlbumController }) {
   const add = album.add.value

@@ -1,15 +1,14 @@
 import { birthDateOf } from '../../core/birthDateOf'
 import { Controller } from '../../core/Controller'
 import { navigateTo } from '../../core/navigation'
-import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
-import { SoundCardModel, type UserPhotoModel } from '../../models/user'
+import { loadable } from '../../net/loadable'
 import { serverNow } from '../../platform/serverClock'
 import { showInputSheet } from '../../ui/layers/showInputSheet'
 import { runAction } from '../../ui/runAction'
 import { askBirthday } from '../askBirthday'
+import { refreshSelfInfo } from '../ownUser'
 import { maybeShowRatingPrompt } from '../rating/ratingPrompts'
 import { changeAvatar } from './changeAvatar'
 import { fetchSoundCardInfo, fetchUserAlbum, NICKNAME_LIMIT, type ProfileChanges, SIGNATURE_LIMIT } from './profileApi'
@@ -19,16 +18,17 @@ import { updateProfile } from './updateProfile'
 /** Each change goes to the server at once. */
 export class EditProfileController extends Controller {
   private readonly user = find('UserStore')
+  /** Nothing is edited before it is known. */
   readonly me = this.user.mineInfo
-  /** Null while it loads. */
-  readonly soundCard = reactive<SoundCardModel | null>(null)
+  readonly soundCard = this.own(loadable(() => fetchSoundCardInfo(this.user.userId)))
   readonly soundPlayer = this.own(new SoundCardPlayer(this.soundCard))
-  readonly album = reactive<readonly UserPhotoModel[]>([])
+  readonly album = this.own(loadable(() => fetchUserAlbum()))
 
   constructor() {
     super()
-    void this.loadSoundCard()
-    void this.loadAlbum()
+    if (!this.me.peek()) void refreshSelfInfo()
+    void this.soundCard.load()
+    void this.album.load()
   }
 
   editAvatar = () => changeAvatar(this)
@@ -60,21 +60,6 @@ export class EditProfileController extends Controller {
 
   openSoundCard = () => navigateTo('/soundCard', { arguments: { soundCard: this.soundCard.peek() } })
   openAlbum = () => navigateTo('/settingMinePhotos')
-
-  private readonly loadSoundCard = this.own(
-    upToDate(() => fetchSoundCardInfo(this.user.userId), {
-      show: ({ data }) => {
-        this.soundCard.value = data ?? this.soundCard.peek() ?? SoundCardModel.none
-      },
-    }),
-  )
-  private readonly loadAlbum = this.own(
-    upToDate(fetchUserAlbum, {
-      show: ({ data }) => {
-        if (data) this.album.value = data
-      },
-    }),
-  )
 
   private save = async (changes: ProfileChanges) => (await runAction(this, () => updateProfile(changes))) !== null
 }

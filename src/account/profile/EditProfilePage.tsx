@@ -21,20 +21,20 @@ function EditProfilePage({ profile }: { profile: EditProfileController }) {
   return (
     <Page title={tr('编辑资料')}>
       <div class="px-20 pt-12 pb-safe">
-        <SettingsRow label={tr('头像')} hasArrow onTap={profile.editAvatar}>
+        <SettingsRow label={tr('头像')} hasArrow onTap={me && profile.editAvatar}>
           <UserAvatar user={me} size={48} frameId={me?.avatarFrameId} onTap={null} />
         </SettingsRow>
-        <SettingsRow label={tr('个性签名')} hasArrow onTap={profile.editSignature}>
+        <SettingsRow label={tr('个性签名')} hasArrow onTap={me && profile.editSignature}>
           <Value>{me?.shortIntro}</Value>
         </SettingsRow>
-        <SettingsRow label={tr('昵称')} hasArrow onTap={profile.editNickname}>
+        <SettingsRow label={tr('昵称')} hasArrow onTap={me && profile.editNickname}>
           <Value>{me?.nickname}</Value>
         </SettingsRow>
-        <SettingsRow label={tr('生日')} hasArrow onTap={profile.editBirthday}>
+        <SettingsRow label={tr('生日')} hasArrow onTap={me && profile.editBirthday}>
           <Value>{birthday && formatEpochMillis(birthday.getTime(), 'yyyy/MM/dd')}</Value>
         </SettingsRow>
         <SoundCardRow profile={profile} />
-        <AlbumStrip album={profile.album.value} onTap={profile.openAlbum} />
+        <AlbumStrip album={profile.album} onTap={profile.openAlbum} />
       </div>
     </Page>
   )
@@ -49,6 +49,7 @@ function SoundCardRow({ profile }: { profile: EditProfileController }) {
   return (
     <div class="relative">
       <SettingsRow label={tr('声音名片')} hasArrow onTap={profile.openSoundCard}>
+        <Value>{profile.soundCard.failure.value?.errorMessage}</Value>
         {card && !card.url && <span class="rounded-14 bg-accent px-12 text-14 leading-28">{tr('待完善')}</span>}
       </SettingsRow>
       {/* Over the row, before its arrow: a button can't hold another one. */}

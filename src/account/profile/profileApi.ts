@@ -27,6 +27,7 @@ export const fetchUserAlbum = (userId?: number) =>
     listKey: 'images',
     queryParameters: { user_id: userId },
     as: UserPhotoModel,
+    whenAbsent: [],
   })
 
 /** Replaces the whole album. */

@@ -4,13 +4,13 @@ import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
 import { ofAccount } from '../../core/ofAccount'
 import { retryOnceReachable } from '../../core/reach'
-import { batch, reactive } from '../../core/reactive'
+import { batch, computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
-import type { EmojiKitchenResult } from '../../models/kitchen'
+import type { EmojiKitchenCheck, EmojiKitchenResult } from '../../models/kitchen'
 import { EmojiKitchenMatcher } from '../../models/messages'
+import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { isPriceSeen } from '../../wallet/isPriceSeen'
@@ -27,8 +27,14 @@ export class EmojiKitchenController extends Controller {
   readonly status = reactive<'picking' | 'composing' | 'matching'>('picking')
   readonly left = reactive<string | null>(null)
   readonly right = reactive<string | null>(null)
+  /** What the next dish costs, and whether one still stands there: it was paid for, wherever the person went. */
+  private readonly counter = this.own(
+    loadable(checkEmojiKitchen, { onKnown: (counter) => this.showLeftDish(counter), on: ['dishes'] }),
+  )
   /** In diamonds; null while nobody knows. */
-  readonly cost = reactive<number | null>(null)
+  readonly cost = computed(() => this.counter.value?.consumeDiamond ?? null)
+  /** Why nobody knows, in the server's words. */
+  readonly costFailure = computed(() => this.counter.failure.value?.errorMessage ?? null)
   readonly result = reactive<EmojiKitchenResult | null>(null)
   readonly isCooking = reactive(false)
   readonly isRolling = reactive(false)
@@ -42,7 +48,7 @@ export class EmojiKitchenController extends Controller {
     super()
     // Asks before a cooked dish is given up. Whoever only waits for a match may simply go.
     page.onBack = () => (this.status.peek() === 'composing' ? void this.leave() : this.close())
-    void this.look()
+    void this.counter.load()
     this.own(
       find('ImMessageHub').register({
         cmds: ['emoji_match_result'],
@@ -88,19 +94,11 @@ export class EmojiKitchenController extends Controller {
     })
   }
 
-  /** Asks what the next dish costs, and whether one still stands there: it was paid for, wherever the person went. */
-  private readonly look = this.own(
-    upToDate(checkEmojiKitchen, {
-      show: ({ data }) => {
-        if (data) this.cost.value = data.consumeDiamond
-        const dish = data?.dish
-        const isLeft = !dish || dish.result.mergeId <= (LocalStore.get('left_dish', ofAccount()) ?? 0)
-        if (isLeft || this.status.peek() !== 'picking') return
-        this.showDish(emojiOfKey(dish.left), emojiOfKey(dish.right), dish.result)
-      },
-      on: ['dishes'],
-    }),
-  )
+  private showLeftDish({ dish }: EmojiKitchenCheck) {
+    const isLeft = !dish || dish.result.mergeId <= (LocalStore.get('left_dish', ofAccount()) ?? 0)
+    if (isLeft || this.status.peek() !== 'picking') return
+    this.showDish(emojiOfKey(dish.left), emojiOfKey(dish.right), dish.result)
+  }
 
   /** What the large button does: first it cooks, then it looks for a match. */
   cookOrMatch = async () => {
@@ -118,7 +116,7 @@ export class EmojiKitchenController extends Controller {
   }
 
   private askPrice = async () => {
-    const answer = await this.look()
+    const answer = await this.counter.load()
     if (answer === null || answer.isSuccess) return this.cost.peek()
     showToast(answer.errorMessage)
     return null

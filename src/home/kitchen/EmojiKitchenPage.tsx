@@ -135,8 +135,8 @@ function CookOrMatchButton({ kitchen }: Props) {
     >
       {isPicking ? tr('立即生成') : tr('看看谁最合拍')}
       {isPicking && (
-        <span class="text-10">
-          {cost === null && <Spinner size={12} />}
+        <span class="max-w-full truncate px-16 text-10">
+          {cost === null && (kitchen.costFailure.value ?? <Spinner size={12} />)}
           {cost === 0 && tr('本次免费')}
           {!!cost && `${tr('本次消耗 ')}${cost}${tr(' 钻石')}`}
         </span>

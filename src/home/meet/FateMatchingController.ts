@@ -24,6 +24,8 @@ export class FateMatchingController extends Controller {
   readonly candidates = reactive<readonly FateMatchingUserModel[]>([])
   readonly percentages = reactive<readonly number[]>([])
   readonly isDrawing = reactive(false)
+  /** Why there is nobody to show, in the server's words. */
+  readonly failure = reactive<string | null>(null)
   readonly step = reactive<'start' | keyof typeof STEPS_MS>('start')
   /** Counts up each time the people on the card are to hop. */
   readonly hops = reactive(0)
@@ -54,14 +56,17 @@ export class FateMatchingController extends Controller {
   private async fetchFateMatches() {
     this.percentages.value = Array.from({ length: SLOTS }, percentage)
     this.isDrawing.value = true
+    this.failure.value = null
     const fresh = this.latest('draw')
     const answer = await orOfferVip(fetchFateMatches(), NO_DRAWS_LEFT, '缘分速配次数不够')
     if (!fresh()) return
     const isRefused = answer.status === 'error'
+    const isEmpty = this.candidates.peek().length === 0
     // Without a connection the card goes on waiting, and the draw is made as soon as there is one.
-    this.isDrawing.value = !answer.isSuccess && !isRefused && this.candidates.peek().length === 0
+    this.isDrawing.value = !answer.isSuccess && !isRefused && isEmpty
     if (this.isDrawing.peek()) this.own(retryOnceReachable(() => fresh() && this.fetchFateMatches()))
-    if (!answer.isSuccess) showToast(answer.errorMessage)
+    if (isRefused && isEmpty) this.failure.value = answer.errorMessage
+    else if (!answer.isSuccess) showToast(answer.errorMessage)
     else if (answer.data) this.candidates.value = answer.data
   }
 

@@ -29,6 +29,7 @@ function FateMatchingDialog({ fate }: { fate: FateMatchingController }) {
         {Array.from({ length: SLOTS }, (_, index) => (
           <Slot key={index} fate={fate} index={index} />
         ))}
+        {fate.failure.value !== null && <p class="fate-failure">{fate.failure.value}</p>}
       </div>
       <div class={`fate-buttons ${step === 'buttons' ? '' : 'is-hidden'}`}>
         <AppButton

@@ -1,9 +1,12 @@
+import { fetchSoundCardInfo } from '../../account/profile/profileApi'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
+import { serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { ReviewState, SoundCardModel } from '../../models/user'
+import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -18,26 +21,37 @@ interface Opening {
 /** Records, hands in and deletes the voice card that others hear on one's page. */
 export class SoundCardController extends Controller {
   readonly me = find('UserStore').mineInfo
-  readonly card = reactive(this.page.arguments?.soundCard ?? SoundCardModel.none)
-  private readonly stored = reactive<StoredVoice | null>(
-    this.card.peek().url ? { url: this.card.peek().url, seconds: this.card.peek().duration } : null,
+  private readonly stored = reactive<StoredVoice | null>(null)
+  /** The card that others hear. The page before may know it already. Nothing replaces it before it is known. */
+  readonly card = this.own(
+    loadable(() => fetchSoundCardInfo(find('UserStore').userId), {
+      value: serverValue(this.page.arguments?.soundCard ?? null),
+      onKnown: (card, isFirst) => void (isFirst && this.showStored(card)),
+    }),
   )
   readonly draft = this.own(
     new VoiceDraft(this.stored, { leastSeconds: 10, tooShort: tr('声音名片至少要录制10秒哦~') }),
   )
   readonly isApproved = computed(
-    () => this.stored.value !== null && this.card.value.reviewState === ReviewState.approved,
+    () => this.stored.value !== null && this.card.value?.reviewState === ReviewState.approved,
   )
   readonly isInReview = computed(
-    () => this.stored.value !== null && this.card.value.reviewState === ReviewState.waiting,
+    () => this.stored.value !== null && this.card.value?.reviewState === ReviewState.waiting,
   )
   /** Null: there is nothing new to hand in. */
-  readonly submit = computed(() => (this.draft.recording.value ? this.handIn : null))
+  readonly submit = computed(() => (this.card.value && this.draft.recording.value ? this.handIn : null))
 
   constructor(private page: Layer<Opening | undefined>) {
     super()
     // The phone's "back" may be a gesture by mistake: it always asks.
     page.onBack = this.askAndLeave
+    const known = this.card.peek()
+    if (known) this.showStored(known)
+    void this.card.load()
+  }
+
+  private showStored({ url, duration }: SoundCardModel) {
+    if (url) this.stored.value = { url, seconds: duration }
   }
 
   leave = () => {
@@ -76,7 +90,7 @@ export class SoundCardController extends Controller {
     if (!isSure) return
     if (!this.isApproved.peek()) return showToast(tr('没有可删除的声音名片'))
     if (!(await runAction(this, deleteSoundCard))) return
-    this.card.value = SoundCardModel.none
+    this.card.change(SoundCardModel.none)
     this.draft.forgetStored()
     showToast(tr('删除成功'))
   }

@@ -35,6 +35,7 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
   const { me, signIn, open, speak, world } = await start()
   const seen = async () => (await fetchSoundCardInfo(me.id)).data!
   const { it: card, page } = open(SoundCardController)
+  await expect.poll(() => card.card.value).not.toBeNull()
   expect(card.submit.value).toBeNull()
   await speak(card.draft, 12)
   await card.submit.value!()
@@ -49,6 +50,7 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
   await signIn(me)
   for (const [at, isTaken] of [true, true, false].entries()) {
     const next = open(SoundCardController)
+    await expect.poll(() => next.it.card.value?.url).toBeTruthy()
     await speak(next.it.draft, 20 + at)
     await next.it.submit.value!()
     expect(next.page.isClosed).toBe(isTaken)
@@ -59,6 +61,7 @@ test('others hear a voice once it was reviewed; one may hand in three a day, and
 test('nobody hands in the voice of another, or what is no voice', async () => {
   const { me, signIn, open, speak, world } = await start()
   const { it: card } = open(SoundCardController)
+  await expect.poll(() => card.card.value).not.toBeNull()
   await speak(card.draft, 12, 'just words')
   await card.submit.value!()
   expect(card.draft.recording.value).not.toBeNull()

@@ -1,4 +1,4 @@
-import { fetchUserInfo } from '../../account/ownUser'
+import { fetchUserDetail } from '../../account/accountApi'
 import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
 import { isFirstForAccount } from '../../core/isFirstForAccount'
@@ -15,6 +15,7 @@ import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
 import type { RoomInfo } from '../../models/room'
 import type { IntimacyModel } from '../../models/user'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { applyForRelation } from '../../relation/apply/applyForRelation'
 import { fetchIntimacyLevelDetail } from '../../relation/intimacy/intimacyApi'
 import { showIntimacyChatSheet } from '../../relation/intimacy/showIntimacyChatSheet'
@@ -56,6 +57,9 @@ export class ChatPageController extends MessagePageController {
   readonly gifts = this.own(privateGiftPanel(this.page, this.peer, { pageName: '聊天页面', topUpScene: '私聊' }))
   /** How close the two are; null while that is not known. */
   readonly intimacy = serverRecord<IntimacyModel>()
+  /** Why how close they are is not known, and who the other is. */
+  readonly intimacyFailure = reactive<ApiResponse<unknown> | null>(null)
+  readonly peerFailure = reactive<ApiResponse<unknown> | null>(null)
   /** The voice room that the other is in. */
   readonly room = reactive<RoomInfo | null>(null)
   readonly soundPlayer = this.own(new SoundCardPlayer(computed(() => this.peerUser.value?.soundCard ?? null)))
@@ -86,9 +90,11 @@ export class ChatPageController extends MessagePageController {
     })
   }
 
-  private readonly loadPeer = this.own(
-    upToDate(() => fetchUserInfo(this.peer, { includeRoom: true, includeSoundCard: true }), {
-      show: (peer) => {
+  readonly loadPeer = this.own(
+    upToDate(() => fetchUserDetail(this.peer, { includeRoom: true, includeSoundCard: true }), {
+      show: (answer) => {
+        const { value: peer } = this.peerUser
+        this.peerFailure.value = peer ? null : answer
         this.room.value = peer?.roomInfo ?? null
       },
     }),
@@ -96,7 +102,10 @@ export class ChatPageController extends MessagePageController {
 
   private readonly loadIntimacy = this.own(
     upToDate(() => fetchIntimacyLevelDetail(this.peer), {
-      show: (answer) => this.intimacy.take(answer),
+      show: (answer) => {
+        this.intimacy.take(answer)
+        this.intimacyFailure.value = this.intimacy.peek() ? null : answer
+      },
       on: ['relations'],
     }),
   )

@@ -1,24 +1,42 @@
 import { SoundCardItem } from '../../account/profile/SoundCardItem'
 import { tr } from '../../core/translations'
+import type { UserInfoModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
 import { LevelBadge } from '../../ui/people/LevelBadge'
 import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
+import { failureKind, StatusView } from '../../ui/StatusView'
 import type { ChatPageController } from './ChatPageController'
 
 const SCENE = '私聊头像'
 
-/** The profile of the other, above the first message. */
-export function ChatProfileCard({ chat }: { chat: ChatPageController }) {
+/** The profile of the other, above the first message. It keeps its place from the start, whatever stands in it. */
+export const ChatProfileCard = ({ chat }: { chat: ChatPageController }) => {
   const user = chat.peerUser.value
-  if (!user) return null
-  const open = () => openPerson(user.userId, SCENE)
+  const failure = chat.peerFailure.value
   return (
-    <section
-      class="relative isolate mx-16 my-12 flex items-center gap-16 overflow-hidden rounded-20 p-16"
-      onClick={open}
-    >
+    <section class="relative isolate mx-16 my-12 grid h-114 items-center overflow-hidden rounded-20 bg-white/4">
+      {user ? (
+        <Profile user={user} chat={chat} />
+      ) : failure ? (
+        <StatusView
+          kind={failureKind(failure)}
+          text={failure.errorMessage || undefined}
+          onTap={chat.loadPeer}
+          imageSize={48}
+          compact
+        />
+      ) : null}
+    </section>
+  )
+}
+
+const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController }) => {
+  const open = () => openPerson(user.userId, SCENE)
+  const hasVoice = !!user.soundCard?.url
+  return (
+    <div class="flex h-full items-center gap-16 px-16" onClick={open}>
       <AppImage class="absolute inset-0 -z-1 size-full! scale-150 blur-[45px]" source={user.avatar} width={335} />
       <div class="absolute inset-0 -z-1 bg-black/40" />
       <div class="relative shrink-0 pb-8">
@@ -37,15 +55,17 @@ export function ChatProfileCard({ chat }: { chat: ChatPageController }) {
           <AppImage source={`assets/icons/tag_${user.gender === 1 ? 'male' : 'female'}.png`} width={14} height={14} />
           {user.level !== null && <LevelBadge level={user.level} height={22} />}
         </h2>
-        <p class="own-direction mt-4 text-12 leading-normal text-white/60 wrap-anywhere">
+        <p
+          class={`own-direction mt-4 text-12 leading-normal wrap-anywhere text-white/60 ${hasVoice ? 'line-clamp-1' : 'line-clamp-2'}`}
+        >
           {user.shortIntro || tr('TA 很懒，什么都没有留下')}
         </p>
-        {user.soundCard?.url && (
+        {hasVoice && (
           <div class="mt-8 flex">
             <SoundCardItem player={chat.soundPlayer} like={chat.soundLike} />
           </div>
         )}
       </div>
-    </section>
+    </div>
   )
 }

@@ -1,14 +1,25 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { AppButton } from '../../ui/AppButton'
+import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { ChatPageController } from './ChatPageController'
 
-/** The intimacy level of the two. A tap opens its sheet. */
+/** The intimacy level of the two. A tap opens its sheet, which also says why the level is not known. */
 export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
   const intimacy = chat.intimacy.value
   const level = intimacy && find('IntimacyConfigService').findLevel(intimacy.intimacyLevel)
-  if (!level) return null
+  if (!level)
+    return chat.intimacyFailure.value ? (
+      <ImageButton
+        source="assets/images/relationship/personal_bg_heart.png"
+        label={tr('亲密等级')}
+        class="size-40 opacity-60"
+        imageSize={32}
+        onTap={chat.openChatIntimacySheet}
+      />
+    ) : (
+      <span class="size-40" />
+    )
   const isLocked = level.level === 0 && intimacy.startTime === 0
   const state = isLocked ? tr('待解锁') : `Lv.${level.level}`
   return (

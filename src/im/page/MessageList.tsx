@@ -1,5 +1,6 @@
 import type { VNode } from 'preact'
 import { useCallback, useEffect, useMemo, useRef } from 'preact/hooks'
+import { HISTORY_PAGE } from '../../models/im'
 import { GrowingListView } from '../../ui/list/GrowingListView'
 import type { MessageItemBuilder } from '../kinds/MessageItemBuilder'
 import { MessageItem } from './MessageItem'
@@ -29,7 +30,11 @@ export function MessageList({ page, kinds, header, empty = <div /> }: Props) {
     (item: Item) => (item === HEADER ? drawHeader.current!() : <MessageItem row={item} kinds={kinds} page={page} />),
     [kinds, page],
   )
-  const [rows, isWhole] = [page.rows.value, page.older.end.value.at === 'over']
+  const rows = page.rows.value
+  const { at: end } = page.older.end.value
+  // The few messages that the device has stored are probably all: else the header would push them down a moment later.
+  const isFirst = end === 'loading' && page.older.loadedItems.value.length === 0
+  const isWhole = end === 'over' || (isFirst && rows.length > 0 && rows.length < HISTORY_PAGE)
   const items = useMemo<readonly Item[]>(() => (header && isWhole ? [HEADER, ...rows] : rows), [rows, isWhole])
   return (
     <GrowingListView
@@ -37,7 +42,7 @@ export function MessageList({ page, kinds, header, empty = <div /> }: Props) {
       items={items}
       idOf={idOf}
       row={row}
-      older={page.older}
+      older={isWhole ? undefined : page.older}
       place={page.place}
       empty={empty}
     />

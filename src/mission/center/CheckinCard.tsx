@@ -1,19 +1,28 @@
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
+import type { SigningModel } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { useCenteredChild } from '../../ui/list/useCenteredChild'
 import { CheckinDayCell } from '../checkIn/CheckinDayCell'
 import { buildCheckinDays, checkinDayState } from '../checkIn/checkinDays'
 import type { MissionCenterController } from './MissionCenterController'
 
 /** The seven days of the week, and the button for today. */
-export const CheckinCard = ({ center }: { center: MissionCenterController }) => {
-  const info = center.checkin.info.value
-  const days = info?.continuousDays ?? 0
+export const CheckinCard = ({ center }: { center: MissionCenterController }) => (
+  <section class="mx-16 grid h-212 shrink-0 items-center rounded-20 bg-linear-to-b from-[#ffd9b8] to-white text-page">
+    <LoadableView of={center.checkin.info} imageSize={72} compact>
+      {(info) => <Week info={info} checkIn={center.checkInToday} />}
+    </LoadableView>
+  </section>
+)
+
+const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown }) => {
+  const { continuousDays: days, todayFinished: isDone } = info
   const [before, after] = inDays(tr('已连续#天签到并领取福利'), days).split('#')
-  const row = useCenteredChild<HTMLUListElement>((info?.todayCheckinDay ?? 1) - 1)
+  const row = useCenteredChild<HTMLUListElement>(info.todayCheckinDay - 1)
   return (
-    <section class="mx-16 shrink-0 rounded-20 bg-linear-to-b from-[#ffd9b8] to-white py-16 text-page">
+    <div class="min-w-0">
       <p class="px-16 text-12">
         {before}
         <span class="px-4 font-number text-16 font-semibold text-[#ff726a]">{days}</span>
@@ -25,11 +34,11 @@ export const CheckinCard = ({ center }: { center: MissionCenterController }) => 
         ))}
       </ul>
       <AppButton
-        class={`mx-auto! mt-16 flex! h-40 w-230 rounded-20 bg-page text-14 font-semibold text-white ${info?.todayFinished ? 'opacity-20' : ''}`}
-        onTap={info?.todayFinished ? null : center.checkInToday}
+        class={`mx-auto! mt-16 flex! h-40 w-230 rounded-20 bg-page text-14 font-semibold text-white ${isDone ? 'opacity-20' : ''}`}
+        onTap={isDone ? null : checkIn}
       >
-        {info?.todayFinished ? tr('已签到') : tr('立即签到')}
+        {isDone ? tr('已签到') : tr('立即签到')}
       </AppButton>
-    </section>
+    </div>
   )
 }

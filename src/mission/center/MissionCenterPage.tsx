@@ -6,8 +6,8 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
+import { LoadableView } from '../../ui/LoadableView'
 import { AppImage } from '../../ui/picture/AppImage'
-import { failureKind, StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
 import { CheckinCard } from './CheckinCard'
@@ -37,11 +37,10 @@ const BalanceChip = () => (
   </AppButton>
 )
 
-const Tasks = ({ center }: { center: MissionCenterController }) => {
-  const tasks = center.tasks.value
-  return (
-    <section class="mission-tasks mx-16 mt-16 flex min-h-0 flex-1 flex-col overflow-hidden rounded-20 bg-white">
-      {tasks ? (
+const Tasks = ({ center }: { center: MissionCenterController }) => (
+  <section class="mission-tasks mx-16 mt-16 flex min-h-0 flex-1 flex-col overflow-hidden rounded-20 bg-white text-page">
+    <LoadableView of={center.tasks}>
+      {(tasks) => (
         <>
           <WaveTabBar
             tabs={center.tabs}
@@ -54,11 +53,7 @@ const Tasks = ({ center }: { center: MissionCenterController }) => {
             <TaskList tasks={tasks.dailyTasks} onButton={center.onTaskButton} />
           </TabPageView>
         </>
-      ) : center.hasFailed.value ? (
-        <StatusView kind={failureKind()} onTap={center.reload} />
-      ) : (
-        <StatusView kind="loading" />
       )}
-    </section>
-  )
-}
+    </LoadableView>
+  </section>
+)

@@ -5,6 +5,7 @@ import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
 import type { SigningModel } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { CardWithClose } from './CardWithClose'
 import { CheckinController } from './CheckinController'
 import { CheckinDayCell } from './CheckinDayCell'
@@ -33,11 +34,20 @@ export default screen(
   (checkin) => <SigningDialog checkin={checkin} />,
 )
 
-const SigningDialog = ({ checkin }: { checkin: CheckinDialogController }) => {
-  const info = checkin.info.value
-  const days = info?.continuousDays ?? 0
+const SigningDialog = ({ checkin }: { checkin: CheckinDialogController }) => (
+  <CardWithClose title={tr('每日签到')} onClose={checkin.close}>
+    <div class="grid min-h-252 items-center">
+      <LoadableView of={checkin.info} compact>
+        {(info) => <Week info={info} checkIn={checkin.checkInAndClose} />}
+      </LoadableView>
+    </div>
+  </CardWithClose>
+)
+
+const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown }) => {
+  const { continuousDays: days, todayFinished: isDone } = info
   return (
-    <CardWithClose title={tr('每日签到')} onClose={checkin.close}>
+    <div>
       {days >= 1 && (
         <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-[20px] text-white">
           {inDays(tr('已连续签到#天'), days).replace('#', String(days))}
@@ -54,11 +64,11 @@ const SigningDialog = ({ checkin }: { checkin: CheckinDialogController }) => {
         ))}
       </ul>
       <AppButton
-        class={`mt-20 h-44 w-full rounded-22 bg-page text-16 font-semibold text-white ${info?.todayFinished ? 'opacity-20' : ''}`}
-        onTap={info?.todayFinished ? null : checkin.checkInAndClose}
+        class={`mt-20 h-44 w-full rounded-22 bg-page text-16 font-semibold text-white ${isDone ? 'opacity-20' : ''}`}
+        onTap={isDone ? null : checkIn}
       >
-        {info?.todayFinished ? tr('已签到') : tr('立即签到')}
+        {isDone ? tr('已签到') : tr('立即签到')}
       </AppButton>
-    </CardWithClose>
+    </div>
   )
 }

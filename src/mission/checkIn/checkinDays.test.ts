@@ -5,12 +5,11 @@ import { buildCheckinDays, checkinDayState } from './checkinDays'
 const days = [1, 2, 3, 4, 5, 6, 7]
 
 test.each([
-  ['nothing known', null, '.......'],
   ['the third day, not yet', { todayCheckinDay: 3, continuousDays: 2 }, '++!....'],
   ['the third day, done', { todayCheckinDay: 3, continuousDays: 3, todayFinished: true }, '+++....'],
   ['a new week', { todayCheckinDay: 1, continuousDays: 0 }, '!......'],
 ])('%s', (_, told, shown) => {
-  const info = told && SigningModel.of(told)
+  const info = SigningModel.of(told)
   const signs = { signed: '+', today: '!', unsigned: '.' }
   expect(days.map((day) => signs[checkinDayState(info, day)]).join('')).toBe(shown)
 })

@@ -34,7 +34,7 @@ export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
       <p class="relative text-center text-11 text-white/80">
         {tr('当前幸运值：')}
         <b class="font-number text-13 text-[#ffe284]" data-name="luck">
-          {currentLuckValue}
+          {tree?.luck.currentLuckValue ?? '\u00a0'}
         </b>
       </p>
     </>

@@ -3,16 +3,14 @@ import './prize.css'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
-import { serverValue } from '../../core/serverValue'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
-import type { LTPrisesModel, LTShopModel } from '../../models/luckyTree'
-import type { ApiResponse } from '../../net/ApiResponse'
+import type { LTPrisesModel } from '../../models/luckyTree'
+import { loadable } from '../../net/loadable'
 import { AppButton, ImageButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { showDialog } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
 import { runPaidAction } from '../../ui/runAction'
-import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
 import { buyLuckyStoreItem, fetchLuckyStoreInfo } from './luckyTreeApi'
 import { PrizeCell } from './PrizeCell'
@@ -20,30 +18,15 @@ import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
 
 /** The shop where things are bought with the crystals of the tree. */
 class LuckyStoreController extends Controller {
-  /** The last answer; null while the first one loads. */
-  readonly storeInfo = serverValue<ApiResponse<LTShopModel> | null>(null)
+  readonly store = this.own(loadable(fetchLuckyStoreInfo))
   private readonly roomId = this.sheet.arguments
 
   constructor(private sheet: Layer<number>) {
     super()
-    void this.load()
+    void this.store.load()
   }
 
   close = () => this.sheet.close()
-
-  readonly load = this.own(
-    upToDate(
-      () => {
-        if (!this.storeInfo.peek()?.data) this.storeInfo.change(null)
-        return fetchLuckyStoreInfo()
-      },
-      {
-        show: (answer) => {
-          if (answer.data || !this.storeInfo.peek()) this.storeInfo.take({ data: answer, askedAt: answer.askedAt })
-        },
-      },
-    ),
-  )
 
   /** Resolves to whether it was bought. A box is opened at once. */
   buy = async (item: LTPrisesModel): Promise<boolean> => {
@@ -51,7 +34,7 @@ class LuckyStoreController extends Controller {
     const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
-    this.storeInfo.edit((answer) => answer?.map((store) => store.with({ pumpkin })) ?? null)
+    this.store.edit((store) => store?.with({ pumpkin }) ?? null)
     showToast(tr('兑换成功'))
     if (item.isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
     return true
@@ -79,27 +62,26 @@ const LuckyStoreSheet = ({ store }: { store: LuckyStoreController }) => (
     <div class="lucky-tree pb-safe">
       <AppImage class="lucky-tree-ground" source="assets/images/room/luck_tree/bg.png" />
       <h2 class="relative pt-16 text-center text-16 font-semibold">{tr('幸运商店')}</h2>
-      <div class="scroll-area relative min-h-0 flex-1">
-        <Goods store={store} />
+      <div class="scroll-area relative grid min-h-0 flex-1">
+        <LoadableView of={store.store} compact>
+          {({ product }) => <Goods store={store} products={product} />}
+        </LoadableView>
       </div>
       <p class="relative flex items-center justify-center gap-4 py-12 text-14">
         {tr('我的水晶：')}
         <Crystal size={22} />
         <span class="font-number text-16 font-semibold" data-name="crystals">
-          {store.storeInfo.value?.data?.pumpkin ?? 0}
+          {store.store.value?.pumpkin ?? '\u00a0'}
         </span>
       </p>
     </div>
   </section>
 )
 
-const Goods = ({ store }: { store: LuckyStoreController }) => {
-  const answer = store.storeInfo.value
-  if (!answer) return <StatusView kind="loading" compact />
-  if (!answer.data) return <StatusView kind={failureKind()} text={answer.errorMessage} onTap={store.load} compact />
+const Goods = ({ store, products }: { store: LuckyStoreController; products: readonly LTPrisesModel[] }) => {
   return (
-    <div class="grid grid-cols-3 gap-12 p-20">
-      {answer.data.product.map((item) => (
+    <div class="grid grid-cols-3 content-start gap-12 p-20">
+      {products.map((item) => (
         <AppButton key={item.id} class="lucky-store-item" onTap={() => showItem(store, item)}>
           <AppImage class="w-[68%]" source={item.icon} fit="contain" />
           <span class="mt-4 max-w-full truncate px-4 text-13 @max-[374px]:text-12">{item.name}</span>

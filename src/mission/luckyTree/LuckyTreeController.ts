@@ -27,8 +27,8 @@ export class LuckyTreeController extends Controller {
   private static rotation: Rotation = { giftId: 0, timestamp: serverNow() }
 
   readonly tree = serverRecord<LuckTreeModel>()
-  /** The last attempt to load has failed, and there is nothing older to show. */
-  readonly hasFailed = reactive(false)
+  /** Why the tree is not known, in the server's words. */
+  readonly failure = reactive<string | null>(null)
   // Computed, since a draw changes the tree but neither of these: what shows them is not drawn again.
   readonly prizes = computed(() => this.tree.value?.prizes ?? [])
   readonly notice = computed(() => this.tree.value?.notice ?? [])
@@ -51,13 +51,13 @@ export class LuckyTreeController extends Controller {
   /** Resolves to the tree as it is now, even after the game has closed. */
   load = async (): Promise<LuckTreeModel | null> => {
     const fresh = this.latest('load')
-    this.hasFailed.value = false
+    this.failure.value = null
     const answer = await fetchLuckyTreeInfo(LuckyTreeController.rotation)
     const { data, errorMessage } = answer
     if (!fresh()) return data
-    this.hasFailed.value = !data && !this.tree.peek()
     if (!data) {
-      showToast(errorMessage)
+      if (this.tree.peek()) showToast(errorMessage)
+      else this.failure.value = errorMessage
       return null
     }
     LuckyTreeController.rotation = { giftId: data.rotatingGiftId, timestamp: data.rotatingTimestamp }

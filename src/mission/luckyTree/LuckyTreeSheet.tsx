@@ -5,7 +5,7 @@ import { plainScreen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { LTNowValueModel, LTPrisesModel } from '../../models/luckyTree'
+import { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { toH5Url } from '../../web/hosts'
@@ -70,7 +70,7 @@ const Packs = ({ game }: Game) => {
     trackEvent('lucky_tree_draw_ticket_add')
     void showFertilizerPurchaseSheet(game)
   }
-  const count = game.tree.value?.fertilizerNum ?? 0
+  const count = game.tree.value?.fertilizerNum ?? ''
   return (
     <AppButton class="lucky-tree-packs" label={`${count} ${tr('获取水滴')}`} onTap={open}>
       <AppImage source={treePicture('fertilizer')} width={26} height={26} />
@@ -89,24 +89,26 @@ const SideButton = ({ picture, name, onTap }: { picture: string; name: string; o
 /** The prize for a certain number of draws this week, and how many are made. */
 const WeeklyLine = ({ game }: Game) => {
   const tree = game.tree.value
-  if (game.hasFailed.value) {
+  if (game.failure.value !== null) {
     return (
-      <AppButton class="mt-6 text-12 text-[#ffe284]" onTap={game.load}>
-        {tr('加载失败，点击重试')}
+      <AppButton class="mt-6 gap-8 px-20 text-12 text-[#ffe284]" onTap={game.load}>
+        <span class="truncate">{game.failure.value}</span>
+        <span class="shrink-0 underline underline-offset-2">{tr('点击重试')}</span>
       </AppButton>
     )
   }
-  const { drawNum, id, name, icon, num, price } = tree?.luck.curDrawPrize ?? LTNowValueModel.of({})
+  if (!tree) return <p class="mt-6 text-12">&nbsp;</p>
+  const { drawNum, id, name, icon, num, price } = tree.luck.curDrawPrize
   const preview = () =>
     showLuckTreePrizePreview(LTPrisesModel.of({ id, name, icon, num, price, luckValue: drawNum }), 'week')
   return (
     <p class="relative mt-6 flex items-center justify-center text-12 whitespace-pre text-white/90">
       {tr('本周抽奖#次自动获得：').replace('#', String(drawNum))}
-      <AppButton class="text-[#ffe284] underline underline-offset-2" onTap={tree ? preview : null}>
+      <AppButton class="text-[#ffe284] underline underline-offset-2" onTap={preview}>
         {name}
       </AppButton>
       <span>
-        &nbsp;(<b class="font-number text-[#ffe284]">{tree?.weeklyDrawCount ?? 0}</b>/{drawNum})
+        &nbsp;(<b class="font-number text-[#ffe284]">{tree.weeklyDrawCount}</b>/{drawNum})
       </span>
     </p>
   )

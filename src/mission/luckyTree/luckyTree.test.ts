@@ -94,11 +94,11 @@ test('a tree that could not be looked at can be looked at again', async () => {
   const mend = lose('/api/v1/luckytree/info')
   game.tree.forget()
   await game.load()
-  expect(game.hasFailed.value).toBe(true)
+  expect(game.failure.value).toBeTruthy()
   mend()
   await game.draw(1) // draws nothing: nobody has seen yet what there is
   await expect.poll(() => game.tree.value?.fertilizerNum).toBe(7)
-  expect(game.hasFailed.value).toBe(false)
+  expect(game.failure.value).toBeNull()
 })
 
 test('the shop and the backpack give way to the tree again, as it was; closed, it leaves nothing behind', async () => {

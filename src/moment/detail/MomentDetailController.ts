@@ -31,7 +31,7 @@ export class MomentDetailController extends Controller {
   readonly moment = reactive(this.known)
   readonly commentCount = computed(() => {
     const { value: moment } = this.moment
-    return moment ? this.actions.commentCountOf(moment).value : 0
+    return moment && this.actions.commentCountOf(moment).value
   })
   /** Why the moment could not be loaded. */
   readonly failure = reactive<string | null>(null)

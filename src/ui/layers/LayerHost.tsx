@@ -64,8 +64,9 @@ function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: Show
   )
 }
 
-/** A page that failed to load brings no bar of its own: it gets one with a back button. */
+/** Until its code is there, a page brings no bar of its own: it gets one with a way back, unless it is the only page. */
 function PageView({ slot }: { slot: Slot }) {
   const view = <SlotView slot={slot} />
-  return slot.content.value.at === 'failed' ? <Page>{view}</Page> : view
+  if (slot.content.value.at === 'ready') return view
+  return <Page showBack={layers.value.filter(isPage).length > 1}>{view}</Page>
 }

@@ -16,7 +16,9 @@ interface Category<T> {
 }
 
 type State<T> =
-  { at: 'loading' } | { at: 'failed' } | { at: 'ready'; categories: readonly Category<T>[]; tabs: TabController }
+  | { at: 'loading' }
+  | { at: 'failed'; answer: ApiResponse<unknown> }
+  | { at: 'ready'; categories: readonly Category<T>[]; tabs: TabController }
 
 /** The content of the mall or of the backpack: a tab for each category, with a list of its items. */
 export class CategoryTabs<T> extends Controller {
@@ -36,11 +38,11 @@ export class CategoryTabs<T> extends Controller {
   load = async () => {
     const fresh = this.latest('load')
     this.state.value = { at: 'loading' }
-    const { data } = await this.fetchTabs()
+    const answer = await this.fetchTabs()
     if (!fresh()) return
-    const known = data?.filter(({ type }) => KINDS.includes(type)) ?? []
+    const known = answer.data?.filter(({ type }) => KINDS.includes(type)) ?? []
     if (known.length === 0) {
-      this.state.value = { at: 'failed' }
+      this.state.value = { at: 'failed', answer }
       return
     }
     const first = known.findIndex(({ type }) => type === this.firstKind)

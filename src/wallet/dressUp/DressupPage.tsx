@@ -77,7 +77,10 @@ interface ViewProps<T> {
 function CategoryTabsView<T>({ content, cell, empty }: ViewProps<T>) {
   const state = content.state.value
   if (state.at === 'loading') return <StatusView kind="loading" />
-  if (state.at === 'failed') return <StatusView kind={failureKind()} onTap={content.load} />
+  if (state.at === 'failed')
+    return (
+      <StatusView kind={failureKind(state.answer)} text={state.answer.errorMessage || undefined} onTap={content.load} />
+    )
   return (
     <div class="flex h-full flex-col">
       <WaveTabBar tabs={state.tabs} labels={state.categories.map(({ name }) => name)} size={14} class="h-44 px-12" />

@@ -5,8 +5,8 @@ import { oncePerLogin } from '../../core/oncePerLogin'
 import { reportNoAnswer, retryOnceReachable } from '../../core/reach'
 import { outsideUrl } from '../../core/settings'
 import { type AppText, tr } from '../../core/translations'
-import { deepEquals } from '../../models/deepEquals'
 import type { PaymentOrder, PaymentProduct } from '../../models/payment'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { type AppStore, BrowserAppStore, type StorePurchase } from '../../platform/payments/AppStore'
 import { openPaymentTab, type PaymentTab } from '../../platform/payments/openPaymentTab'
@@ -45,15 +45,11 @@ export class PaymentService extends Controller {
     if (providers.store) this.own(providers.store.listen(this.onPurchaseUpdate))
   }
 
-  /** Null if that fails. */
-  loadProducts = async (): Promise<readonly PaymentProduct[] | null> => {
+  loadProducts = async (): Promise<ApiResponse<readonly PaymentProduct[]>> => {
     const answer = await fetchPaymentProducts()
-    const { data } = answer
-    if (!data || this.isClosed) return null
     takeDiamondBalance(answer)
-    // The same list as before is not drawn again.
-    if (!deepEquals(this.products, data.products)) this.products = data.products
-    return this.products
+    this.products = answer.data?.products ?? this.products
+    return answer.map(({ products }) => products)
   }
 
   /**

@@ -18,17 +18,17 @@ async function open() {
   }
   const payments = cloud.user.session!.keep(new PaymentService(providers))
   const topup = cloud.user.session!.keep(new TopupController('', payments))
-  await expect.poll(() => topup.state.value).toBe('ready')
+  await expect.poll(() => topup.products.value).not.toBeNull()
   return { ...cloud, topup, tab, providers, answer: (errCode: number) => answer({ errCode }) }
 }
 
 test('another payment method keeps the chosen package, but only if it is on offer', async () => {
   const { topup } = await open()
-  topup.select(topup.products.value[2]!)
+  topup.select(topup.products.value![2]!)
   topup.selectMethod('alipay')
   expect(topup.selectedProduct).toMatchObject({ price: 6800, paymentChannel: 4 })
-  topup.products.value = topup.products.value.filter(
-    (product) => product.price !== 6800 || paymentMethodOfProduct(product) === 'alipay',
+  topup.products.edit((all) =>
+    all!.filter((product) => product.price !== 6800 || paymentMethodOfProduct(product) === 'alipay'),
   )
   topup.selectMethod('wechat')
   expect(topup.selectedProduct).toBeNull()
@@ -56,8 +56,8 @@ test('the payment tab opens with the tap, and closes if the order fails', async 
   expect(providers.openPaymentTab).toHaveBeenCalledOnce()
   await paying
   expect(tab.goTo).toHaveBeenCalledWith(expect.stringContaining(String(world.orders.keys()[0])))
-  topup.products.value = topup.products.value.map((product) => product.with({ id: product.id + 1_000_000 }))
-  topup.selectedId.value = topup.products.value[0]!.id
+  topup.products.edit((all) => all!.map((product) => product.with({ id: product.id + 1_000_000 })))
+  topup.selectedId.value = topup.products.value![0]!.id
   await topup.buy()
   expect([tab.close.mock.calls.length, topup.isPaying.value]).toEqual([1, false])
 })

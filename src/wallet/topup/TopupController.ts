@@ -1,17 +1,23 @@
 import { Controller } from '../../core/Controller'
 import { batch, reactive } from '../../core/reactive'
+import { serverValue } from '../../core/serverValue'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
 import type { PaymentProduct } from '../../models/payment'
+import { loadable } from '../../net/loadable'
 import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentService } from '../payment/PaymentService'
 import { type PaymentMethodName, paymentMethodOfProduct } from '../payment/paymentMethods'
 
 /** Chooses a package of diamonds and a payment method, and buys: for the page and the sheet. */
 export class TopupController extends Controller {
-  readonly state = reactive<'loading' | 'failed' | 'ready'>('loading')
-  readonly products = reactive<readonly PaymentProduct[]>([])
+  /** The packages. What was last loaded shows at once. */
+  readonly products = this.own(
+    loadable(() => this.payments.loadProducts(), {
+      value: serverValue(this.payments.products.length > 0 ? this.payments.products : null),
+      onKnown: (products, isFirst) => void (isFirst && this.chooseFirst(products)),
+    }),
+  )
   readonly selectedId = reactive<number | null>(null)
   readonly method = reactive<PaymentMethodName>('wechat')
   readonly isPaying = reactive(false)
@@ -21,43 +27,23 @@ export class TopupController extends Controller {
     private payments: Pick<PaymentService, 'pay' | 'products' | 'loadProducts'> = findPaymentService(),
   ) {
     super()
-    // Shows what was last loaded at once, and loads it again behind.
-    if (payments.products.length > 0) this.show(payments.products)
-    else void this.load()
+    const known = this.products.peek()
+    if (known) this.chooseFirst(known)
+    else void this.products.load()
     this.later(0, () => {
       trackEvent('recharge_page', { enter_type: scene })
-      if (this.state.peek() === 'ready') void this.load()
+      if (known) void this.products.load()
     })
   }
 
   get selectedProduct(): PaymentProduct | null {
-    return this.products.value.find(({ id }) => id === this.selectedId.value) ?? null
+    return this.products.value?.find(({ id }) => id === this.selectedId.value) ?? null
   }
 
-  readonly load = this.own(
-    upToDate(
-      () => {
-        if (this.state.peek() === 'failed') this.state.value = 'loading'
-        return this.payments.loadProducts()
-      },
-      {
-        show: (products) => {
-          if (products?.length) this.show(products)
-          else if (this.state.peek() === 'loading') this.state.value = 'failed'
-        },
-      },
-    ),
-  )
-
-  private show(products: readonly PaymentProduct[]) {
-    const isFirst = this.products.peek().length === 0
-    batch(() => {
-      this.products.value = products
-      this.state.value = 'ready'
-      if (!isFirst) return // somebody may have chosen by now
-      this.method.value = paymentMethodOfProduct(products[0]!)
-      this.selectedId.value = products[0]!.id
-    })
+  private chooseFirst([first]: readonly PaymentProduct[]) {
+    if (!first) return
+    this.method.value = paymentMethodOfProduct(first)
+    this.selectedId.value = first.id
   }
 
   select = ({ id }: PaymentProduct) => {
@@ -70,7 +56,7 @@ export class TopupController extends Controller {
     const before = this.selectedProduct
     const same = this.products
       .peek()
-      .find((product) => paymentMethodOfProduct(product) === method && product.price === before?.price)
+      ?.find((product) => paymentMethodOfProduct(product) === method && product.price === before?.price)
     batch(() => {
       this.method.value = method
       this.selectedId.value = same?.id ?? null

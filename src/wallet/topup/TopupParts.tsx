@@ -3,10 +3,12 @@ import { mediaUrl } from '../../core/settings'
 import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 import { AppButton, MainButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
-import { failureKind, StatusView } from '../../ui/StatusView'
+import { StatusView } from '../../ui/StatusView'
 import {
+  type PaymentMethodName,
   paymentMethodIcon,
   paymentMethodName,
   paymentMethodOfProduct,
@@ -20,27 +22,33 @@ const priceText = ({ currencyMark, price }: PaymentProduct) =>
 
 /** The packages of diamonds, and the payment methods. */
 export const TopupChoice = ({ topup }: { topup: TopupController }) => {
-  const state = topup.state.value
-  if (state === 'loading') return <StatusView kind="loading" compact />
-  if (state === 'failed') return <StatusView kind={failureKind()} onTap={topup.load} compact />
+  if (topup.products.value?.length) return <Choice topup={topup} products={topup.products.value} />
   return (
-    <>
-      <div class="grid grid-cols-3 gap-12 p-20" role="radiogroup" aria-label={tr('选择充值数量')}>
-        {topup.products.value
-          .filter((product) => paymentMethodOfProduct(product) === topup.method.value)
-          .map((product) => (
-            <ProductTile
-              key={product.id}
-              product={product}
-              isSelected={product.id === topup.selectedId.value}
-              onTap={() => topup.select(product)}
-            />
-          ))}
-      </div>
-      <PaymentMethods topup={topup} />
-    </>
+    <div class="grid flex-1 place-items-center py-40">
+      <LoadableView of={topup.products} compact>
+        {() => <StatusView kind="empty" text={tr('暂无商品')} compact />}
+      </LoadableView>
+    </div>
   )
 }
+
+const Choice = ({ topup, products }: { topup: TopupController; products: readonly PaymentProduct[] }) => (
+  <>
+    <div class="grid grid-cols-3 gap-12 p-20" role="radiogroup" aria-label={tr('选择充值数量')}>
+      {products
+        .filter((product) => paymentMethodOfProduct(product) === topup.method.value)
+        .map((product) => (
+          <ProductTile
+            key={product.id}
+            product={product}
+            isSelected={product.id === topup.selectedId.value}
+            onTap={() => topup.select(product)}
+          />
+        ))}
+    </div>
+    <PaymentMethods topup={topup} methods={paymentMethodsOf(products)} />
+  </>
+)
 
 interface TileProps {
   product: PaymentProduct
@@ -70,11 +78,11 @@ const ProductTile = ({ product, isSelected, onTap }: TileProps) => {
   )
 }
 
-const PaymentMethods = ({ topup }: { topup: TopupController }) => (
+const PaymentMethods = ({ topup, methods }: { topup: TopupController; methods: readonly PaymentMethodName[] }) => (
   <div class="px-20 pb-20" role="radiogroup" aria-label={tr('支付方式')}>
     <h2 class="mb-8 text-14 font-medium text-white/80">{tr('支付方式')}</h2>
     <div class="rounded-16 bg-white/4 px-16">
-      {paymentMethodsOf(topup.products.value).map((method) => {
+      {methods.map((method) => {
         const isSelected = method === topup.method.value
         return (
           <button
@@ -102,7 +110,10 @@ const openTerms = () =>
 
 export const TopupBar = ({ topup }: { topup: TopupController }) => (
   <footer class="px-20 pt-8 pb-safe text-center">
-    <MainButton class="w-full" onTap={topup.isPaying.value ? null : topup.buy}>
+    <MainButton
+      class={`w-full ${topup.products.value ? '' : 'opacity-50'}`}
+      onTap={topup.products.value && !topup.isPaying.value ? topup.buy : null}
+    >
       {topup.isPaying.value ? <Spinner size={20} /> : tr('立即充值')}
     </MainButton>
     <p class="flex flex-wrap items-center justify-center gap-x-4 text-12 text-muted lang-zh:gap-0">

@@ -16,7 +16,7 @@ test('a chosen payment method and length stay chosen when the offers are loaded 
   await expect.poll(() => vip.card.value).not.toBeNull()
   vip.selectProduct(vip.products[2]!)
   vip.setPaymentMethod('alipay')
-  await vip.load()
+  await vip.card.load()
   expect(vip.selected.value).toMatchObject({ price: 7800 })
   await Promise.all([vip.buy(), vip.buy()])
   expect(pay.mock.calls).toEqual([['alipay', vip.selected.value!.id, vip]])
@@ -26,11 +26,11 @@ test('a chosen payment method and length stay chosen when the offers are loaded 
 test('offers that did not come can be asked for again', async () => {
   const { vip, world } = await open()
   await expect.poll(() => vip.card.value).not.toBeNull()
-  vip.card.value = null
+  vip.card.change(null)
   world.isClosed = true
-  await vip.load()
-  expect(vip.hasFailed.value).toBe(true)
+  await vip.card.load()
+  expect(vip.card.failure.value).not.toBeNull()
   world.isClosed = false
-  await vip.load()
-  expect([vip.hasFailed.value, vip.products.length]).toEqual([false, 4])
+  await vip.card.load()
+  expect([vip.card.failure.value, vip.products.length]).toEqual([null, 4])
 })

@@ -3,9 +3,8 @@ import { Controller } from '../../core/Controller'
 import { batch, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
 import type { PaymentProduct } from '../../models/payment'
-import type { VipCardModel } from '../../models/vip'
+import { loadable } from '../../net/loadable'
 import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentService } from '../payment/PaymentService'
 import { type PaymentMethodName, paymentMethodOfProduct, paymentMethodsOf } from '../payment/paymentMethods'
@@ -19,8 +18,8 @@ export const isSubscription = (product: PaymentProduct | null) => product?.produ
 
 /** Chooses a membership and a payment method, and buys: for the page and the sheet. */
 export class VipBuyController extends Controller {
-  readonly card = reactive<VipCardModel | null>(null)
-  readonly hasFailed = reactive(false)
+  /** What a membership brings, and those on offer. */
+  readonly card = this.own(loadable(() => fetchChatCardEntitlements(this.scene), { onKnown: () => this.keepChoice() }))
   readonly selected = reactive<PaymentProduct | null>(null)
   readonly method = reactive<PaymentMethodName>('wechat')
   readonly isAgreed = reactive(false)
@@ -31,7 +30,7 @@ export class VipBuyController extends Controller {
     private payments: Pick<PaymentService, 'pay'> = findPaymentService(),
   ) {
     super()
-    void this.load()
+    void this.card.load()
     this.later(0, () => trackEvent('free_chat_card_page', { enter_type: scene }))
   }
 
@@ -44,32 +43,12 @@ export class VipBuyController extends Controller {
     return this.card.value?.products.filter((one) => paymentMethodOfProduct(one) === this.method.value) ?? []
   }
 
-  readonly load = this.own(
-    upToDate(
-      () => {
-        this.hasFailed.value = false
-        return fetchChatCardEntitlements(this.scene)
-      },
-      {
-        show: ({ data, errorMessage }) => {
-          if (data) return this.show(data)
-          if (this.card.peek()) return
-          this.hasFailed.value = true
-          showToast(errorMessage)
-        },
-      },
-    ),
-  )
-
-  private show(card: VipCardModel) {
-    batch(() => {
-      this.card.value = card
-      // Keeps what the person has chosen, if it is still on offer.
-      if (!this.availablePaymentMethods.includes(this.method.peek()))
-        this.method.value = this.availablePaymentMethods[0] ?? 'wechat'
-      const known = this.products.find(({ id }) => id === this.selected.peek()?.id)
-      this.selected.value = known ?? this.products[0] ?? null
-    })
+  /** What the person has chosen stays, if it is still on offer. */
+  private keepChoice() {
+    if (!this.availablePaymentMethods.includes(this.method.peek()))
+      this.method.value = this.availablePaymentMethods[0] ?? 'wechat'
+    const known = this.products.find(({ id }) => id === this.selected.peek()?.id)
+    this.selected.value = known ?? this.products[0] ?? null
   }
 
   selectProduct = (product: PaymentProduct) => {
@@ -104,6 +83,6 @@ export class VipBuyController extends Controller {
     if (outcome === 'paySuccess') void refreshSelfInfo()
     if (this.isClosed) return
     if (outcome === 'canceled') showToast(tr('支付已取消'))
-    this.later(RELOAD_MS, this.load)
+    this.later(RELOAD_MS, this.card.load)
   }
 }

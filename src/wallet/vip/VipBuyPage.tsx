@@ -6,10 +6,11 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { MineInfoModel } from '../../models/session'
+import type { VipCardModel } from '../../models/vip'
 import { AppNavBar } from '../../ui/AppNavBar'
+import { LoadableView } from '../../ui/LoadableView'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { failureKind, StatusView } from '../../ui/StatusView'
 import { isSubscription, VipBuyController } from './VipBuyController'
 import { confirmVip, VipPanel } from './VipPanel'
 import { VipProducts } from './VipProducts'
@@ -20,7 +21,6 @@ export default screen(
 )
 
 const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
-  const card = vip.card.value
   const buy = () => {
     if (!isSubscription(vip.selected.peek()) || vip.isAgreed.peek()) return vip.buy()
     return confirmVip(vip, () => {
@@ -33,39 +33,34 @@ const VipBuyPage = ({ vip }: { vip: VipBuyController }) => {
       <div class="scroll-area flex min-h-0 flex-1 flex-col">
         <AppNavBar class="vip-bar" title={tr('会员中心')} titleColor="#3a1a0a" />
         <Member info={find('UserStore').mineInfo.value} />
-        {card ? (
-          <>
-            <VipProducts vip={vip} />
-            <p class="mx-20 mt-12 mb-20 min-h-18 shrink-0 text-12 text-[#791901]/80">
-              {String(vip.selected.value?.extra?.product_description ?? '')}
-            </p>
-            <h2 class="px-20 text-16 font-semibold">
-              {tr('尊享 # 大特权').replace('#', String(card.entitlements.length))}
-            </h2>
-            <p class="mt-4 mb-20 px-20 text-12 text-[#791901]/70">{tr('权益持续更新中')}</p>
-            <ul class="px-20">
-              {card.entitlements.map(({ title, desc, icon }) => (
-                <li key={title} class="mb-20 flex items-center gap-12">
-                  <AppImage class="rounded-16" source={icon} width={56} height={56} />
-                  <span>
-                    <b class="text-14 font-semibold">{title}</b>
-                    <p class="text-12 text-[#791901]/80">{desc}</p>
-                  </span>
-                </li>
-              ))}
-            </ul>
-          </>
-        ) : (
-          <StatusView
-            kind={vip.hasFailed.value ? failureKind() : 'loading'}
-            onTap={vip.hasFailed.value ? vip.load : undefined}
-          />
-        )}
+        <LoadableView of={vip.card}>{(card) => <Offers vip={vip} card={card} />}</LoadableView>
       </div>
       <VipPanel vip={vip} onBuy={buy} />
     </div>
   )
 }
+
+const Offers = ({ vip, card }: { vip: VipBuyController; card: VipCardModel }) => (
+  <>
+    <VipProducts vip={vip} />
+    <p class="mx-20 mt-12 mb-20 min-h-18 shrink-0 text-12 text-[#791901]/80">
+      {String(vip.selected.value?.extra?.product_description ?? '')}
+    </p>
+    <h2 class="px-20 text-16 font-semibold">{tr('尊享 # 大特权').replace('#', String(card.entitlements.length))}</h2>
+    <p class="mt-4 mb-20 px-20 text-12 text-[#791901]/70">{tr('权益持续更新中')}</p>
+    <ul class="px-20">
+      {card.entitlements.map(({ title, desc, icon }) => (
+        <li key={title} class="mb-20 flex items-center gap-12">
+          <AppImage class="rounded-16" source={icon} width={56} height={56} />
+          <span>
+            <b class="text-14 font-semibold">{title}</b>
+            <p class="text-12 text-[#791901]/80">{desc}</p>
+          </span>
+        </li>
+      ))}
+    </ul>
+  </>
+)
 
 const Member = ({ info }: { info: MineInfoModel | null }) => (
   <section class="vip-member">
@@ -79,7 +74,7 @@ const Member = ({ info }: { info: MineInfoModel | null }) => (
 )
 
 function Status({ info }: { info: MineInfoModel | null }) {
-  if (!info?.vip) return <p class="mt-2 text-12">{tr('暂未激活会员身份')}</p>
+  if (!info?.vip) return <p class="mt-2 min-h-18 text-12">{info && tr('暂未激活会员身份')}</p>
   const { expireTimestamp } = info.vip
   const isMember = expireTimestamp >= minuteNow()
   return (

@@ -5,7 +5,7 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
-import { failureKind, StatusView } from '../../ui/StatusView'
+import { LoadableView } from '../../ui/LoadableView'
 import { showToast } from '../../ui/toast'
 import { VipBenefits } from './VipBenefits'
 import { isSubscription, VipBuyController } from './VipBuyController'
@@ -58,19 +58,16 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
       <div class="mx-auto mt-8 h-4 w-36 shrink-0 rounded-2 bg-white/70" />
       <Title />
       <p class="mt-4 min-h-18 text-center text-12 text-[#791901]/80">{subtitle(benefits.length)}</p>
-      {vip.card.value ? (
-        <div class="scroll-area min-h-0 flex-1">
-          <VipBenefits benefits={benefits} />
-          <VipProducts vip={vip} />
-        </div>
-      ) : (
-        <StatusView
-          kind={vip.hasFailed.value ? failureKind() : 'loading'}
-          onTap={vip.hasFailed.value ? vip.load : undefined}
-          compact
-        />
-      )}
-      {!vip.card.value && <div class="flex-1" />}
+      <div class="scroll-area flex min-h-0 flex-1 flex-col justify-center">
+        <LoadableView of={vip.card} compact>
+          {() => (
+            <div class="min-h-full">
+              <VipBenefits benefits={benefits} />
+              <VipProducts vip={vip} />
+            </div>
+          )}
+        </LoadableView>
+      </div>
       <VipPanel vip={vip} onBuy={buy} />
     </section>
   )

@@ -11,12 +11,18 @@ import { showPaymentMethodPicker } from './showPaymentMethodPicker'
 import { isSubscription, type VipBuyController } from './VipBuyController'
 import { amountText } from './VipProducts'
 
-/** The foot of the page and of the sheet: payment method, price and terms. */
-export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => unknown }) => {
+/** The foot of the page and of the sheet: payment method, price and terms. Keeps its place empty until there are offers. */
+export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => unknown }) => (
+  <footer class="shrink-0 rounded-t-24 bg-[#fffbf1] px-20 pb-safe text-page">
+    {vip.card.value ? <Purchase vip={vip} onBuy={onBuy} /> : <div class="h-136" />}
+  </footer>
+)
+
+const Purchase = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => unknown }) => {
   const product = vip.selected.value
   const saved = product ? Math.trunc((product.originPrice - product.price) / 100) : 0
   return (
-    <footer class="shrink-0 rounded-t-24 bg-[#fffbf1] px-20 pb-safe text-page">
+    <>
       {vip.availablePaymentMethods.length > 0 ? (
         <AppButton
           class="h-48 w-full justify-start gap-8 text-12"
@@ -31,8 +37,7 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
           <span class="size-8 rotate-45 border-t-[1.5px] border-r-[1.5px] border-muted" />
         </AppButton>
       ) : (
-        // Keeps the space of the payment method while the offers load.
-        <div class={vip.card.value ? 'h-16' : 'h-48'} />
+        <div class="h-16" />
       )}
       <AppButton
         class="h-48 w-full flex-col rounded-24 bg-linear-to-r from-[#3a2a22] to-[#16110f] text-white"
@@ -44,7 +49,7 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
         ) : (
           <>
             <span class="flex items-baseline gap-4 text-14">
-              <span class="font-number text-16 font-semibold">{product ? amountText(product, product.price) : 0}</span>
+              <span class="font-number text-16 font-semibold">{product && amountText(product, product.price)}</span>
               {tr('立即购买')}
             </span>
             {product && saved > 0 && (
@@ -58,7 +63,7 @@ export const VipPanel = ({ vip, onBuy }: { vip: VipBuyController; onBuy: () => u
         )}
       </AppButton>
       <Agreement vip={vip} />
-    </footer>
+    </>
   )
 }
 
