@@ -32,13 +32,13 @@ test('a voice that was handed in waits until somebody has heard it', async () =>
   const { signIn, world } = await startTestCloud()
   const me = await signIn()
   const card = { id: 1, url: 'cloud:/voices/1.wav', seconds: 12, likedBy: [] }
-  const states = [undefined, true, false].map((isInReview) => async () => {
-    if (isInReview !== undefined) world.step(() => void world.soundCards.put(me.id, { ...card, isInReview }))
+  const status = async (review?: { isInReview?: boolean }) => {
+    if (review) world.step(() => void world.soundCards.put(me.id, { ...card, ...review }))
     return (await task('录制声音名片'))?.status
-  })
-  expect([await states[0]!(), await states[1]!(), await states[2]!()]).toEqual([
-    TaskStatus.notCompleted,
-    TaskStatus.reviewing,
-    TaskStatus.canReceive,
-  ])
+  }
+  expect(await status()).toBe(TaskStatus.notCompleted)
+  expect(await status({ isInReview: true })).toBe(TaskStatus.reviewing)
+  expect(await status({ isInReview: false })).toBe(TaskStatus.canReceive)
+  // Those of the seeded people never waited.
+  expect(await status({})).toBe(TaskStatus.canReceive)
 })

@@ -109,8 +109,8 @@ const TASKS: Task[] = [
     diamonds: 20,
     steps: 1,
     link: 'pelmo://soundCard',
-    countDone: (world, me) => (world.soundCards.get(me.id)?.isInReview === false ? 1 : 0),
-    isInReview: (world, me) => Boolean(world.soundCards.get(me.id)?.isInReview),
+    countDone: (world, me) => (world.soundCards.get(me.id) && !isHeardLater(world, me) ? 1 : 0),
+    isInReview: isHeardLater,
   },
   {
     title: '写下三条评论',
@@ -143,6 +143,11 @@ const TASKS: Task[] = [
     countDone: (world, me) => Math.floor(timeInRoomsToday(world, me.id) / 60_000),
   },
 ]
+
+/** Their voice card waits for its review. */
+function isHeardLater(world: World, me: Readonly<Person>) {
+  return world.soundCards.get(me.id)?.isInReview ?? false
+}
 
 const receipt = (me: Readonly<Person>, task: Task): Receipt => [me.id, TASKS.indexOf(task), task.isDaily ? dayOf() : 0]
 

@@ -64,7 +64,9 @@ export function HandpickCard({ user, people }: Props) {
           <HiButton class="h-28 min-w-56 px-8" onTap={() => people.sayHi(user)} />
         )}
       </header>
-      {user.shortIntro && <p class="own-direction pt-12 pl-52 text-14 leading-[1.4] text-[#ccc]">{user.shortIntro}</p>}
+      {user.shortIntro && (
+        <p class="own-direction pt-12 pl-52 text-14 leading-[1.4] wrap-anywhere text-[#ccc]">{user.shortIntro}</p>
+      )}
       <Strip user={user} people={people} />
     </article>
   )

@@ -121,7 +121,7 @@ const Row = ({ place, guard }: { place: string; guard: GuardModel }) => (
       size={48}
       onTap={() => openGuardian(guard.user.userId)}
     />
-    <p class="line-clamp-2 min-w-0 flex-1 text-14 font-semibold">{guard.user.nickname}</p>
+    <p class="line-clamp-2 min-w-0 flex-1 text-14 font-semibold break-words">{guard.user.nickname}</p>
     <Score value={guard.score} />
   </div>
 )

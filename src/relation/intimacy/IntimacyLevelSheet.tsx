@@ -72,7 +72,7 @@ function IntimacyLevelSheet({ levels }: { levels: IntimacyLevelController }) {
   const pair = levels.pair.value
   const failure = levels.failure.value
   return (
-    <BottomSheetFrame class="min-h-420" background="linear-gradient(#4a2547, #1f1628 60%)">
+    <BottomSheetFrame class="min-h-438" background="linear-gradient(#4a2547, #1f1628 60%)">
       <header class="flex h-48 items-center justify-between px-10">
         <ImageButton source="assets/icons/close_simple.png" label={tr('关闭')} onTap={() => levels.sheet.close()} />
         <ImageButton source="assets/icons/sayhi_help.png" label={tr('亲密规则')} onTap={showIntimacyHelpDialog} />

@@ -35,7 +35,7 @@ export function CpCard({ section }: { section: RelationSectionController }) {
         <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
       </span>
       {/* As high with a partner as without: the seats below stay where they are. */}
-      <div class="pointer-events-none relative mt-10 grid h-96 grid-cols-3 items-start *:justify-self-center">
+      <div class="pointer-events-none relative mt-10 grid h-96 grid-cols-[minmax(0,1fr)_minmax(33%,auto)_minmax(0,1fr)] items-start gap-x-8 *:justify-self-center">
         <Person user={section.user.value} />
         <Between cp={cp} />
         <PartnerPlace section={section} />

@@ -111,7 +111,7 @@ export class PartyPageController extends Controller {
     const roomId = await findGameRoom(gameId)
     if (roomId) return find('RoomManager').enterRoom(roomId, SOURCE, playParameters(gameId))
     if (roomId !== 0) return // the person went back
-    if (!find('UserStore').myConfig.peek()?.phoneNumber) return void offerPhoneBinding()
+    if (find('UserStore').myConfig.peek()?.phoneNumber === '') return void offerPhoneBinding()
     await createOwnRoomAndEnter(gameId)
     this.sortGames()
   }

@@ -78,7 +78,7 @@ export async function openOwnPartyRoom() {
   const user = find('UserStore')
   const known = user.mineInfo.peek()?.roomId
   if (known) return find('RoomManager').enterRoom(known, SOURCE)
-  if (!user.myConfig.peek()?.phoneNumber) return openPartyAfterBind()
+  if (user.myConfig.peek()?.phoneNumber === '') return openPartyAfterBind()
   trackEvent('voice_chat_room_create_click')
   await createOwnRoomAndEnter()
 }
