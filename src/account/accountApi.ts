@@ -22,6 +22,8 @@ export const sendSmsCode = (phoneNumber: string) =>
   AppRequest.post('/api/v1/user/send_sms', {
     data: { country_code: COUNTRY_CODE, phone_number: phoneNumber },
     countsOnce: true,
+    // Who asks again then has waited for the first one in vain.
+    isNewAfterMs: RESEND_AFTER_SECONDS * 1000,
   })
 
 interface Credentials {

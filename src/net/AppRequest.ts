@@ -135,12 +135,16 @@ export const AppRequest = {
   ask: <T = CommonModel>(path: string, { data, ...asked }: Asked<T> & { data: Values }) =>
     send<T>({ method: 'post', path, data, isQuestion: true }, readingOf(asked)),
 
-  /** With `outlivesPage` it is sent even if the page closes right after. */
+  /**
+   * With `outlivesPage` it is sent even if the page closes right after. With `isNewAfterMs`, whoever asks for the same
+   * later than that wants it once more, though the first request had no answer.
+   */
   post: <T = CommonModel>(
     path: string,
     {
       data,
       countsOnce,
+      isNewAfterMs,
       replaces,
       signal,
       outlivesPage,
@@ -148,8 +152,12 @@ export const AppRequest = {
     }: Change<T> & {
       data?: Values
       outlivesPage?: boolean
+      isNewAfterMs?: number
     } = {},
-  ) => send<T>({ method: 'post', path, data, countsOnce, replaces, signal, outlivesPage }, readingOf(asked)),
+  ) => send<T>(
+      { method: 'post', path, data, countsOnce, isNewAfterMs, replaces, signal, outlivesPage },
+      readingOf(asked),
+    ),
 
   put: <T = CommonModel>(
     path: string,

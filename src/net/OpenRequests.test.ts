@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { endLogins } from '../../cloud/people/logins'
 import type { Person } from '../../cloud/people/people'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { destroyAccount, fetchUserDetail } from '../account/accountApi'
+import { destroyAccount, fetchUserDetail, sendSmsCode } from '../account/accountApi'
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { setTeenMode } from '../account/teenager/teenagerApi'
@@ -206,6 +206,27 @@ test('whatever was changed shows once the server has said so, however late', asy
   await expect.poll(() => find('FollowStatusStore').isFollowing(bo.id)).toBe(true)
   await fetchUserDetail(bo.id)
   await expect.poll(() => user.person(bo.id).value?.isBlack).toBe(true)
+})
+
+test('a code that is asked for again within a minute is the same one, and later a new one', async () => {
+  const { lose, world, origin } = await start()
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  const phone = '13912345678'
+  const ask = async () => {
+    const { isSuccess } = await sendSmsCode(phone)
+    return { isSuccess, code: world.smsCodes.get(phone)!.code }
+  }
+  const mend = lose('/api/v1/user/send_sms')
+  const { code } = await ask()
+  mend()
+  expect(await ask()).toEqual({ isSuccess: true, code })
+  lose('/api/v1/user/send_sms')
+  const lost = await ask()
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000)
+  mend()
+  const last = await ask()
+  expect(last.isSuccess).toBe(true)
+  expect(last.code).not.toBe(lost.code)
 })
 
 test('a child lock that was switched off meanwhile is switched on anew', async () => {

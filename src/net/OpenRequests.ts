@@ -1,6 +1,6 @@
 import { readJson, writeJson } from '../models/json'
 import { masked } from '../models/kinds'
-import { deviceNow } from '../platform/serverClock'
+import { deviceNow, passedSince } from '../platform/serverClock'
 import type { Answer, Request } from './client'
 import { KeptRequest, keptRequests } from './KeptRequest'
 import { currentAccount, OpenRequest } from './OpenRequest'
@@ -23,9 +23,11 @@ export class OpenRequests {
   ) {}
 
   ask(request: Request): Promise<Answer> {
-    const { replaces } = request
+    const { replaces, isNewAfterMs } = request
     const others = this.ofAccount()
-    const same = others.find((other) => !other.request.isTooOld && contentOf(other.request) === contentOf(request))
+    const isPast = ({ isTooOld, sentAt }: KeptRequest) =>
+      isTooOld || (isNewAfterMs !== undefined && passedSince(sentAt) >= isNewAfterMs)
+    const same = others.find((other) => !isPast(other.request) && contentOf(other.request) === contentOf(request))
     // Otherwise a "follow" without an answer would be repeated after the person has unfollowed.
     for (const other of others) if (replaces && other !== same && other.request.replaces === replaces) other.drop()
     return (same ?? this.open(request)).answerWithin(this.timeout, request.signal)
