@@ -26,6 +26,8 @@ export interface Route<L extends Layer = any> {
   isAboutToGo?: boolean
   /** Sheets and dialogs that have nothing to do with the page below: when that closes they stay, with all over them. */
   outlivesPage?: boolean
+  /** Pages: what is done there is for the page below, such as a crop. While it is in use, so is that page. */
+  isForPageBelow?: boolean
   /** Sheets and dialogs: it closes once this is aborted, as the `signal` of what it asks about. */
   until?: AbortSignal
 }
@@ -90,10 +92,10 @@ export class Layer<Arguments = unknown, Result = any> extends Controller impleme
     return this.inside
   }
 
-  /** Whether closing it would lose what somebody has written or recorded, here or in a sheet over it. */
+  /** Whether closing it would lose what somebody has written or recorded, here or in what belongs to it over it. */
   get isInUse(): boolean {
     const above = stack.peek()[stack.peek().indexOf(this) + 1]
-    const isAboveInUse = above !== undefined && !isPage(above) && above.isInUse
+    const isAboveInUse = above !== undefined && (!isPage(above) || above.route.isForPageBelow) && above.isInUse
     return isAboveInUse || [...this.begun].some((value) => Boolean(value.peek()))
   }
 

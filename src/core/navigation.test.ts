@@ -137,6 +137,14 @@ test('whatever closes many pages spares those on which somebody has written, wit
   expect(routeHistory()).toEqual(['/main'])
 })
 
+test('who cuts a picture for a page keeps both, and nothing else is kept for what lies over a page', () => {
+  for (const name of ['/room', '/personal', '/setting']) open(name)
+  void openLayer('/cropper', undefined, { ...page, isForPageBelow: true })
+  noteBegun(reactive('a picture'))
+  closeRoute('/room')
+  expect(routeHistory()).toEqual(['/main', '/setting', '/cropper'])
+})
+
 test('a sheet that has nothing to do with its page outlives it; any closes with what it asks about', async () => {
   const life = new AbortController()
   const question = () => openLayer('/question', undefined, { ...page, look: 'dialog', until: life.signal })

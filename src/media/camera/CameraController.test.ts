@@ -16,7 +16,7 @@ test('the camera goes out with its page, also when it opens too late', async () 
         }
       }),
   }
-  const page = {} as Layer<undefined, GalleryAsset>
+  const page = { begun: new Set() } as unknown as Layer<undefined, GalleryAsset>
   const settled = () => new Promise((done) => setTimeout(done))
 
   const used = new CameraController(page, camera)

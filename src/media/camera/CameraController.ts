@@ -22,6 +22,7 @@ export class CameraController extends Controller {
     private camera: Camera = browserCamera,
   ) {
     super()
+    page.begun.add(this.photo)
     this.own(() => this.endStream())
     void this.open()
   }

@@ -13,7 +13,7 @@ beforeEach(() => void provide('Files', new MemoryFiles()))
 function open() {
   const cut: Area[] = []
   const closedWith: (string | undefined)[] = []
-  const page = { arguments: new Blob(['whole']), close: (path?: string) => closedWith.push(path) }
+  const page = { begun: new Set(), arguments: new Blob(['whole']), close: (path?: string) => closedWith.push(path) }
   const crop = new CropController(page as unknown as Layer<Blob, string>, async (_, area) => {
     cut.push(area)
     return new Blob(['part'])

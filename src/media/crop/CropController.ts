@@ -41,6 +41,7 @@ export class CropController extends Controller {
     private cutPicture = cutJpeg,
   ) {
     super()
+    page.begun.add(this.finish)
   }
 
   /** Call once the image has loaded. */

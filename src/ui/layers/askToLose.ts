@@ -12,8 +12,9 @@ export const askToLose = (title: AppText) =>
     onConfirm: () => false,
   })
 
-/** The pages on which somebody has begun something, lowest first. */
-export const pagesInUse = (): readonly Layer[] => layers.peek().filter((layer) => isPage(layer) && layer.isInUse)
+/** The pages on which somebody has begun something, lowest first. A crop, for example, counts as its page's. */
+export const pagesInUse = (): readonly Layer[] =>
+  layers.peek().filter((layer) => isPage(layer) && !layer.route.isForPageBelow && layer.isInUse)
 
 /** Whether the app may be loaded anew, since the server has only the code of a newer version. */
 export const mayReload = async () =>
