@@ -196,19 +196,22 @@ test('a moment that was deleted while it is read closes with the first word to i
   await expect.poll(() => liked.page.isClosed).toBe(true)
 })
 
-test('a moment that is deleted while somebody writes a comment stays until they have', async () => {
+test('a moment that is deleted while somebody writes a comment stays with their words, until they close them', async () => {
   const { open, moment, me, author, signIn } = await start()
   await signIn(author)
   await momentActions().delete(moment)
   await signIn(me)
   const detail = await open()
-  void detail.writeComment()
-  const text = reactive('写了一半')
-  noteBegun(text)
+  const isWritten = detail.writeComment()
+  const input = layers.peek().at(-1)!
+  noteBegun(reactive('写了一半'))
   await detail.load()
   expect(detail.page.isClosed).toBe(false)
-  text.value = ''
-  await detail.load()
+  const { onSubmit } = input.arguments as { onSubmit: (text: string) => Promise<boolean> }
+  expect(await onSubmit('写了一半')).toBe(false)
+  expect([input.isClosed, detail.page.isClosed]).toEqual([false, false])
+  input.close()
+  await isWritten
   expect(detail.page.isClosed).toBe(true)
 })
 

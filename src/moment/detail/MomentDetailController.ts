@@ -39,6 +39,7 @@ export class MomentDetailController extends Controller {
   private readonly openComments = (momentId: number, isNewestFirst: boolean) =>
     this.own(openSeenWhile(this.isSeen, () => new CommentList(momentId, isNewestFirst, () => this.load())))
   private readonly commentList = reactive(this.momentId === null ? null : this.openComments(this.momentId, true))
+  private isGone = false
   readonly isOnline = computed(() => find('ImManager').userStatuses.value.get(this.moment.value?.userId ?? 0) ?? false)
 
   constructor(readonly page: Layer) {
@@ -47,7 +48,7 @@ export class MomentDetailController extends Controller {
       this.actions.listen({
         onGone: (isGone) => {
           const moment = this.moment.peek()
-          if (moment && isGone(moment)) page.close()
+          if (moment && isGone(moment)) this.leave()
         },
       }),
     )
@@ -68,6 +69,12 @@ export class MomentDetailController extends Controller {
     ),
   )
 
+  /** The moment is gone. Whoever has written to it keeps their words until they close them. */
+  private leave() {
+    this.isGone = true
+    if (!this.page.isInUse) this.page.close()
+  }
+
   private show({ data, isSuccess, errorMessage }: Awaited<ReturnType<typeof this.actions.fetch>>) {
     const moment = data?.items[0]
     if (moment) {
@@ -75,10 +82,9 @@ export class MomentDetailController extends Controller {
       this.watchOnlineStatus(moment)
     } else if (!isSuccess) {
       if (!this.moment.peek()) this.failure.value = errorMessage
-    } else if (!this.page.isInUse) {
-      // Whoever is writing a comment learns it once they send that.
+    } else {
       this.actions.tellDeleted(this.momentId!)
-      this.page.close()
+      this.leave()
       showToast(tr('动态已经被删除'))
     }
   }
@@ -115,7 +121,7 @@ export class MomentDetailController extends Controller {
   })
 
   writeComment = () =>
-    showCommentInput({
+    this.ask({
       onSubmit: async (text) => {
         const comment = await this.send({ momentId: this.momentId! }, text)
         if (comment) this.comments!.add(comment)
@@ -124,7 +130,7 @@ export class MomentDetailController extends Controller {
     })
 
   reply = ({ comment, thread }: CommentOrReply) =>
-    showCommentInput({
+    this.ask({
       replyTo: comment.sender?.nickname ?? '',
       onSubmit: async (text) => {
         const reply = await this.send({ commentId: comment.id }, text)
@@ -133,6 +139,11 @@ export class MomentDetailController extends Controller {
         return reply !== null || this.page.isClosed
       },
     })
+
+  private async ask(input: Parameters<typeof showCommentInput>[0]) {
+    await showCommentInput(input)
+    if (this.isGone) this.page.close()
+  }
 
   private async send(scene: CommentScene, text: string) {
     const answer = await runAction(this, () => this.actions.comment(this.momentId!, scene, text))
