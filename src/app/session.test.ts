@@ -88,6 +88,20 @@ test('what the last account was still loading does not reach the next', async ()
   expect([user.mineInfo.value?.nickname, user.myConfig.value?.phoneNumber]).toEqual(['B', b.phone])
 })
 
+test('who signs out reads nothing of what they had asked for', async () => {
+  const { signIn, hold } = await start()
+  const toast = vi.spyOn(toasts, 'showToast')
+  provide('RoomManager', new RoomManager())
+  await signIn()
+  const releases = ['/api/v1/room/random/choice', '/api/v1/user/self'].map(hold)
+  const asked = [enterRandomRoom(), fetchSelfInfo().then(({ errorMessage }) => toasts.showToast(errorMessage))]
+  await new Promise((soon) => setTimeout(soon, 50))
+  logout()
+  for (const release of releases) release()
+  await Promise.all(asked)
+  expect(toast.mock.calls).toEqual([[''], ['']])
+})
+
 test('who leaves a registration and signs in as somebody else finds nothing of the first account', async () => {
   const { signIn, user } = await start()
   await signIn({ isRegistered: false })

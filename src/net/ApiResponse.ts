@@ -6,12 +6,11 @@ import { print } from '../models/kinds'
 /** `unclear`: no answer has come yet, and it may have been done or not. Only for requests with `countsOnce`. */
 type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
 
-const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success'>, AppText> = {
+const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success' | 'cancelled'>, AppText> = {
   error: '请求错误',
   networkError: 'Lumiq 你好像没网了～',
   parseError: '解析错误',
   timeout: '请求超时',
-  cancelled: '请求取消',
   unclear: '还没有收到回应，有结果会告诉你',
 }
 
@@ -57,9 +56,13 @@ export class ApiResponse<T> implements Answer<T> {
     return this.status === 'success'
   }
 
-  /** What went wrong, in words for the person; empty for a success. */
+  /**
+   * What went wrong, in words for the person. Empty for a success, and for what was cancelled: whoever has left the page
+   * or signed out does not wait for it.
+   */
   get errorMessage(): string {
-    return this.status === 'success' ? '' : this.message || tr(DEFAULT_TEXTS[this.status])
+    if (this.status === 'success' || this.status === 'cancelled') return ''
+    return this.message || tr(DEFAULT_TEXTS[this.status])
   }
 
   /** The same result with other data. */

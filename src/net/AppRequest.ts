@@ -154,10 +154,8 @@ export const AppRequest = {
       outlivesPage?: boolean
       isNewAfterMs?: number
     } = {},
-  ) => send<T>(
-      { method: 'post', path, data, countsOnce, isNewAfterMs, replaces, signal, outlivesPage },
-      readingOf(asked),
-    ),
+  ) =>
+    send<T>({ method: 'post', path, data, countsOnce, isNewAfterMs, replaces, signal, outlivesPage }, readingOf(asked)),
 
   put: <T = CommonModel>(
     path: string,

@@ -30,7 +30,7 @@ export async function runPaidAction<T>(
 
 /** Says that something failed. While there is no answer it may still succeed: then the person reads that instead. */
 export const failureText = (answer: ApiResponse<unknown>, failed: AppText) =>
-  answer.status === 'unclear' ? answer.errorMessage : tr(failed)
+  answer.status === 'unclear' || answer.status === 'cancelled' ? answer.errorMessage : tr(failed)
 
 /** The answer if it succeeded and the page is still open. Shows a toast if it failed, unless the page has closed. */
 export function successOrToast<T>(page: Controller | null, answer: ApiResponse<T>, fallback: AppText = '请求错误') {

@@ -8,8 +8,12 @@ const toast = reactive<{ id: number; text: string; isLeaving: boolean } | null>(
 let last = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 
-/** Tells the outcome of an action, above everything, for two seconds. A new toast replaces the one shown. */
+/**
+ * Tells the outcome of an action, above everything, for two seconds. A new toast replaces the one shown. Without a text,
+ * as for a cancelled request, there is nothing to tell.
+ */
 export function showToast(text: string) {
+  if (!text) return
   clearTimeout(timer)
   toast.value = { id: ++last, text, isLeaving: false }
   timer = setTimeout(dismissToast, SHOWN_MS)

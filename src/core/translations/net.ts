@@ -8,7 +8,6 @@ export const net = {
   发送失败: ['Couldn’t send', '送信できませんでした'],
   请求失败: ['Request failed', 'リクエストに失敗しました'],
   请求超时: ['Request timeout', 'リクエストタイムアウト'],
-  请求取消: ['Request cancelled', 'リクエストがキャンセルされました'],
   请求已取消: ['Request cancelled', 'リクエストがキャンセルされました'],
   '请求超时，请检查网络连接': [
     'Request timeout, check network connection',

@@ -92,5 +92,5 @@ function tellWhyNot(auth: ApiResponse<ChatAuth>, { receiver, elementType }: ImMe
   }
   // The server has allowed texts: so it refused the photo because the two aren't close enough.
   if (elementType === ElementType.image && auth.isSuccess) void showIntimacyImageAlert()
-  else showToast(auth.errorMessage || tr('无发送权限'))
+  else showToast(auth.isSuccess ? tr('无发送权限') : auth.errorMessage)
 }

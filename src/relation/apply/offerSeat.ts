@@ -2,7 +2,6 @@ import { trackEvent } from '../../core/tracking'
 import { type AppText, tr } from '../../core/translations'
 import type { SeatQuote } from '../../models/intimacy'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
-import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { orOfferTopup } from '../../wallet/orOffer'
@@ -36,11 +35,8 @@ async function offerSeat(userId: number, quote: SeatQuote, context: Context): Pr
   const now = await runAction(null, () => fetchSeatBuyCheck(userId), '解锁失败')
   if (!now?.data) return false
   if (now.data.costDiamond > quote.costDiamond) return offerSeat(userId, now.data, context)
-  const answer = await showLoading(() => orOfferTopup(buyRelationSeat(), topUpScene))
-  if (!answer.isSuccess) {
-    showToast(answer.message || tr('解锁失败'))
-    return false
-  }
+  const answer = await runAction(null, () => orOfferTopup(buyRelationSeat(), topUpScene), '解锁失败')
+  if (!answer) return false
   updateDiamondBalance(answer)
   showToast(tr(thanks))
   return true

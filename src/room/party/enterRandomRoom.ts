@@ -1,5 +1,5 @@
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { failureText } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { fetchRandomRoomId } from '../roomApi'
 
@@ -15,5 +15,5 @@ export async function enterRandomRoom() {
   const answer = await findRandomRoom(0)
   if (!answer) return
   if (answer.data && answer.data > 0) find('RoomManager').enterRoom(answer.data, '去看看')
-  else showToast(tr('没有可进入的房间'))
+  else showToast(failureText(answer, '没有可进入的房间'))
 }

@@ -9,7 +9,7 @@ import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showLoading } from '../../ui/loading'
-import { showToast } from '../../ui/toast'
+import { successOrToast } from '../../ui/runAction'
 import { recordGameTypeHistory } from '../games/gameHistory'
 import { playParameters } from '../games/playParameters'
 
@@ -36,7 +36,7 @@ async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
     const isKnown = (await offer('需要实名认证才可以创建房间')) && (await certifyRealName())
     if (isKnown) return createPartyRoom(title)
   } else {
-    showToast(answer.message || tr('创建失败'))
+    successOrToast(null, answer, '创建失败')
   }
   return null
 }
