@@ -1,26 +1,30 @@
 import { expect, test } from 'vitest'
-import { goldApple } from '../../cloud/gifts/catalogue'
+import { catalogue, goldApple } from '../../cloud/gifts/catalogue'
 import { putIntoBackpack } from '../../cloud/gifts/giveGift'
 import { setIntimacy } from '../../cloud/intimacy/addIntimacy'
+import { ask } from '../../cloud/intimacy/asking'
+import { bondsOf } from '../../cloud/intimacy/bonds'
 import { addRing, countRings } from '../../cloud/intimacy/rings'
 import { changeTree, treeOf } from '../../cloud/luckyTree/trees'
 import { residentIds } from '../../cloud/people/seededPeople'
+import { liveRoom } from '../../cloud/rooms/live'
 import { dayOf } from '../../cloud/time'
 import type { World } from '../../cloud/World'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { postReport } from '../account/feedback/feedbackApi'
 import { postGrade } from '../account/rating/grade'
 import { isReachable } from '../core/reach'
-import { givePrivateGift } from '../gift/giftApi'
+import { givePrivateGift, giveRoomGift } from '../gift/giftApi'
 import { createWishTask } from '../gift/wish/wishApi'
 import { mergeEmojiKitchen } from '../home/kitchen/kitchenApi'
-import { fetchRecommendBalloon, postBalloonCreate } from '../home/letters/balloonApi'
+import { fetchRecommendBalloon, postBalloonCreate, postBalloonReply } from '../home/letters/balloonApi'
 import { fetchFateMatches } from '../home/meet/meetApi'
-import { breakLuckyBox, buyFertilizer, drawFertilizer } from '../mission/luckyTree/luckyTreeApi'
-import { checkIn } from '../mission/missionApi'
+import { breakLuckyBox, buyFertilizer, buyLuckyStoreItem, drawFertilizer } from '../mission/luckyTree/luckyTreeApi'
+import { checkIn, receiveTaskReward } from '../mission/missionApi'
 import { GiftInfoModel } from '../models/gift'
-import { createMoment } from '../moment/momentApi'
+import { createComment, createMoment } from '../moment/momentApi'
 import { buyRelationSeat, sendInvitation } from '../relation/apply/applyApi'
+import { acceptRelationInvite } from '../relation/letters/lettersApi'
 import { followUser } from '../relation/relationApi'
 import { buyDressupItem } from '../wallet/dressUp/shopApi'
 import { createPaymentOrder } from '../wallet/payment/paymentApi'
@@ -28,10 +32,15 @@ import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 import { onLateAnswer } from './lateAnswers'
 
-const [stranger, friend] = [residentIds[6]!, residentIds[13]!]
+const [stranger, friend, admirer] = [residentIds[6]!, residentIds[13]!, residentIds[15]!]
 const [SISTERS, BEAR] = [2, 3]
 const rose = GiftInfoModel.of({ id: 2 })
+const bear = catalogue.find(({ name }) => name === '小熊')!
 const [FRAME_FOR_A_WEEK, SMALL_PACKAGE] = [10_010, 200]
+const [PHONE_TASK, CRYSTALS, BEAR_IN_CRYSTALS] = [3, 6, 3]
+
+/** What the person finds in the world of each test. */
+let found = { room: 0, host: 0, moment: 0, letter: 0, question: 0 }
 
 interface Line {
   ask: () => Promise<ApiResponse<unknown>>
@@ -47,8 +56,14 @@ interface Line {
 const lines: Record<string, Line> = {
   'a gift': {
     ask: () => givePrivateGift(stranger, rose, 1),
-    count: (world, me) => world.sentGifts.count({ under: [me] }),
+    count: (world, me) => world.sentGifts.values({ under: [me] }).filter(({ count }) => count === 1).length,
     price: 5,
+    told: '送礼物',
+  },
+  'a gift in a room': {
+    ask: () => giveRoomGift(found.room, [found.host], rose, 2),
+    count: (world, me) => world.sentGifts.values({ under: [me] }).filter(({ count }) => count === 2).length,
+    price: 10,
     told: '送礼物',
   },
   'a draw at the tree': {
@@ -67,6 +82,11 @@ const lines: Record<string, Line> = {
     count: (world, me) => 5 - (world.backpacks.get([me, goldApple.id]) ?? 0),
     told: '开宝箱',
   },
+  'a bear for crystals': {
+    ask: () => buyLuckyStoreItem(bear.id, 0),
+    count: (world, me) => (CRYSTALS - treeOf(world, me).crystals) / BEAR_IN_CRYSTALS,
+    told: '换礼物',
+  },
   'a seat for a relation': {
     ask: buyRelationSeat,
     count: (world, me) => world.boughtSeats.get(me) ?? 0,
@@ -77,6 +97,11 @@ const lines: Record<string, Line> = {
     ask: () => sendInvitation({ userId: friend, typeId: SISTERS, propId: BEAR, content: '好吗' }),
     count: (world, me) => 3 - countRings(world, me, BEAR),
     told: '关系申请',
+  },
+  'a yes to a question': {
+    ask: () => acceptRelationInvite(found.question),
+    count: (world, me) => bondsOf(world, me).filter(({ pair }) => pair[0] === admirer).length,
+    told: '回复关系申请',
   },
   'a frame': {
     ask: () => buyDressupItem(FRAME_FOR_A_WEEK),
@@ -89,6 +114,11 @@ const lines: Record<string, Line> = {
     count: (world, me) => world.balloonLetters.values().filter(({ by }) => by === me).length,
     told: '写热气球',
   },
+  'an answer to a balloon': {
+    ask: () => postBalloonReply(found.letter, '我也看见了那朵云'),
+    count: (world, me) => world.balloonDays.get([me, dayOf()])?.answered ?? 0,
+    told: '回复热气球',
+  },
   'a dish': {
     ask: () => mergeEmojiKitchen('u1f600', 'u1f60d'),
     count: (world, me) => world.dishes.values().filter(({ by }) => by === me).length,
@@ -99,6 +129,12 @@ const lines: Record<string, Line> = {
     count: (world, me) => world.checkIns.get(me)?.streak ?? 0,
     price: -5,
     told: '签到领钻石',
+  },
+  'the diamonds for a task': {
+    ask: () => receiveTaskReward(PHONE_TASK),
+    count: (world, me) => world.paidTasks.count({ under: [me] }),
+    price: -20,
+    told: '领奖励',
   },
   'five stars': {
     ask: () => postGrade(5),
@@ -115,6 +151,11 @@ const lines: Record<string, Line> = {
     ask: () => createMoment('江边的风', []),
     count: (world, me) => world.momentsOf.count({ under: [me] }),
     told: '发动态',
+  },
+  'a comment': {
+    ask: () => createComment({ momentId: found.moment }, '替我跟风说声好'),
+    count: (world, me) => world.commentsADay.get([me, dayOf()]) ?? 0,
+    told: '发评论',
   },
   'a wish': {
     ask: () => createWishTask(rose.id, 10, 1),
@@ -147,9 +188,21 @@ async function start() {
   const { world, site, origin } = cloud
   const me = await cloud.signIn({ diamonds: 10_000 })
   world.step(() => {
-    changeTree(world, me.id, { packs: 1, crystals: 0 })
+    changeTree(world, me.id, { packs: 1, crystals: CRYSTALS })
     putIntoBackpack(world, me.id, goldApple.id, 5)
     setIntimacy(world, me.id, friend, 600)
+    setIntimacy(world, admirer, me.id, 600)
+    addRing(world, admirer, BEAR)
+    const [room, { ownerId: host }] = world.rooms.entries()[0]!
+    found = {
+      room,
+      host,
+      moment: world.moments.keys()[0]!,
+      letter: world.balloonLetters.keys()[0]!,
+      question: ask(world, [admirer, me.id], SISTERS, BEAR, '好吗'),
+    }
+    world.balloonReaders.put([me.id, found.letter], true)
+    liveRoom(world, room).inside.add(me.id)
     for (let rings = countRings(world, me.id, BEAR); rings < 3; rings++) addRing(world, me.id, BEAR)
   })
   const told: string[] = []
