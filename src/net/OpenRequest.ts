@@ -145,9 +145,11 @@ export class OpenRequest {
   }
 
   private end(answer: Answer | null) {
-    const isUntold = this.forget() && (this.isLate || this.waiting === 0)
-    this.answer.complete(answer)
     const what = this.request.what as AppText | ''
+    // Somebody else is signed in: it stays on this device, and is told once its own person is back.
+    const isTheirs = what !== '' && currentAccount() !== this.request.account
+    const isUntold = !isTheirs && this.forget() && (this.isLate || this.waiting === 0)
+    this.answer.complete(answer)
     if (isUntold && what) tellLateAnswer(what, answer && outcomeOf(answer))
   }
 

@@ -83,6 +83,29 @@ test('it outlives the app, and the login', async () => {
   expect(world.letters.count()).toBe(1)
 })
 
+test('what is answered while somebody else is signed in is told to who has asked, once they are back', async () => {
+  const { signIn, hold, world, user } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  const other = user.token.peek()!
+  await signIn()
+  const own = user.token.peek()!
+  const release = hold(FEEDBACK)
+  expect((await write('你好')).status).toBe('unclear')
+  const soon = () => new Promise((go) => setTimeout(go, 50))
+  await soon()
+  void write('你好') // asks again at once
+  await soon()
+  user.setToken(other)
+  release()
+  await new Promise((soon) => setTimeout(soon, 500))
+  expect(told).toEqual([])
+  user.setToken(own)
+  AppRequest.resume()
+  await expect.poll(() => told).toEqual(['提反馈: done'])
+  expect(world.letters.count()).toBe(1)
+})
+
 test.each([
   ['a broken server', 500, '{"status":500,"error":"Internal Server Error"}'],
   ['a busy gateway', 503, '{"code":503,"message":"Service Unavailable"}'],

@@ -47,7 +47,7 @@ export class OpenRequests {
   private ofAccount(): readonly OpenRequest[] {
     const account = currentAccount()
     const kept = keptRequests()
-    const isKnown = (request: KeptRequest) => this.all.some((open) => open.request.isSame(request))
+    const isKnown = (request: KeptRequest) => this.all.some((open) => open.isOpen && open.request.isSame(request))
     for (const request of kept) if (!isKnown(request)) this.add(request, { outlivesApp: true, wasSent: true })
     // What another tab has had the answer to is no longer kept.
     const isOpen = ({ isOpen, isKept, request }: OpenRequest) =>
