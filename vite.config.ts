@@ -39,7 +39,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
       : { outDir: 'dist/app', target: targets, assetsDir: 'code', modulePreload: { polyfill: false } }),
   },
   test: {
-    include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
+    include: ['src/**/*.test.{ts,tsx}', '{cloud,tools}/**/*.test.ts'],
     // Every machine tests the same phone.
     setupFiles: 'testing/setup.ts',
     env: { TZ: middayZone() },

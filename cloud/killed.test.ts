@@ -3,6 +3,7 @@ import { once } from 'node:events'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { build } from 'vite'
 import { expect, onTestFinished, test } from 'vitest'
 import { requestLogin } from '../src/account/accountApi'
@@ -17,7 +18,7 @@ const BUILT = join(import.meta.dirname, '../.vite/killed')
 
 const program = (folder: string) => `
   import { serve } from '@hono/node-server'
-  import { openCloud } from 'file://${BUILT}/main.js'
+  import { openCloud } from '${pathToFileURL(BUILT)}/main.js'
   const { site } = openCloud(${JSON.stringify(folder)})
   serve({ fetch: site.fetch, port: 0 }, ({ port }) => process.send(port))`
 

@@ -1,4 +1,4 @@
-import { resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { test as base } from '@playwright/test'
 import type { JourneyCloud } from '../testing/openJourneyCloud'
 
@@ -7,7 +7,7 @@ export let cloud: JourneyCloud
 
 export const test = base.extend({
   async baseURL({ browser }, use) {
-    const { openJourneyCloud } = await import(resolve('dist/journeys/openJourneyCloud.js'))
+    const { openJourneyCloud } = await import(`${pathToFileURL('dist/journeys/openJourneyCloud.js')}`)
     cloud = await openJourneyCloud()
     await use(cloud.url)
     // Phones that the journey has opened would go on running beside the next one.

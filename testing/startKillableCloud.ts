@@ -3,6 +3,7 @@ import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { build } from 'vite'
 import { onTestFinished } from 'vitest'
 import { openWorld } from '../cloud/openWorld'
@@ -13,8 +14,7 @@ import { openProxy } from './openProxy'
 const SCRIPT = `
 const { openCloud } = await import(process.env.CODE)
 const { serve } = await import(process.env.TOOLS)
-process.once('message', () =>
-  serve(openCloud(process.env.FOLDER)).on('listening', function () { process.send(this.address().port) }))`
+process.once('message', async () => process.send(await serve(() => openCloud(process.env.FOLDER))))`
 
 /** A cloud in a process of its own that can be killed at any moment, behind a proxy that can cut its connections. */
 export async function startKillableCloud<T>(prepare: (world: World) => T) {
@@ -25,7 +25,8 @@ export async function startKillableCloud<T>(prepare: (world: World) => T) {
   const prepared = world.step(() => prepare(world)) as T
   await world.close()
 
-  const env = { ...process.env, PORT: '0', FOLDER: folder, CODE: `${code}/main.js`, TOOLS: resolve('tools/serve.mjs') }
+  const urls = { CODE: `${pathToFileURL(code)}/main.js`, TOOLS: `${pathToFileURL('tools/serve.mjs')}` }
+  const env = { ...process.env, PORT: '0', FOLDER: folder, ...urls }
   const prepareNext = () =>
     spawn(process.execPath, ['--input-type=module', '-e', SCRIPT], {
       env,

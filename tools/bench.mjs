@@ -1,8 +1,9 @@
 // Measures how fast and how small the app is. Each figure stands beside another one, measured in the same run.
 import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
+import { pathToFileURL } from 'node:url'
 import { findBrowser } from './browser.mjs'
-import { build, bundle, installPackages, root } from './setup.mjs'
+import { build, bundle, installPackages } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
@@ -22,7 +23,7 @@ bundle('--config', 'tools/bench/kit/vite.config.ts')
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer } = await import('node:http')
 const { chromium } = await import('@playwright/test')
-const cloud = await import(`file://${root}/dist/cloud/main.js`)
+const cloud = await import(pathToFileURL('dist/cloud/main.js'))
 
 let clouds = 0
 /** Serves a built folder with a cloud of its own. `asked` holds the addresses that were requested. */

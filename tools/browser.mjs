@@ -1,18 +1,29 @@
 // Finds or installs what journeys need: Chromium, Chinese fonts and, for a few journeys, WebKit and Firefox.
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
-import { run } from './setup.mjs'
+import { homedir } from 'node:os'
+import { join } from 'node:path'
+import { browserTrouble, FONTS } from './machine.mjs'
+import { endWith, run } from './setup.mjs'
 
 const ask = (command, ...args) => spawnSync(command, args, { encoding: 'utf8' }).stdout?.trim() ?? ''
 
 /** Chromium without windows: journeys take a third less work in it. */
 const WINDOWLESS = 'chromium-headless-shell'
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
-const PLACES = [
-  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
-  '/Applications/Chromium.app/Contents/MacOS/Chromium',
-  'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
-]
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge']
+
+/** Where Macs and Windows keep programs: for everybody, or for one person. */
+const FOLDERS = {
+  darwin: ['/Applications', join(homedir(), 'Applications')],
+  win32: [process.env.ProgramFiles, process.env['ProgramFiles(x86)'], process.env.LOCALAPPDATA].filter(Boolean),
+}
+const PROGRAMS = {
+  darwin: ['Google Chrome', 'Chromium', 'Microsoft Edge'].map((name) => `${name}.app/Contents/MacOS/${name}`),
+  win32: ['Google\\Chrome\\Application\\chrome.exe', 'Microsoft\\Edge\\Application\\msedge.exe'],
+}
+const PLACES = (PROGRAMS[process.platform] ?? []).flatMap((program) =>
+  FOLDERS[process.platform].map((folder) => join(folder, program)),
+)
 
 const installed = (names) =>
   process.env.CHROMIUM ||
@@ -34,23 +45,21 @@ const OTHER_ENGINES = {
 
 const hasChineseFonts = () => process.platform !== 'linux' || ask('fc-list', ':lang=zh') !== ''
 
-const mayInstall = () => process.getuid?.() === 0 && ask('which', 'apt-get') !== ''
+const hasApt = () => ask('which', 'apt-get') !== ''
+const mayInstall = () => process.getuid?.() === 0 && hasApt()
 const INSTALL = ['install', '-y', '-qq', '--no-install-recommends']
 const QUIETLY = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
 
 export function findBrowser({ isWindowless = false } = {}) {
   const names = isWindowless ? [WINDOWLESS, ...NAMES] : NAMES
-  if (installed(names) && hasChineseFonts()) return installed(names)
-  const fonts = ['fontconfig', 'fonts-noto-cjk', 'fonts-noto-color-emoji']
-  if (!mayInstall()) {
-    console.error(`The journeys need Chromium and Chinese fonts. Install them, or name a browser in CHROMIUM.
-On Debian: sudo apt-get install chromium ${fonts.join(' ')}`)
-    process.exit(1)
+  const lacks = () => ({ hasBrowser: Boolean(installed(names)), hasFonts: hasChineseFonts(), hasApt: hasApt() })
+  if (browserTrouble(lacks()) && mayInstall()) {
+    console.log('Installing Chromium and fonts …')
+    run('apt-get', ['update', '-qq'], QUIETLY)
+    const browser = isWindowless && ask('apt-cache', 'show', WINDOWLESS) ? WINDOWLESS : 'chromium'
+    run('apt-get', [...INSTALL, browser, ...FONTS], QUIETLY)
   }
-  console.log('Installing Chromium and fonts …')
-  run('apt-get', ['update', '-qq'], QUIETLY)
-  const browser = isWindowless && ask('apt-cache', 'show', WINDOWLESS) ? WINDOWLESS : 'chromium'
-  run('apt-get', [...INSTALL, browser, ...fonts], QUIETLY)
+  endWith(browserTrouble(lacks()))
   return installed(names)
 }
 

@@ -1,11 +1,14 @@
 // Serves the app and its cloud for development: edits of both take effect at once.
+import './claimWorld.mjs'
 import { createServer } from 'node:http'
+import { listen } from './port.mjs'
+import { noteAddress } from './running.mjs'
 import { cloudFolder, installPackages } from './setup.mjs'
 
 installPackages()
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer: createVite } = await import('vite')
-const { listen, printAddresses } = await import('./serve.mjs')
+const { printAddresses } = await import('./serve.mjs')
 
 const server = createServer()
 let loading = Promise.resolve()
@@ -25,10 +28,12 @@ const vite = await createVite({
 })
 let cloud
 let detach
+let port
 async function load() {
   const code = await vite.ssrLoadModule('/cloud/main.ts')
   await cloud?.close()
   detach?.()
+  port ??= await listen(server) // before a world is erased that can't be served
   cloud = code.openCloud(cloudFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
   detach = cloud.lines.attach(server)
   return code
@@ -42,4 +47,5 @@ server.on('request', (request, response) => {
   if (isForCloud(request.url)) return getRequestListener((asked) => cloud.site.fetch(asked))(request, response)
   vite.middlewares(request, response)
 })
-listen(server).on('listening', () => printAddresses(code))
+noteAddress(`http://localhost:${port}`)
+printAddresses(code, port)

@@ -2,26 +2,22 @@
 import { createServer } from 'node:http'
 import { networkInterfaces } from 'node:os'
 import { getRequestListener } from '@hono/node-server'
+import { listen } from './port.mjs'
 
-const port = Number(process.env.PORT ?? 8080)
-
-/** Serves a built cloud. */
-export function serve({ site, lines }) {
-  const server = createServer(getRequestListener((request) => site.fetch(request)))
+/** Serves the cloud that `open` gives. The port comes first: a world that can't be served is not opened, nor erased. */
+export async function serve(open) {
+  const server = createServer()
+  const port = await listen(server)
+  const { site, lines } = open()
+  server.on(
+    'request',
+    getRequestListener((request) => site.fetch(request)),
+  )
   lines.attach(server)
-  return listen(server)
+  return port
 }
 
-/** Opens the port, or ends with a hint when it is taken. */
-export function listen(server) {
-  server.on('error', (error) => {
-    console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken. Choose another: PORT=8081 npm start` : error)
-    process.exit(1)
-  })
-  return server.listen(port)
-}
-
-export function printAddresses({ EVERYONES_CODE, numbersToTry }) {
+export function printAddresses({ EVERYONES_CODE, numbersToTry }, port) {
   const near = Object.values(networkInterfaces())
     .flat()
     .find((address) => address.family === 'IPv4' && !address.internal)

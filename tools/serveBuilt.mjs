@@ -1,8 +1,15 @@
 // Serves what was built.
+import './claimWorld.mjs'
+import { pathToFileURL } from 'node:url'
+import { noteAddress } from './running.mjs'
 import { printAddresses, serve } from './serve.mjs'
-import { cloudFolder, root } from './setup.mjs'
+import { cloudFolder } from './setup.mjs'
 
-const cloud = await import(`file://${root}/dist/cloud/main.js`)
-const opened = cloud.openCloud(cloudFolder, { isFresh: process.argv.includes('--fresh') })
-cloud.serveApp(opened.site, 'dist/app')
-serve(opened).on('listening', () => printAddresses(cloud))
+const cloud = await import(pathToFileURL('dist/cloud/main.js'))
+const port = await serve(() => {
+  const opened = cloud.openCloud(cloudFolder, { isFresh: process.argv.includes('--fresh') })
+  cloud.serveApp(opened.site, 'dist/app')
+  return opened
+})
+noteAddress(`http://localhost:${port}`)
+printAddresses(cloud, port)

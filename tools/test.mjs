@@ -2,24 +2,24 @@
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
-import { build, bundle, installPackages, run } from './setup.mjs'
+import { build, bundle, checkFolders, installPackages, runPackage } from './setup.mjs'
 
+checkFolders('dist', '.vite', 'node_modules', 'test-results')
 installPackages()
 const steps = {
   lint() {
-    run('npx', ['biome', 'check', '--error-on-warnings', '.'])
-    run('npx', ['knip', '--no-progress'])
+    runPackage('@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.')
+    runPackage('knip/bin/knip.js', '--no-progress')
   },
   types() {
-    for (const project of ['.', writePhoneTypes()]) run('npx', ['tsc', '--noEmit', '-p', project])
+    for (const project of ['.', writePhoneTypes()]) runPackage('typescript/bin/tsc', '--noEmit', '-p', project)
   },
-  logic: () => run('npx', ['vitest', 'run']),
+  logic: () => runPackage('vitest/vitest.mjs', 'run'),
   journeys() {
-    const CHROMIUM = findBrowser({ isWindowless: true })
-    const OTHER_ENGINES = findOtherEngines().join()
+    process.env.OTHER_ENGINES = findOtherEngines().join()
     build()
     bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', 'dist/journeys')
-    run('npx', ['playwright', 'test', ...process.argv.slice(3)], { env: { ...process.env, CHROMIUM, OTHER_ENGINES } })
+    runPackage('@playwright/test/cli.js', 'test', ...process.argv.slice(3))
   },
 }
 const wanted = process.argv[2]
@@ -27,6 +27,8 @@ if (wanted && !steps[wanted]) {
   console.error(`npm test -- ${Object.keys(steps).join(' | ')}`)
   process.exit(1)
 }
+// What is missing is said first, and not after minutes.
+if (!wanted || wanted === 'journeys') process.env.CHROMIUM = findBrowser({ isWindowless: true })
 for (const [name, step] of Object.entries(steps)) {
   if (wanted && name !== wanted) continue
   console.log(`\n— ${name}`)

@@ -1,7 +1,7 @@
 // What the cloud's memory costs: a world full of feedback, and a person with many friends, beside an empty world.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
-import { root } from '../setup.mjs'
+import { pathToFileURL } from 'node:url'
 import { inTurns } from './kit/phone.mjs'
 
 const ENTRIES = 50_000
@@ -13,7 +13,7 @@ let signed = 0
 
 /** A world with somebody in it, and the milliseconds that an answer takes there. */
 async function openWorld(name) {
-  const cloud = await import(`file://${root}/dist/cloud/main.js`)
+  const cloud = await import(pathToFileURL('dist/cloud/main.js'))
   const { site, world } = cloud.openCloud(`.local/bench/${name}`, { isFresh: true })
   let token = ''
   async function ask(method, path, body) {

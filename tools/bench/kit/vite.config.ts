@@ -1,3 +1,4 @@
+import { fileURLToPath } from 'node:url'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vite'
 import { compressedCode } from '../../compressedCode.ts'
@@ -5,7 +6,7 @@ import { picturesVersion } from '../../installableApp.ts'
 import { pageScript } from '../../pageScript.ts'
 import { targets } from '../../phones.mjs'
 
-const here = new URL('.', import.meta.url).pathname
+const here = fileURLToPath(new URL('.', import.meta.url))
 const project = `${here}../../../`
 
 // Otherwise the bundler would tell how long each plugin took.

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { browserTrouble, folderTrouble, installTrouble, nodeTrouble, portIn, portTrouble } from './machine.mjs'
+
+test.each([
+  ['18.20.4', false],
+  ['20.18.3', false],
+  ['20.19.0', true],
+  ['21.7.3', false],
+  ['22.11.0', false],
+  ['22.12.0', true],
+  ['23.0.0', true],
+  ['24.0.0', true],
+])('Node %s runs Lumiq: %s', (version, isFit) => {
+  expect(nodeTrouble(version) === null).toBe(isFit)
+})
+
+test.each([
+  [undefined, 8080],
+  ['', 8080],
+  ['9000', 9000],
+  // What PowerShell and cmd may leave around it.
+  ['9000 ', 9000],
+  ['0', 0],
+  ['65535', 65535],
+  ['65536', Number.NaN],
+  ['-1', Number.NaN],
+  ['0x50', Number.NaN],
+  ['abc', Number.NaN],
+])('PORT=%s is port %s', (text, port) => {
+  expect(portIn(text)).toBe(port)
+  expect(portTrouble(text) === null).toBe(!Number.isNaN(port))
+})
+
+test.each([
+  ['80', 'EACCES', 'linux', 'keeps port 80 to itself. Choose another: PORT=8080 npm start'],
+  ['8080', 'EADDRINUSE', 'linux', 'taken port 8080. Choose another: PORT=8081 npm start'],
+  ['65535', 'EADDRINUSE', 'linux', 'PORT=8080 npm start'],
+  ['8080', 'EADDRINUSE', 'win32', '$env:PORT=8081; npm start'],
+  ['9000', 'EADDRNOTAVAIL', 'linux', '(EADDRNOTAVAIL)'],
+] as const)('port %s that meets %s on %s', (port, code, platform, sentence) => {
+  expect(portTrouble(port, code, platform)).toContain(sentence)
+})
+
+test.each([
+  [{ taken: [] }, null],
+  [{ taken: ['.local', 'my dist'] }, 'sudo chown -R $(id -u) ".local" "my dist"'],
+  [{ closed: '/opt/lumiq', taken: [] }, 'write into /opt/lumiq.'],
+])('folders that are not one’s own: %j', (found, sentence) => {
+  const trouble = folderTrouble(found, 'linux')
+  sentence ? expect(trouble).toContain(sentence) : expect(trouble).toBeNull()
+})
+
+test.each([
+  ['npm error code EAI_AGAIN\nnpm error syscall getaddrinfo', 'without a network'],
+  ['npm error code ENOTCACHED', 'without a network'],
+  ['npm error code ENOSPC', 'disk is full'],
+  ['npm error code EACCES\nnpm error path /home/mei/.npm/_cacache', '/home/mei/.npm'],
+])('npm fails with %j', (output, sentence) => {
+  expect(installTrouble(output)).toContain(sentence)
+})
+
+test('a failure of npm that nobody foresaw is shown as it is', () => {
+  expect(installTrouble('npm error code EINTEGRITY')).toBeNull()
+})
+
+test.each([
+  [{ hasBrowser: true, hasFonts: true, hasApt: false }, [], ['']],
+  [{ hasBrowser: false, hasFonts: true, hasApt: true }, ['a browser.', 'install chromium\n', 'CHROMIUM'], ['fonts']],
+  [{ hasBrowser: true, hasFonts: false, hasApt: true }, ['Chinese fonts.', 'fonts-noto-cjk'], ['chromium', 'CHROMIUM']],
+  [{ hasBrowser: false, hasFonts: true, hasApt: false }, ['Install Chrome, Edge'], ['apt-get']],
+  [{ hasBrowser: true, hasFonts: false, hasApt: false }, ['Install Noto Sans CJK'], ['apt-get', 'CHROMIUM']],
+])('for journeys there is %j', (found, told, untold) => {
+  const trouble = browserTrouble(found)
+  if (told.length === 0) return expect(trouble).toBeNull()
+  for (const words of told) expect(trouble).toContain(words)
+  for (const words of untold) expect(trouble).not.toContain(words)
+})

@@ -1,0 +1,26 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+
+test('nothing erases a world in which Lumiq runs, on whatever port, and a killed one leaves it free', async () => {
+  // Longer than the path of a socket may be.
+  const folder = join(mkdtempSync(join(tmpdir(), 'lumiq-')), '我的 100% '.repeat(12))
+  mkdirSync(join(folder, 'world'), { recursive: true })
+  writeFileSync(join(folder, 'world/data.mdb'), 'people')
+  onTestFinished(() => rmSync(join(folder, '..'), { recursive: true }))
+  const env = { ...process.env, CLOUD_FOLDER: folder, PORT: '0' }
+  const start = (...words: string[]) => spawnSync('node', words, { env, encoding: 'utf8' })
+  const claim = ['--input-type=module', '-e', 'await import("./tools/claimWorld.mjs"); console.log("claimed")']
+
+  const running = spawn('node', [...claim.slice(0, 2), `${claim[2]}; setInterval(() => {}, 1000)`], { env })
+  await once(running.stdout, 'data')
+  expect(start('tools/start.mjs', '--fresh')).toMatchObject({ status: 1, stderr: expect.stringContaining('already') })
+  expect(readdirSync(join(folder, 'world'))).toEqual(['data.mdb'])
+
+  running.kill('SIGKILL')
+  await once(running, 'exit')
+  expect(start(...claim)).toMatchObject({ status: 0, stdout: 'claimed\n' })
+})
