@@ -15,14 +15,14 @@ import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
 import {
   type GivenGift,
-  giftsFrom,
-  giftsTo,
+  giftsOf,
   giversOf,
   guardiansOf,
   guardRankOf,
   namerRecord,
   noteGift,
   statisticsOf,
+  sumUpOldGifts,
 } from './given'
 
 // Giving gifts: the panel to choose from, backpacks, walls of received gifts, and who gives somebody the most.
@@ -61,13 +61,15 @@ function seededGifts(): GivenGift[] {
 }
 
 export const gifts: Subject = {
-  tables: ['receivedGifts', 'sentGifts', 'backpacks', 'freeGiftTimes'],
+  tables: ['givenGifts', 'sentGifts', 'giftSums', 'receivedGifts', 'backpacks', 'freeGiftTimes'],
 
   seed(world) {
     for (const given of seededGifts()) noteGift(world, given)
     const backpack = { 1: 12, 2: 6, 6: 1 }
     for (const [giftId, count] of Object.entries(backpack)) world.backpacks.put([livedInId, Number(giftId)], count)
   },
+
+  complete: sumUpOldGifts,
 
   serve(api, world) {
     // Asked for at a start, before anybody has signed in.
@@ -98,19 +100,19 @@ export const gifts: Subject = {
     })
 
     api.get('/v1/gift/wall', { user_id: int }, (_, { userId: id }) => {
-      const received = giftsTo(world, id)
+      const received = giftsOf(world, id, 'from')
       const wall = GiftWallModel.of({
         allGifts: catalogue.map((gift) =>
           trGift(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
         ),
         receiveGifts: statisticsOf(received),
-        sendGifts: statisticsOf(giftsFrom(world, id)),
+        sendGifts: statisticsOf(giftsOf(world, id, 'to')),
       })
       return answer(wall)
     })
 
     api.get('/v1/gift/namer/info', { user_id: int, gift_id: int }, (me, { userId, giftId }) => {
-      const { namer, countOf } = giversOf(giftsTo(world, userId), giftId)
+      const { namer, countOf } = giversOf(giftsOf(world, userId, 'from'), giftId)
       const needCount = namer === me.id ? 1 : countOf(namer) - countOf(me.id) + 1
       return answer(GiftNamerInfoModel.of({ needCount, sentCount: countOf(me.id), namer: namerRecord(world, namer) }))
     })

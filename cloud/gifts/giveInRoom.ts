@@ -17,7 +17,7 @@ export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftRe
   if (to.some((id) => id !== ownerId && !room.isSeated(id))) throw refuse('当前用户不在麦上')
   if (gift.isFree) takeFreeGift(world, room.id, from, count * to.length)
 
-  const isFirst = world.sentGifts.count({ under: [from] }) === 0
+  const isFirst = world.sentGifts.keys({ under: [from], limit: 1 }).length === 0
   const result = payAndHandOver(world, { ...giving, to })
   const receivers = to.map((id) => {
     const charmValue = charmOf(world, room.id, id) + gift.charmValue * count

@@ -31,6 +31,8 @@ interface Dish {
 declare module '../World' {
   interface World {
     dishes: Table<Dish>
+    /** The last dish of each person. */
+    lastDishes: Table<number>
     /** The dishes of people who wait for a match, by the id that their match will have. */
     kitchenGuests: Table<number>
   }
@@ -96,9 +98,18 @@ function resultOf(id: number, dish: Readonly<Dish>, diamondBalance: number): Emo
 
 type LastDish = readonly [id: number, dish: Readonly<Dish>] | undefined
 
-/** What somebody has cooked last. It looks through all dishes: ask once. */
-const lastDishOf = ({ dishes }: World, me: number): LastDish =>
-  dishes.entries({ fits: ({ by }) => by === me, isReversed: true, limit: 1 })[0]
+export function noteDish(world: World, dish: Dish): number {
+  const id = newId(world)
+  world.dishes.put(id, dish)
+  world.lastDishes.put(dish.by, id)
+  return id
+}
+
+/** What somebody has cooked last. */
+function lastDishOf({ dishes, lastDishes }: World, me: number): LastDish {
+  const id = lastDishes.get(me)
+  return id === undefined ? undefined : [id, dishes.get(id)!]
+}
 
 /** The first dish of the day is free. */
 const priceAfter = (last: LastDish) => (last?.[1].day === dayOf() ? PRICE : 0)
@@ -131,7 +142,13 @@ function bringTogether(world: World, matchId: number, first: Readonly<Dish>, sec
 }
 
 export const kitchen: Subject = {
-  tables: ['dishes', 'kitchenGuests'],
+  tables: ['dishes', 'lastDishes', 'kitchenGuests'],
+
+  complete({ dishes, lastDishes }) {
+    if (lastDishes.count() > 0) return
+    for (const [id, { by }] of dishes.walk()) lastDishes.put(by, id)
+  },
+
   serveSite: serveDishes,
 
   serve(api, world) {
@@ -143,9 +160,8 @@ export const kitchen: Subject = {
     api.post('/v1/awesome/emoji_kitchen/merge', { left: text, right: text }, (me, { left, right }) => {
       if (!emojiOf(left) || !emojiOf(right)) return refuse('这两个表情做不成菜')
       const diamondBalance = moveDiamonds(world, me.id, -priceAfter(lastDishOf(world, me.id)), 'kitchen')
-      const id = newId(world)
-      const dish = world.dishes.put(id, { by: me.id, left, right, day: dayOf() })
-      return answer(resultOf(id, dish, diamondBalance))
+      const dish = { by: me.id, left, right, day: dayOf() }
+      return answer(resultOf(noteDish(world, dish), dish, diamondBalance))
     })
 
     api.post('/v1/awesome/emoji_kitchen/match', { merge_id: int }, (me, { mergeId }) => {

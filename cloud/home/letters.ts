@@ -61,18 +61,28 @@ export const isUnderDailyLimit = (world: World, me: Readonly<Person>, what: keyo
 /** The first balloon of a day is free. */
 export const priceOfNext = (world: World, me: Readonly<Person>) => (todayOf(world, me.id).sent === 0 ? 0 : PRICE)
 
+/** So many of the newest letters can be met, and as many of the first ones: those of residents. */
+const IN_THE_SKY = 300
+
 /**
  * A letter that this person has not read: the newest one of a real person, or else any of a resident's.
  * `isSpokenFirst` prefers a spoken one there.
  */
 export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFirst = false): number | null {
-  const unread = world.balloonLetters
-    .entries({ isReversed: true, fits: ({ by }) => by !== me && !isBlockBetween(world, me, by) })
-    .filter(([id]) => !world.balloonReaders.has([me, id]))
-  const real = unread.find(([, { by }]) => !isResident(world, by))
+  const { balloonLetters, balloonReaders } = world
+  const ofResidents = new Map<number, Readonly<Letter>>()
+  for (const isReversed of [true, false]) {
+    for (const [id, letter] of balloonLetters.walk({ isReversed, limit: IN_THE_SKY })) {
+      const { by } = letter
+      if (by === me || balloonReaders.has([me, id]) || isBlockBetween(world, me, by)) continue
+      if (isResident(world, by)) ofResidents.set(id, letter)
+      else if (isReversed) return id
+    }
+  }
+  const unread = [...ofResidents]
   const spoken = isSpokenFirst && unread.find(([, { audio }]) => audio)
   const any = spoken || unread[Math.floor(Math.random() * unread.length)]
-  return (real ?? any)?.[0] ?? null
+  return any?.[0] ?? null
 }
 
 /** So many new letters of residents are kept: the oldest drifts away when one more is written. */

@@ -2,7 +2,7 @@ import { GLOBAL_NOTICE_GROUP } from '../../src/models/im'
 import { type AllBut, text } from '../../src/models/Model'
 import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
 import { HandpickSoundCardModel } from '../../src/models/user'
-import { FIRST_PERSON_ID, isVip, type Person, publicIdOf, userInfoOf } from '../people/people'
+import { FIRST_PERSON_ID, isVip, type Person, personByPublicId, userInfoOf } from '../people/people'
 import { isBlockBetween } from '../people/relations'
 import { soundCardFor } from '../people/soundCards'
 import { residentsFor } from '../residents/residents'
@@ -77,7 +77,7 @@ export const meet: Subject = {
     })
 
     api.get('/v1/user/public/info', { public_id: text }, (me, { publicId }) => {
-      const person = world.people.find((one) => publicIdOf(one) === publicId)
+      const person = personByPublicId(world, publicId)
       const isFound = person?.isRegistered && person.destroyedAt === null && person.id >= FIRST_PERSON_ID
       const room = world.rooms.get(Number(publicId))
       return answer(

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { ChatAuth } from '../../src/models/chatAuth'
 import { int } from '../../src/models/Model'
+import { seededPeople } from '../people/seededPeople'
+import { isResident } from '../residents/residents'
 import { answer, refuse, type Subject } from '../server/http'
 import { longChat, message } from './command'
 import { countAllUnread } from './conversations'
@@ -20,11 +22,12 @@ export const messages: Subject = {
     seedChats(world)
   },
 
-  // At a start nobody who can sign in is connected, whatever was stored.
+  // At a start nobody who can sign in is connected, whatever was stored. Of residents, the same ones are here each time.
   complete(world) {
     countAllUnread(world)
     noteOldWritings(world)
     for (const person of new Set(world.logins.keys().map(([person]) => person))) setPresence(world, person, false)
+    for (const { id, isOnline = false } of seededPeople()) if (isResident(world, id!)) setPresence(world, id!, isOnline)
   },
 
   serve(api, world) {

@@ -1,6 +1,7 @@
 import { int } from '../../src/models/Model'
 import { MissionItemModel, MissionModel, TaskStatus } from '../../src/models/mission'
-import { momentsToday } from '../moments/moments'
+import { countSentToday } from '../gifts/given'
+import { countMomentsToday } from '../moments/moments'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
 import type { Person } from '../people/people'
@@ -89,7 +90,7 @@ const TASKS: Task[] = [
     steps: 1,
     link: 'pelmo://publishMoment',
     isDaily: true,
-    countDone: (world, me) => momentsToday(world, me.id).length,
+    countDone: (world, me) => countMomentsToday(world, me.id),
   },
   {
     title: '送出三份礼物',
@@ -99,8 +100,7 @@ const TASKS: Task[] = [
     steps: 3,
     link: 'pelmo://main?subPage=party',
     isDaily: true,
-    countDone: (world, me) =>
-      world.sentGifts.values({ under: [me.id] }).filter((gift) => dayOf(gift.at) === dayOf()).length,
+    countDone: (world, me) => countSentToday(world, me.id),
   },
   {
     title: '录制声音名片',

@@ -38,8 +38,24 @@ const COMMENT_GONE = '评论已经被删除'
 
 export const countMoments = (world: World, id: number) => world.momentsOf.count({ under: [id] })
 
-export const momentsToday = (world: World, id: number) =>
-  world.momentsOf.values({ under: [id] }).filter((moment) => dayOf(world.moments.get(moment)!.at) === dayOf())
+export function countMomentsToday({ moments, momentsOf }: World, id: number): number {
+  let count = 0
+  for (const [, moment] of momentsOf.walk({ under: [id], isReversed: true })) {
+    if (dayOf(moments.get(moment)!.at) !== dayOf()) break
+    count++
+  }
+  return count
+}
+
+/** A page of what some people have told, the newest first. */
+function momentsBy(world: World, people: readonly number[], lastId: string, size: number) {
+  const last = Number(lastId)
+  const ids = people.flatMap((by) =>
+    world.momentsOf.values({ under: [by], ...(last && { to: [by, last] }), isReversed: true, limit: size }),
+  )
+  const page = ids.sort((one, other) => other - one).slice(0, size)
+  return { items: page.map((id) => world.moments.get(id)!), lastId: String(page.at(-1) ?? '') }
+}
 
 function serveMoments(api: Api, world: World) {
   const square = new Square(world)
@@ -52,8 +68,9 @@ function serveMoments(api: Api, world: World) {
       answer({ moments: lists.items.map(shownTo(world, me).moment), last_id: lists.lastId })
     switch (listType) {
       case MomentListType.follow: {
-        const isShown = (moment: Readonly<Moment>) => maySee(moment) && world.follows.has([me.id, moment.by])
-        return pageOf(pageAfter(lastId, world.moments, { isShown, size }))
+        const followed = world.circles.values({ under: [me.id, 'following'] })
+        const seen = followed.filter((by) => square.maySee(me.id, by))
+        return pageOf(momentsBy(world, seen, lastId, size))
       }
       case MomentListType.user: {
         if (!square.maySee(me.id, userId)) return pageOf({ items: [], lastId: '' })
@@ -65,7 +82,7 @@ function serveMoments(api: Api, world: World) {
         return pageOf({ items: ids.flatMap((id) => square.momentFor(me.id, id) ?? []), lastId: '' })
       }
       case MomentListType.recommend:
-        return pageOf(recommend(lastId, world.moments.values({ fits: maySee }), size))
+        return pageOf(recommend(lastId, world, { isShown: maySee, size }))
       default:
         return pageOf(pageAfter(lastId, world.moments, { isShown: maySee, size }))
     }

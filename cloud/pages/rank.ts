@@ -1,12 +1,10 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { giftById } from '../gifts/catalogue'
-import type { GivenGift } from '../gifts/given'
 import type { Person } from '../people/people'
 import { withHost } from '../server/addresses'
 import { answer, type Subject } from '../server/http'
 import { tr } from '../texts'
-import { daysAgo } from '../time'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
@@ -25,22 +23,42 @@ const PLACES = 30
 type Side = (typeof BOARDS)[number]['id']
 type Place = [person: Readonly<Person>, diamonds: number]
 
-/** Who received (`to`) or gave (`from`) the most in a time, by the price of their gifts. */
-function placesIn(
-  world: World,
-  gifts: readonly Readonly<GivenGift>[],
-  side: Side,
-  since: number,
-  until = Number.POSITIVE_INFINITY,
-): Place[] {
-  const sums = new Map<number, number>()
-  for (const { at, giftId, count, [side]: id } of gifts) {
-    if (at >= since && at < until) sums.set(id, (sums.get(id) ?? 0) + giftById(giftId)!.price * count)
+type Sums = Readonly<Record<Side, Map<number, number>>>
+
+/** Days that are over, by their beginning: their gifts are counted once. */
+const countedDays = new WeakMap<World, Map<number, Sums>>()
+
+/** The diamonds that each person's gifts of a day cost, by who received and by who gave them. */
+function sumsOf(world: World, daysAgo: number): Sums {
+  const now = new Date()
+  const [from, to] = [daysAgo, daysAgo - 1].map((ago) =>
+    new Date(now.getFullYear(), now.getMonth(), now.getDate() - ago).getTime(),
+  )
+  if (!countedDays.has(world)) countedDays.set(world, new Map())
+  const known = countedDays.get(world)!.get(from!)
+  if (known) return known
+  const sums = { to: new Map<number, number>(), from: new Map<number, number>() }
+  for (const [, gift] of world.givenGifts.walk({ from: [from!, 0], to: [to!, 0] })) {
+    for (const { id: side } of BOARDS) {
+      const worth = giftById(gift.giftId)!.price * gift.count
+      sums[side].set(gift[side], (sums[side].get(gift[side]) ?? 0) + worth)
+    }
   }
-  return [...sums]
-    .sort((one, other) => other[1] - one[1])
-    .flatMap(([id, sum]): Place[] => (world.people.get(id) ? [[world.people.get(id)!, sum]] : []))
-    .slice(0, PLACES)
+  if (daysAgo > 0) countedDays.get(world)!.set(from!, sums)
+  return sums
+}
+
+/** Who received (`to`) or gave (`from`) the most on some days, by the price of their gifts. */
+function placesIn(world: World, side: Side, days: readonly number[], most = PLACES): Place[] {
+  const sums = new Map<number, number>()
+  for (const day of days) for (const [id, sum] of sumsOf(world, day)[side]) sums.set(id, (sums.get(id) ?? 0) + sum)
+  const places: Place[] = []
+  for (const [id, sum] of [...sums].sort((one, other) => other[1] - one[1])) {
+    const person = world.people.get(id)
+    if (person) places.push([person, sum])
+    if (places.length === most) break
+  }
+  return places
 }
 
 const LOOK = `
@@ -100,9 +118,8 @@ function list(places: Place[], look: string, url: string) {
 
 const servePage = (site: Hono, world: World) =>
   site.get('/pages/rank', (c) => {
-    const gifts = world.receivedGifts.values() // once: there may be very many
     const lists = BOARDS.flatMap(({ id }) =>
-      SPANS.map((span) => list(placesIn(world, gifts, id, daysAgo(span.days)), `${id} ${span.id}`, c.req.url)),
+      SPANS.map((span) => list(placesIn(world, id, [...Array(span.days).keys()]), `${id} ${span.id}`, c.req.url)),
     )
     const content = html`<style>${raw(LOOK)}</style><p class="quiet">${tr('按礼物的钻石数排名')}</p>${choice('board', BOARDS)}${choice('span', SPANS, 'small')}${lists}
 <script type="module">${raw(SCRIPT)}</script>`
@@ -112,9 +129,7 @@ const servePage = (site: Hono, world: World) =>
 export const rank: Subject = {
   serve(api, world) {
     api.get('/v1/room/conf', {}, () => {
-      const today = new Date().setHours(0, 0, 0, 0)
-      const yesterday = new Date(today - 1).setHours(0, 0, 0, 0) // a day may have 23 or 25 hours
-      const [first] = placesIn(world, world.receivedGifts.values(), 'to', yesterday, today)
+      const [first] = placesIn(world, 'to', [1], 1)
       return answer({ link_url: 'cloud:/pages/rank', yesterday_top1_avatar: first?.[0].avatar ?? '' })
     })
   },

@@ -72,7 +72,13 @@ export const isAdult = (birthday: number) => ageOf(birthday) >= 18
 
 export const isNickname = (name: string) => isName(name, 20) && !isOfficial(name)
 
-export const publicIdOf = (person: Readonly<Person>) => String(80_000_000 + person.id)
+const FIRST_PUBLIC_ID = 80_000_000
+export const publicIdOf = (person: Readonly<Person>) => String(FIRST_PUBLIC_ID + person.id)
+
+export function personByPublicId({ people }: World, publicId: string): Readonly<Person> | undefined {
+  const person = people.get(Number(publicId) - FIRST_PUBLIC_ID)
+  return person && publicIdOf(person) === publicId ? person : undefined
+}
 
 const blankPerson = (): Omit<Person, 'id'> => ({
   phone: '',

@@ -14,6 +14,7 @@ import { writeSenderInfo } from '../../src/models/senderInfo'
 import { leaveTable } from '../games/tables'
 import { startFreeGiftWait, stopFreeGiftWait } from '../gifts/freeGift'
 import { updateRoomWishes } from '../gifts/wishing'
+import { setPresence } from '../messages/presence'
 import { sayToGroup } from '../messages/say'
 import { mineInfoOf } from '../people/people'
 import { isResident } from '../residents/residents'
@@ -144,6 +145,7 @@ export function putOut(world: World, room: Room, userId: number) {
 export function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
+  if (isResident(world, userId)) setPresence(world, userId, true)
   world.afterwards(() => world.lines?.tellStatus(userId))
   beginVisit(world, userId)
   startFreeGiftWait(world, room.id, userId)

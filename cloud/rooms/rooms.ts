@@ -96,7 +96,6 @@ export const rooms: Subject = {
       const id = createRoom(world, residentIds[members[0]!]!, title, emblem, more)
       for (const member of members.map((at) => residentIds[at]!).filter((one) => isResident(world, one))) {
         world.whereabouts.put(member, id)
-        setPresence(world, member, true)
       }
       // Enough people for more than one page of the blacklist.
       if (id === ownRoomOf(world, residentIds[0]!)?.id)
@@ -108,7 +107,10 @@ export const rooms: Subject = {
     for (const room of world.rooms.values())
       if (room.playMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
     // People who were in a room when the cloud ended join again by themselves, or have left.
-    for (const id of world.whereabouts.keys()) if (!isResident(world, id)) world.whereabouts.remove(id)
+    for (const id of world.whereabouts.keys()) {
+      if (isResident(world, id)) setPresence(world, id, true)
+      else world.whereabouts.remove(id)
+    }
     for (const id of world.roomVisits.keys()) world.roomVisits.remove(id)
   },
 

@@ -71,13 +71,18 @@ export class Table<V, K extends Key = number> {
     for (const key of this.keys(range)) this.remove(key)
   }
 
+  /** Reads one record after the other, until the loop around it ends: for whoever needs only the first ones. */
+  *walk(range: Omit<Range<K>, 'fits'> = {}): Generator<[K, Readonly<V>]> {
+    for (const { key, value } of this.records.getRange(optionsOf(range))) yield [key, value]
+  }
+
   keys = (range: Range<K> = {}): K[] => [...this.records.getKeys(optionsOf(range))]
   values = (range: Range<K, V> = {}): Readonly<V>[] => this.entries(range).map(([, value]) => value)
 
   entries({ fits, limit = Infinity, ...range }: Range<K, V> = {}): [K, Readonly<V>][] {
     const found: [K, Readonly<V>][] = []
-    for (const { key, value } of this.records.getRange(optionsOf(range))) {
-      if (!fits || fits(value)) found.push([key, value])
+    for (const entry of this.walk(range)) {
+      if (!fits || fits(entry[1])) found.push(entry)
       if (found.length >= limit) break
     }
     return found

@@ -29,7 +29,7 @@ async function openPanel(diamonds: number) {
   await panel.load()
   const pick = (id: number) => panel.selectGift(panel.gifts.value.find((gift) => gift.id === id)!)
   const arrived = () =>
-    cloud.world.receivedGifts.values({ under: [receiver] }).map(({ giftId, count }) => [giftId, count])
+    cloud.world.givenGifts.values({ fits: ({ to }) => to === receiver }).map(({ giftId, count }) => [giftId, count])
   return { ...cloud, me, panel, place, pick, sent, arrived }
 }
 

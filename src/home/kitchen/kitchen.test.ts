@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { noteDish } from '../../../cloud/home/kitchen'
 import { turnForward } from '../../../cloud/residents/clock'
 import { translateMarked } from '../../../cloud/texts'
 import { dayOf } from '../../../cloud/time'
-import { newId } from '../../../cloud/World'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
 import * as toasts from '../../ui/toast'
@@ -109,7 +109,7 @@ test('what was free is paid only by who has seen that it no longer is', async ()
   kitchen.pickEmoji('😀')
   // On another phone.
   const dish = { by: me.id, left: 'u1f600', right: 'u1f600', day: dayOf(), isServed: true }
-  world.step(() => world.dishes.put(newId(world), dish))
+  world.step(() => noteDish(world, dish))
   await kitchen.cookOrMatch()
   expect([kitchen.cost.value, kitchen.status.value, world.people.get(me.id)!.diamonds]).toEqual([5, 'picking', 50])
   await kitchen.cookOrMatch()
