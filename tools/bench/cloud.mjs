@@ -1,12 +1,29 @@
-// What the cloud's memory costs: a world full of feedback, and a person with many friends, beside an empty world.
+// What the cloud's memory costs: a world full of feedback, a person with many friends, and a world of two months, beside an
+// empty world.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
+import { liveTwoMonths } from './kit/liveTwoMonths.mjs'
 import { inTurns } from './kit/phone.mjs'
 
 const ENTRIES = 50_000
 const FRIENDS = 200
 const AT_ONCE = 50
+/** What the app asks for again and again. */
+const OFTEN = [
+  'balloon/recommend',
+  'user/balloon',
+  'awesome/emoji_kitchen/check',
+  'home/user/recommend',
+  'room/conf',
+  'room/list?type=0',
+  'moment/list?list_type=1',
+  'moment/list?list_type=2',
+  'moment/list?list_type=5',
+  'task/list',
+  'wallet/balance',
+  'user/social_profile?target_uid=ME',
+]
 
 const { appKey, appSecret } = JSON.parse(readFileSync('settings.json', 'utf8'))
 let signed = 0
@@ -14,7 +31,8 @@ let signed = 0
 /** A world with somebody in it, and the milliseconds that an answer takes there. */
 async function openWorld(name) {
   const cloud = await import(pathToFileURL('dist/cloud/main.js'))
-  const { site, world } = cloud.openCloud(`.local/bench/${name}`, { isFresh: true })
+  const folder = `.local/bench/${name}`
+  let { site, world, close } = cloud.openCloud(folder, { isFresh: true })
   let token = ''
   async function ask(method, path, body) {
     const nonce = String(++signed)
@@ -33,7 +51,19 @@ async function openWorld(name) {
     for (let at = 0; at < AT_ONCE; at++) await ask(...question)
     return (performance.now() - from) / AT_ONCE
   }
-  return { world, id: me.user_id, clock }
+  /** One after the other, all that is asked often. */
+  async function clockOften() {
+    world.step(() => world.balloonDays.removeAll()) // people read some letters a day
+    const from = performance.now()
+    for (const path of OFTEN) await ask('GET', path.replace('ME', me.user_id))
+    return performance.now() - from
+  }
+  async function growOld() {
+    liveTwoMonths(world, me.user_id)
+    await close()
+    ;({ site, world, close } = cloud.openCloud(folder))
+  }
+  return { world, id: me.user_id, clock, clockOften, growOld }
 }
 
 export default async function measureCloud() {
@@ -56,7 +86,17 @@ export default async function measureCloud() {
     () => full.clock(...self),
     () => empty.clock(...self),
   )
+  const [old, young] = [await openWorld('old'), await openWorld('young')]
+  await old.growOld()
+  const [often, plainOften] = await inTurns(9, old.clockOften, young.clockOften)
   return [
+    {
+      what: `${OFTEN.length} questions in a world of two months`,
+      ours: often,
+      unit: 'ms',
+      beside: ['in a new one', plainOften],
+      limit: plainOften * 3,
+    },
     {
       what: `a save among ${ENTRIES} others`,
       ours: save,
