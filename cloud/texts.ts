@@ -111,6 +111,7 @@ const ownTexts = {
   亲密等级达到1级就可以发图片啦: ['Photos open at closeness level 1', '親密度レベル1で写真を送れます'],
   打招呼人数已达上限: ['You have greeted enough people for now', 'あいさつできる人数の上限に達しました'],
   请等待对方回应: ['Please wait for an answer', '相手の返事をお待ちください'],
+  '太快啦，歇一下再试': ['That was too fast. Take a short break', '操作が速すぎます。少し待ってください'],
   '说得太快啦，歇一下再发': ['You’re writing too fast. Take a short break', '送信が速すぎます。少し待ってください'],
   无法加入: ['You can’t join', '参加できません'],
   无法撤回: ['It is too late to take this back', '取り消せる時間を過ぎました'],

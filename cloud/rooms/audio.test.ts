@@ -1,10 +1,13 @@
+import { io } from 'socket.io-client'
 import { expect, onTestFinished, test } from 'vitest'
 import { find } from '../../src/core/services'
-import { AudioSignal } from '../../src/models/audio'
+import { AudioHello, AudioSignal } from '../../src/models/audio'
+import type { AudioRoom } from '../../src/platform/audio'
 import { WebRtcRoom } from '../../src/platform/webrtc/WebRtcRoom'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { TestVoiceLinks } from '../../testing/TestVoiceLinks'
+import { addPerson } from '../people/people'
 import { liveRoom } from './live'
 
 test('only who is inside a room hears it, whatever they know of it', async () => {
@@ -48,4 +51,73 @@ test('only who is inside a room hears it, whatever they know of it', async () =>
   const before = asked.length
   world.voices!.pass(asked[0]!, AudioSignal.of({ peer: voice, call: 'again' }))
   expect(asked).toHaveLength(before)
+})
+
+/** A room with three people inside, the first on a seat. `enter` connects one of them; they hear whoever speaks. */
+async function openVoices() {
+  const { world, origin } = await startTestCloud()
+  const room = liveRoom(world, world.rooms.keys()[0]!)
+  const links = new TestVoiceLinks()
+  const people = world.step(() => [1, 2, 3].map((at) => addPerson(world, { phone: `1880000000${at}` }).id))!
+  for (const id of people) {
+    room.inside.add(id)
+    room.tokens.set(id, 'known')
+  }
+  room.sit(people[0]!, 8)
+  const enter = async (userId: number) => {
+    const { signal } = new AbortController()
+    const entry = {
+      channel: room.channel,
+      token: 'known',
+      userId: String(userId),
+      stream: `${room.id}_${userId}`,
+      signal,
+    }
+    const onStreams = (added: readonly string[]) =>
+      queueMicrotask(() => added.forEach((name) => void entered.play(name)))
+    const events = { onStreams, onLevels() {}, onState() {}, onMicrophoneLost() {}, onMicrophoneRefused() {} }
+    const entered = (await WebRtcRoom.enter(origin, entry, events, links.linksOf(userId))) as AudioRoom
+    onTestFinished(() => entered.leave())
+    return entered
+  }
+  return { world, origin, room, links, people, enter }
+}
+
+test('who stands up and sits down again, time after time, is heard at once each time', async () => {
+  const { links, people, enter } = await openVoices()
+  const [speaker, listener] = people as [number, number]
+  await enter(listener)
+  const voice = await enter(speaker)
+  for (let time = 1; time <= 6; time++) {
+    voice.setMicrophone('open')
+    await expect.poll(() => links.heardBy(listener), { timeout: 3000 }).toContain(speaker)
+    voice.setMicrophone('closed')
+    await expect.poll(() => links.heardBy(listener)).not.toContain(speaker)
+  }
+})
+
+test('nobody can flood another window, nor a whole room', async () => {
+  const { world, origin, room, people } = await openVoices()
+  const [foe, mei] = people
+  const heard: AudioSignal[] = []
+  let states = 0
+  const ears = { state: () => void states++, signal: (words: AudioSignal) => void heard.push(words) }
+  const peer = world.voices!.join(room, mei!, ears)
+  const hello = AudioHello.of({ channel: room.channel, token: 'known', user: String(foe), peer: 'foe' })
+  const socket = io(`${origin}/audio`, { path: '/messages', transports: ['websocket'], auth: hello.toJson() })
+  onTestFinished(() => void socket.disconnect())
+  await new Promise((done) => socket.once('state', done))
+  states = 0
+  const send = (call: string, body: object | null) => socket.emit('signal', { peer, call, body })
+  send('large', { sdp: 'x'.repeat(900_000) })
+  for (let time = 0; time < 1000; time++) {
+    send(`${time}`, null)
+    send(`${time}`, { candidate: 'x' })
+    socket.emit('microphone', time % 2 === 0)
+  }
+  await socket.emitWithAck('alive')
+  expect(heard.some(({ call }) => call === 'large')).toBe(false)
+  expect(heard.filter(({ body }) => !body).length).toBeLessThan(50)
+  expect(heard.length).toBeLessThan(500)
+  expect(states).toBeLessThan(100)
 })

@@ -7,6 +7,7 @@ import {
   fetchRoomToken,
   postMicDown,
   postMicDuration,
+  postMicMuted,
   postMicUp,
 } from '../../src/room/roomApi'
 import { openTestLine } from '../../testing/openTestLine'
@@ -59,6 +60,23 @@ test('whoever may host takes the first seat without asking, and runs the room fr
   expect((await postMicUp(roomId, 4)).data?.micOrder).toBeFalsy() // like everybody else
   expect((await postMicUp(roomId, 1)).data?.micOrder).toBe(1)
   expect((await fetchMicApplications(roomId)).isSuccess).toBe(true)
+})
+
+test('a script that sits, stands and unmutes without a pause is stopped, and can always stand up and mute', async () => {
+  const { roomId, live, me, entered } = await openTestRoom()
+  await entered()
+  const answers = []
+  for (let time = 0; time < 60; time++) {
+    answers.push(await postMicUp(roomId, 0))
+    if (time < 50) await postMicDown(roomId)
+  }
+  expect(answers.filter(({ isSuccess }) => isSuccess).length).toBeLessThan(50)
+  expect(answers.at(-1)!.message).toBe('太快啦，歇一下再试')
+  live.sit(me.id, 4)
+  expect((await postMicMuted(roomId, true)).isSuccess).toBe(true)
+  expect((await postMicMuted(roomId, false)).isSuccess).toBe(false)
+  expect((await postMicDown(roomId)).isSuccess).toBe(true)
+  expect(live.isSeated(me.id)).toBe(false)
 })
 
 test('time on a seat counts as far as somebody sat there, and each second once', async () => {

@@ -1,6 +1,7 @@
 import { flag, int } from '../../src/models/Model'
 import { isHost, MicMode, SEAT_COUNT } from '../../src/models/room'
 import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
+import { Pace } from '../messages/Pace'
 import { addExperience } from '../people/addExperience'
 import { later } from '../residents/later'
 import { isResident } from '../residents/residents'
@@ -48,6 +49,12 @@ function seat(world: World, room: Room, userId: number, at: number) {
 
 /** The seats of a room: taking one, asking for one, inviting people, and muting oneself. */
 export function serveSeats(api: Api, world: World) {
+  // Everybody inside hears of each. Who only mutes themselves or stands up is never refused.
+  const speaking = new Pace(40, 10_000)
+  const checkPace = (userId: number) => {
+    if (!speaking.admits(userId)) throw refuse('太快啦，歇一下再试')
+  }
+
   api.get('/v1/room/mic/list', { room_id: int }, (me, { roomId }) =>
     answer({ seats: seatedIn(world, roomWith(world, roomId, me.id)) }),
   )
@@ -58,6 +65,7 @@ export function serveSeats(api: Api, world: World) {
     // Whoever has heard no answer asks again.
     const own = room.seatOf(me.id) + 1
     if (own > 0 && (micOrder === 0 || micOrder === own)) return answer({ mic_order: own })
+    checkPace(me.id)
     const mayHost = isHost(roleIn(world, world.rooms.get(roomId)!, me.id))
     const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(mayHost)
     if (at >= SEAT_COUNT || (at === 0 && !mayHost)) return refuse('这是主持人的位置')
@@ -85,6 +93,8 @@ export function serveSeats(api: Api, world: World) {
   api.post('/v1/room/mic/muted', { room_id: int, muted: flag }, (me, { roomId, muted }) => {
     const room = roomWith(world, roomId, me.id)
     if (!room.isSeated(me.id)) return refuse('你不在麦上')
+    if (muted === room.muted.has(me.id)) return answer()
+    if (!muted) checkPace(me.id)
     if (muted) room.muted.add(me.id)
     else room.muted.delete(me.id)
     tell(world, room, 'room_mic_mute', SeatMute.of({ roomId, userId: me.id, muted }))

@@ -32,7 +32,9 @@ export class Pauses {
     work()
   }
 
+  /** Drops what waits, and begins anew. */
   end() {
     for (const { waiting } of this.pauses.values()) clearTimeout(waiting)
+    this.pauses.clear()
   }
 }

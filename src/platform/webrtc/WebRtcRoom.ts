@@ -112,6 +112,8 @@ export class WebRtcRoom implements AudioRoom {
     this.voice = null
     this.tellMicrophone()
     for (const listener of [...this.listeners.keys()]) this.closeListener(listener)
+    // They ask again because the person sat down again, and not by themselves.
+    this.pauses.end()
   }
 
   play(stream: string) {
