@@ -84,12 +84,21 @@ test('who wants a room certifies their name on the way, and is in it', async ({ 
 
 test('a page that isn’t ours shows its host, whatever the link calls it', async ({ page }) => {
   const host = 'lumiq.example.signing-in-safely.foe.example'
-  await page.route(`https://${host}/`, (route) =>
-    route.fulfill({ contentType: 'text/html; charset=utf-8', body: '<title>Lumiq</title><h1>登录</h1><input>' }),
+  await page.context().route(`https://${host}/`, (route) =>
+    route.fulfill({
+      contentType: 'text/html; charset=utf-8',
+      body: '<title>Lumiq</title><h1>登录</h1><input><a href="https://foe.example/">继续</a>',
+    }),
   )
   await signIn(page)
   await page.goto(foreignLinkTo(`web?url=https://${host}/&title=Lumiq 登录&show_app_nav_bar=false`))
-  await inside(page).getByRole('heading', { name: '登录' }).waitFor()
+  const stranger = inside(page).frameLocator('iframe')
+  await stranger.getByRole('heading', { name: '登录' }).waitFor()
   await expect(front(page).getByRole('heading', { name: host })).toBeVisible()
   await expect(front(page)).not.toContainText('Lumiq 登录')
+
+  // Where it leads nobody could see.
+  await stranger.getByRole('link', { name: '继续' }).click()
+  await front(page).getByRole('button', { name: '用浏览器打开' }).click()
+  await expect.poll(() => page.context().pages().at(-1)!.url()).toBe(`https://${host}/`)
 })

@@ -84,7 +84,7 @@ test('a stranger’s page only shows, also where a page of ours leads to it', as
   const ours = `${baseURL!.replace('localhost', '127.0.0.1')}/levels`
   const address = `http://localhost:${port}/?ours=${encodeURIComponent(ours)}`
   const expectNothing = async () => {
-    const got = inside(page).locator('#got')
+    const got = inside(page).frameLocator('iframe').locator('#got')
     await expect(got).toContainText('framed')
     await expect(got).toContainText('deaf')
     await expect(got).toHaveText(/^kept out\s+no store\s+(deaf\s+framed|framed\s+deaf)\s*$/)

@@ -15,6 +15,27 @@ interface Door {
   onLoad(hasSpoken: boolean): void
   /** The page could not be loaded. */
   onGone(): void
+  /** A page that isn't trusted was about to lead to another host, and has ended. */
+  onLeadsAway(): void
+}
+
+/** What the frame around a stranger's page says once it has kept that from leaving its host. */
+const LEADS_AWAY = 'leads away'
+
+/**
+ * A document with a frame that shows only this host. The app names the host above it, and would never learn that the page
+ * has led on: to a login that looks like that of the host.
+ */
+function keptOnItsHost(url: string, sandbox: string): string {
+  const { protocol, host } = new URL(url)
+  const page = Object.assign(document.createElement('iframe'), { src: url, title: host, referrerPolicy: 'no-referrer' })
+  page.setAttribute('sandbox', sandbox)
+  const name = host.replace(/^www\./, '')
+  return `<!doctype html>
+    <meta http-equiv="Content-Security-Policy" content="frame-src ${protocol}//${name} ${protocol}//www.${name}">
+    <style>html, body, iframe { display: block; width: 100%; height: 100%; margin: 0; border: 0 }</style>
+    <script>addEventListener('securitypolicyviolation', () => parent.postMessage('${LEADS_AWAY}', '*'))</script>
+    ${page.outerHTML}`
 }
 
 /**
@@ -32,10 +53,12 @@ export class WebFrame {
   ) {
     const { element } = this
     const { isTrusted } = door
-    element.setAttribute('sandbox', `allow-scripts allow-forms${isTrusted ? ' allow-same-origin' : ''}`)
-    if (isTrusted) this.allow(door.devices)
-    else element.referrerPolicy = 'no-referrer'
-    element.src = url
+    const sandbox = `allow-scripts allow-forms${isTrusted ? ' allow-same-origin' : ''}`
+    element.setAttribute('sandbox', sandbox)
+    if (isTrusted) {
+      this.allow(door.devices)
+      element.src = url
+    } else element.srcdoc = keptOnItsHost(url, sandbox)
     element.addEventListener('load', this.hearLoad)
     addEventListener('message', this.hear)
   }
@@ -68,6 +91,7 @@ export class WebFrame {
 
   private hear = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
+    if (data === LEADS_AWAY && page && source === page && !this.door.isTrusted) return this.door.onLeadsAway()
     if (data !== HELLO || !page || source !== page || !this.door.isTrusted || origin !== this.origin) return
     this.port?.close()
     this.hasSpoken = true

@@ -34,12 +34,27 @@ function WebPage({ web }: { web: WebPageController }) {
       <div class="relative flex min-h-0 flex-1 flex-col">
         {state === 'failed' && <StatusView kind={failureKind()} onTap={web.reload} />}
         {state === 'noAddress' && <StatusView kind="empty" text={tr('页面不存在')} />}
-        {frame && state !== 'failed' && <Frame frame={frame} title={host ?? web.title.value} />}
+        {state === 'leadsAway' && <LeadsAway web={web} />}
+        {frame && state !== 'failed' && state !== 'leadsAway' && (
+          <Frame frame={frame} title={host ?? web.title.value} />
+        )}
         {state === 'loading' && <div class="web-progress" role="progressbar" aria-label={tr('加载中')} />}
       </div>
     </div>
   )
 }
+
+const LeadsAway = ({ web }: { web: WebPageController }) => (
+  <StatusView
+    kind="empty"
+    text={tr('这个页面要去别的网站')}
+    action={
+      <AppButton class="mt-8 h-40 rounded-20 bg-accent px-20 text-14 text-white" onTap={web.openInBrowser}>
+        {tr('用浏览器打开')}
+      </AppButton>
+    }
+  />
+)
 
 /** Its end stays in sight: anybody can call a host `lumiq.example.foe.example`. */
 const HostName = ({ host }: { host: string }) => (

@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { logError } from '../../core/log'
 import { computed, reactive } from '../../core/reactive'
-import { openOtherApp } from '../../platform/outside'
+import { openOtherApp, openOutside } from '../../platform/outside'
 import { permissions } from '../../platform/permissions'
 import { paintStatusBar } from '../../platform/statusBar'
 import { type Tell, WebFrame } from '../../platform/webFrame'
@@ -21,7 +21,7 @@ export class WebPageController extends Controller {
   readonly isSeen = this.page.isSeen
   readonly title = reactive(this.input.title)
   readonly wantsBar = reactive(this.input.hasBar)
-  readonly state = reactive<'loading' | 'shown' | 'failed' | 'noAddress'>('loading')
+  readonly state = reactive<'loading' | 'shown' | 'failed' | 'noAddress' | 'leadsAway'>('loading')
   readonly frame = reactive<WebFrame | null>(null)
   /** The host of a page that isn't ours: it stands in place of a title, which could say anything. */
   readonly foreignHost = reactive<string | null>(null)
@@ -70,6 +70,9 @@ export class WebPageController extends Controller {
     if (url) void this.show(url, { isFresh: true })
   }
 
+  /** There the address can be seen, wherever the page leads. */
+  openInBrowser = () => openOutside(this.history.at(-1)!)
+
   /** Colours the phone's status bar to fit the page. */
   setStatusBarLight(isLight: boolean) {
     this.clearStatusBar()
@@ -95,13 +98,16 @@ export class WebPageController extends Controller {
       devices,
       onHello: (tell) => this.onHello(tell, trust),
       onLoad: (hasSpoken) => {
-        this.state.value = 'shown'
+        if (this.state.peek() !== 'leadsAway') this.state.value = 'shown'
         if (!hasSpoken) this.disconnectPage()
       },
       onGone: () => {
         logError(`网页资源错误: ${new URL(url).host}`, TAG) // the rest may hold a ticket
         this.connected?.dispose()
         this.state.value = 'failed'
+      },
+      onLeadsAway: () => {
+        this.state.value = 'leadsAway'
       },
     })
     this.frame.value = frame
