@@ -4,6 +4,7 @@ import { userInfoOf } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
+import { limitEach } from '../server/limitEach'
 import { weekNow } from '../time'
 import { giftById, trGift } from './catalogue'
 import { MOST_WISHES, REWARD_FRAME, type Side, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishing'
@@ -38,6 +39,7 @@ export const wishes: Subject = {
 
     api.get('/v1/room/wish_task/list', { room_id: int }, (_, { roomId }) => answer(wishesIn(world, roomId)))
 
+    const checkPace = limitEach(20, 10_000)
     const wished = { gift_id: int, target_cnt: int, sort: int }
     api.post('/v1/room/wish_task/create', wished, (me, { giftId, targetCnt: target, sort }) => {
       if (!giftById(giftId)?.price) return refuse('礼物不存在')
@@ -46,6 +48,7 @@ export const wishes: Subject = {
       if (wishesOf(world, me.id).some(([, wish]) => wish.giftId === giftId)) {
         return refuse('该礼物已经设置过了，请换其他礼物吧')
       }
+      checkPace(me.id)
       world.wishes.put([me.id, sort], { giftId, target, current: 0, week: weekNow() })
       tellWishes(world, me.id)
       return answer()

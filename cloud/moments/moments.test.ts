@@ -86,6 +86,14 @@ test('ten comments a day, and as many as they like for members', async () => {
   expect((await createComment({ momentId }, '还有')).code).toBe(30032)
 })
 
+test('a script that tells one moment after the other is stopped before it has filled the square', async () => {
+  const { signIn } = await start()
+  await signIn()
+  const answers = []
+  for (let nth = 0; nth < 20; nth++) answers.push(await createMoment('买买买', []))
+  expect(answers.filter(({ isSuccess }) => isSuccess)).toHaveLength(10)
+})
+
 test('the recommended hold their order while one scrolls, whatever is told meanwhile', async () => {
   const { signIn, tell } = await start()
   const me = await signIn()

@@ -7,6 +7,7 @@ import { isVip, type Person } from '../people/people'
 import { isHere } from '../server/addresses'
 import { BUCKET, FILES_PATH, PREFIX } from '../server/files'
 import { type Api, answer, isBlank, isText, refuse, type Subject } from '../server/http'
+import { limitEach } from '../server/limitEach'
 import { pageAfter } from '../server/pageAfter'
 import { dayOf } from '../time'
 import type { World } from '../World'
@@ -59,6 +60,7 @@ function momentsBy(world: World, people: readonly number[], lastId: string, size
 
 function serveMoments(api: Api, world: World) {
   const square = new Square(world)
+  const checkPace = limitEach(10, 60_000)
 
   const asked = { list_type: int, user_id: int, moment_ids: text, last_id: text, size: int }
   api.get('/v1/moment/list', asked, (me, { listType, userId, momentIds, lastId, size: wanted }) => {
@@ -93,6 +95,7 @@ function serveMoments(api: Api, world: World) {
     if (!isText(content, LONGEST_MOMENT)) return refuse('输入内容超长')
     if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
     if (images.some(({ url }) => !isHere(url) || !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
+    checkPace(me.id)
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
     letResidentsReact(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))
     addExperience(world, me.id, 5)
@@ -117,6 +120,7 @@ function serveMoments(api: Api, world: World) {
 
 function serveComments(api: Api, world: World) {
   const square = new Square(world)
+  const checkPace = limitEach(60, 60_000)
   const writtenFor = (me: Readonly<Person>, id: number, isAnswer: boolean) =>
     isAnswer ? square.commentFor(me.id, id) : square.momentFor(me.id, id)
 
@@ -147,6 +151,7 @@ function serveComments(api: Api, world: World) {
     if (!to) return refuse(sceneType === ANSWER ? COMMENT_GONE : GONE)
     if (isBlank(content)) return refuse('请写点什么再发送')
     if (textDisplayLength(content) > LONGEST_COMMENT) return refuse('输入内容超长')
+    checkPace(me.id)
     if (!square.countComment(me.id, COMMENTS_A_DAY) && !isVip(me)) {
       return refuse('今天的评论次数用完啦，开通会员可以继续聊', TOO_MANY_COMMENTS)
     }

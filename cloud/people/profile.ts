@@ -8,6 +8,7 @@ import { tellNewLook } from '../rooms/live'
 import { ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
 import { answer, isName, refuse, type Subject } from '../server/http'
+import { limitEach } from '../server/limitEach'
 import type { CloudText } from '../texts'
 import { newId, type World } from '../World'
 import { isAdult, isNickname, mineInfoOf, type Person } from './people'
@@ -60,6 +61,7 @@ export const profile: Subject = {
       return answer(ids.flatMap((id) => userInfoWithRoom(world, me, id) ?? []))
     })
 
+    const checkPace = limitEach(30, 10_000)
     api.put('/v1/user/update', profileChanges, (me, changes) => {
       const next: ChangedByThemselves = {
         nickname: changes.nickname ?? me.nickname,
@@ -75,6 +77,7 @@ export const profile: Subject = {
       }
       const refusal = Object.values(refusals).find(Boolean)
       if (refusal) return refuse(refusal)
+      checkPace(me.id)
       world.people.change(me.id, next)
       tellNewLook(world, me.id)
       return answer()

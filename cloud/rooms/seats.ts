@@ -1,11 +1,11 @@
 import { flag, int } from '../../src/models/Model'
 import { isHost, MicMode, SEAT_COUNT } from '../../src/models/room'
 import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
-import { Pace } from '../messages/Pace'
 import { addExperience } from '../people/addExperience'
 import { later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { type Api, answer, refuse } from '../server/http'
+import { limitEach } from '../server/limitEach'
 import type { World } from '../World'
 import {
   liveRoom,
@@ -49,11 +49,8 @@ function seat(world: World, room: Room, userId: number, at: number) {
 
 /** The seats of a room: taking one, asking for one, inviting people, and muting oneself. */
 export function serveSeats(api: Api, world: World) {
-  // Everybody inside hears of each. Who only mutes themselves or stands up is never refused.
-  const speaking = new Pace(40, 10_000)
-  const checkPace = (userId: number) => {
-    if (!speaking.admits(userId)) throw refuse('太快啦，歇一下再试')
-  }
+  // Who only mutes themselves or stands up is never refused.
+  const checkPace = limitEach(40, 10_000)
 
   api.get('/v1/room/mic/list', { room_id: int }, (me, { roomId }) =>
     answer({ seats: seatedIn(world, roomWith(world, roomId, me.id)) }),

@@ -15,6 +15,7 @@ import type { Person } from '../people/people'
 import { livedInId } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
+import { limitEach } from '../server/limitEach'
 import { tr } from '../texts'
 import type { World } from '../World'
 import { catalogue } from './dressUp'
@@ -162,9 +163,11 @@ export const shop: Subject = {
       return answer({ diamond_balance: moveDiamonds(world, me.id, -price, 'shop') })
     })
 
+    const checkPace = limitEach(30, 10_000)
     api.post('/v1/dressup/prop/use', { type: int, prop_id: int, action: int }, (me, { type, propId, action }) => {
       const until = world.wardrobes.get([me.id, type, propId])
       if (action === 1 && (until === undefined || hasEnded(world, until))) return refuse('它已经不在你的背包里了')
+      checkPace(me.id)
       if (!isRing(type)) wear(world, me.id, type, propId, action === 1)
       return answer()
     })
