@@ -16,14 +16,15 @@ import { ImConversationService } from '../ImConversationService'
 import { writeMessage } from '../writeMessage'
 import { MessagePageController } from './MessagePageController'
 
-/** Somebody with the app, and somebody else on a line of their own. */
-async function start(before?: (world: World, me: number, other: number) => void) {
+/** Somebody with the app, and somebody else on a line of their own. `atOnce` runs while the app still connects. */
+async function start(before?: (world: World, me: number, other: number) => void, atOnce?: (other: number) => void) {
   const cloud = await startTestCloud()
   const { world, user, origin: url } = cloud
   const me = await cloud.signIn({ nickname: '梅' })
   const other = world.step(() => addPerson(world, { nickname: '博', isRegistered: true }))
   world.step(() => before?.(world, me.id, other.id))
   user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  atOnce?.(other.id)
   const bo = {
     ...openTestLine({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
     id: other.id,
@@ -89,10 +90,11 @@ test('what was refused stays as failed, also in a chat that is opened again, and
 })
 
 test('what could not be sent keeps its place and its mark, however much comes after it', async () => {
-  const { world, me, bo, open, shown, write } = await start((world, me, other) => {
-    sayAnythingFor(world, other, me, { data: '早' })
-  })
-  await find('ImConversationService').sendMessage(write('等我'), async () => null)
+  const { world, me, bo, open, shown } = await start(
+    (world, me, other) => sayAnythingFor(world, other, me, { data: '早' }),
+    (other) => void find('ImConversationService').sendMessage(writeMessage(other, { data: '等我' }), async () => null),
+  )
+  await find('ImConversationService').waitUntilSent(bo.id)
   world.step(() => {
     for (let at = 0; at < 20; at++) sayAnythingFor(world, bo.id, me.id, { data: `${at}` })
   })

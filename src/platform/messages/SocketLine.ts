@@ -97,7 +97,9 @@ export class SocketLine implements MessageLine {
   }
 
   async keep(message: ImMessage) {
-    const placed = message.status === 'failed' ? message : message.with({ after: this.place?.last ?? 0 })
+    // Written right after a login, it could not say yet what stood before it.
+    const isPlaced = message.status === 'failed' && message.after > 0
+    const placed = isPlaced ? message : message.with({ after: this.place?.last ?? 0 })
     const isLeaving = placed.status === 'sending'
     await this.device.keep(isLeaving ? placed.with({ status: 'failed' }) : placed)
     if (!isLeaving) this.tabs.tell({ kept: placed.toJson() })
