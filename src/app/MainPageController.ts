@@ -54,6 +54,7 @@ const preloads: readonly (() => Promise<void>)[] = [
   () => preloadPage('/personal'),
   () => preloadPage('/chatDetails'),
   () => preloadPage('/room'),
+  () => find('UploadManager').preload(),
   preloadFlyBanner,
 ]
 

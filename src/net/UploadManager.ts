@@ -1,6 +1,6 @@
 import { logError } from '../core/log'
 import { loadCode } from '../core/lostFiles'
-import { reportNoAnswer, untilReachable } from '../core/reach'
+import { expectAnswer, reportNoAnswer, untilReachable } from '../core/reach'
 import { tr } from '../core/translations'
 import type { PutObject } from '../platform/objectStore'
 import { ApiResponse } from './ApiResponse'
@@ -17,7 +17,10 @@ const MAX_RUNNING = 3
 /** How long an upload waits for its own code. */
 const CODE_MS = 10_000
 
-const loadUploader = () => loadCode(() => import('./uploadFile'))
+const loadUploader = () => {
+  const { end } = expectAnswer()
+  return loadCode(() => import('./uploadFile')).finally(end)
+}
 
 async function loadUploaderLate() {
   reportNoAnswer()
@@ -33,6 +36,13 @@ export class UploadManager {
 
   /** Without `put` files go to the object store. */
   constructor(private put?: PutObject) {}
+
+  /** Loads the code for uploads ahead: a photo may be sent as the network goes. */
+  preload = () =>
+    loadUploader().then(
+      () => {},
+      () => {}, // the first upload tries again
+    )
 
   get freePlaces(): number {
     return MAX_RUNNING - this.running

@@ -1,11 +1,11 @@
 import 'fake-indexeddb/auto'
 import { forceCloseDatabase } from 'fake-indexeddb'
 import { createStore, get, set } from 'idb-keyval'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 
 const page = new EventTarget()
 vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
-const { BrowserDatabase, openKeyValues } = await import('./BrowserDatabase')
+const { BrowserDatabase, LOCKED_MS, openKeyValues, waitWhileUnlocked } = await import('./BrowserDatabase')
 
 const ended = (transaction: IDBTransaction) =>
   new Promise((done, failed) => {
@@ -63,4 +63,18 @@ test('a connection that the phone has cut is made anew', async () => {
   const first = await write()
   forceCloseDatabase(first as never)
   expect(await write()).not.toBe(first)
+})
+
+test('a page that was busy or asleep for long does not take its database for locked', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const inTime = waitWhileUnlocked()
+  const read = inTime(new Promise((answer) => setImmediate(answer, 'photo')), () => null)
+  // All timers that are due come at once, and before the answer.
+  vi.runOnlyPendingTimers()
+  expect(await read).toBe('photo')
+
+  const locked = inTime(new Promise(() => {}), () => null)
+  vi.advanceTimersByTime(LOCKED_MS + 1)
+  expect(await locked).toBeNull()
 })

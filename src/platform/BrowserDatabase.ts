@@ -25,6 +25,8 @@ function abortOnLeave(transaction: IDBTransaction) {
 
 /** No phone needs longer for anything in a database: after this time it counts as locked. */
 export const LOCKED_MS = 2000
+/** A page that was busy or asleep meanwhile hears of the answer only afterwards: so the time is counted in steps. */
+const STEPS = 20
 
 /**
  * Another page may keep a database locked for as long as it is open. The function that this gives waits for `work` only
@@ -38,7 +40,11 @@ export function waitWhileUnlocked() {
         isLocked = true
         settle(none())
       }
-      const timer = setTimeout(giveUp, isLocked ? 0 : LOCKED_MS)
+      let timer: ReturnType<typeof setTimeout>
+      const wait = (steps: number) => {
+        timer = steps > 0 ? setTimeout(wait, LOCKED_MS / STEPS, steps - 1) : setTimeout(giveUp)
+      }
+      wait(isLocked ? 0 : STEPS)
       const noteEnd = () => {
         isLocked = false
         clearTimeout(timer)
