@@ -8,6 +8,8 @@ test.each([
   ['ＬＵＭＩＱ', false],
   ['Iumıq', false], // with other letters
   ['Реlmо', false], // with Cyrillic ones
+  ['Lumíq', false],
+  ['カスタマーサポート', false],
   [`小美${'\u0301'.repeat(12)}`, false],
   ['小美 👩🏽‍❤️‍👨', true],
   ['方官', true],

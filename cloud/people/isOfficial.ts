@@ -21,12 +21,13 @@ const ALIKE = new Map(
   ].map((pair) => pair.split(' ') as [string, string]),
 )
 
-const OFFICIAL = /iumiq|peimo|officiai|官方|客服|系统通知|カスタマーサポート/
+/** Without accents, and other marks on letters. */
+const OFFICIAL = /iumiq|peimo|officiai|官方|客服|系统通知|カスタマーサホート/
 
 /** Whether a name poses as the app itself or its support, also with other letters that look alike, or signs between. */
 export function isOfficial(name: string): boolean {
   const letters = name
-    .normalize('NFKC')
+    .normalize('NFKD')
     .toLowerCase()
     .replace(/\p{Default_Ignorable_Code_Point}|[^\p{L}\p{N}]/gu, '')
   return OFFICIAL.test([...letters].map((letter) => ALIKE.get(letter) ?? letter).join(''))
