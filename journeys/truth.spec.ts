@@ -112,10 +112,7 @@ const troubles: Record<string, (page: Page, proxy: Awaited<ReturnType<typeof ope
     // Who looks elsewhere and comes back asks, and nobody answers.
     await lookElsewhere(page)
     await page.waitForTimeout(3500)
-    return () => {
-      proxy.mend()
-      proxy.cut()
-    }
+    return () => proxy.mend()
   },
   async 'the server is down'(_, proxy) {
     proxy.break('down')
@@ -203,7 +200,6 @@ for (const trouble of ['down', 'silent'] as const) {
     await openByLink(page, 'about')
     await expect(front(page).getByText('加载失败，点击重试')).toBeVisible()
     proxy.mend()
-    proxy.cut()
     await expect(front(page).getByText('隐私政策')).toBeVisible()
     proxy.close()
   })
