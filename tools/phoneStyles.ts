@@ -18,7 +18,10 @@ const HARMLESS = [
   'resize',
 ]
 
-/** Fails the build for styles that our oldest browsers lack, unless `@supports` or another value covers for them. */
+/**
+ * Fails the build for styles that our oldest browsers lack, unless `@supports` or another value covers for them, and for
+ * letters that stay small.
+ */
 export const phoneStyles = (): Plugin => ({
   name: 'phone-styles',
   apply: 'build',
@@ -42,6 +45,15 @@ export const phoneStyles = (): Plugin => ({
               check(pseudo, css.selectors[name!])
           } else if (node.type === 'decl' && node.prop === '-webkit-backdrop-filter' && node.value.includes('var(')) {
             lacking.add(`a variable in backdrop-filter is not in safari: take "blur-behind"`)
+          } else if (
+            node.type === 'decl' &&
+            /^(font-size|line-height)$/.test(node.prop) &&
+            /^[\d.]+px/.test(node.value)
+          ) {
+            // Whoever needs larger letters says so in the browser, and it enlarges only what is in `rem`.
+            lacking.add(
+              `${node.prop}: ${node.value} does not grow with the letters: take "rem", "text-14", "leading-20"`,
+            )
           } else if (node.type === 'decl' && !node.prop.startsWith('-') && !hasOtherForm(node)) {
             const property = css.properties[node.prop]
             check(node.prop, property)
@@ -51,7 +63,7 @@ export const phoneStyles = (): Plugin => ({
         })
       }
       if (lacking.size > 0)
-        this.error(`These styles need @supports, or another value before them:\n${[...lacking].join('\n')}`)
+        this.error(`These styles need another value, one before them, or @supports:\n${[...lacking].join('\n')}`)
     },
   },
 })

@@ -47,7 +47,7 @@ function TabButton({ main, tab }: { main: MainPageController; tab: MainPageTab }
       type="button"
       role="tab"
       aria-selected={isSelected}
-      class={`flex h-54 min-w-0 flex-1 flex-col items-center justify-center text-10 whitespace-nowrap ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
+      class={`flex h-54 min-w-0 flex-1 flex-col items-center justify-center text-10 whitespace-nowrap large:text-[3.8cqw] large:leading-[1.1] large:whitespace-normal ${isSelected ? 'font-semibold text-accent' : 'text-[#666371]'}`}
       onPointerDown={({ button }) => button === 0 && main.pressTab(tab)}
       onPointerLeave={main.releaseTab}
       onClick={() => main.tapTab(tab)}

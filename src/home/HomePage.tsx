@@ -50,7 +50,7 @@ const HomePage = ({ home }: { home: HomePageController }) => {
 
 /** How much has come back today. */
 const Responses = ({ home }: { home: HomePageController }) => (
-  <p class="pointer-events-none absolute inset-x-0 bottom-116 text-center text-12 [text-shadow:0_1px_4px_#0008]">
+  <p class="pointer-events-none absolute inset-x-0 bottom-116 text-center large:bottom-[calc(5.5rem+28px)] text-12 [text-shadow:0_1px_4px_#0008]">
     <AppImage class="mr-4 inline-block align-[-3px]" source="assets/icons/letter.png" width={16} height={16} />
     {tr('今日已有')}
     <span class="px-4 font-number font-semibold text-[#fef24e]">

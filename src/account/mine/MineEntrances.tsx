@@ -20,7 +20,10 @@ interface Props {
 }
 
 const Entrance = ({ label, image, onTap, hasNews }: Props) => (
-  <AppButton class="min-w-0 flex-col gap-8 text-12 text-white/80" onTap={onTap}>
+  <AppButton
+    class="min-w-0 flex-col justify-start! gap-8 text-12 text-white/80 large:text-[4cqw] large:leading-tight"
+    onTap={onTap}
+  >
     <span class="relative">
       <AppImage source={`assets/images/mine/${image}.png`} width={56} height={56} />
       {hasNews && (

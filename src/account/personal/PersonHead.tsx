@@ -27,10 +27,12 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
         </span>
       </div>
       <div class="relative flex min-h-28 max-w-full flex-wrap items-center gap-x-8 gap-y-4">
-        <Nickname class="text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
+        <h1 class="max-w-full">
+          <Nickname class="text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
+        </h1>
         {user && <UserBadgeRow user={user} />}
       </div>
-      <div class="relative flex h-16 items-center gap-12">
+      <div class="relative flex min-h-16 items-center gap-12 large:flex-wrap">
         {user && (
           <>
             {user.gender > 0 && <GenderAgeTag gender={user.gender} birthday={user.birthday} />}

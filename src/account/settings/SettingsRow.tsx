@@ -14,7 +14,7 @@ interface Props {
 export function SettingsRow({ label, onTap, hasArrow, children }: Props) {
   const content = (
     <>
-      <span class="shrink-0 grow text-start">{label}</span>
+      <span class="shrink-0 grow text-start large:shrink">{label}</span>
       {children}
       {hasArrow && (
         <AppImage class="shrink-0" source="assets/icons/nav_push.png" width={14} height={14} color="#94949f" />

@@ -79,7 +79,7 @@ const NamerCard = ({ namer }: { namer: GiftNamerModel | null }) => (
 )
 
 const NamerLine = ({ sentCount, needCount }: { sentCount: number; needCount: number }) => (
-  <p class="mt-12 text-12 leading-[18px] text-white/60">
+  <p class="mt-12 text-12 leading-18 text-white/60">
     {sentCount < 1 ? (
       `${tr('再送')} `
     ) : (

@@ -34,7 +34,7 @@ export function RoomWishEntry({ wishes }: { wishes: WishController }) {
 const Entry = ({ wish }: { wish?: WishModel }) => (
   <span class="flex h-40 items-center justify-between gap-8 pr-4 pl-12 text-start">
     <span>
-      <b class="flex items-center gap-2 text-12 leading-[16px] font-semibold">
+      <b class="flex items-center gap-2 text-12 leading-16 font-semibold">
         <AppImage source="assets/images/wish/icon_my_wish.png" width={12} height={12} />
         {tr('心愿任务')}
       </b>
@@ -52,12 +52,12 @@ const Entry = ({ wish }: { wish?: WishModel }) => (
 
 function EntryProgress({ wish }: { wish: WishModel | undefined }) {
   const gift = wish?.wishGift
-  if (!wish) return <span class="text-12 leading-[16px] text-white/60">{tr('暂无心愿')}</span>
+  if (!wish) return <span class="text-12 leading-16 text-white/60">{tr('暂无心愿')}</span>
   if (!gift || gift.isFulfilled || wish.wishTask.status === 'completed') {
-    return <span class="text-12 leading-[16px] text-white/60">{tr('已完成')}</span>
+    return <span class="text-12 leading-16 text-white/60">{tr('已完成')}</span>
   }
   return (
-    <span class="flex items-center gap-2 font-number text-12 leading-[16px]">
+    <span class="flex items-center gap-2 font-number text-12 leading-16">
       <AppImage source={gift.gift.icon || 'assets/icons/gift_gray.png'} width={14} height={14} />
       <span class="text-[#ffe27a]">{gift.currentCnt}</span>/{gift.targetCnt}
     </span>

@@ -92,7 +92,7 @@ const UserWishSheet = ({ host }: { host: UserWishController }) => {
           ))}
         </div>
       )}
-      <ol class="list-decimal pl-16 text-12 leading-[16px] text-page/60">
+      <ol class="list-decimal pl-16 text-12 leading-16 text-page/60">
         {RULES.map((rule) => (
           <li key={rule}>{tr(rule)}</li>
         ))}

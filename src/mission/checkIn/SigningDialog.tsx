@@ -49,7 +49,7 @@ const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown })
   return (
     <div>
       {days >= 1 && (
-        <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-[20px] text-white">
+        <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-20 text-white">
           {inDays(tr('已连续签到#天'), days).replace('#', String(days))}
         </p>
       )}

@@ -1,7 +1,6 @@
 import './wheel.css'
 import { useEffect, useId, useLayoutEffect, useRef } from 'preact/hooks'
 
-const ROW_HEIGHT = 40
 const RESTED_MS = 120
 
 /** How many values each key turns it by. */
@@ -22,8 +21,10 @@ export function Wheel({ label, values, value, name, onChange }: Props) {
   const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined)
   const at = values.indexOf(value)
 
+  /** It grows with the letters. */
+  const rowHeight = () => (column.current!.firstElementChild as HTMLElement).offsetHeight
   useLayoutEffect(() => {
-    const top = at * ROW_HEIGHT
+    const top = at * rowHeight()
     if (Math.abs(column.current!.scrollTop - top) > 1) column.current!.scrollTop = top
   }, [at])
   useEffect(() => () => clearTimeout(timer.current), [])
@@ -31,7 +32,7 @@ export function Wheel({ label, values, value, name, onChange }: Props) {
   const rest = () => {
     clearTimeout(timer.current)
     timer.current = setTimeout(() => {
-      const picked = values[Math.round(column.current!.scrollTop / ROW_HEIGHT)]
+      const picked = values[Math.round(column.current!.scrollTop / rowHeight())]
       if (picked !== undefined && picked !== value) onChange(picked)
     }, RESTED_MS)
   }

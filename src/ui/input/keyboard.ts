@@ -41,7 +41,7 @@ export function watchKeyboard(): () => void {
   // A frame later: reading sizes at once would lay out a page that is still empty.
   requestAnimationFrame(look)
   // An iPhone may push the page up once more, after it has told how much of it is left.
-  const stay = () => height.peek() > 0 && view.offsetTop > 0 && scrollTo(0, 0)
+  const stay = () => height.peek() > 0 && view.offsetTop > 0 && view.scale < 1.01 && scrollTo(0, 0)
   view.addEventListener('resize', look)
   view.addEventListener('scroll', stay)
   return () => {

@@ -15,6 +15,8 @@ export function MarqueeText({ speed = 20, startDelayMs = 1000, class: look = '',
   const line = useRef<HTMLSpanElement>(null)
   const [isLong, setLong] = useState(false)
   const measure = () => setLong(line.current!.scrollWidth > line.current!.clientWidth)
+  // For whom nothing may move by itself, it is moved by a finger.
+  const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
   useLayoutEffect(measure)
   useLayoutEffect(() => {
     const sizes = new ResizeObserver(measure)
@@ -23,10 +25,10 @@ export function MarqueeText({ speed = 20, startDelayMs = 1000, class: look = '',
   }, [])
   return (
     <span class={`relative min-w-0 ${look}`}>
-      <span ref={line} class={`block truncate ${isLong ? 'invisible' : ''}`}>
+      <span ref={line} class={`block truncate ${isLong ? (isCalm ? 'scroll-row text-clip' : 'invisible') : ''}`}>
         {children}
       </span>
-      {isLong && (
+      {isLong && !isCalm && (
         <MarqueeTicker class="absolute! inset-0" speed={speed} startDelayMs={startDelayMs} isDraggable={false}>
           <span class="pr-32 whitespace-nowrap">{children}</span>
         </MarqueeTicker>

@@ -29,7 +29,7 @@ export function MarqueeTicker({
   return (
     <div
       ref={box}
-      class={`overflow-hidden ${isDraggable ? (isHorizontal ? 'touch-pan-y' : 'touch-pan-x') : ''} ${look}`}
+      class={`overflow-hidden ${isDraggable ? `touch-pinch-zoom ${isHorizontal ? 'touch-pan-y' : 'touch-pan-x'}` : ''} ${look}`}
     >
       <div class={`flex ${isHorizontal ? 'w-max' : 'flex-col'}`}>
         {Array.from({ length: copies }, (_, at) => (

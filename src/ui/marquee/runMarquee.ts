@@ -46,7 +46,9 @@ export function runMarquee(box: HTMLElement, options: MarqueeOptions, onCopies: 
   sizes.observe(box)
   sizes.observe(row.firstElementChild!)
 
-  let timer = setTimeout(() => run.play(), options.startDelayMs)
+  const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+  const play = () => isCalm || run.play()
+  let timer = setTimeout(play, options.startDelayMs)
   const life = new AbortController()
   if (options.isDraggable) followDrag()
 
@@ -72,7 +74,7 @@ export function runMarquee(box: HTMLElement, options: MarqueeOptions, onCopies: 
     const up = (event: PointerEvent) => {
       if (held?.id !== event.pointerId) return
       held = null
-      timer = setTimeout(() => run.play(), options.resumeDelayMs)
+      timer = setTimeout(play, options.resumeDelayMs)
     }
     box.addEventListener('pointerdown', down, { signal: life.signal })
     box.addEventListener('pointermove', move, { signal: life.signal })

@@ -39,7 +39,7 @@ export function LevelBadge({ level, height = 22 }: { level: number; height?: num
           <AppImage source={info.medalImg} height={height} fit="contain" placeholder={box} errorView={box} />
           <span class="absolute" style={{ left: `${(height * 45) / 22}px` }}>
             <StrokedText
-              class={`block font-number font-extrabold ${info.level > 99 ? 'text-[8px]' : 'text-[9.6px]'}`}
+              class={`block font-number font-extrabold ${info.level > 99 ? 'text-8' : 'text-[0.6rem]'}`}
               text={cappedCount(info.level, 999)}
               color={colorOr(info.textColor, '#fff')}
               strokeColor={colorOr(info.borderColor, '#000')}

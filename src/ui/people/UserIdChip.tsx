@@ -12,7 +12,11 @@ export const UserIdChip = ({ publicId, height = 16 }: Props) => (
   <AppButton label={`ID ${publicId ?? ''}`} onTap={publicId ? () => copyText(publicId) : null}>
     <span
       class="flex items-center gap-4 rounded-8 bg-black/30 pl-1 font-number font-semibold text-white/60"
-      style={{ height: `${height}px`, paddingRight: publicId ? '6px' : '1px', fontSize: `${(height * 11) / 14}px` }}
+      style={{
+        height: `${height / 16}rem`,
+        paddingRight: publicId ? '6px' : '1px',
+        fontSize: `${(height * 11) / 14 / 16}rem`,
+      }}
     >
       <AppImage source="assets/icons/user_id.png" width={(height * 14) / 16} height={(height * 14) / 16} />
       {publicId}

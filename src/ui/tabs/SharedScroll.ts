@@ -1,16 +1,20 @@
+import { grown } from '../grown'
+
 /**
  * For tab pages that scroll together with the header above them, in one scroll area. Each page keeps its own scroll
  * position: while pages move sideways, those beside the current one are shifted so that they show theirs.
  */
 export class SharedScroll {
   private area = this.view.closest<HTMLElement>('.scroll-area')!
+  private pinnedHeight: number
   private places = new Map<number, number>()
 
   constructor(
     private view: HTMLElement,
-    private pinnedHeight: number,
+    pinnedHeight: number,
     resting: number,
   ) {
+    this.pinnedHeight = grown(pinnedHeight)
     this.rest(resting, resting)
   }
 

@@ -84,7 +84,7 @@ export function WaveTabBar({
       data-align={align}
       role="tablist"
       style={{
-        '--size': `${size}px`,
+        '--size': `${size / 16}rem`,
         '--growth': selectedSize / size,
         // A chosen label grows to the right, into space that is kept for it.
         '--side': selectedSize > size ? 'start' : 'center',

@@ -10,7 +10,7 @@ export const FirstChargeEntrance = () =>
   firstChargeOffer() && (
     <AppButton class="appearing h-54 w-54 max-w-full" onTap={showFirstChargeDialog}>
       <AppImage class="absolute top-0 left-0" source="assets/images/first_charge/entrance.png" width={54} height={54} />
-      <span class="absolute bottom-2 left-0 w-54 text-center text-11 leading-[18px] font-semibold text-[#d2410c]">
+      <span class="absolute bottom-2 left-0 w-54 text-center text-11 leading-18 font-semibold text-[#d2410c]">
         {tr('首充')}
       </span>
     </AppButton>

@@ -24,7 +24,7 @@ export const FirstChargeGiftTip = ({ onTap }: { onTap: () => unknown }) => {
     <AppButton class="h-40 px-4" onTap={onTap}>
       <span
         ref={tag}
-        class="h-24 rounded-12 bg-linear-to-r from-[#ff9b3d] to-[#ff3f6b] px-10 text-12 leading-[24px] font-semibold text-white"
+        class="h-24 rounded-12 bg-linear-to-r from-[#ff9b3d] to-[#ff3f6b] px-10 text-12 leading-24 font-semibold text-white"
       >
         {tr('首充特惠')}
       </span>

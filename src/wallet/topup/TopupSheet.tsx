@@ -12,7 +12,7 @@ const openHelp = () => navigateTo('/web', { arguments: { url: '/pages/topup.html
 export default screen(
   (sheet: Layer<string>) => new TopupController(sheet.arguments),
   (topup) => (
-    <BottomSheetFrame class="flex max-h-[85vh] min-h-520 flex-col" background="var(--color-sheet)">
+    <BottomSheetFrame class="flex max-h-[85cqh] min-h-[min(32.5rem,85cqh)] flex-col" background="var(--color-sheet)">
       <header class="relative mt-8 flex h-44 shrink-0 items-center justify-center">
         <h2 class="text-16 font-semibold">{tr('充值钻石')}</h2>
         <div class="absolute right-8">

@@ -34,7 +34,7 @@ export const VipBenefits = ({ benefits }: { benefits: readonly VipCardBenefitMod
           <li key={title}>
             <AppImage class="rounded-24" source={icon} width={88} height={88} />
             <b class="mt-8 text-14 font-semibold">{title}</b>
-            <span class="mt-4 line-clamp-2 text-12 leading-[15px]">{desc}</span>
+            <span class="mt-4 line-clamp-2 text-12 leading-15">{desc}</span>
           </li>
         ))}
       </ul>

@@ -27,7 +27,7 @@ const Title = () => {
       ? tr('开通 Lumiq VIP')
       : inDays(end >= minuteNow() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天'), days)
   return (
-    <h2 class="mt-12 text-center text-20 leading-[32px] font-semibold">
+    <h2 class="mt-12 text-center text-20 leading-32 font-semibold">
       {text.split(/(VIP|#)/).map((part) => {
         if (part === 'VIP') return <i key={part}>VIP</i>
         if (part !== '#') return part
@@ -54,7 +54,7 @@ const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {
     return confirmVip(vip)
   }
   return (
-    <section class="vip-page flex h-584 max-h-[92vh] flex-col rounded-t-20 text-[#3a1a0a]">
+    <section class="vip-page flex h-584 max-h-[92cqh] flex-col rounded-t-20 text-[#3a1a0a]">
       <div class="mx-auto mt-8 h-4 w-36 shrink-0 rounded-2 bg-white/70" />
       <Title />
       <p class="mt-4 min-h-18 text-center text-12 text-[#791901]/80">{subtitle(benefits.length)}</p>

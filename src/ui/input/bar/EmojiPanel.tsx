@@ -70,7 +70,12 @@ const EmojiPanel = ({ panel }: { panel: EmojiPanelController }) => (
 const EmojiGrid = ({ emoji, onPick }: { emoji: readonly string[]; onPick: (one: string) => void }) => (
   <div class="grid grid-cols-8">
     {emoji.map((one) => (
-      <button key={one} type="button" class="h-44 rounded-12 text-26 active:bg-white/10" onClick={() => onPick(one)}>
+      <button
+        key={one}
+        type="button"
+        class="h-44 rounded-12 text-26 large:text-[9cqw] active:bg-white/10"
+        onClick={() => onPick(one)}
+      >
         {one}
       </button>
     ))}
