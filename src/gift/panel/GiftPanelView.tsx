@@ -75,7 +75,7 @@ const GiftSortArrows = ({ state }: { state: SortState }) => (
 const GainLine = ({ panel }: { panel: GiftPanelController }) => {
   const gift = panel.selectedGift.value
   return (
-    <p class="h-18 shrink-0 truncate px-16 text-12 leading-[18px] text-white/60">
+    <p class="h-18 shrink-0 truncate px-16 text-12 leading-18 text-white/60">
       {gift !== null &&
         gift.targetDiamondIncrease !== 0 &&
         `${tr('收礼人')} +${gift.targetDiamondIncrease}${tr('钻石，')}+${gift.charmValue}${tr('魅力值')}`}

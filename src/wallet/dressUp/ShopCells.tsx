@@ -20,7 +20,7 @@ const Cell = ({ name, icon, badge, children, onTap }: CellProps) => (
     <span class="relative grid aspect-square w-full place-items-center rounded-16 bg-white/5">
       <AppImage class="size-[64%]" source={icon} fit="contain" />
       {badge && (
-        <span class="absolute top-0 left-0 rounded-tl-[16px] rounded-br-[10px] bg-accent px-8 text-10 leading-[18px]">
+        <span class="absolute top-0 left-0 rounded-tl-[16px] rounded-br-[10px] bg-accent px-8 text-10 leading-18">
           {badge}
         </span>
       )}

@@ -48,8 +48,8 @@ const TopupRecordItem = ({ record }: { record: TopupRecordModel }) => {
   return (
     <div class="flex items-center gap-8 p-20">
       <div class="min-w-0 flex-1">
-        <p class="text-14 leading-[20px] text-white/80">{record.changeReason}</p>
-        <p class="mt-4 font-number text-12 leading-[17px] text-white/60">
+        <p class="text-14 leading-20 text-white/80">{record.changeReason}</p>
+        <p class="mt-4 font-number text-12 leading-17 text-white/60">
           {formatEpochMillis(record.createTimestamp, 'yyyy/MM/dd HH:mm:ss')}
         </p>
       </div>
