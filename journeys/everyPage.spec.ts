@@ -201,6 +201,153 @@ test('signing up does', async ({ page }) => {
   await look(page, 'register')
 })
 
+/** Pages and sheets that load something. The last step opens the one that is looked at. */
+const loading = {
+  'one’s own': [
+    ['feedback'],
+    ['blacklist'],
+    ['settingMineInfo'],
+    ['settingMinePhotos'],
+    ['soundCard'],
+    ['newcomerSayhiSetting'],
+    ['missionCenter'],
+    ['topup'],
+    ['topupRecord'],
+    ['vipBuy'],
+    ['vip_buy_sheet'],
+    ['shop'],
+    ['emojiKitchen'],
+  ],
+  'those of others': [
+    ['personal?id=10014'],
+    ['personal?id=10014&subpage=guard'],
+    ['chatDetails?id=10015'],
+    ['chatDetails?id=10014', '亲密等级'],
+    ['momentDetail?id='],
+    ['followFansList'],
+    ['guardRank?id=10014'],
+    ['homeHandpick'],
+    ['room?id=', '在线用户'],
+    ['room?id=', '游戏中心'],
+    ['room?id=', '幸运树'],
+    ['room?id=', '幸运树', '幸运商店'],
+    ['room?id=', '房间设置', '邀请好友'],
+  ],
+} satisfies Record<string, Stop[]>
+
+for (const [which, stops] of Object.entries(loading)) {
+  test(`nothing is said, and nothing moves, before the server has answered: ${which}`, async ({ page }) => {
+    await signIn(page, { phone: '13800000001' })
+    await page.goto('/')
+    const server = await standBefore(page)
+    await openHome(page)
+    await server.rest()
+    const ids = { room: roomCalled('小满的交友房'), momentDetail: momentOf(10014) }
+    for (const [link, ...taps] of stops as readonly Stop[]) {
+      const whole = link.replace(/(\w+)\?id=$/, (start, name: keyof typeof ids) => start + ids[name])
+      const visit = async (answers: 'held' | 'given') => {
+        server.answers = taps.length > 0 ? 'given' : answers
+        await openPage(page, whole)
+        for (const [at, text] of taps.entries()) {
+          await server.rest()
+          if (at === taps.length - 1) server.answers = answers
+          await tap(page, text)
+        }
+        if (answers === 'given') await server.rest()
+        return readTexts(page, `${link} ${answers}`)
+      }
+      const early = await visit('held')
+      server.answers = 'refused'
+      await server.rest()
+      const refused = await readTexts(page, `${link} refused`)
+      await openHome(page)
+      const known = await visit('given')
+      await openHome(page)
+      expect.soft(faultsIn({ early, refused, known }), [link, ...taps].join(' ')).toEqual([])
+    }
+  })
+}
+
+const REFUSAL = 'The server is having a rest'
+
+type Texts = Awaited<ReturnType<typeof readTexts>>
+
+/** What a page said, and where, before it had an answer, after a refusal, and once it knew. */
+function faultsIn({ early, refused, known }: Record<'early' | 'refused' | 'known', Texts>) {
+  const isIn = (texts: Texts, text: string) => texts.some((one) => one.text === text)
+  const moved = early.filter(({ text, x, y }) => {
+    const now = known.filter((one) => one.text === text)
+    return now.length > 0 && now.every((one) => Math.hypot(one.x - x, one.y - y) > 4)
+  })
+  const untrue = [...early, ...refused].filter(
+    ({ text }) => ![REFUSAL, say('点击重试')].includes(text) && !isIn(known, text),
+  )
+  const isWhole = known.every(({ text }) => isIn(refused, text))
+  return [
+    ...untrue.map(({ text }) => `untrue: ${text}`),
+    ...moved.map(({ text }) => `moved: ${text}`),
+    ...(isWhole || isIn(refused, REFUSAL) ? [] : ['does not say why something is missing']),
+  ]
+}
+
+/** Holds the server's answers back, or refuses whatever the app asks. */
+async function standBefore(page: Page) {
+  let answers: 'given' | 'held' | 'refused' = 'given'
+  let release = () => {}
+  const open = new Set<unknown>()
+  page.on('request', (request) => void (request.url().includes('/api/') && open.add(request)))
+  for (const end of ['requestfinished', 'requestfailed'] as const)
+    page.on(end as 'requestfinished', (request) => void open.delete(request))
+  let held = Promise.resolve()
+  await page.route(/\/api\//, async (route) => {
+    await held
+    if (answers === 'refused') await route.fulfill({ json: { status: 1, msg: REFUSAL } })
+    else await route.continue()
+  })
+  return {
+    set answers(next: typeof answers) {
+      answers = next
+      release()
+      if (next === 'held') held = new Promise((go) => (release = go))
+    },
+    /** Settles once everything has its answer, and shows it. */
+    async rest() {
+      await expect.poll(() => open.size).toBe(0)
+      await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
+    },
+  }
+}
+
+/** All texts in view on the page in front, and where they stand once they have come to rest. */
+async function readTexts(page: Page, name: string) {
+  await expect(page.locator('.layer.is-entering')).toHaveCount(0)
+  const texts = await page.evaluate(async () => {
+    const moves = document.getAnimations().filter(({ effect }) => Number(effect?.getComputedTiming().endTime) < 2000)
+    await Promise.allSettled(moves.map(({ finished }) => finished))
+    const texts: { text: string; x: number; y: number }[] = []
+    for (const element of document.querySelectorAll('.layer:not([inert]) *')) {
+      if (!element.checkVisibility({ contentVisibilityAuto: true, visibilityProperty: true, opacityProperty: true }))
+        continue
+      for (const node of element.childNodes) {
+        if (!(node instanceof Text) || !node.data.trim()) continue
+        const range = document.createRange()
+        range.selectNode(node)
+        const { x, y, bottom } = range.getBoundingClientRect()
+        if (bottom > 0 && y < innerHeight) texts.push({ text: node.data.trim(), x, y })
+      }
+    }
+    return texts
+  })
+  await takePicture(page, name)
+  return texts
+}
+
+function momentOf(person: number) {
+  let id = 0
+  cloud.change((world) => (id = [...world.momentsOf.values({ under: [person] })][0]!))
+  return id
+}
+
 test('each page that a link opens is looked at', () => {
   const names = [...readFileSync('src/app/routes.ts', 'utf8').matchAll(/^ {2}'\/(\w+)'/gm)].map(([, name]) => name!)
   const seen = [...own, ...others, ...shops, ...rooms].map(([link]) => link.split('?')[0]!)
@@ -226,19 +373,27 @@ const known = { nickname: 'Maximiliana-Josephine', diamonds: 123456 }
 async function walk(page: Page, stops: readonly Stop[]) {
   const seen = new Set<string>()
   for (const [link, ...taps] of stops) {
-    const name = link.split('?')[0]!
-    await openByLink(page, link)
-    const itself = ['', '?', '_no_transition'].map((end) => `[data-name${end && '^'}="/${name}${end}"]`)
-    await page.locator(`.layer:not(.is-leaving):is([data-name="${name}"], ${itself})`).waitFor()
+    await openPage(page, link)
     if (!seen.has(link)) await look(page, link)
     seen.add(link)
     for (const text of taps) {
       await tap(page, text)
       await look(page, `${link} ${text}`)
     }
-    await openByLink(page, 'main?subPage=home')
-    await front(page).and(page.locator('[data-name^="/main"]')).waitFor()
+    await openHome(page)
   }
+}
+
+async function openPage(page: Page, link: string) {
+  const name = link.split('?')[0]!
+  await openByLink(page, link)
+  const itself = ['', '?', '_no_transition'].map((end) => `[data-name${end && '^'}="/${name}${end}"]`)
+  await page.locator(`.layer:not(.is-leaving):is([data-name="${name}"], ${itself})`).waitFor()
+}
+
+async function openHome(page: Page) {
+  await openByLink(page, 'main?subPage=home')
+  await front(page).and(page.locator('[data-name^="/main"]')).waitFor()
 }
 
 async function tap(page: Page, text: AppText) {
@@ -261,14 +416,16 @@ async function open(page: Page) {
 const ON_ITS_WAY = '.layer.is-entering, :is(.spinner.is-late, .web-progress, iframe[title=""]):not([inert] *)'
 
 let shots = 0
+async function takePicture(page: Page, name: string) {
+  if (!process.env.LOOK) return
+  const file = `${test.info().title.slice(-12)}-${String(++shots).padStart(2, '0')} ${name}`
+  await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
+}
 
 /** Nothing is left in Chinese, and `axe` finds nothing but the contrast of the design's colours. */
 async function look(page: Page, name: string) {
   await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
-  if (process.env.LOOK) {
-    const file = `${test.info().title.slice(0, 12)}-${String(++shots).padStart(2, '0')} ${name}`
-    await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
-  }
+  await takePicture(page, name)
   let { faults, texts } = await page.evaluate(findFaults)
   // Only after animations: `axe` would judge colours that are still fading in.
   for (let tries = 0; faults.length > 0 && tries < 4; tries++) {

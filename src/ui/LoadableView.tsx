@@ -3,7 +3,7 @@ import type { Loadable } from '../net/loadable'
 import { failureKind, StatusView } from './StatusView'
 
 interface Props<T> extends Pick<ComponentProps<typeof StatusView>, 'compact' | 'imageSize'> {
-  of: Pick<Loadable<T>, 'value' | 'failure' | 'load'>
+  of: Loadable<T>
   /** Draws what is known. */
   children: (value: T) => VNode | null
 }

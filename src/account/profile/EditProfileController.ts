@@ -21,7 +21,7 @@ export class EditProfileController extends Controller {
   /** Nothing is edited before it is known. */
   readonly me = this.user.mineInfo
   readonly soundCard = this.own(loadable(() => fetchSoundCardInfo(this.user.userId)))
-  readonly soundPlayer = this.own(new SoundCardPlayer(this.soundCard))
+  readonly soundPlayer = this.own(new SoundCardPlayer(this.soundCard.signal))
   readonly album = this.own(loadable(() => fetchUserAlbum()))
 
   constructor() {

@@ -2,10 +2,9 @@ import { fetchSoundCardInfo } from '../../account/profile/profileApi'
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
-import { serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { ReviewState, SoundCardModel } from '../../models/user'
+import { ReviewState, type SoundCardModel } from '../../models/user'
 import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
@@ -25,7 +24,7 @@ export class SoundCardController extends Controller {
   /** The card that others hear. The page before may know it already. Nothing replaces it before it is known. */
   readonly card = this.own(
     loadable(() => fetchSoundCardInfo(find('UserStore').userId), {
-      value: serverValue(this.page.arguments?.soundCard ?? null),
+      known: this.page.arguments?.soundCard,
       onKnown: (card, isFirst) => void (isFirst && this.showStored(card)),
     }),
   )
@@ -90,8 +89,8 @@ export class SoundCardController extends Controller {
     if (!isSure) return
     if (!this.isApproved.peek()) return showToast(tr('没有可删除的声音名片'))
     if (!(await runAction(this, deleteSoundCard))) return
-    this.card.change(SoundCardModel.none)
     this.draft.forgetStored()
+    void this.card.load()
     showToast(tr('删除成功'))
   }
 }

@@ -1,6 +1,5 @@
 import { Controller } from '../../core/Controller'
 import { addRouteListener, type Layer, layers } from '../../core/layers'
-import { serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { type MissionItemModel, MissionModel, TaskStatus } from '../../models/mission'
@@ -20,7 +19,7 @@ export class MissionCenterController extends Controller {
   /** The own page hands over the list it has: so there is something to see at once. */
   readonly tasks = this.own(
     loadable(fetchTaskList, {
-      value: serverValue(this.page.arguments instanceof MissionModel ? this.page.arguments : null),
+      known: this.page.arguments instanceof MissionModel ? this.page.arguments : null,
       onKnown: (tasks, isFirst) => void (isFirst && this.openTab(tasks)),
     }),
   )

@@ -33,8 +33,8 @@ export const LuckBar = ({ game }: { game: LuckyTreeController }) => {
       </div>
       <p class="relative text-center text-11 text-white/80">
         {tr('当前幸运值：')}
-        <b class="font-number text-13 text-[#ffe284]" data-name="luck">
-          {tree?.luck.currentLuckValue ?? '\u00a0'}
+        <b class="inline-block min-w-[3ch] text-start font-number text-13 text-[#ffe284]" data-name="luck">
+          {tree?.luck.currentLuckValue}
         </b>
       </p>
     </>

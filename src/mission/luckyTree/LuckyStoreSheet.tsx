@@ -34,7 +34,7 @@ class LuckyStoreController extends Controller {
     const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
     if (!answer) return false
     const { pumpkin = 0, prize = [] } = answer.data ?? {}
-    this.store.edit((store) => store?.with({ pumpkin }) ?? null)
+    this.store.signal.edit((store) => store?.with({ pumpkin }) ?? null)
     showToast(tr('兑换成功'))
     if (item.isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
     return true
@@ -70,8 +70,8 @@ const LuckyStoreSheet = ({ store }: { store: LuckyStoreController }) => (
       <p class="relative flex items-center justify-center gap-4 py-12 text-14">
         {tr('我的水晶：')}
         <Crystal size={22} />
-        <span class="font-number text-16 font-semibold" data-name="crystals">
-          {store.store.value?.pumpkin ?? '\u00a0'}
+        <span class="min-w-[3ch] font-number text-16 font-semibold" data-name="crystals">
+          {store.store.value?.pumpkin}
         </span>
       </p>
     </div>

@@ -22,13 +22,15 @@ export default screen(
 )
 
 const MomentDetailPage = ({ detail }: { detail: MomentDetailController }) => {
-  const { comments, failure } = detail
+  const { comments, failure, moment } = detail
   return (
     <div class="flex h-full flex-col">
       <AppRefreshView onRefresh={detail.refresh}>
         <MomentHeader detail={detail} />
         {failure.value !== null ? (
           <StatusView kind={failureKind()} text={failure.value} onTap={detail.load} />
+        ) : comments && !moment.value ? (
+          <StatusView kind="loading" />
         ) : comments ? (
           <>
             <MomentBody detail={detail} />

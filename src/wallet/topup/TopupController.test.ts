@@ -27,7 +27,7 @@ test('another payment method keeps the chosen package, but only if it is on offe
   topup.select(topup.products.value![2]!)
   topup.selectMethod('alipay')
   expect(topup.selectedProduct).toMatchObject({ price: 6800, paymentChannel: 4 })
-  topup.products.edit((all) =>
+  topup.products.signal.edit((all) =>
     all!.filter((product) => product.price !== 6800 || paymentMethodOfProduct(product) === 'alipay'),
   )
   topup.selectMethod('wechat')
@@ -56,7 +56,7 @@ test('the payment tab opens with the tap, and closes if the order fails', async 
   expect(providers.openPaymentTab).toHaveBeenCalledOnce()
   await paying
   expect(tab.goTo).toHaveBeenCalledWith(expect.stringContaining(String(world.orders.keys()[0])))
-  topup.products.edit((all) => all!.map((product) => product.with({ id: product.id + 1_000_000 })))
+  topup.products.signal.edit((all) => all!.map((product) => product.with({ id: product.id + 1_000_000 })))
   topup.selectedId.value = topup.products.value![0]!.id
   await topup.buy()
   expect([tab.close.mock.calls.length, topup.isPaying.value]).toEqual([1, false])

@@ -1,6 +1,5 @@
 import { Controller } from '../../core/Controller'
 import { batch, reactive } from '../../core/reactive'
-import { serverValue } from '../../core/serverValue'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
@@ -14,7 +13,7 @@ export class TopupController extends Controller {
   /** The packages. What was last loaded shows at once. */
   readonly products = this.own(
     loadable(() => this.payments.loadProducts(), {
-      value: serverValue(this.payments.products.length > 0 ? this.payments.products : null),
+      known: this.payments.products.length > 0 ? this.payments.products : null,
       onKnown: (products, isFirst) => void (isFirst && this.chooseFirst(products)),
     }),
   )

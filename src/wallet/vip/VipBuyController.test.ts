@@ -26,7 +26,7 @@ test('a chosen payment method and length stay chosen when the offers are loaded 
 test('offers that did not come can be asked for again', async () => {
   const { vip, world } = await open()
   await expect.poll(() => vip.card.value).not.toBeNull()
-  vip.card.change(null)
+  vip.card.signal.change(null)
   world.isClosed = true
   await vip.card.load()
   expect(vip.card.failure.value).not.toBeNull()
