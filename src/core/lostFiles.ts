@@ -1,5 +1,5 @@
 import { onChange } from './onChange'
-import { recoveryCount, reportNoAnswer } from './reach'
+import { isReachable, recoveryCount, reportNoAnswer } from './reach'
 
 /** Whatever is only slow comes in this time after the server has answered others again. */
 const GRACE_MS = 5000
@@ -29,7 +29,13 @@ const findMissing = (): unknown[] => [
  * them again meanwhile, and opens only a few connections to a host. So what is missing long after the server has answered
  * again is given up, with all else that the page is loading. Each of them then tries again as after any cut.
  */
-export const watchForLostFiles = () => onChange(recoveryCount, giveUpLostFiles)
+export function watchForLostFiles() {
+  const startAnew = () => {
+    graceMs = GRACE_MS // what hung before says nothing of this cut
+  }
+  const stops = [onChange(recoveryCount, giveUpLostFiles), onChange(isReachable, startAnew)]
+  return () => stops.forEach((stop) => void stop())
+}
 
 function giveUpLostFiles() {
   const missing = findMissing()
