@@ -61,6 +61,12 @@ Behind a proxy, tell npm of it: npm config set proxy http://…`
   return null
 }
 
+/** Vitest takes the folder's name for a part of an address. Everything else works there. */
+export const logicTrouble = (root) =>
+  root.includes('%')
+    ? `The logic can't be tested in a folder with "%" in its name: rename ${root}\nAll else works here: npm start, npm test -- lint, npm test -- types, npm test -- journeys`
+    : null
+
 /** Debian's packages with Chinese letters and emoji. */
 export const FONTS = ['fontconfig', 'fonts-noto-cjk', 'fonts-noto-color-emoji']
 

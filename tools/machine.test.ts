@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { browserTrouble, folderTrouble, installTrouble, nodeTrouble, portIn, portTrouble } from './machine.mjs'
+import {
+  browserTrouble,
+  folderTrouble,
+  installTrouble,
+  logicTrouble,
+  nodeTrouble,
+  portIn,
+  portTrouble,
+} from './machine.mjs'
 
 test.each([
   ['18.20.4', false],
@@ -48,6 +56,13 @@ test.each([
 ])('folders that are not one’s own: %j', (found, sentence) => {
   const trouble = folderTrouble(found, 'linux')
   sentence ? expect(trouble).toContain(sentence) : expect(trouble).toBeNull()
+})
+
+test.each([
+  ['/home/mei/我的 app', null],
+  ['/home/mei/100% app', 'rename /home/mei/100% app'],
+])('the logic is tested in %s', (root, sentence) => {
+  sentence ? expect(logicTrouble(root)).toContain(sentence) : expect(logicTrouble(root)).toBeNull()
 })
 
 test.each([

@@ -1,8 +1,9 @@
 // Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them.
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
+import { logicTrouble } from './machine.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
-import { build, bundle, checkFolders, installPackages, runPackage } from './setup.mjs'
+import { build, bundle, checkFolders, endWith, installPackages, root, runPackage } from './setup.mjs'
 
 checkFolders('dist', '.vite', 'node_modules', 'test-results')
 installPackages()
@@ -28,6 +29,7 @@ if (wanted && !steps[wanted]) {
   process.exit(1)
 }
 // What is missing is said first, and not after minutes.
+if (!wanted || wanted === 'logic') endWith(logicTrouble(root))
 if (!wanted || wanted === 'journeys') process.env.CHROMIUM = findBrowser({ isWindowless: true })
 for (const [name, step] of Object.entries(steps)) {
   if (wanted && name !== wanted) continue
