@@ -7,7 +7,7 @@ export let cloud: JourneyCloud
 
 export const test = base.extend({
   async baseURL({ browser }, use) {
-    const { openJourneyCloud } = await import(`${pathToFileURL('dist/journeys/openJourneyCloud.js')}`)
+    const { openJourneyCloud } = await import(`${pathToFileURL('dist/tested/journeys/openJourneyCloud.js')}`)
     cloud = await openJourneyCloud()
     await use(cloud.url)
     // Phones that the journey has opened would go on running beside the next one.

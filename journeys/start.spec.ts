@@ -17,7 +17,7 @@ for (const [what, tool] of [
   ['what is being edited', 'dev'],
 ]) {
   test(`${what} opens the app, says where, and does what it is told from outside`, async ({ page }, info) => {
-    const env = { ...process.env, PORT: await freePort(), CLOUD_FOLDER: info.outputPath('world') }
+    const env = { ...process.env, PORT: await freePort(), CLOUD_FOLDER: info.outputPath('world'), BUILT: 'dist/tested' }
     const address = `http://localhost:${env.PORT}`
     const server = spawn('node', [`tools/${tool}.mjs`], { env })
     let greeting = ''

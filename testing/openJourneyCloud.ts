@@ -35,7 +35,7 @@ export async function openJourneyCloud() {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = openWorld(join(folder, 'world'), { isKept: false })
   const { site, lines, command } = createCloud(world, { folder: join(folder, 'files') })
-  serveApp(site, 'dist/app')
+  serveApp(site, 'dist/tested/app')
   const stopClock = startClock(world)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
   lines.attach(server)

@@ -3,7 +3,7 @@ import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { pathToFileURL } from 'node:url'
 import { findBrowser } from './browser.mjs'
-import { build, bundle, installPackages } from './setup.mjs'
+import { build, bundle, installPackages, TESTED } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
@@ -17,13 +17,13 @@ if (unknown) {
 
 installPackages()
 const executablePath = findBrowser()
-build()
+build(TESTED)
 bundle('--config', 'tools/bench/kit/vite.config.ts')
 
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer } = await import('node:http')
 const { chromium } = await import('@playwright/test')
-const cloud = await import(pathToFileURL('dist/cloud/main.js'))
+const cloud = await import(pathToFileURL(`${TESTED}/cloud/main.js`))
 
 let clouds = 0
 /** Serves a built folder with a cloud of its own. `asked` holds the addresses that were requested. */
@@ -50,7 +50,7 @@ const openBrowser = () => chromium.launch({ executablePath })
 
 /** The app as it is delivered, and the one whose inside can be reached. */
 async function openWorld(browser) {
-  const [app, bench] = [await serve('dist/app'), await serve('dist/bench')]
+  const [app, bench] = [await serve(`${TESTED}/app`), await serve('dist/bench')]
   return {
     browser,
     openBrowser,

@@ -91,8 +91,11 @@ export function bundle(...words) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
+/** Where tests and measures build: an app that runs beside them stays as it is. */
+export const TESTED = 'dist/tested'
+
 /** Builds the app and its cloud. */
-export function build() {
-  bundle()
-  bundle('--ssr', 'cloud/main.ts')
+export function build(folder = 'dist') {
+  bundle('--outDir', `${folder}/app`)
+  bundle('--outDir', `${folder}/cloud`, '--ssr', 'cloud/main.ts')
 }

@@ -3,7 +3,7 @@
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { logicTrouble } from './machine.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
-import { build, bundle, checkFolders, endWith, installPackages, root, runPackage } from './setup.mjs'
+import { build, bundle, checkFolders, endWith, installPackages, root, runPackage, TESTED } from './setup.mjs'
 
 checkFolders('dist', '.vite', 'node_modules', 'test-results')
 installPackages()
@@ -18,8 +18,8 @@ const steps = {
   logic: () => runPackage('vitest/vitest.mjs', 'run'),
   journeys() {
     process.env.OTHER_ENGINES = findOtherEngines().join()
-    build()
-    bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', 'dist/journeys')
+    build(TESTED)
+    bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', `${TESTED}/journeys`)
     runPackage('@playwright/test/cli.js', 'test', ...process.argv.slice(3))
   },
 }

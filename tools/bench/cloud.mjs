@@ -3,6 +3,7 @@
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
+import { TESTED } from '../setup.mjs'
 import { liveTwoMonths } from './kit/liveTwoMonths.mjs'
 import { inTurns } from './kit/phone.mjs'
 
@@ -30,7 +31,7 @@ let signed = 0
 
 /** A world with somebody in it, and the milliseconds that an answer takes there. */
 async function openWorld(name) {
-  const cloud = await import(pathToFileURL('dist/cloud/main.js'))
+  const cloud = await import(pathToFileURL(`${TESTED}/cloud/main.js`))
   const folder = `.local/bench/${name}`
   let { site, world, close } = cloud.openCloud(folder, { isFresh: true })
   let token = ''
