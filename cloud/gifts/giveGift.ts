@@ -12,13 +12,12 @@ import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
 import { FIRST_PERSON_ID } from '../people/people'
-import { tellNewLook } from '../rooms/live'
 import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { trGift } from './catalogue'
 import { giftUserOf, noteGift } from './given'
-import { helpWish } from './wishing'
+import { helpWish } from './helpWish'
 
 declare module '../World' {
   interface World {
@@ -59,7 +58,6 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
     for (const one of [from, id]) addExperience(world, one, (gift.price * count) / DIAMONDS_OF_EXP)
     // The wall of gifts names whoever gave the most: nobody gets there by free gifts.
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
-    if (helpWish(world, from, id, gift, count)) tellNewLook(world, id)
   }
   const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
@@ -75,6 +73,7 @@ export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & {
   const receiver = giftUserOf(world.people.get(to)!)
   const message = giftMessageOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
   const id = sayFor(world, from, to, 'give_gift', message)
+  helpWish(world, from, to, gift, count)
   letResidentAnswer(world, { id, sender: from, receiver: to })
   return result
 }

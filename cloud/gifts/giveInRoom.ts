@@ -7,6 +7,7 @@ import type { World } from '../World'
 import { takeFreeGift } from './freeGift'
 import { type Giving, giftMessageOf, payAndHandOver } from './giveGift'
 import { giftUserOf } from './given'
+import { helpWish } from './helpWish'
 
 /** Gives a gift to people on the seats of a room, or to its owner. Everybody inside is told, and sees their charm. */
 export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftResultModel {
@@ -31,5 +32,6 @@ export function giveInRoom(world: World, room: Room, giving: Giving): SendGiftRe
     'room_give_gift',
     message.with({ roomId: room.id, sceneType: 2, sceneId: room.id, firstGift: isFirst }),
   )
+  for (const id of to) helpWish(world, from, id, gift, count)
   return result
 }

@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest'
 import { createWishTask, deleteWishTask, fetchWishHelpRecords, fetchWishInfo } from '../../src/gift/wish/wishApi'
+import { SendGiftInfo } from '../../src/models/gift'
 import { DressupKind } from '../../src/models/shop'
-import type { WishModel } from '../../src/models/wish'
+import { WishModel } from '../../src/models/wish'
 import { fetchDressupProps } from '../../src/wallet/dressUp/shopApi'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
+import { enter, liveRoom } from '../rooms/live'
 import { DAY_MS } from '../time'
 import { giftById } from './catalogue'
 import { giveGift } from './giveGift'
+import { giveInRoom } from './giveInRoom'
 import { updateRoomWishes } from './wishing'
 
 const helper = residentIds[20]!
@@ -17,6 +20,7 @@ const helper = residentIds[20]!
 test('gifts fill the wishes of who gets them; all six earn a frame for a week', async () => {
   const { world, signIn } = await startTestCloud()
   const me = await signIn({ frameId: 2 })
+  world.step(() => world.wardrobes.put([me.id, DressupKind.avatarFrame, 2], 0))
   for (const giftId of [1, 2, 3, 4, 5, 6]) expect((await createWishTask(giftId, 2, giftId)).isSuccess).toBe(true)
   world.step(() => world.people.change(helper, { diamonds: 10_000 }))
   const give = (id: number, count: number) =>
@@ -31,6 +35,7 @@ test('gifts fill the wishes of who gets them; all six earn a frame for a week', 
   expect((await task()).wishTask.status).toBe('completed')
   expect(world.people.get(me.id)!.frameId).toBe(5)
   expect((await fetchDressupProps(DressupKind.avatarFrame)).data!.map(({ prop, isUse }) => [prop.id, isUse])).toEqual([
+    [2, false],
     [5, true],
   ])
   expect(world.messages.values().map(({ data }) => data)).toContainEqual(expect.stringContaining('心愿头像框'))
@@ -39,6 +44,53 @@ test('gifts fill the wishes of who gets them; all six earn a frame for a week', 
   expect(records).toHaveLength(7)
   turnForward(world, 7 * DAY_MS)
   expect(world.people.get(me.id)!.frameId).toBe(2)
+})
+
+test('the frame is earned once a week, and stays on while one goes on earning it', async () => {
+  const { world, entered, me } = await openTestRoom()
+  const { messages, id, seats } = await entered()
+  await seats.takeMic()
+  world.step(() => {
+    world.people.change(helper, { diamonds: 1_000_000 })
+    enter(world, liveRoom(world, id), helper)
+  })
+  const give = (giftId: number) =>
+    world.step(() =>
+      giveInRoom(world, liveRoom(world, id), { from: helper, to: [me.id], gift: giftById(giftId)!, count: 1 }),
+    )
+  const fulfil = async (...giftIds: number[]) => {
+    for (const giftId of giftIds) {
+      await createWishTask(giftId, 1, Math.min(giftId, 6))
+      give(giftId)
+    }
+  }
+  const rewards = () => world.messages.values().filter(({ data }) => String(data).includes('心愿头像框')).length
+  const frame = () => world.people.get(me.id)!.frameId
+  await fulfil(1, 2, 3, 4, 5, 6)
+  const { wishTask } = (await fetchWishInfo(me.id)).data!
+  await deleteWishTask(6, wishTask.id)
+  await fulfil(7)
+  expect(rewards()).toBe(1)
+  // The gift comes first, and then the congratulations.
+  const lines = () => messages.lines.value.map(({ data }) => data)
+  await expect.poll(() => lines().filter((data) => data instanceof WishModel)).toHaveLength(7)
+  expect(lines().findIndex((data) => data instanceof SendGiftInfo)).toBeLessThan(
+    lines().findIndex((data) => data instanceof WishModel),
+  )
+  expect(lines().filter((data) => data instanceof WishModel && !data.nextWishGift)).toHaveLength(1)
+
+  // As in the next week.
+  turnForward(world, 5 * DAY_MS)
+  world.step(() => {
+    world.wishRewards.put(me.id, { week: 0, frameBefore: 0 })
+    for (const key of world.wishes.keys({ under: [me.id] })) world.wishes.change(key, { week: 0 })
+  })
+  for (const giftId of [1, 2, 3, 4, 5, 7]) give(giftId)
+  expect(rewards()).toBe(2)
+  turnForward(world, 8 * DAY_MS)
+  expect(frame()).toBe(5)
+  turnForward(world, 2 * DAY_MS)
+  expect(frame()).toBe(0)
 })
 
 test('a place and a gift are taken once, and 1,500 is the most', async () => {

@@ -2,12 +2,12 @@ import { int } from '../../src/models/Model'
 import { WishHistoryModel } from '../../src/models/wish'
 import { userInfoOf } from '../people/people'
 import { residentIds } from '../people/seededPeople'
-import { tellNewLook } from '../rooms/live'
 import { answer, refuse, type Subject } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { weekNow } from '../time'
 import { giftById, trGift } from './catalogue'
-import { MOST_WISHES, REWARD_FRAME, type Side, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishing'
+import { endWishFrame } from './helpWish'
+import { MOST_WISHES, type Side, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishing'
 
 const MOST_GIFTS = 1500
 const MOST_RECORDS = 50
@@ -20,7 +20,7 @@ const SEEDED: [host: number, giftIds: number[]][] = [
 
 /** Gifts that people wish for, and who gave them. `wishing.ts` counts what arrives. */
 export const wishes: Subject = {
-  tables: ['wishes', 'wishHelps'],
+  tables: ['wishes', 'wishHelps', 'wishRewards'],
 
   seed(world) {
     for (const [host, giftIds] of SEEDED) {
@@ -77,11 +77,5 @@ export const wishes: Subject = {
     })
   },
 
-  deeds: {
-    endWishFrame(world, { person, before }) {
-      if (world.people.get(person)?.frameId !== REWARD_FRAME) return
-      world.people.change(person, { frameId: before })
-      tellNewLook(world, person)
-    },
-  },
+  deeds: { endWishFrame },
 }
