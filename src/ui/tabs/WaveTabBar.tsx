@@ -36,6 +36,7 @@ export function WaveTabBar({
   class: look = 'h-48',
 }: Props) {
   const row = useRef<HTMLDivElement>(null)
+  const track = useRef<HTMLDivElement>(null)
   const wave = useRef<HTMLDivElement>(null)
 
   useLayoutEffect(() => {
@@ -48,6 +49,8 @@ export function WaveTabBar({
       const share = (end - first.offsetLeft) / (last.offsetLeft + last.offsetWidth - first.offsetLeft)
       // Where even small labels would not fit, they keep their size, and the row moves.
       style.setProperty('--fit', String(share < SMALLEST ? 1 : Math.min(1, share)))
+      // A wave under the last tab that is wider than its label must not make the row scroll.
+      if (track.current) track.current.style.width = `${Math.max(clientWidth, last.offsetLeft + last.offsetWidth)}px`
     }
     const follow = () => {
       const position = tabs.position.value
@@ -106,8 +109,10 @@ export function WaveTabBar({
         </button>
       ))}
       {!isPills && (
-        <div ref={wave} class="tab-wave">
-          <AppImage source={indicator} height={8} />
+        <div ref={track} class="tab-track">
+          <div ref={wave} class="tab-wave">
+            <AppImage source={indicator} height={8} />
+          </div>
         </div>
       )}
     </div>
