@@ -8,6 +8,7 @@ import { untriedDrawSizes } from './luckyTree/trees'
 import { suggestionsFor } from './people/suggestions'
 import type { Emblem } from './pictures/emblems'
 import { withHost } from './server/addresses'
+import { isOn } from './server/commands'
 import { answer, type Subject } from './server/http'
 import { askedLanguage, tr } from './texts'
 
@@ -76,8 +77,8 @@ export const configuration: Subject = {
     'force-update': {
       usage: 'force-update on|off       holds everyone until they update',
       run({ world }, [state]) {
-        world.facts.put('isUpdateForced', state === 'on')
-        return `forced update: ${state === 'on' ? 'on' : 'off'}`
+        world.facts.put('isUpdateForced', isOn(state))
+        return `forced update: ${state}`
       },
     },
   },

@@ -5,6 +5,7 @@ import { sayFor } from '../messages/say'
 import { userInfoOf } from '../people/people'
 import { personBy } from '../people/peopleCommands'
 import { type Deeds, later } from '../residents/later'
+import { numberIn } from '../server/commands'
 import type { Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
@@ -102,7 +103,7 @@ export const closeness: Subject = {
     closer: {
       usage: 'closer ONE OTHER POINTS   brings two people closer; 20 points are the first level',
       run({ world }, [one, other, points]) {
-        const now = addIntimacy(world, personBy(world, one).id, personBy(world, other).id, Number(points) || 0)
+        const now = addIntimacy(world, personBy(world, one).id, personBy(world, other).id, numberIn(points))
         return `they have ${now} points now`
       },
     },

@@ -1,4 +1,5 @@
 import { personBy } from '../people/peopleCommands'
+import { numberIn } from '../server/commands'
 import { refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
@@ -42,7 +43,8 @@ export const rings: Subject = {
       usage: 'rings NUMBER COUNT        how many of each ring somebody has',
       run({ world }, [number, count]) {
         const { id } = personBy(world, number)
-        for (const { look } of allRings) world.rings.put([id, look.id], Math.max(0, Number(count) || 0))
+        const each = numberIn(count)
+        for (const { look } of allRings) world.rings.put([id, look.id], each)
         return 'done'
       },
     },

@@ -5,6 +5,7 @@ import { userInfoOf } from '../people/people'
 import { personBy } from '../people/peopleCommands'
 import { userInfoFor } from '../people/relations'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
+import { numberIn } from '../server/commands'
 import { answer, refuse, type Subject } from '../server/http'
 import { spoken } from '../spoken'
 import { daysAgo } from '../time'
@@ -82,16 +83,19 @@ export const intimacy: Subject = {
     intimacy: {
       usage: 'intimacy ONE OTHER POINTS  how close two people are from now on',
       run({ world }, [one, other, points]) {
-        setIntimacy(world, personBy(world, one).id, personBy(world, other).id, Math.max(0, Number(points) || 0))
+        setIntimacy(world, personBy(world, one).id, personBy(world, other).id, numberIn(points))
         return 'done'
       },
     },
     'run-out': {
       usage: 'run-out NUMBER            letters that the person waits for, or should answer, run out',
       run({ world }, [number]) {
-        const letters = openBondsOf(world, personBy(world, number).id)
-        for (const { unionId, letter } of letters) bondDeeds.endLetter(world, { unionId, letterId: letter!.id })
-        return `${letters.length} ran out`
+        const { id } = personBy(world, number)
+        const asking = openBondsOf(world, id)
+        const parting = bondsOf(world, id).filter(({ release }) => release)
+        for (const { unionId, letter } of asking) bondDeeds.endLetter(world, { unionId, letterId: letter!.id })
+        for (const { unionId, release } of parting) partingDeeds.endRelease(world, { unionId, letterId: release!.id })
+        return `${asking.length + parting.length} ran out`
       },
     },
   },

@@ -3,7 +3,7 @@ import { ElementType, ImImage, type ImMessage, ImSound } from '../../src/models/
 import { personBy } from '../people/peopleCommands'
 import { voiceSeconds } from '../people/voices'
 import { photoAddress, photoSize } from '../pictures/photos'
-import type { Command } from '../server/commands'
+import { type Command, numberIn } from '../server/commands'
 import { SMALL_TALK } from './chatWords'
 import { anyRoom, samples } from './samples'
 import { sayAnythingFor, sayFor } from './say'
@@ -46,7 +46,7 @@ export const longChat: Command = {
   usage: 'long-chat ONE OTHER COUNT   two people have written to each other for a long time',
   run({ world }, [one, other, count]) {
     const [first, second] = [personBy(world, one).id, personBy(world, other).id]
-    const total = Number(count) || 1000
+    const total = count ? numberIn(count) : 1000
     let data = ''
     for (let at = 1; at <= total; at++) {
       const [from, to] = at % 2 ? [first, second] : [second, first]

@@ -1,6 +1,6 @@
 import { changeTree } from '../luckyTree/trees'
 import { moveDiamonds } from '../money/moveDiamonds'
-import type { Command } from '../server/commands'
+import { type Command, isOn, numberIn } from '../server/commands'
 import { daysAgo } from '../time'
 import type { World } from '../World'
 import { endLogins } from './logins'
@@ -14,21 +14,16 @@ export function personBy(world: World, number = ''): Readonly<Person> {
   return person
 }
 
-function numberIn(value: string): number {
-  if (!/^\d+$/.test(value)) throw new Error(`${value} is no number`)
-  return Number(value)
-}
-
 const daysIn = (value: string) => (value.startsWith('-') ? -numberIn(value.slice(1)) : numberIn(value))
 
 const changes: Record<string, (value: string) => Partial<Person>> = {
   level: (value) => ({ level: numberIn(value) }),
   // "-3": it ended three days ago. The person is reminded, as it no longer renews itself.
   'vip-days': (value) => ({ vipUntil: daysAgo(-daysIn(value)), renewsVip: false }),
-  online: (value) => ({ isOnline: value === 'on' }),
-  certified: (value) => ({ isRealNameKnown: value === 'on' }),
-  graded: (value) => ({ hasGraded: value === 'on' }),
-  'teen-mode': (value) => ({ teenLock: value === 'on' ? LOCK_1234 : '' }),
+  online: (value) => ({ isOnline: isOn(value) }),
+  certified: (value) => ({ isRealNameKnown: isOn(value) }),
+  graded: (value) => ({ hasGraded: isOn(value) }),
+  'teen-mode': (value) => ({ teenLock: isOn(value) ? LOCK_1234 : '' }),
 }
 
 /** What somebody has at the lucky tree. */

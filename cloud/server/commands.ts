@@ -22,3 +22,14 @@ export function runCommand(commands: Commands, context: CommandContext, [name = 
     .map((one) => `npm run cloud -- ${one.usage}`)
     .join('\n')
 }
+
+/** Reads a number that somebody has typed: "6oo" is none. */
+export function numberIn(value = ''): number {
+  if (!/^\d+$/.test(value)) throw new Error(value ? `${value} is no number` : 'a number is missing')
+  return Number(value)
+}
+
+export function isOn(value = ''): boolean {
+  if (value !== 'on' && value !== 'off') throw new Error(`say on or off, not ${value || 'nothing'}`)
+  return value === 'on'
+}
