@@ -7,6 +7,7 @@ import {
   SendGiftResultModel,
 } from '../models/gift'
 import { AppRequest } from '../net/AppRequest'
+import { changing } from '../net/changing'
 
 /** Where gifts are given, as the server numbers it. */
 export const GiftSceneType = { private: 1, room: 2, giftWall: 3 } as const
@@ -31,12 +32,16 @@ const GIVING = '送礼物'
 /** Whether a gift has no answer yet: it may be paid already. */
 export const hasOpenGift = () => AppRequest.hasOpen(GIVING)
 
+/** It brings the two closer. */
 export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: number) =>
-  AppRequest.post('/api/v1/gift/private/give', {
-    data: { user_id: userId, gift_id: gift.id, count, from_packet: gift.isFromPacket },
-    countsOnce: GIVING,
-    as: SendGiftResultModel,
-  })
+  changing(
+    'relations',
+    AppRequest.post('/api/v1/gift/private/give', {
+      data: { user_id: userId, gift_id: gift.id, count, from_packet: gift.isFromPacket },
+      countsOnce: GIVING,
+      as: SendGiftResultModel,
+    }),
+  )
 
 /** Each of the receivers gets `count`. */
 export const giveRoomGift = (roomId: number, receivers: readonly number[], gift: GiftInfoModel, count: number) =>

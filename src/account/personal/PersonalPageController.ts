@@ -81,7 +81,7 @@ export class PersonalPageController extends Controller {
       this.sections.notifyShown()
       if (isKnown) void this.loadOrToast()
       void find('ImManager').getUserStatus([this.userId])
-      if (!this.isOwn) void seenRelations(this.userId).load()
+      if (!this.isOwn) void this.loadCp()
       preloadPage('/imagesPreview')
     })
   }
@@ -110,6 +110,9 @@ export class PersonalPageController extends Controller {
       on: ['follows', 'blocks', 'relations'],
     }),
   )
+
+  /** For the badge beside their face. */
+  private readonly loadCp = this.own(upToDate(() => seenRelations(this.userId).load(), { on: ['relations'] }))
 
   readonly load = this.own(
     upToDate(

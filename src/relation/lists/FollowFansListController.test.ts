@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { follow } from '../../../cloud/people/relations'
+import { follow, unfollow } from '../../../cloud/people/relations'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { FollowFansListController } from './FollowFansListController'
@@ -26,4 +26,10 @@ test('the first list that holds anybody stands open, and a friend is in all thre
   expect(again.lists.map(({ loadedItems }) => loadedItems.value.length)).toEqual([1, 1, 1])
   await expect.poll(() => again.lists[2]!.loadedItems.value.length).toBe(2)
   again.dispose()
+
+  // Friends who have gone meanwhile leave no empty list open.
+  world.step(() => unfollow(world, residentIds[3]!, me.id))
+  const later = new FollowFansListController()
+  await expect.poll(() => later.tabs.value?.index.value).toBe(1)
+  later.dispose()
 })

@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { cachedPerLogin } from '../../core/cachedPerLogin'
 import { navigateTo } from '../../core/navigation'
+import { OneShot } from '../../core/OneShot'
 import { computed, effect, reactive } from '../../core/reactive'
 import { find, findOrNull } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -46,9 +47,12 @@ class PeopleList extends PagedListController<UserInfoModel> {
   open(): Promise<unknown> | null {
     if (!this.seen.first?.items.length) return this.loadMore()
     this.replacePages(this.seen.first)
-    this.later(0, () => void this.renew())
+    this.later(0, () => void this.renew().then(this.renewed.complete))
     return null
   }
+
+  /** Settles once a list that was shown as it was last loaded is up to date. */
+  readonly renewed = new OneShot<unknown>()
 }
 
 /** The address book: friends, people the person follows, and their followers. */
@@ -83,7 +87,17 @@ export class FollowFansListController extends Controller {
     }
     const tabs = this.own(new TabController(first))
     this.tabs.value = tabs
+    void this.leaveEmptyList(tabs)
     this.own(effect(() => trackEvent('fans_followers_page', { subpage_name: this.lists[tabs.index.value]!.label })))
+  }
+
+  /** The list that was last loaded may have emptied since: then the first one that holds anybody opens after all. */
+  private async leaveEmptyList(tabs: TabController) {
+    const at = tabs.index.peek()
+    await this.lists[at]!.renewed.done
+    const isEmpty = (list: PeopleList) => list.loadedItems.peek().length === 0
+    const next = this.lists.findIndex((list) => !isEmpty(list))
+    if (!this.isClosed && next >= 0 && tabs.index.peek() === at && isEmpty(this.lists[at]!)) tabs.select(next)
   }
 
   /** Enters the voice room that they are in, or opens their page. */
