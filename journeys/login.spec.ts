@@ -64,6 +64,15 @@ test('signing up loses nothing that was filled in, and speaks of no code that wa
   await typeNumberAndCode(page, '15012345678')
   await expect(nickname).toHaveValue('阿星')
   await expect(front(page).getByRole('radio', { name: '男生' })).toBeChecked()
+
+  // Whoever would rather sign in with one click finds the way back to it.
+  for (const seen of ['请输入验证码', '请输入手机号']) {
+    await page.goBack()
+    await expect(front(page).getByRole('textbox', { name: seen })).toBeVisible()
+  }
+  await page.goBack()
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await expect(page.getByText('一键登录')).toBeVisible()
 })
 
 test('who refuses the terms leaves the app, and is asked again', async ({ page }) => {

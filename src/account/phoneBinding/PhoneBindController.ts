@@ -5,6 +5,7 @@ import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { showToast } from '../../ui/toast'
 import { RESEND_AFTER_SECONDS, sendSmsCode } from '../accountApi'
+import { phoneDigits } from '../signIn/phoneNumber'
 import { bindPhone } from './bindPhone'
 
 export class PhoneBindController extends Controller {
@@ -12,7 +13,7 @@ export class PhoneBindController extends Controller {
   readonly codeField = reactive('')
   /** Until another code may be asked for. */
   readonly countdown = this.own(new Countdown())
-  private readonly phone = computed(() => this.phoneField.value.trim())
+  private readonly phone = computed(() => phoneDigits(this.phoneField.value))
   private readonly code = computed(() => this.codeField.value.trim())
   private readonly isSending = reactive(false)
   private readonly isBinding = reactive(false)

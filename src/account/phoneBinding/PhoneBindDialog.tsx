@@ -5,6 +5,7 @@ import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { TextField } from '../../ui/input/TextField'
 import { WithClose } from '../../ui/layers/WithClose'
+import { groupPhoneNumber } from '../signIn/phoneNumber'
 import { PhoneBindController } from './PhoneBindController'
 
 export default screen(
@@ -24,7 +25,13 @@ const PhoneBindDialog = ({ binding }: { binding: PhoneBindController }) => (
       <Row>
         <span class="font-number text-14 font-semibold">+86</span>
         <span class="h-20 w-px bg-white/24" />
-        <TextField value={binding.phoneField} placeholder={tr('请输入手机号')} inputMode="tel" class={FIELD} />
+        <TextField
+          value={binding.phoneField}
+          shape={groupPhoneNumber}
+          placeholder={tr('请输入手机号')}
+          inputMode="tel"
+          class={FIELD}
+        />
       </Row>
       <Row>
         <TextField value={binding.codeField} placeholder={tr('请输入验证码')} inputMode="numeric" class={FIELD} />

@@ -7,7 +7,7 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { clearStackTo, navigateTo } from '../../core/navigation'
 import { refreshMyConfig } from '../ownUser'
-import { maskPhoneNumber } from '../signIn/phoneNumber'
+import { groupPhoneNumber, maskPhoneNumber } from '../signIn/phoneNumber'
 import type { VerifyCodeController } from '../signIn/VerifyCodeController'
 import { bindPhone, openPhoneBinding } from './bindPhone'
 import type { PhoneBindController } from './PhoneBindController'
@@ -82,6 +82,14 @@ test.each([
   ['1234567', '1234567'],
   ['', ''],
 ])('%s is shown as %s', (phone, shown) => expect(maskPhoneNumber(phone)).toBe(shown))
+
+test.each([
+  ['+86 159 0000 1234', '159 0000 1234'],
+  ['008615900001234', '159 0000 1234'],
+  ['159-0000-1234', '159 0000 1234'],
+  ['159000012345', '159 0000 1234'],
+  ['8613', '861 3'],
+])('%s, typed or pasted, is the number %s', (typed, shown) => expect(groupPhoneNumber(typed)).toBe(shown))
 
 test('settings that were asked for before the number was bound do not take it away', async () => {
   const { hold, user } = await start()

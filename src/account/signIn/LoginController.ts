@@ -75,6 +75,7 @@ export class LoginController extends Controller {
 
   backToOneClick = () => {
     this.showBackToOneClick.value = false
+    this.oneClick?.renewPreGetToken() // the page for a code has ended it
     void this.requestOneClickLogin()
   }
 

@@ -1,6 +1,9 @@
 const DIGITS = 11
 
-export const phoneDigits = (text: string) => text.replace(/\D/g, '').slice(0, DIGITS)
+/** Pasted numbers may begin with the country code, which stands beside the field: "+86 159 …", "0086159…". */
+const withoutCountryCode = (digits: string) => digits.replace(/^(00)?86(?=1\d{10}$)/, '')
+
+export const phoneDigits = (text: string) => withoutCountryCode(text.replace(/\D/g, '')).slice(0, DIGITS)
 export const isCompletePhoneNumber = (text: string) => phoneDigits(text).length === DIGITS
 
 /** In groups of 3, 4 and 4. */
