@@ -1,8 +1,11 @@
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
+import { WrittenText } from '../../ui/WrittenText'
 import { SoundCardItem } from '../profile/SoundCardItem'
 import { userTagsOf } from '../userTagsOf'
 import type { PersonalPageController } from './PersonalPageController'
+
+const SIGNATURE_LINES = 6
 
 /** What somebody says about themselves: in writing, with their voice, and by what they like. */
 export function SignatureBoard({ person }: { person: PersonalPageController }) {
@@ -18,9 +21,11 @@ export function SignatureBoard({ person }: { person: PersonalPageController }) {
         </span>
       )}
       <div class="relative flex min-h-28 gap-8">
-        <p class="own-direction min-w-0 flex-1 text-14 leading-[1.4] break-words">
-          {user && (user.shortIntro || tr('这个人很懒，什么都没有留下...'))}
-        </p>
+        <div class="min-w-0 flex-1 text-14">
+          {user && (
+            <WrittenText text={user.shortIntro || tr('这个人很懒，什么都没有留下...')} lines={SIGNATURE_LINES} />
+          )}
+        </div>
         {user?.soundCard?.url && <VoiceCard person={person} />}
       </div>
       {tags.length > 0 && (

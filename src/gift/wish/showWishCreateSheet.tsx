@@ -88,7 +88,7 @@ const WishCreateSheet = ({ form }: { form: WishCreateController }) => (
       ))}
     </div>
     <TextField
-      class="wish-card h-40 text-center font-number text-14"
+      class="wish-card h-40 shrink-0 text-center font-number text-14"
       inputMode="numeric"
       placeholder={tr('输入数量（不超过1500）')}
       value={form.count}

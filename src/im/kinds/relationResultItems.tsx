@@ -13,7 +13,7 @@ function openAnswer(result: RelationResult, page: MessagePageController) {
   return showRelationApplyRejectDialog(page.peerUser.peek(), result)
 }
 
-/** What the notice about an answered letter says. `%` stands for the relation's name, `action` for the button. */
+/** What the notice about an answered letter says. `%` stands for the relation's name, `action` for where a tap leads. */
 interface Outcome {
   text: string
   action?: string
@@ -62,18 +62,30 @@ function RelationResultCard({
   const type = find('IntimacyConfigService').findRelationType(result.relationTypeId)
   if (!outcome) return null
   const color = outcome.isGood ? (parseHexColor(type?.color ?? '') ?? '#fff') : '#ffffff99'
-  return (
-    <div class="mx-auto flex min-h-60 w-fit max-w-[80%] items-center gap-6 text-12 font-semibold">
+  const look = 'flex min-h-60 max-w-[80%] items-center gap-6 text-12 font-semibold'
+  const content = (
+    <>
       <AppImage source={type?.icon} width={24} height={24} />
-      <p style={{ color }}>
+      <span class="text-start" style={{ color }}>
         {outcome.text.replace('%', type?.name ?? '')}{' '}
         {outcome.action && (
-          <AppButton class="gap-2 text-white" onTap={onTap}>
+          <span class="inline-flex items-center gap-2 text-white">
             {outcome.action}
             <AppImage source="assets/icons/nav_push.png" width={10} height={10} />
-          </AppButton>
+          </span>
         )}
-      </p>
+      </span>
+    </>
+  )
+  return (
+    <div class="flex justify-center">
+      {outcome.action ? (
+        <AppButton class={look} onTap={onTap}>
+          {content}
+        </AppButton>
+      ) : (
+        <div class={look}>{content}</div>
+      )}
     </div>
   )
 }
