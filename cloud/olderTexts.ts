@@ -69,6 +69,11 @@ spokenTexts({
   '这只橘的，一看就是大户人家': ['That cat lives like a king', 'この猫、いい暮らししてそう'],
   那说好了: ['It’s a deal', '約束だよ'],
   '都可以，听你的': ['Anything is fine. You choose', '何でもいいよ、まかせる'],
+  '深夜电台 · 说说今天的小事': ['Late radio · your day', '深夜ラジオ・今日の話'],
+  '桃子的派对房，八点开唱': ['Peach’s party, singing at 8', 'ももの部屋・8時から歌う'],
+  '五子棋擂台，输了请奶茶': ['Five in a Row for tea', '五目並べ・負けたらおごり'],
+  '陪你睡着，不说话也可以': ['Fall asleep together', '寝落ちどうぞ、無言でOK'],
+  '小满的交友房，认识新朋友': ['Xiaoman’s: make friends', 'シャオマンの友だち広場'],
   '采样发我一份，当闹钟': ['Send me the sound. I’ll wake up to it', 'その音ちょうだい。目覚ましにする'],
 })
 

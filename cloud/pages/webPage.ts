@@ -5,7 +5,8 @@ import { askedLanguage, tr, translateMarked } from '../texts'
 
 /** The styles of all our web pages. */
 const LOOK = `
-  @font-face { font-family: Figtree; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; }
+  @font-face { font-family: Figtree; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; unicode-range: U+20-FF; }
+  @font-face { font-family: "Figtree signs"; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; unicode-range: U+2010-2026; }
   body {
     box-sizing: border-box; max-width: 680px; min-height: 100vh; margin: 0 auto;
     padding: 20px 20px calc(var(--safe-area-bottom, 0px) + 40px);
@@ -13,7 +14,7 @@ const LOOK = `
     font: 15px/1.75 Figtree, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif;
   }
   /* A Chinese font draws quotation marks and common characters in its own way. */
-  body:lang(en) { font-family: Figtree, system-ui, sans-serif; }
+  body:lang(en) { font-family: Figtree, "Figtree signs", system-ui, sans-serif; }
   body:lang(ja) { font-family: Figtree, "Hiragino Sans", "Noto Sans CJK JP", "Noto Sans JP", "Yu Gothic", Meiryo, sans-serif; }
   h1 { margin: 0; color: #fff; font-size: 24px; line-height: 1.35; }
   h2 { margin: 28px 0 4px; color: #fff; font-size: 17px; }

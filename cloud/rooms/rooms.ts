@@ -28,22 +28,18 @@ const NO_REAL_NAME = 4012
 // Title, emblem on the cover, and the residents inside, by their place among all residents. The first one owns the
 // room, but is not inside if people can sign in as them.
 const OPEN_ROOMS: [Spoken, Emblem, number[], Partial<RoomRecord>?][] = [
-  [spoken('深夜电台 · 说说今天的小事', 'Late radio · your day', '深夜ラジオ・今日の話'), 'mic', [1, 2, 15, 20, 12]],
+  [spoken('深夜电台', 'Late-night radio', '深夜ラジオ'), 'mic', [1, 2, 15, 20, 12]],
+  [spoken('桃子的派对房', 'Peach’s party', 'ももの部屋'), 'party', [11, 5, 19, 17, 7]],
   [
-    spoken('桃子的派对房，八点开唱', 'Peach’s party, singing at 8', 'ももの部屋・8時から歌う'),
-    'party',
-    [11, 5, 19, 17, 7],
-  ],
-  [
-    spoken('五子棋擂台，输了请奶茶', 'Five in a Row for tea', '五目並べ・負けたらおごり'),
+    spoken('五子棋擂台', 'Five in a Row', '五目並べ道場'),
     'pad',
     [4, 14],
     { micMode: MicMode.request, playMode: RoomPlayMode.game, gameId: games[0]!.id },
   ],
-  [spoken('陪你睡着，不说话也可以', 'Fall asleep together', '寝落ちどうぞ、無言でOK'), 'leaf', [9, 3, 22]],
+  [spoken('陪你睡着', 'Fall asleep here', '寝落ち部屋'), 'leaf', [9, 3, 22]],
   // The room of the lived-in account. Only in rooms of this mode people have roles.
   [
-    spoken('小满的交友房，认识新朋友', 'Xiaoman’s: make friends', 'シャオマンの友だち広場'),
+    spoken('小满的交友房', 'Xiaoman’s place', 'シャオマンの家'),
     'bubble',
     [0, 16, 10, 21, 18],
     { roomMode: RoomMode.unionNormal },

@@ -23,7 +23,9 @@ const HomePage = ({ home }: { home: HomePageController }) => {
   return (
     <div class="relative isolate size-full overflow-hidden">
       <AppImage class="absolute inset-0 size-full" source="assets/images/home/home_bg.png" />
-      <h1 class="absolute top-[calc(env(safe-area-inset-top)+14px)] left-20 text-24 font-bold">{tr('首页')}</h1>
+      <h1 class="pointer-events-none absolute top-[calc(env(safe-area-inset-top)+14px)] left-20 z-1 text-24 font-bold">
+        {tr('首页')}
+      </h1>
       <Sky field={home.sky} onCatch={home.catchBalloon} onMiss={isFirstHint ? endFirstHint : null} />
       <Responses home={home} />
       <HomeEntrances />

@@ -25,11 +25,15 @@ declare module '../../core/services' {
   }
 }
 
+const LONGEST_HOLD_MS = 1000
+
 /** Three ways in: one click, WeChat, and a phone number with a code. */
 export class LoginController extends Controller {
   readonly agreementAccepted = reactive(false)
   /** The person left the one-click page for another number, and may go back to it. */
   readonly showBackToOneClick = reactive(false)
+  /** The one-click page may come at once: until then this one would only flash up. */
+  readonly isHeldBack = reactive(false)
 
   constructor(
     private page: Layer,
@@ -54,7 +58,10 @@ export class LoginController extends Controller {
   private async requestOneClickLogin() {
     if (!this.oneClick) return
     this.page.onBack = this.oneClick.dismissAuthView
+    this.isHeldBack.value = true
+    this.later(LONGEST_HOLD_MS, this.show)
     const result = await this.oneClick.requestToken(oneClickPageConfig())
+    this.show()
     this.page.onBack = null
     if (!this.isClosed) await this.onOneClickResult(result)
     this.oneClick.dismissAuthView()
@@ -66,6 +73,10 @@ export class LoginController extends Controller {
     const { token = null, process_id: processId, authcode } = result
     const answer = await requestLogin('onkey', { identifier: token, processId, authcode })
     if (!this.isClosed) finishLogin('onkey', answer)
+  }
+
+  private show = () => {
+    this.isHeldBack.value = false
   }
 
   private onSwitchToOtherNumber = () => {

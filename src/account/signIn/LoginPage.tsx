@@ -17,7 +17,7 @@ export default screen(
 const LoginPage = ({ login }: { login: LoginController }) => (
   <div class="relative flex h-full flex-col justify-end">
     <Logo />
-    <div class="relative flex flex-col gap-20 px-32 pb-safe">
+    <div class={`relative flex flex-col gap-20 px-32 pb-safe ${login.isHeldBack.value ? 'invisible' : ''}`}>
       <AppButton class="h-56 w-full rounded-20 bg-accent text-16 font-semibold" onTap={login.loginWithPhone}>
         {tr('手机号登录')}
       </AppButton>

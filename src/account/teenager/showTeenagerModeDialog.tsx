@@ -7,7 +7,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 /** Tells guardians that there is a child lock. */
 export const showTeenagerModeDialog = () =>
   showDialog('teenager_mode_dialog', (dialog) => (
-    <section class="relative mt-34 flex w-scaled-312 flex-col items-center rounded-28 bg-sheet/90 pt-114 pb-24">
+    <section class="relative mt-34 flex w-scaled-312 flex-col items-center rounded-28 bg-sheet pt-114 pb-24">
       <AppImage source="assets/images/teenager_mode_img.png" width={159} height={128} class="absolute -top-34" />
       <h2 class="text-16 font-semibold">{tr('青少年模式')}</h2>
       <p class="mt-16 px-24 text-14 leading-snug">

@@ -51,10 +51,10 @@ function HintAndVoice({ letter }: { letter: BalloonLetterController }) {
   const spoken = letter.loaded.value?.data
   return (
     <>
-      <p class="letter-hint">
+      <AppButton class="letter-hint" onTap={letter.pushBack}>
         <AppImage source="assets/images/home/balloon_up_arrow.png" width={12} height={12} />
         {tr('上滑关闭')}
-      </p>
+      </AppButton>
       {spoken?.audio && isFlagOn('show_sound_balloon') && <BalloonVoiceBar letter={spoken} />}
     </>
   )

@@ -37,7 +37,13 @@ export function HomeBalloonBubble({ balloon, isPointedAt, onTap }: Props) {
       type="button"
       class="sky-balloon absolute"
       data-leaving={isLeaving}
-      style={{ left: units(x), top: units(y), width: units(width), height: units(height), opacity }}
+      style={{
+        left: units(x),
+        top: `calc(40px + ${y.toFixed(2)} * var(--down))`,
+        width: units(width),
+        height: units(height),
+        opacity,
+      }}
       aria-label={tr('热气球')}
       // Only for keys. Taps are heard by `Sky`: where balloons overlap, the one on top is not the one that is meant.
       onClick={({ detail }) => detail === 0 && onTap()}

@@ -1,3 +1,4 @@
+import './sky.css'
 import { useRef } from 'preact/hooks'
 import type { BalloonField, FieldBalloon } from './BalloonField'
 import { HomeBalloonBubble } from './HomeBalloonBubble'
@@ -35,7 +36,7 @@ export function Sky({ field, onCatch, onMiss }: Props) {
   }
 
   return (
-    <div ref={sky} class={`absolute inset-0 top-[env(safe-area-inset-top)] ${onMiss ? 'z-1' : ''}`} onClick={tap}>
+    <div ref={sky} class={`sky ${onMiss ? 'z-1' : ''}`} onClick={tap}>
       {balloons.map((balloon, at) => (
         <HomeBalloonBubble
           key={balloon.id}

@@ -37,7 +37,12 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
   const hasVoice = !!user.soundCard?.url
   return (
     <div class="flex h-full items-center gap-16 px-16" onClick={open}>
-      <AppImage class="absolute inset-0 -z-1 size-full! scale-150 blur-[45px]" source={user.avatar} width={335} />
+      {/* A layer of its own, or Safari blurs it piece by piece, with hard edges between them. */}
+      <AppImage
+        class="absolute inset-0 -z-1 size-full! scale-150 blur-[45px] will-change-transform"
+        source={user.avatar}
+        width={335}
+      />
       <div class="absolute inset-0 -z-1 bg-black/40" />
       <div class="relative shrink-0 pb-8">
         <UserAvatar user={user} frameId={user.avatarFrameId} size={62} scene={SCENE} />

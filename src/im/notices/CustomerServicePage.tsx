@@ -5,7 +5,7 @@ import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import { ServiceAccount } from '../../models/im'
 import { ImageButton } from '../../ui/AppButton'
-import { AppNavBar, BackButton } from '../../ui/AppNavBar'
+import { AppNavBar } from '../../ui/AppNavBar'
 import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { StatusView } from '../../ui/StatusView'
@@ -51,7 +51,7 @@ export default screen(
 
 const CustomerServicePage = ({ help }: { help: CustomerServiceController }) => (
   <div class="flex h-full flex-col">
-    <AppNavBar leading={<Title help={help} />} />
+    <AppNavBar title={help.peerUser.value?.nickname ?? help.conversation.value?.nickname} />
     <div class="flex min-h-0 flex-1 flex-col" onClick={help.bar.close}>
       <MessageList page={help} kinds={kinds} empty={<StatusView kind="empty" />} />
     </div>
@@ -70,13 +70,4 @@ const CustomerServicePage = ({ help }: { help: CustomerServiceController }) => (
       }
     />
   </div>
-)
-
-const Title = ({ help }: { help: CustomerServiceController }) => (
-  <>
-    <BackButton />
-    <h1 class="self-center text-16 font-semibold whitespace-nowrap">
-      {help.peerUser.value?.nickname ?? help.conversation.value?.nickname}
-    </h1>
-  </>
 )

@@ -34,36 +34,33 @@ function CameraPage({ camera }: { camera: CameraController }) {
         />
       )}
       {photo && <Photo content={photo} />}
-      <footer class="absolute inset-x-0 bottom-0 grid h-160 grid-cols-3 items-center justify-items-center pb-safe">
-        {photo ? (
-          <>
-            <AppButton class="h-48 px-24 text-16" onTap={camera.retake}>
-              {tr('重拍')}
-            </AppButton>
-            <span />
-            <MainButton onTap={camera.use}>{tr('使用')}</MainButton>
-          </>
-        ) : (
-          <>
-            <span />
-            <AppButton
-              class="size-72 rounded-36 border-4 border-white p-4 disabled:opacity-40"
-              label={tr('拍照')}
-              onTap={stream && (() => camera.shoot(video.current!))}
-            >
-              <span class="size-full rounded-36 bg-white" />
-            </AppButton>
-            {camera.flip.value && (
-              <ImageButton
-                source="assets/icons/camera_flip.png"
-                label={tr('切换镜头')}
-                class="size-48"
-                onTap={camera.flip.value}
-              />
-            )}
-          </>
-        )}
-      </footer>
+      {photo ? (
+        <footer class="absolute inset-x-0 bottom-0 flex h-160 items-center justify-between px-24 whitespace-nowrap pb-safe">
+          <AppButton class="h-48 px-16 text-16" onTap={camera.retake}>
+            {tr('重拍')}
+          </AppButton>
+          <MainButton onTap={camera.use}>{tr('使用')}</MainButton>
+        </footer>
+      ) : (
+        <footer class="absolute inset-x-0 bottom-0 grid h-160 grid-cols-3 items-center justify-items-center pb-safe">
+          <span />
+          <AppButton
+            class="size-72 rounded-36 border-4 border-white p-4 disabled:opacity-40"
+            label={tr('拍照')}
+            onTap={stream && (() => camera.shoot(video.current!))}
+          >
+            <span class="size-full rounded-36 bg-white" />
+          </AppButton>
+          {camera.flip.value && (
+            <ImageButton
+              source="assets/icons/camera_flip.png"
+              label={tr('切换镜头')}
+              class="size-48"
+              onTap={camera.flip.value}
+            />
+          )}
+        </footer>
+      )}
     </div>
   )
 }

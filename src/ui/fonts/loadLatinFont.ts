@@ -1,4 +1,5 @@
 import { addRouteListener, isPage, layers } from '../../core/layers'
+import { deviceLanguage } from '../../core/translations/language'
 import address from './figtree.woff2'
 
 /** The first page loads what it needs itself before the font. */
@@ -8,8 +9,9 @@ const TIMEOUT_MS = 1000
 /** A font on a dead line is given up. */
 const LIMIT_MS = 60_000
 
-/** The characters that the file has. */
-const CHARACTERS = 'U+0020-007E, U+00C0-00D6, U+00D8-00F6, U+00F8-00FF'
+const LETTERS = 'U+0020-007E, U+00C0-00D6, U+00D8-00F6, U+00F8-00FF'
+/** The file has them too: – — ‘ ’ “ ” …. Chinese and Japanese draw them in their own way. */
+const SIGNS = 'U+2013-2014, U+2018-2019, U+201C-201D, U+2026'
 
 /** For people who read the app in Latin letters: loads the font before the first page, which would change its look. */
 export async function loadLatinFontFirst() {
@@ -42,7 +44,7 @@ async function openFont(download: () => Promise<Response>): Promise<FontFace | n
     if (!file.ok) return null
     return await new FontFace('Figtree', await file.arrayBuffer(), {
       weight: '400 700',
-      unicodeRange: CHARACTERS,
+      unicodeRange: deviceLanguage() === 'en' ? `${LETTERS}, ${SIGNS}` : LETTERS,
     }).load()
   } catch {
     return null

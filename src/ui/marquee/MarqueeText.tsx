@@ -29,8 +29,14 @@ export function MarqueeText({ speed = 20, startDelayMs = 1000, class: look = '',
         {children}
       </span>
       {isLong && !isCalm && (
-        <MarqueeTicker class="absolute! inset-0" speed={speed} startDelayMs={startDelayMs} isDraggable={false}>
-          <span class="pr-32 whitespace-nowrap">{children}</span>
+        // Fades out at both sides, and begins where it would stand if it were shorter.
+        <MarqueeTicker
+          class="absolute! inset-y-0 right-0 -left-8 [mask:linear-gradient(90deg,#0000,#000_8px_calc(100%-16px),#0000)]"
+          speed={speed}
+          startDelayMs={startDelayMs}
+          isDraggable={false}
+        >
+          <span class="pr-24 pl-8 whitespace-nowrap">{children}</span>
         </MarqueeTicker>
       )}
     </span>

@@ -56,7 +56,7 @@ export function UserAvatar({ user, frameId = 0, isOnline, isLive, isCalm, scene,
   const frame = find('DressUp').findAvatarFrameIcon(frameId)
   const open = onTap === undefined && user ? () => openPerson(user.userId, scene) : onTap
   const look = (
-    <span class="relative block shrink-0" style={{ width: `${size}px`, height: `${size}px` }}>
+    <span class="relative isolate block shrink-0" style={{ width: `${size}px`, height: `${size}px` }}>
       {isLive && !isCalm && <span class="avatar-pulse" />}
       <Face source={user?.avatar} {...face} />
       {frame && <AppImage class="absolute inset-0 scale-130" source={frame} width={size} height={size} />}

@@ -6,7 +6,7 @@ import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
-import { FloatingFirstCharge } from '../firstCharge/FirstChargeEntrance'
+import { FirstChargeEntrance } from '../firstCharge/FirstChargeEntrance'
 import { TopupController } from './TopupController'
 import { TopupBar, TopupChoice } from './TopupParts'
 
@@ -23,12 +23,7 @@ const TopupPage = ({ topup }: { topup: TopupController }) => (
         {tr('明细记录')}
       </AppButton>
     }
-    foot={
-      <div class="relative">
-        <FloatingFirstCharge class="bottom-full" />
-        <TopupBar topup={topup} />
-      </div>
-    }
+    foot={<TopupBar topup={topup} />}
   >
     <section class="relative mx-20 mt-8 h-96 shrink-0 overflow-hidden rounded-20 px-20 py-16 text-[#27336d]">
       <AppImage class="absolute inset-0 size-full" source="assets/images/topup/balance_bg.png" fit="fill" />
@@ -37,6 +32,9 @@ const TopupPage = ({ topup }: { topup: TopupController }) => (
         <AppImage source="assets/images/topup/diamond.png" width={28} height={28} />
         {find('UserStore').diamonds}
       </p>
+      <div class="absolute right-16 bottom-12">
+        <FirstChargeEntrance />
+      </div>
     </section>
     <h2 class="mt-24 -mb-8 px-20 text-14 font-medium text-white/80">{tr('选择充值数量')}</h2>
     <TopupChoice topup={topup} />

@@ -60,7 +60,7 @@ const EmojiPanel = ({ panel }: { panel: EmojiPanelController }) => (
         labels={tabLabels}
         size={20}
         align="fill"
-        class="h-44 min-w-0 flex-1 [&_.tab]:px-0! [&_.tab]:opacity-[calc(0.4+0.6*var(--near))]"
+        class="h-44 min-w-0 flex-1 [&_.tab]:px-0! [&_.tab]:text-white! [&_.tab]:opacity-[calc(0.6+0.4*var(--near))]"
       />
       <DeleteKey onDelete={panel.bar.deleteBack} />
     </div>
