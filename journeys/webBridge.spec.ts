@@ -131,6 +131,6 @@ test('somebody reads a line aloud, hears it and learns what the voice is like', 
   await inside(page).getByRole('button', { name: '试听' }).click()
   await inside(page).getByRole('button', { name: '提交' }).click()
   await inside(page).getByText('你的声音像').waitFor()
-  await inside(page).getByRole('button', { name: '好的' }).click()
+  await inside(page).getByRole('button', { name: '去听听他们的声音' }).click()
   await expect(page.locator('.layer[data-name^="/web"]')).toHaveCount(0)
 })

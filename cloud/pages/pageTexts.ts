@@ -103,12 +103,41 @@ export const pageTexts = {
     '録音が短すぎます。もう一度読んでください',
   ],
   你的声音像: ['Your voice is like', 'あなたの声は'],
+  '不急不慢，让人想多坐一会儿。': [
+    'In no hurry. People want to sit a little longer.',
+    'ゆったりしていて、もう少し隣にいたくなる声。',
+  ],
+  '一开口，旁边的人就跟着笑了。': [
+    'You say a word, and everybody around you smiles.',
+    '話しはじめると、まわりがつられて笑顔に。',
+  ],
+  '低低的，暖暖的，适合讲很长的故事。': [
+    'Low and warm, made for long stories.',
+    '低くてあたたかい、長い物語にぴったりの声。',
+  ],
+  '清清爽爽，听完整个人都醒了。': [
+    'Fresh and clear. It wakes people up, gently.',
+    'すっきり爽やか。聞くと目が覚める声。',
+  ],
+  '安静又有分量，每个字都沉得住气。': [
+    'Calm and deep. Every word carries weight.',
+    '静かで深い。ひとつひとつの言葉に重みがある声。',
+  ],
+  '软软的，说晚安的时候最好听。': [
+    'Soft, and at its best when it says good night.',
+    'ふんわりやさしい、おやすみが似合う声。',
+  ],
+  '天空里有些信是说出来的。从现在起，你都能听到了。': [
+    'Some letters in the sky are spoken. From now on you can hear them all.',
+    '空には、声で届く手紙もあります。これからは全部聴けます。',
+  ],
+  去听听他们的声音: ['Hear their voices', 'みんなの声を聴きに行く'],
   晚风: ['an evening breeze', '夜風のよう'],
   晴天: ['a clear day', '晴れた日のよう'],
   壁炉: ['a fireside', '暖炉のよう'],
   薄荷: ['fresh mint', 'ミントのよう'],
   深海: ['the deep sea', '深い海のよう'],
-  棉花糖: ['cotton candy', '綿あめのよう'],
+  软糖: ['a marshmallow', 'マシュマロのよう'],
 
   派对榜: ['Party rank', 'ランキング'],
   按礼物的钻石数排名: ['By the diamonds that gifts cost', 'ギフトのダイヤ数で決まります'],

@@ -30,7 +30,7 @@ export function MicButton({ room }: { room: RoomController }) {
     case 'micJoin':
       return <Pill text={tr('上麦')} onTap={() => once(() => seats.takeMic())} />
     case 'micLeave':
-      return <Pill text={tr('下麦')} onTap={() => once(seats.leaveMic)} />
+      return <Pill isCrowded text={tr('下麦')} onTap={() => once(seats.leaveMic)} />
     case 'micApplying':
       return <WarmPill text={tr('申请中...')} onTap={() => askToCancel(room)} />
     case 'micManager':
@@ -55,13 +55,19 @@ interface Props {
   onTap: () => unknown
 }
 
-const Pill = ({ text, onTap }: Props) => (
+/** `isCrowded`: the button to mute oneself stands in the row too. Only the short Chinese words leave space for the picture. */
+const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
   <AppButton
     class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 @max-[374px]:text-12"
     onTap={onTap}
     takesOneTap
   >
-    <AppImage class="@max-[374px]:hidden" source="assets/images/room/btn_join_mic.png" width={20} height={20} />
+    <AppImage
+      class={`@max-[374px]:hidden ${isCrowded ? 'not-lang-zh:hidden' : ''}`}
+      source="assets/images/room/btn_join_mic.png"
+      width={20}
+      height={20}
+    />
     {text}
   </AppButton>
 )

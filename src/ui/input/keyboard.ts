@@ -34,9 +34,18 @@ export function watchKeyboard(): () => void {
   const look = () => {
     // Fingers that enlarge the page make the view smaller as well.
     const [width, free] = [Math.round(view.width * view.scale), Math.round(view.height * view.scale)]
-    height.value = gauge.measure({ width, height: free, isTyping: isTyping() })
-    app.style.setProperty('--free', height.peek() > 0 ? `${free}px` : '')
-    if (height.peek() > 0) requestAnimationFrame(showField)
+    const keyboard = gauge.measure({ width, height: free, isTyping: isTyping() })
+    if (keyboard !== height.peek()) change(keyboard, free)
+    if (keyboard > 0) requestAnimationFrame(showField)
+  }
+  // A panel takes its place before the app becomes higher, and leaves it after the app has become lower. Each needs a
+  // layout of its own: Safari lays out the app before what is in it, and scrolls a list that is higher for a moment.
+  const change = (keyboard: number, free: number) => {
+    if (keyboard < height.peek()) height.value = keyboard
+    void app.clientHeight
+    app.style.setProperty('--free', keyboard > 0 ? `${free}px` : '')
+    void app.clientHeight
+    height.value = keyboard
   }
   // A frame later: reading sizes at once would lay out a page that is still empty.
   requestAnimationFrame(look)

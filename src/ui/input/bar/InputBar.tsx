@@ -1,6 +1,7 @@
 import type { ComponentChildren, VNode } from 'preact'
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { preloadPictures } from '../../../core/assets'
+import { effect } from '../../../core/reactive'
 import { type Load, preloadScreen, Slot } from '../../../core/Slot'
 import { tr } from '../../../core/translations'
 import { ImageButton } from '../../AppButton'
@@ -123,8 +124,11 @@ function PanelPlace<Panel extends string>({ bar, panels }: Pick<Props<Panel>, 'b
   const seen = useRef(new Set<'emoji' | Panel>()).current
   const shown = bar.panel.value
   if (shown) seen.add(shown)
+  const place = useRef<HTMLDivElement>(null)
+  // At once, and not with the next drawing: see `watchKeyboard`.
+  useLayoutEffect(() => effect(() => void (place.current!.style.height = bar.panelHeight.value)), [bar])
   return (
-    <div class="input-panels overflow-hidden" style={{ height: bar.panelHeight.value }}>
+    <div ref={place} class="input-panels overflow-hidden">
       {[...seen].map((panel) => (
         <div key={panel} class={panel === shown ? 'size-full' : 'hidden'}>
           {panel === 'emoji' ? <EmojiPlace bar={bar} /> : panels![panel]()}
