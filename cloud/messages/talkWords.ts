@@ -228,6 +228,20 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
+    sign: /派对|房间|上麦|来不来|\b(party|parties|party room)\b|join (me|us)|パーティ|ルーム/i,
+    answers: spokenTexts({
+      '晚上的派对房最热闹，我给你留个位置': [
+        'The party rooms are at their best at night. I’ll keep you a seat',
+        'パーティールームは夜がいちばんにぎやかだよ。席をとっておくね',
+      ],
+      '我去，先找双舒服的拖鞋': ['I’m in, let me just find my slippers', '行くよ。まずは楽なスリッパをはいてから'],
+      '第一次上麦会紧张，多坐一会儿就好了': [
+        'Everybody is nervous with the microphone at first. It passes',
+        'マイクは最初だけ緊張するけど、座っているうちに慣れるよ',
+      ],
+    }),
+  },
+  {
     sign: /歌|唱|音乐|吉他|钢琴|乐队|\b(songs?|sing|singing|singer|music|guitar|piano|band|concert|playlist)\b|音楽|曲を|ギター|ピアノ|バンド|ライブ/i,
     answers: spokenTexts({
       '最近你在单曲循环哪一首？': ['Which song do you have on repeat these days?', '最近くり返し聴いてる曲はある？'],
