@@ -37,7 +37,7 @@ test('a screen reader hears where it is at each step of signing up', async ({ pa
     await page.keyboard.press('Escape')
   }
   await page.getByRole('button', { name: '热气球' }).first().press('Enter')
-  await heard('一颗柠檬')
+  await heard('海盐芝士')
 })
 
 test('the gift panel takes the keyboard, tells what is chosen, and gives it back on Escape', async ({ page }) => {
