@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey'
+import { cloud, expect, test } from './journey'
 import { fingerOn, front, linkTo, openByLink, roomCalled, signIn } from './people'
 import { gameOf } from './sitDownToPlay'
 
@@ -46,11 +46,16 @@ test('a link to the room that is open brings it forward with its game, and quick
 })
 
 test('a finger that held a comment presses nothing in the menu that has come under it', async ({ page }) => {
-  await signIn(page)
+  const me = await signIn(page)
+  const id = cloud.tell('moment', me.id, '下雨了').match(/\d+$/)![0]
+  cloud.wait(60) // somebody says something about it
+  let said = ''
+  cloud.change((world) => {
+    said = world.comments.find(({ momentId }) => momentId === Number(id))!.text.replaceAll('\uE000', '')
+  })
   await page.goto('/')
-  await page.getByRole('tab', { name: '广场' }).click()
-  await page.getByRole('article').filter({ hasText: '第一次开麦' }).getByText('第一次开麦').click()
-  const comment = front(page).getByText('清水').last()
+  await openByLink(page, `momentDetail?id=${id}`)
+  const comment = front(page).getByText(said)
   const { x, y } = (await comment.boundingBox())!
   const finger = await fingerOn(page)
   const copy = front(page).getByRole('button', { name: '复制' })
