@@ -16,7 +16,7 @@ test('two people take a seat, hear each other, and go on after their lines were 
   const room = roomCalled('陪你睡着')
   const [mei, bo] = await Promise.all([enter(browser, '小梅', room), enter(browser, '阿博', room)])
   await tapTwice(mei.page, seat(mei.page, 2))
-  await expect(seat(bo.page, 2)).toHaveAccessibleName('2 小梅')
+  await expect(seat(bo.page, 2)).toHaveAccessibleName(/^2 小梅/)
   await seat(bo.page, 5).click()
 
   // The browser's own microphone beeps: each light is lit by the voice that arrived.

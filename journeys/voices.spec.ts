@@ -48,7 +48,7 @@ test('who sits is heard by everybody, whoever came, was cut off or loaded the pa
   const light = seat(mei.page, 5)
   bo.cut('voices')
   await mei.enter(room)
-  await expect(light).toHaveAccessibleName('5 阿博')
+  await expect(light).toHaveAccessibleName(/^5 阿博/)
   bo.cut(null)
   await expect(light).toHaveClass(/is-talking/)
 

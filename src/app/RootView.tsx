@@ -1,5 +1,6 @@
 import { isFlagOn } from '../core/remoteFlags'
 import { RoomFloatWindow } from '../room/page/RoomFloatWindow'
+import { Announcer } from '../ui/announce'
 import { LayerHost } from '../ui/layers/LayerHost'
 import { LoadingHost } from '../ui/loading'
 import { ToastHost } from '../ui/toast'
@@ -18,6 +19,7 @@ export const RootView = () => (
     )}
     <LoadingHost />
     <ToastHost />
+    <Announcer />
     <TurnPhone />
   </>
 )

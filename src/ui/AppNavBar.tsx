@@ -5,6 +5,8 @@ import { ImageButton } from './AppButton'
 
 interface Props {
   title?: ComponentChildren
+  /** What a screen reader reads as the title, where tabs stand in its place. */
+  heading?: string
   titleColor?: string
   /** Replaces the back button. */
   leading?: ComponentChildren
@@ -17,6 +19,7 @@ interface Props {
 /** The bar on top of a page: back, title, actions. The title stays in the middle whatever stands beside it. */
 export const AppNavBar = ({
   title,
+  heading,
   titleColor = '#fff',
   leading,
   showBack = true,
@@ -27,7 +30,16 @@ export const AppNavBar = ({
   <header class={`shrink-0 pt-safe ${look}`} style={{ color: titleColor }}>
     <div class="grid h-52 grid-cols-[1fr_minmax(0,auto)_1fr] items-center">
       <div class="flex pl-6">{leading ?? (showBack && <BackButton onTap={onBack} color={titleColor} />)}</div>
-      {title ? <h1 class="truncate text-16 font-semibold">{title}</h1> : <span />}
+      {heading ? (
+        <div class="text-16 font-semibold">
+          <h1 class="sr-only">{heading}</h1>
+          {title}
+        </div>
+      ) : title ? (
+        <h1 class="truncate text-16 font-semibold">{title}</h1>
+      ) : (
+        <span />
+      )}
       <div class="flex justify-end pr-10">{actions}</div>
     </div>
   </header>

@@ -47,7 +47,7 @@ const VoiceCard = ({ person }: { person: PersonalPageController }) => (
     <SoundCardItem player={person.soundPlayer} like={person.soundLike} background="assets/images/sound_card_bg.png" />
     {person.showSoundCardBubble.value && (
       <span class="voice-tip">
-        <AppImage class="absolute inset-0" source="assets/images/sound_card_tips.png" width={108} />
+        <AppImage class="absolute inset-0 size-full" source="assets/images/sound_card_tips.png" fit="fill" />
         <span class="relative">{tr('点击听一下我的声音吧')}</span>
       </span>
     )}

@@ -2,6 +2,7 @@ import { useComputed } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { GiftInfoModel } from '../../models/gift'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { GiftPanelController } from './GiftPanelController'
 
@@ -16,15 +17,15 @@ export function GiftGridCell({ gift, panel }: Props) {
   const wait = gift.isFree ? (panel.room?.freeGiftWait.value ?? 0) : 0
   return (
     <AppButton
-      class={`relative aspect-[0.73] flex-col rounded-8 border-2 ${isSelected.value ? 'border-[#ff87c5]' : 'border-transparent'}`}
+      class={`relative aspect-[0.73] flex-col large:aspect-auto rounded-8 border-2 ${isSelected.value ? 'border-[#ff87c5]' : 'border-transparent'}`}
       isChosen={isSelected.value}
       onTap={() => panel.selectGift(gift)}
     >
       <AppImage class={`h-scaled-64 w-scaled-64 ${wait ? 'opacity-50' : ''}`} source={gift.icon} />
       {wait > 0 && <Wait seconds={wait} />}
-      <span class="mt-2 max-w-full truncate text-[length:calc(12*var(--scale))]">{gift.name}</span>
+      <span class="mt-2 max-w-full truncate text-[length:calc(12*var(--scale))] large:text-[5.5cqw]">{gift.name}</span>
       <span class={`mt-2 flex items-center gap-2 ${gift.price || gift.isFree ? '' : 'invisible'}`}>
-        <AppImage source="assets/icons/diamond_tiny.png" width={8} height={8} />
+        <Diamond size={8} source="assets/icons/diamond_tiny.png" />
         <span class="font-number text-9 text-white/60">{gift.price}</span>
       </span>
       {gift.isFromPacket && gift.count > 0 && (

@@ -2,6 +2,7 @@ import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { FirstChargeGiftTip } from '../../wallet/firstCharge/FirstChargeGiftTip'
@@ -20,7 +21,7 @@ interface Props {
 /** The foot of the gift panel: the balance, topping up, how many to give, and the button that gives. */
 export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
   <footer class="relative flex min-h-32 items-center bg-sheet px-16 pt-2 pb-safe">
-    <AppImage source="assets/icons/diamond.png" width={20} height={20} />
+    <Diamond size={20} />
     <span class="mx-4 font-number text-12 font-medium" data-name="balance">
       {find('UserStore').diamonds}
     </span>

@@ -10,6 +10,7 @@ import {
   LUCKY_TREE,
   type SendGiftResultModel,
 } from '../../models/gift'
+import { announce } from '../../ui/announce'
 import { showToast } from '../../ui/toast'
 import type { GiftService } from '../GiftService'
 import { GiftReceivers } from './GiftReceivers'
@@ -229,6 +230,7 @@ export class GiftPanelController extends Controller {
         if (gift.isFromPacket && answer.data) this.takeFromBackpack(answer.data)
         // The next free gift has to be waited for: selects one that can be given now.
         if (gift.isFree) this.showGift(isPaid)
+        announce(`${tr('赠送成功')}: ${gift.name} × ${sent.count}`)
         onSent?.(sent)
       } else if (gift.isFromPacket) void answer.later?.().then(this.refreshBackpack)
     } finally {

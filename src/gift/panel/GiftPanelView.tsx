@@ -100,7 +100,7 @@ function GiftGrid({ panel }: { panel: GiftPanelController }) {
     return () => clearTimeout(timer)
   }, [])
   return (
-    <div class="grid grid-cols-4 gap-x-[calc(12*var(--scale))] gap-y-[calc(4*var(--scale))] px-[calc(16*var(--scale))] pt-[calc(8*var(--scale))] pb-[calc(40*var(--scale))]">
+    <div class="grid grid-cols-4 large:grid-cols-3 gap-x-[calc(12*var(--scale))] gap-y-[calc(4*var(--scale))] px-[calc(16*var(--scale))] pt-[calc(8*var(--scale))] pb-[calc(40*var(--scale))]">
       {panel.gifts.value.slice(0, isWhole ? undefined : DRAWN_FIRST).map((gift) => (
         <GiftGridCell key={gift.id} gift={gift} panel={panel} />
       ))}

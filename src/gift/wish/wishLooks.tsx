@@ -1,6 +1,7 @@
 import { tr } from '../../core/translations'
 import type { GiftInfoModel } from '../../models/gift'
 import { ImageButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 
 /** A gift on the light cards of wishes: its picture, its name, and what it costs. */
@@ -9,7 +10,7 @@ export const WishGiftLook = ({ gift, size = 56 }: { gift: GiftInfoModel; size?: 
     <AppImage class="rounded-6" source={gift.icon} width={size} height={size} />
     <span class="line-clamp-2 text-center text-12">{gift.name}</span>
     <span class="flex items-center gap-2 font-number text-9 text-page/60">
-      <AppImage source="assets/images/wish/diamond_gray.png" width={8} height={8} />
+      <Diamond size={8} source="assets/images/wish/diamond_gray.png" />
       {gift.price}
     </span>
   </>

@@ -1,3 +1,4 @@
+import { Diamond } from '../../ui/Diamond'
 import './missionCenter.css'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
@@ -30,7 +31,7 @@ const MissionCenterPage = ({ center }: { center: MissionCenterController }) => (
 const BalanceChip = () => (
   <AppButton class="h-40 px-10" onTap={() => navigateTo('/topup', { parameters: { scene: '我的页面' } })}>
     <span class="flex h-24 items-center gap-4 rounded-12 bg-white/15 px-8 font-number text-14 font-medium">
-      <AppImage source="assets/icons/diamond.png" width={16} height={16} alt={tr('钻石')} />
+      <Diamond size={16} />
       {find('UserStore').diamonds}
       <AppImage source="assets/images/mine/money_add.png" width={14} height={14} />
     </span>

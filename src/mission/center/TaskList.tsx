@@ -1,6 +1,7 @@
 import { tr } from '../../core/translations'
 import { type MissionItemModel, TaskStatus } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { MarqueeText } from '../../ui/marquee/MarqueeText'
 import { AppImage } from '../../ui/picture/AppImage'
 
@@ -32,7 +33,7 @@ const TaskRow = ({ task, onButton }: { task: MissionItemModel; onButton: Props['
       </MarqueeText>
       {task.description && <p class="line-clamp-2 text-11 leading-[1.3] text-[#6b6b76]">{task.description}</p>}
       <p class="flex items-center gap-4 font-number text-14 leading-[1.1] font-semibold text-[#ff726a]">
-        <AppImage source="assets/icons/diamond.png" width={16} height={16} />+{task.diamondAmount}
+        <Diamond size={16} />+{task.diamondAmount}
       </p>
     </div>
     <TaskButton task={task} onButton={onButton} />

@@ -1,5 +1,6 @@
 import { tr } from '../../core/translations'
 import type { CheckinInfo } from '../../models/mission'
+import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { CheckinDayState } from './checkinDays'
 
@@ -23,7 +24,7 @@ export const CheckinDayCell = ({ info, state, class: look = '' }: Props) => (
   >
     <span class={`contents ${state === 'signed' ? '*:blur-[1.5px]' : ''}`}>
       <span class="text-12 whitespace-nowrap">{info.title || tr('第#天').replace('#', String(info.day))}</span>
-      <AppImage source="assets/icons/diamond_white_border.png" width={28} height={28} />
+      <Diamond size={28} source="assets/icons/diamond_white_border.png" />
       <span class={`font-number text-14 font-semibold ${state === 'today' ? '' : 'text-[#ff726a]'}`}>
         {info.diamondAmount >= 1 ? `+${info.diamondAmount}` : '\u00a0'}
       </span>

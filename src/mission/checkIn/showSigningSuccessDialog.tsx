@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { showDialog } from '../../ui/layers/open'
-import { AppImage } from '../../ui/picture/AppImage'
 import { CardWithClose } from './CardWithClose'
 
 /** Shows the diamonds that a check-in or a task has brought. Resolves when the dialog has closed. */
@@ -11,7 +11,7 @@ export const showSigningSuccessDialog = (diamonds: number) =>
     ({ close }) => (
       <CardWithClose title={tr('领取成功')} onClose={() => close()}>
         <div class="mx-auto flex h-102 w-98 flex-col items-center justify-between rounded-20 bg-[#fffaf2] ring-1 ring-[#f8e4cc] ring-inset pt-16 pb-8">
-          <AppImage source="assets/icons/diamond_white_border.png" width={48} height={48} />
+          <Diamond size={48} source="assets/icons/diamond_white_border.png" />
           <span class="font-number text-14 font-semibold text-[#ff726a]">+{diamonds}</span>
         </div>
         <AppButton

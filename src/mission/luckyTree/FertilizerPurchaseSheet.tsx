@@ -12,6 +12,7 @@ import { TOO_FEW_DIAMONDS } from '../../models/payment'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { whenDone } from '../../net/whenDone'
 import { AppButton, ImageButton, MainButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showLoading } from '../../ui/loading'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -85,7 +86,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
         label={`${find('UserStore').diamonds} ${tr('充值')}`}
         onTap={() => showTopupSheet()}
       >
-        <AppImage source="assets/icons/diamond.png" width={16} height={16} />
+        <Diamond size={16} />
         <span class="font-number text-13 font-medium" data-name="balance">
           {find('UserStore').diamonds}
         </span>
@@ -151,7 +152,7 @@ const Option = ({ option: { drops, diamonds }, isSelected, onTap }: OptionProps)
     <AppImage source="assets/images/room/luck_tree/water.png" width={52} height={52} />
     <span class={`mt-4 font-number text-16 font-semibold ${isSelected ? 'text-accent' : ''}`}>×{drops}</span>
     <span class="mt-4 flex items-center gap-3 font-number text-13">
-      <AppImage source="assets/icons/diamond.png" width={13} height={13} />
+      <Diamond size={13} />
       {diamonds}
     </span>
     <span class="mt-8 text-11 text-white/60">{tr('赠#包肥料').replace('#', String(drops))}</span>

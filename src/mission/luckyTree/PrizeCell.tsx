@@ -1,4 +1,5 @@
 import type { LTBoxedPrise, LTPrisesModel } from '../../models/luckyTree'
+import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 
 interface Props {
@@ -22,7 +23,7 @@ export const PrizeCell = ({ prize, isLarge = false, isSingle = false, class: loo
         {num < 2 || isSingle ? name : `${name} ×${num}`}
       </span>
       <span class={`mt-4 flex items-center gap-4 ${isBox || price < 1 ? 'invisible' : ''}`}>
-        <AppImage source="assets/icons/diamond.png" width={14} height={14} />
+        <Diamond size={14} />
         <span class="font-number opacity-70">{price}</span>
       </span>
     </div>

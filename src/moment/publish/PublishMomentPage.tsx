@@ -14,6 +14,7 @@ export default screen(
 
 const PublishMomentPage = ({ moment }: { moment: PublishMomentController }) => (
   <div class="flex h-full flex-col">
+    <h1 class="sr-only">{tr('发布动态')}</h1>
     <AppNavBar
       leading={<ImageButton source="assets/icons/white_close.png" label={tr('关闭')} onTap={moment.leave} />}
       actions={<PublishButton moment={moment} />}

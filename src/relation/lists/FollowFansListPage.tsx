@@ -25,7 +25,10 @@ function FollowFansListPage({ people }: { people: FollowFansListController }) {
   const tabs = people.tabs.value
   return (
     <div class="flex h-full flex-col">
-      <AppNavBar title={tabs && <WaveTabBar tabs={tabs} labels={TAB_NAMES.map((name) => tr(name))} />} />
+      <AppNavBar
+        heading={tr('好友 ')}
+        title={tabs && <WaveTabBar tabs={tabs} labels={TAB_NAMES.map((name) => tr(name))} />}
+      />
       {tabs ? (
         <TabPageView tabs={tabs}>
           {people.lists.map((list, at) => (
@@ -80,7 +83,7 @@ const PersonRow = ({ user, people }: { user: UserInfoModel; people: FollowFansLi
 
 /** Offered to whoever has no friends yet. */
 const FindFriendsButtons = ({ people }: { people: FollowFansListController }) => (
-  <div class="mt-8 flex gap-12 text-14 font-medium text-white">
+  <div class="mt-8 flex gap-12 text-14 large:flex-wrap large:justify-center font-medium text-white">
     <AppButton class="h-40 rounded-20 border border-white/30 px-20" onTap={people.publishMoment}>
       {tr('发布动态')}
     </AppButton>

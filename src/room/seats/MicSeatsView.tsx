@@ -47,6 +47,7 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
         ) : (
           <span class="truncate">{tr('点击上麦')}</span>
         )}
+        {isTalking && <span class="sr-only"> {tr('正在说话')}</span>}
       </span>
       <span class="relative block" style={{ width: `${size}px`, height: `${size}px` }}>
         {user ? (

@@ -5,6 +5,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { BackButton } from '../../ui/AppNavBar'
+import { Diamond } from '../../ui/Diamond'
 import { PagedListView } from '../../ui/list/PagedListView'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
@@ -23,6 +24,7 @@ export default screen(
 
 const DressupPage = ({ shop }: { shop: DressupController }) => (
   <div class="flex h-full flex-col">
+    <h1 class="sr-only">{tr('装扮中心')}</h1>
     <header class="grid shrink-0 grid-cols-[46px_1fr_46px] items-center pt-safe">
       <BackButton />
       <WaveTabBar tabs={shop.tabs} labels={[tr('装扮商城'), tr('我的背包')]} align="center" class="h-52" />
@@ -55,10 +57,10 @@ const DressupPage = ({ shop }: { shop: DressupController }) => (
     <footer class="shrink-0 border-t border-white/6 px-20 pb-safe">
       <AppButton
         class="h-44 gap-6"
-        label={`${find('UserStore').diamonds.value ?? ''} ${tr('充值')}`}
+        label={`${tr('钻石')} ${find('UserStore').diamonds.value ?? ''} ${tr('充值')}`}
         onTap={() => showTopupSheet('装扮商城')}
       >
-        <AppImage source="assets/icons/diamond.png" width={20} height={20} />
+        <Diamond size={20} />
         <span class="font-number text-16 font-medium" data-name="balance">
           {find('UserStore').diamonds}
         </span>

@@ -4,6 +4,7 @@ import { tr } from '../../core/translations'
 import { inDays } from '../../core/translations/inDays'
 import type { ShopProductModel, ShopPropModel } from '../../models/shop'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 
 interface CellProps {
@@ -32,7 +33,7 @@ const Cell = ({ name, icon, badge, children, onTap }: CellProps) => (
 
 export const ProductCell = ({ product, onTap }: { product: ShopProductModel; onTap: () => unknown }) => (
   <Cell name={product.name} icon={product.icon} onTap={onTap}>
-    <AppImage source="assets/icons/diamond.png" width={16} height={16} />
+    <Diamond size={16} />
     <span class="font-number">{product.skus[0]?.price ?? 0}</span>
   </Cell>
 )

@@ -2,6 +2,7 @@ import { useState } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { DressupKind, type ShopProductModel, type ShopPropModel } from '../../models/shop'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -69,7 +70,7 @@ function DurationPicker({
           onTap={chosen ? () => onBuy(chosen.id) : null}
           takesOneTap
         >
-          <AppImage source="assets/images/topup/diamond.png" width={16} height={16} />
+          <Diamond size={16} source="assets/images/topup/diamond.png" />
           <span class="font-number text-15">{chosen?.price ?? 0}</span>
           {tr('购买')}
         </AppButton>

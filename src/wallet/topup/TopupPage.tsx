@@ -4,6 +4,7 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { FirstChargeEntrance } from '../firstCharge/FirstChargeEntrance'
@@ -29,7 +30,7 @@ const TopupPage = ({ topup }: { topup: TopupController }) => (
       <AppImage class="absolute inset-0 size-full" source="assets/images/topup/balance_bg.png" fit="fill" />
       <h2 class="relative text-13 text-[#27336d]/70">{tr('余额')}</h2>
       <p class="relative mt-4 flex items-center gap-8 font-number text-28 font-semibold" data-name="balance">
-        <AppImage source="assets/images/topup/diamond.png" width={28} height={28} />
+        <Diamond size={28} source="assets/images/topup/diamond.png" />
         {find('UserStore').diamonds}
       </p>
       <div class="absolute right-16 bottom-12">

@@ -3,6 +3,7 @@ import { mediaUrl } from '../../core/settings'
 import { tr } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 import { AppButton, MainButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { LoadableView } from '../../ui/LoadableView'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
@@ -67,7 +68,7 @@ const ProductTile = ({ product, isSelected, onTap }: TileProps) => {
       onClick={onTap}
     >
       <span class="flex items-center gap-4 font-number text-18 font-semibold">
-        <AppImage source="assets/icons/diamond.png" width={18} height={18} />
+        <Diamond size={18} />
         {product.name}
       </span>
       <span class={`font-number text-13 ${isSelected ? 'text-white/80' : 'text-white/60'}`}>{priceText(product)}</span>

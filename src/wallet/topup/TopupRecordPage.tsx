@@ -5,10 +5,10 @@ import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import type { TopupRecordModel } from '../../models/payment'
 import { AppButton } from '../../ui/AppButton'
+import { Diamond } from '../../ui/Diamond'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { PagedListView } from '../../ui/list/PagedListView'
 import { Page } from '../../ui/Page'
-import { AppImage } from '../../ui/picture/AppImage'
 import { StatusView } from '../../ui/StatusView'
 import { fetchBalanceHistory } from '../payment/paymentApi'
 
@@ -57,7 +57,7 @@ const TopupRecordItem = ({ record }: { record: TopupRecordModel }) => {
         {isGain && '+'}
         {record.changeAmount}
       </span>
-      <AppImage source="assets/icons/diamond.png" width={16} height={16} />
+      <Diamond size={16} />
     </div>
   )
 }
