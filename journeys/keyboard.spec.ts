@@ -1,5 +1,130 @@
-import { expect, test } from './journey'
+import type { Locator, Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
 import { CODE, front, linkTo, newPhone, signIn } from './people'
+
+/** Walks with the tab key until something has the focus. */
+async function walkTo(page: Page, wanted: Locator) {
+  await wanted.first().waitFor()
+  const isThere = () => wanted.first().evaluate((element) => element === document.activeElement)
+  for (let steps = 0; steps < 200 && !(await isThere()); steps++) await page.keyboard.press('Tab')
+  await expect(wanted.first()).toBeFocused()
+}
+
+/** Walks to a button, or something else by its name, and presses Enter. Whatever opens or closes, something has the focus. */
+async function press(
+  page: Page,
+  name: string | RegExp,
+  place: Page | Locator = front(page),
+  role: 'button' | 'link' = 'button',
+) {
+  await walkTo(page, place.getByRole(role, { name, exact: true }))
+  await page.keyboard.press('Enter')
+  await expect(page.locator(':focus')).toHaveCount(1)
+}
+
+/** Chooses a tab of the main page with the arrows. */
+async function turnTo(page: Page, name: string) {
+  const tabs = front(page).getByRole('tablist').last().getByRole('tab')
+  await walkTo(page, tabs)
+  const wanted = tabs.filter({ hasText: name })
+  while (!(await wanted.evaluate((tab) => tab === document.activeElement))) await page.keyboard.press('ArrowRight')
+  await expect(wanted).toHaveAttribute('aria-selected', 'true')
+}
+
+test('the main road is walked by keys alone, and a screen reader hears where it is', async ({ page }) => {
+  test.slow()
+  const heard = (name: string | RegExp, place = ':focus') => expect(page.locator(place)).toHaveAccessibleName(name)
+  await page.goto('/')
+  await press(page, '同意并进入', page)
+  await press(page, '其他号码登录', page)
+  await walkTo(page, front(page).getByRole('checkbox', { name: '阅读并同意' }))
+  await page.keyboard.press('Space')
+  await press(page, '手机号登录')
+  await heard('请输入手机号', 'input:focus')
+  await page.keyboard.type('15012345678')
+  await page.keyboard.press('Enter')
+  await heard('请输入验证码', 'input:focus')
+  await page.keyboard.type(CODE)
+  await heard('丰富你的信息吧')
+  await walkTo(page, front(page).getByRole('textbox', { name: '你叫什么呀' }))
+  await page.keyboard.type('阿星')
+  await press(page, '下一步')
+  for (const greeting of ['青少年模式', '每日签到', '首充特惠']) {
+    await heard(greeting)
+    await page.keyboard.press('Escape')
+  }
+
+  // Somebody else's letter, and one's own.
+  await press(page, '热气球')
+  await heard('海盐芝士')
+  await page.keyboard.press('Escape')
+  await press(page, /写一封信/)
+  await press(page, '我想收到更多回复')
+  await press(page, '好哒，去升热气球～')
+  await walkTo(page, front(page).getByRole('textbox'))
+  await page.keyboard.type('今晚的风很好，你那边呢？')
+  await press(page, '升起热气球')
+  await expect(page.getByRole('status').first()).toHaveText('热气球已升空～')
+
+  // A chat, with a photo.
+  cloud.tell('closer', '15012345678', 10014, 20)
+  await turnTo(page, '消息')
+  await press(page, /糯米团子/)
+  await heard(/糯米团子/)
+  await press(page, '更多功能')
+  const gallery = page.waitForEvent('filechooser')
+  await press(page, '照片')
+  await (await gallery).setFiles('public/assets/icons/home_512.png')
+  await press(page, '查看图片')
+  await page.keyboard.press('Escape')
+  await heard('查看图片')
+  await press(page, '返回')
+
+  // A room, a seat and a gift.
+  await turnTo(page, '派对')
+  await press(page, /陪你睡着/)
+  await press(page, /^2 点击上麦/)
+  await front(page)
+    .getByRole('button', { name: /^2 阿星/ })
+    .waitFor()
+  await press(page, '礼物')
+  await press(page, /玫瑰/)
+  await press(page, '赠送')
+  await expect(page.getByRole('status').getByText('赠送成功: 玫瑰 × 1')).toBeAttached()
+  await page.keyboard.press('Escape')
+  await heard('礼物')
+  await press(page, '返回')
+
+  // A moment. Without a key that leads out of the list one would walk through all moments there are.
+  await turnTo(page, '广场')
+  await press(page, '发布动态')
+  await heard('发布动态')
+  await walkTo(page, front(page).getByRole('textbox'))
+  await page.keyboard.type('今天也要早点睡')
+  await press(page, '发布')
+  await press(page, '今天也要早点睡', front(page), 'link')
+  await heard('阿星')
+  await press(page, '返回')
+  await heard('今天也要早点睡')
+  await page.keyboard.press('Control+End')
+
+  // Diamonds, and the way out.
+  await turnTo(page, '我的')
+  await press(page, /^钻石/)
+  await walkTo(page, front(page).getByRole('radio', { name: '60 ¥ 6.0' }))
+  await page.keyboard.press('ArrowRight')
+  await expect(front(page).getByRole('radio', { name: '300 ¥ 30.0' })).toBeChecked()
+  await press(page, '立即充值')
+  await walkTo(page, page.frameLocator('iframe[title=微信支付]').getByRole('button', { name: '立即支付' }))
+  await page.keyboard.press('Enter')
+  await expect(front(page).locator('[data-name=balance]')).toHaveText(/^3\d\d$/)
+  await expect(page.locator(':focus')).toHaveCount(1)
+  await press(page, '返回')
+  await press(page, '更多')
+  await press(page, /其他设置/)
+  await press(page, '退出登录')
+  await heard('确定要退出登录吗？')
+})
 
 test('a birthday is chosen by keys: one stop for each wheel, and passing by turns none', async ({ page }) => {
   await signIn(page)
@@ -15,29 +140,6 @@ test('a birthday is chosen by keys: one stop for each wheel, and passing by turn
   await expect(day!.getByRole('option', { selected: true })).toHaveText('19日')
   await front(page).getByRole('button', { name: '完成' }).press('Enter')
   await expect(front(page).getByRole('button', { name: '生日' })).toContainText('2000/05/19')
-})
-
-test('a screen reader hears where it is at each step of signing up', async ({ page }) => {
-  const heard = (name: string, place = ':focus') => expect(page.locator(place)).toHaveAccessibleName(name)
-  await page.goto('/')
-  await page.getByRole('button', { name: '同意并进入' }).press('Enter')
-  await page.getByRole('button', { name: '其他号码登录' }).press('Enter')
-  await page.getByRole('checkbox', { name: '阅读并同意' }).click()
-  await page.getByRole('button', { name: '手机号登录' }).press('Enter')
-  await heard('请输入手机号', 'input:focus')
-  await page.keyboard.type('15012345678')
-  await page.keyboard.press('Enter')
-  await heard('请输入验证码', 'input:focus')
-  await page.keyboard.type(CODE)
-  await heard('丰富你的信息吧')
-  await front(page).getByRole('textbox', { name: '你叫什么呀' }).fill('阿星')
-  await front(page).getByRole('button', { name: '下一步' }).press('Enter')
-  for (const greeting of ['青少年模式', '每日签到', '首充特惠']) {
-    await heard(greeting)
-    await page.keyboard.press('Escape')
-  }
-  await page.getByRole('button', { name: '热气球' }).first().press('Enter')
-  await heard('海盐芝士')
 })
 
 test('the gift panel takes the keyboard, tells what is chosen, and gives it back on Escape', async ({ page }) => {

@@ -7,16 +7,22 @@ const SLOP = 10
 
 interface Props {
   onTap?: () => unknown
-  /** A long press, or a right click. */
+  /** A long press, a right click, or the menu key. */
   onHold?: (() => unknown) | null
+  /** Keys stop at it, since nothing inside opens the same. */
+  takesFocus?: boolean
   class?: string
   children: ComponentChildren
 }
 
 /** Tells a tap from a long press. Buttons inside answer for themselves. */
-export function HoldArea({ onTap, onHold, class: look, children }: Props) {
-  const touch = useRef({ x: 0, y: 0, timer: 0, wasHeld: false }).current
+export function HoldArea({ onTap, onHold, takesFocus, class: look, children }: Props) {
+  const touch = useRef({ x: 0, y: 0, timer: 0, wasHeld: false, isDown: false }).current
   const stop = () => clearTimeout(touch.timer)
+  const lift = () => {
+    stop()
+    touch.isDown = false
+  }
   useEffect(() => stop, [])
 
   const hold = () => {
@@ -25,21 +31,30 @@ export function HoldArea({ onTap, onHold, class: look, children }: Props) {
     touch.wasHeld = true
     onHold()
   }
+  const keys = takesFocus && {
+    role: 'group' as const,
+    tabIndex: 0,
+    onKeyDown: ({ key, target, currentTarget }: KeyboardEvent) =>
+      key === 'Enter' && target === currentTarget && onHold?.(),
+  }
   return (
     <div
       class={look}
       onPointerDown={({ clientX: x, clientY: y }) => {
         stop()
-        Object.assign(touch, { x, y, wasHeld: false, timer: setTimeout(hold, HELD_MS) })
+        Object.assign(touch, { x, y, wasHeld: false, isDown: true, timer: setTimeout(hold, HELD_MS) })
       }}
       onPointerMove={({ clientX, clientY }) => Math.hypot(clientX - touch.x, clientY - touch.y) > SLOP && stop()}
-      onPointerUp={stop}
-      onPointerCancel={stop}
+      onPointerUp={lift}
+      onPointerCancel={lift}
       onContextMenu={(event) => {
         event.preventDefault()
-        hold()
+        if (touch.isDown) hold()
+        else onHold?.()
       }}
-      onClick={() => touch.wasHeld || onTap?.()}
+      // A key presses nothing down: its click has no `detail`.
+      onClick={({ detail }) => (detail > 0 && touch.wasHeld) || onTap?.()}
+      {...keys}
     >
       {children}
     </div>

@@ -4,6 +4,7 @@ import { tr } from '../core/translations'
 import { tidyText } from '../models/tidyText'
 import { AppButton } from './AppButton'
 import { isCut } from './isCut'
+import { RowLink } from './list/OpenRow'
 
 /** On the narrowest phone, a line holds so many characters: only longer texts have to be measured. */
 const LEAST_PER_LINE = 10
@@ -13,6 +14,8 @@ interface Props {
   text: string
   /** So many show until somebody taps for the rest: nobody fills the screens of others. */
   lines: number
+  /** It opens the row that it stands in. */
+  isLink?: boolean
   class?: string
   unfoldClass?: string
   /** Stands before the text. */
@@ -27,7 +30,7 @@ export function WrittenText({ text: written, ...look }: Props) {
   return (
     <p class={`${LOOK} ${look.class ?? ''}`}>
       {look.children}
-      {text}
+      {look.isLink ? <RowLink>{text}</RowLink> : text}
     </p>
   )
 }
@@ -35,7 +38,7 @@ export function WrittenText({ text: written, ...look }: Props) {
 /** They stay so when their row is drawn anew. */
 const unfolded = new Set<string>()
 
-function LongText({ text, lines, class: look = '', unfoldClass = 'text-accent', children }: Props) {
+function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-accent', children }: Props) {
   const [isWhole, setIsWhole] = useState(unfolded.has(text))
   const [isLong, setIsLong] = useState(false)
   const words = useRef<HTMLParagraphElement>(null)
@@ -59,7 +62,7 @@ function LongText({ text, lines, class: look = '', unfoldClass = 'text-accent', 
         style={isWhole ? undefined : { maxHeight: `${lines * 1.4}em`, overflow: 'hidden' }}
       >
         {children}
-        {text}
+        {isLink ? <RowLink>{text}</RowLink> : text}
       </p>
       {isFolded && (
         <AppButton class={`absolute! right-0 bottom-0 leading-[1.4] ${unfoldClass}`} onTap={unfold}>

@@ -5,6 +5,7 @@ import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { SystemNotice } from '../../models/messages'
+import { OpenRow, RowLink } from '../../ui/list/OpenRow'
 import { AppImage } from '../../ui/picture/AppImage'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 
@@ -31,23 +32,19 @@ function SystemNoticeCard({ message, data: notice }: MessageProps<SystemNotice>)
   return (
     <>
       <p class="pb-12 text-center text-12 text-white/60">{formatRelativeTime(message.time)}</p>
-      <div
-        class="overflow-hidden rounded-20 bg-white/10"
-        onClick={link ? open : undefined}
-        role={link ? 'button' : undefined}
-      >
+      <OpenRow class="overflow-hidden rounded-20 bg-white/10" onOpen={() => link && open()}>
         {notice.banner && <Banner {...notice} />}
         <div class={`px-16 pb-16 ${notice.banner ? 'pt-12' : 'pt-16'}`}>
           <h2 class="text-16 wrap-anywhere">{notice.title}</h2>
           <p class="mt-8 text-14 leading-normal wrap-anywhere whitespace-pre-wrap text-white/60">{notice.desc}</p>
           {link && (
             <p class="mt-12 flex items-center justify-between border-white/20 border-t pt-12 text-14 text-accent">
-              {notice.jumpLinkDesc || tr('查看详情')}
+              <RowLink>{notice.jumpLinkDesc || tr('查看详情')}</RowLink>
               <AppImage source="assets/icons/nav_push.png" width={14} height={14} color="var(--color-accent)" />
             </p>
           )}
         </div>
-      </div>
+      </OpenRow>
     </>
   )
 }

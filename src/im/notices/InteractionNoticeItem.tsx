@@ -11,6 +11,7 @@ import {
 } from '../../models/momentNotice'
 import { AuthorTag, FriendTag } from '../../moment/RoleTag'
 import { AppButton } from '../../ui/AppButton'
+import { OpenRow, RowLink } from '../../ui/list/OpenRow'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { InteractionNoticeController } from './InteractionNoticeController'
@@ -30,7 +31,7 @@ function canAnswer({ moment, comment, operator }: MomentNotice) {
 
 /** One notice: who did what to which moment, and the buttons to answer. */
 export const InteractionNoticeItem = ({ notice, page }: Props) => (
-  <div class="px-20 py-12" onClick={() => page.openMoment(notice)}>
+  <OpenRow class="px-20 py-12" onOpen={() => page.openMoment(notice)}>
     <div class="flex items-start gap-16">
       <Operator notice={notice} />
       <div class="min-w-0 flex-1">
@@ -40,7 +41,9 @@ export const InteractionNoticeItem = ({ notice, page }: Props) => (
           {notice.operator?.isAuthor && <AuthorTag>{tr('作者')}</AuthorTag>}
         </p>
         <p class="mt-4 line-clamp-2 text-14 leading-[1.4] wrap-anywhere">
-          <ActionText notice={notice} />
+          <RowLink>
+            <ActionText notice={notice} />
+          </RowLink>
         </p>
         <Quote notice={notice} />
         <p class="mt-4 text-12 text-muted">{formatRelativeTime(notice.operateTime * 1000)}</p>
@@ -48,7 +51,7 @@ export const InteractionNoticeItem = ({ notice, page }: Props) => (
       <MomentPreview notice={notice} />
     </div>
     {canAnswer(notice) && <Answers notice={notice} page={page} />}
-  </div>
+  </OpenRow>
 )
 
 const Operator = ({ notice }: { notice: MomentNotice }) => (

@@ -36,7 +36,7 @@ function WithMenu({ message, isOwn, page, textToCopy, children }: Props) {
     setOpen(false)
   }
   return (
-    <HoldArea onHold={open}>
+    <HoldArea takesFocus onHold={open}>
       <div ref={bubble} class={isOpen ? (isOwn ? 'brightness-80' : 'brightness-62') : ''}>
         {children}
       </div>

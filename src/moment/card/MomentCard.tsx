@@ -1,5 +1,7 @@
 import { navigateTo } from '../../core/navigation'
+import { tr } from '../../core/translations'
 import type { MomentModel } from '../../models/moment'
+import { OpenRow, RowLink } from '../../ui/list/OpenRow'
 import { WrittenText } from '../../ui/WrittenText'
 import type { MomentList } from '../MomentList'
 import type { MomentDate } from '../timeline/momentDateParts'
@@ -17,13 +19,18 @@ interface Props {
 
 /** One moment in a list. A tap beside its buttons opens it. */
 export const MomentCard = ({ moment, list, date }: Props) => (
-  <article
+  <OpenRow
+    role="article"
     class="grid grid-cols-[72px_minmax(0,1fr)] gap-y-6 pr-20"
-    onClick={() => navigateTo('/momentDetail', { arguments: moment })}
+    onOpen={() => navigateTo('/momentDetail', { arguments: moment })}
   >
     {date ? <TimelineHead date={date} /> : <CardHead moment={moment} />}
     <div class="col-start-2 flex flex-col items-start gap-12">
-      {moment.content && <WrittenText text={moment.content} lines={8} class="w-full text-14" />}
+      {moment.content ? (
+        <WrittenText text={moment.content} lines={8} isLink class="w-full text-14" />
+      ) : (
+        <RowLink class="sr-only text-12 text-muted focus:not-sr-only">{tr('查看详情')}</RowLink>
+      )}
       <MomentPictures
         images={moment.images}
         tag={`${list.name}-${moment.id}`}
@@ -31,5 +38,5 @@ export const MomentCard = ({ moment, list, date }: Props) => (
       />
       <CardActions moment={moment} />
     </div>
-  </article>
+  </OpenRow>
 )

@@ -5,6 +5,7 @@ import { HIDDEN_COMMENT, type ReplyModel } from '../../models/moment'
 import type { UserInfoModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
 import { HoldArea } from '../../ui/HoldArea'
+import { RowLink } from '../../ui/list/OpenRow'
 import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -52,7 +53,7 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
         </WrittenText>
         <p class="mt-4 text-12 text-muted">
           {formatRelativeTime(comment.createTimestamp * 1000)}
-          <span class="ml-12">{tr('回复')}</span>
+          <RowLink class="ml-12">{tr('回复')}</RowLink>
         </p>
       </div>
       <Heart comment={comment} />

@@ -2,6 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { find } from '../../core/services'
 import type { RoomUser } from '../../models/room'
 import { RoomRole } from '../../models/room'
+import { OpenRow, RowLink } from '../../ui/list/OpenRow'
 import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 import { Nickname } from '../../ui/people/Nickname'
 import { UserAvatar } from '../../ui/people/UserAvatar'
@@ -27,16 +28,18 @@ export function MemberRow({ user, from: { sheet, room }, children }: Props) {
     setTimeout(() => showRoomPersonalSheet(room, user.userId), SHEET_GONE_MS)
   }
   return (
-    <div class="flex h-72 items-center gap-12 px-20" onClick={openCard}>
+    <OpenRow class="flex h-72 items-center gap-12 px-20" onOpen={openCard}>
       <UserAvatar user={user} frameId={user.avatarFrameId} size={48} scene="语音房头像点击" />
       <div class="flex min-w-0 flex-1 flex-col gap-4">
         <span class="flex items-center gap-6">
-          <Nickname class="truncate text-16 font-medium" name={user.nickname} isVip={user.isVip === 1} />
+          <RowLink class="min-w-0">
+            <Nickname isOneLine class="text-16 font-medium" name={user.nickname} isVip={user.isVip === 1} />
+          </RowLink>
           <GenderAgeTag gender={user.gender} />
         </span>
         <UserBadgeRow user={{ level, isVip, medalIds, isAnchor: user.role === RoomRole.anchor }} />
       </div>
       {children}
-    </div>
+    </OpenRow>
   )
 }

@@ -55,6 +55,13 @@ export class Carousel<T> extends Controller {
     this.waitToTurn()
   }
 
+  /** Turns to the next item, or with -1 to the one before. */
+  turn(by: 1 | -1) {
+    this.hold()
+    this.move(-by)
+    this.letGo(0)
+  }
+
   private waitToTurn() {
     const { restMs = 5000, isSeen } = this.options
     this.stopWaiting()

@@ -13,7 +13,7 @@ interface Props {
   onTap: () => void
 }
 
-/** Lies over a carousel, or apart from it: a finger swipes the items here, and a tap opens one. */
+/** Lies over a carousel, or apart from it: a finger swipes the items here, arrows turn them, and a tap opens one. */
 export function SwipeHandle({ carousel, label, onTap }: Props) {
   const handle = useRef<HTMLButtonElement>(null)
   const wasSwiped = useRef(false)
@@ -53,9 +53,15 @@ export function SwipeHandle({ carousel, label, onTap }: Props) {
       ref={handle}
       type="button"
       // Up and down belongs to the page.
-      class="absolute inset-0 size-full touch-pan-y"
+      class="absolute inset-0 size-full touch-pan-y touch-pinch-zoom"
       aria-label={label}
       disabled={carousel.items.value.length === 0}
+      onKeyDown={(event) => {
+        const by = ({ ArrowLeft: -1, ArrowRight: 1 } as const)[event.key]
+        if (!by) return
+        event.preventDefault()
+        carousel.turn(by)
+      }}
       onClick={() => {
         if (!wasSwiped.current) onTap()
         wasSwiped.current = false

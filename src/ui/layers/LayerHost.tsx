@@ -1,22 +1,17 @@
 import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { isPage, layers } from '../../core/layers'
-import { goBack } from '../../core/navigation'
 import { askBeforeReload, type Slot } from '../../core/Slot'
 import { watchKeyboard } from '../input/keyboard'
 import { Page } from '../Page'
 import { mayReload } from './askToLose'
 import { ignoreStrayTaps } from './ignoreStrayTaps'
+import { keepFocus } from './keepFocus'
+import { watchKeys } from './keys'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
 import { useDialogName, useLayerFocus, usePageFocus } from './useLayerFocus'
-
-/** Escape closes sheets and dialogs, but no page: what is written there would be lost. */
-function closeOnEscape({ key, isComposing }: KeyboardEvent) {
-  const top = layers.peek().at(-1)
-  if (key === 'Escape' && !isComposing && top && !isPage(top)) goBack()
-}
 
 /** Draws the stack of pages, sheets and dialogs. */
 export function LayerHost() {
@@ -25,10 +20,8 @@ export function LayerHost() {
   useEffect(watchKeyboard, [])
   useEffect(ignoreStrayTaps, [])
   useEffect(() => askBeforeReload(mayReload), [])
-  useEffect(() => {
-    addEventListener('keydown', closeOnEscape)
-    return () => removeEventListener('keydown', closeOnEscape)
-  }, [])
+  useEffect(watchKeys, [])
+  useEffect(keepFocus, [])
   return (
     <div class="layers">
       {shown.all.value.map((one) => (

@@ -1,6 +1,7 @@
 import { tr } from '../../core/translations'
 import { AppButton } from '../AppButton'
 import { BottomSheetFrame } from './BottomSheetFrame'
+import { showSheet } from './open'
 
 interface Option {
   label: string
@@ -15,6 +16,22 @@ interface Props {
   options: readonly Option[]
   onCancel: () => void
 }
+
+/** Offers a few things to do with something. The sheet closes before one is done. */
+export const showOptions = (name: string, options: readonly Option[]) =>
+  showSheet(name, (sheet) => {
+    const rows = options.map(({ label, onTap, look }) => ({
+      label,
+      look,
+      onTap:
+        onTap &&
+        (() => {
+          sheet.close()
+          return onTap()
+        }),
+    }))
+    return <OptionsFrame options={rows} onCancel={() => sheet.close()} />
+  })
 
 /** The content of a sheet that offers a list of options, and "cancel". */
 export const OptionsFrame = ({ warning, options, onCancel }: Props) => (

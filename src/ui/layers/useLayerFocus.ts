@@ -1,6 +1,7 @@
 import type { RefObject } from 'preact'
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
+import { startOf } from './keepFocus'
 
 /** Names a sheet or a dialog for screen readers: by its title, its first words, or else as 更多. */
 export function useDialogName(place: RefObject<HTMLElement | null>, isPage: boolean) {
@@ -23,13 +24,9 @@ export function useDialogName(place: RefObject<HTMLElement | null>, isPage: bool
 export function usePageFocus(place: RefObject<HTMLElement | null>, isReady: boolean) {
   useEffect(() => {
     const page = place.current!
-    if (!isReady || page.inert || page.contains(document.activeElement)) return
-    const title = [...page.querySelectorAll<HTMLElement>('h1, h2')].find(
-      (heading) => heading.checkVisibility?.() ?? true,
-    )
-    if (title) title.tabIndex = -1
-    const target = title ?? page
-    target.focus({ preventScroll: true, focusVisible: false })
+    const isInside = document.activeElement !== page && page.contains(document.activeElement)
+    if (!isReady || page.inert || isInside) return
+    startOf(page).focus({ preventScroll: true, focusVisible: false })
   }, [isReady, place])
 }
 
@@ -46,8 +43,9 @@ export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boole
     if (isTop) return comeBack.current()
     comeBack.current = () => {}
     const left = document.activeElement
+    const isInside = left instanceof HTMLElement && left !== place.current && place.current!.contains(left)
     // A text box would bring the phone's keyboard along.
-    if (!(left instanceof HTMLButtonElement) || !place.current!.contains(left)) return
+    if (!isInside || left.matches('input, textarea')) return
     // Whoever tapped a button, and did not reach it by key, sees no frame around it later.
     const focusVisible = left.matches(':focus-visible')
     comeBack.current = () => left.focus({ preventScroll: true, focusVisible })

@@ -16,13 +16,15 @@ export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, 
     const covered = othersOnPage(box).filter((element) => !element.inert)
     for (const element of covered) element.inert = true
     box.focus({ preventScroll: true })
-    const closeOnEscape = ({ key, isComposing }: KeyboardEvent) => {
+    const closeOnEscape = (event: KeyboardEvent) => {
       // A sheet that lies over it goes first.
-      if (key === 'Escape' && !isComposing && !box.closest('[inert]')) leave.current()
+      if (event.key !== 'Escape' || event.isComposing || box.closest('[inert]')) return
+      event.preventDefault()
+      leave.current()
     }
-    addEventListener('keydown', closeOnEscape)
+    addEventListener('keydown', closeOnEscape, { capture: true })
     return () => {
-      removeEventListener('keydown', closeOnEscape)
+      removeEventListener('keydown', closeOnEscape, { capture: true })
       for (const element of covered) element.inert = false
       // A text box would bring the phone's keyboard along.
       if (before instanceof HTMLButtonElement) before.focus({ preventScroll: true, focusVisible: false })

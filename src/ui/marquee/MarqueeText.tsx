@@ -25,7 +25,10 @@ export function MarqueeText({ speed = 20, startDelayMs = 1000, class: look = '',
   }, [])
   return (
     <span class={`relative min-w-0 ${look}`}>
-      <span ref={line} class={`block truncate ${isLong ? (isCalm ? 'scroll-row text-clip' : 'invisible') : ''}`}>
+      <span
+        ref={line}
+        class={`block ${isLong && isCalm ? 'scroll-row whitespace-nowrap' : 'truncate'} ${isLong && !isCalm ? 'invisible' : ''}`}
+      >
         {children}
       </span>
       {isLong && !isCalm && (

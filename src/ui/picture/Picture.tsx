@@ -115,6 +115,6 @@ export function Picture({ url, mostPixels, onLoad, onFailed, onLost, ...look }: 
 function TintedPicture({ url, color, width, height, class: classes = '', alt }: PictureLook & { url: string }) {
   const mask = `url("${url}") center / contain no-repeat`
   const style = { width: pixels(width), height: pixels(height), background: color, mask, WebkitMask: mask }
-  const look = { class: `block ${classes}`, style }
+  const look = { class: `tinted block ${classes}`, style }
   return alt ? <span {...look} role="img" aria-label={alt} /> : <span {...look} />
 }

@@ -185,7 +185,7 @@ export class ImagePreviewController extends Controller {
     this.options.onLongPress?.(this.index.peek())
   }
 
-  private turn(by: number) {
+  turn(by: number) {
     const index = clamp(this.index.peek() + by, 0, this.options.images.length - 1)
     if (index !== this.index.peek()) this.view.value = null
     this.index.value = index

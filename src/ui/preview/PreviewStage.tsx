@@ -11,10 +11,12 @@ import type { ImagePreviewController } from './ImagePreviewController'
 
 const css = ({ x, y, scale }: PictureView) => `translate(${x}px, ${y}px) scale(${scale})`
 
+const TURNS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1 }
+
 // `load` events do not bubble: only a capturing listener hears them.
-function listen(element: HTMLElement, name: string, run: () => void) {
-  element.addEventListener(name, run, true)
-  return () => element.removeEventListener(name, run, true)
+function listen(target: HTMLElement | Window, name: string, run: (event: any) => void) {
+  target.addEventListener(name, run, true)
+  return () => target.removeEventListener(name, run, true)
 }
 
 /** The pictures side by side. Fingers move them without drawing them again. */
@@ -74,6 +76,13 @@ export function PreviewStage({ preview }: { preview: ImagePreviewController }) {
           preview.onStep(step, fingers)
         },
         onRelease: preview.onRelease,
+      }),
+      listen(window, 'keydown', (event: KeyboardEvent) => {
+        const by = TURNS[event.key]
+        if (whole.closest('[inert]') || (!by && event.key !== 'Escape')) return
+        event.preventDefault()
+        if (by) preview.turn(by)
+        else preview.close()
       }),
       () => page.dispose(),
       () => view.dispose(),

@@ -1,6 +1,8 @@
 import './reorder.css'
 import { type ComponentChildren, toChildArray, type VNode } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
+import { tr } from '../../core/translations'
+import { AppButton } from '../AppButton'
 import { makeReorderable } from './makeReorderable'
 
 interface Props {
@@ -13,7 +15,10 @@ interface Props {
   class?: string
 }
 
-/** Tiles that are held for a moment and then dragged into another order. */
+/**
+ * Tiles that are held for a moment and then dragged into another order. For whoever doesn't drag, each has two buttons,
+ * which are seen while keys are used in it.
+ */
 export function ReorderableGrid({ children, first, onMove, class: look = 'grid grid-cols-3 gap-12' }: Props) {
   const grid = useRef<HTMLDivElement>(null)
   const move = useRef(onMove)
@@ -22,12 +27,22 @@ export function ReorderableGrid({ children, first, onMove, class: look = 'grid g
   return (
     <div ref={grid} class={`reorder-grid ${look}`}>
       {first}
-      {toChildArray(children).map((tile) => (
+      {toChildArray(children).map((tile, at, { length }) => (
         <div key={(tile as VNode).key} class="reorder-tile">
           {tile}
+          <span class="reorder-steps">
+            <Step label={tr('前移')} sign="←" onTap={at > 0 ? () => onMove(at, at - 1) : null} />
+            <Step label={tr('后移')} sign="→" onTap={at < length - 1 ? () => onMove(at, at + 1) : null} />
+          </span>
         </div>
       ))}
       <div class="reorder-landing" />
     </div>
   )
 }
+
+const Step = ({ label, sign, onTap }: { label: string; sign: string; onTap: (() => void) | null }) => (
+  <AppButton class="size-36 rounded-full bg-black/70 text-16" label={label} onTap={onTap}>
+    {sign}
+  </AppButton>
+)
