@@ -53,7 +53,7 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
         </WrittenText>
         <p class="mt-4 text-12 text-muted">
           {formatRelativeTime(comment.createTimestamp * 1000)}
-          <RowLink class="ml-12">{tr('回复')}</RowLink>
+          <RowLink class="ml-12 inline-block">{tr('回复')}</RowLink>
         </p>
       </div>
       <Heart comment={comment} />

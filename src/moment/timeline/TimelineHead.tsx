@@ -10,7 +10,7 @@ export const TimelineHead = ({ date: { day, month, time, year } }: { date: Momen
     </p>
     <p class="font-number text-12 leading-16 text-muted">
       {time}
-      {year && <span class="ml-8">{tr('%年').replace('%', year)}</span>}
+      {year && <span class="ml-8 inline-block">{tr('%年').replace('%', year)}</span>}
     </p>
   </>
 )

@@ -28,9 +28,9 @@ export function CpCard({ section }: { section: RelationSectionController }) {
           onTap={() => section.openNook(cp.relationUnionId)}
         />
       )}
-      <h3 class="pointer-events-none relative mx-auto w-fit rounded-11 bg-white/10 px-12 font-number text-12 leading-22 font-semibold text-[#ffb5d8]">
+      <h2 class="pointer-events-none relative mx-auto w-fit rounded-11 bg-white/10 px-12 font-number text-12 leading-22 font-semibold text-[#ffb5d8]">
         {cp?.intimacyLevel ? `CP Lv.${cp.intimacyLevel}` : tr('Pelmo CP')}
-      </h3>
+      </h2>
       <span class="absolute top-4 right-4">
         <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
       </span>

@@ -23,6 +23,7 @@ export default screen(
 
 const PartyPage = ({ party }: { party: PartyPageController }) => (
   <ScrollAwareBox class="relative flex min-h-0 flex-1 flex-col pt-safe">
+    <h1 class="sr-only">{tr('派对')}</h1>
     <header class="flex h-56 shrink-0 items-center pr-12">
       <WaveTabBar
         class="h-48 min-w-0 flex-1 pl-[calc(20*var(--scale)-8px)]"

@@ -1,4 +1,5 @@
 import './partyCard.css'
+import { tr } from '../../core/translations'
 import type { PartyModel } from '../../models/party'
 import { AppButton } from '../../ui/AppButton'
 import { AvatarStack } from '../../ui/people/AvatarStack'
@@ -27,7 +28,12 @@ export function PartyRoomCard({ room, isPaused, onTap }: Props) {
           <span class="mt-4 flex items-center gap-4 text-12 text-white/60">
             <AvatarStack avatars={room.memberAvatars} size={14} overlap={4} maxShown={5} total={room.memberCnt} />
             <span class="flex-1" />
-            {room.memberCnt > 0 && <span class="font-number">{room.memberCnt}</span>}
+            {room.memberCnt > 0 && (
+              <span class="font-number">
+                <span class="sr-only">{tr('在线用户')} </span>
+                {room.memberCnt}
+              </span>
+            )}
             <PartyLiveTag size={10} isYellow isPaused={isPaused} />
           </span>
         </span>

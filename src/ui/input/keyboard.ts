@@ -27,7 +27,8 @@ const isTyping = () => document.activeElement?.matches('input, textarea, iframe'
 
 /** Keeps `keyboardHeight` true, and makes the app as high as what the keyboard leaves free. Returns what ends it. */
 export function watchKeyboard(): () => void {
-  const [view, app] = [window.visualViewport, document.getElementById('app')]
+  const [view, root] = [window.visualViewport, document.documentElement]
+  const app = document.getElementById('app')
   if (!view || !app || !matchMedia('(pointer: coarse)').matches) return () => {}
   const gauge = new KeyboardGauge()
 
@@ -43,7 +44,7 @@ export function watchKeyboard(): () => void {
   const change = (keyboard: number, free: number) => {
     if (keyboard < height.peek()) height.value = keyboard
     void app.clientHeight
-    app.style.setProperty('--free', keyboard > 0 ? `${free}px` : '')
+    root.style.setProperty('--free', keyboard > 0 ? `${free}px` : '')
     void app.clientHeight
     height.value = keyboard
   }

@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import { front, openByLink, roomCalled, signIn } from './people'
+
+// A phone whose browser enlarges all pages to 200 % tells of a window half as large.
+test.use({ viewport: { width: 188, height: 406 }, locale: 'en-US' })
+
+test('at 200 % all words can be read on the main road', async ({ page }) => {
+  const me = await signIn(page, { diamonds: 500 })
+  cloud.tell('closer', me.id, 10014, 20)
+  await page.goto('/')
+  const roads: readonly (readonly [link: string, ...taps: string[]])[] = [
+    ['main?subPage=home'],
+    ['main?subPage=moments'],
+    ['main?subPage=message'],
+    ['main?subPage=mine'],
+    ['personal?id=10014'],
+    ['chatDetails?id=10014', 'Gift'],
+    [`room?id=${roomCalled('陪你睡着')}`],
+    ['publishMoment'],
+    ['topup'],
+    ['safeSetting'],
+    ['setting', 'Log out'],
+  ]
+  for (const [link, ...taps] of roads) {
+    await openByLink(page, link)
+    await front(page)
+      .and(page.locator(`[data-name*="${link.split('?')[0]}"]`))
+      .waitFor()
+    await expectWholeWords(page, link)
+    for (const name of taps) {
+      await front(page).getByRole('button', { name }).first().click()
+      await expectWholeWords(page, `${link} ${name}`)
+    }
+    await openByLink(page, 'main?subPage=home')
+  }
+})
+
+/** What is still moving is looked at again. */
+const expectWholeWords = (page: Page, place: string) =>
+  expect.poll(() => page.evaluate(findLostWords), { message: place }).toEqual([])
+
+/** Words that end beyond the screen or their box, where nothing scrolls there and no "…" says so. */
+function findLostWords() {
+  const lost: string[] = []
+  const texts = document.createTreeWalker(document.querySelector('.layer:not([inert])')!, NodeFilter.SHOW_TEXT)
+  while (texts.nextNode()) {
+    const words = texts.currentNode as Text
+    const range = document.createRange()
+    range.selectNodeContents(words)
+    const { left, right, width } = range.getBoundingClientRect()
+    const isSeen = words.parentElement!.checkVisibility({ opacityProperty: true, visibilityProperty: true })
+    if (!words.data.trim() || width === 0 || !isSeen || words.parentElement!.closest('.sr-only, [inert]')) continue
+    for (let box = words.parentElement; box; box = box.parentElement) {
+      const { overflowX, textOverflow, webkitLineClamp } = getComputedStyle(box)
+      if (/auto|scroll/.test(overflowX) || textOverflow === 'ellipsis' || webkitLineClamp !== 'none') break
+      const edges = box.getBoundingClientRect()
+      const isCut = left < edges.left - 2 || right > edges.right + 2
+      if (isCut && (overflowX !== 'visible' || box.id === 'app')) lost.push(words.data)
+    }
+  }
+  return lost
+}
