@@ -157,6 +157,15 @@ test('a group is for whoever was let in; a short cut is no leaving', async () =>
   await expect.poll(() => log).toEqual([`+${mei.id}`, `-${mei.id}`])
 })
 
+test('nobody can fill the phone of somebody else, and what is written by hand arrives', async () => {
+  const { mei, bo } = await start()
+  const say = () => mei.say(bo.id, '…')
+  await bo.say(mei.id, '在吗') // who has talked may go on
+  const codes = (await Promise.all(Array.from({ length: 300 }, say))).map(({ code }) => code)
+  expect(codes.filter((code) => code === ImCode.done)).toHaveLength(100)
+  expect((await bo.say(mei.id, '喂')).code).toBe(ImCode.done)
+})
+
 test('one person with a script leaves room for others, however often they write, come or go', async () => {
   const { world, mei, bo } = await start()
   const { groups } = world.lines!

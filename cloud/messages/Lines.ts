@@ -12,6 +12,7 @@ import { changesSince } from './changes'
 import { Groups } from './Groups'
 import { guardLines, isFromHere, isMalformed } from './guardLines'
 import { lastOf } from './lists'
+import { Pace } from './Pace'
 import { setPresence, statusesOf } from './presence'
 import { Refused } from './Refused'
 
@@ -52,6 +53,8 @@ export class Line {
 /** The connections to people's devices. They are told what happens; `answers.ts` answers their requests. */
 export class Lines {
   readonly groups = new Groups()
+  /** Messages from one person to others. What was written without a network goes out at once. */
+  readonly writing = new Pace(100, 10_000)
   /** Everything that devices can connect to: messages, voices and games. */
   readonly services: Namespace[] = []
   private lines = new Set<Line>()

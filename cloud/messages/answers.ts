@@ -80,6 +80,7 @@ function send({ world, me, line }: Asking, written: ImMessage): ImMessage {
     if (before.sender !== me.id) throw new Refused()
     return messageFor(world, me.id, id) ?? before
   }
+  if (!world.lines!.writing.admits(me.id)) throw new Refused('说得太快啦，歇一下再发')
   const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
   sendChatMessage(world, whole)
   letResidentAnswer(world, whole, line.language)
