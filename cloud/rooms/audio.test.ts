@@ -73,10 +73,12 @@ async function openVoices() {
       stream: `${room.id}_${userId}`,
       signal,
     }
+    // Some may speak already, and are told before one is inside.
     const onStreams = (added: readonly string[]) =>
-      queueMicrotask(() => added.forEach((name) => void entered.play(name)))
+      void entering.then((room) => added.forEach((name) => void (room as AudioRoom).play(name)))
     const events = { onStreams, onLevels() {}, onState() {}, onMicrophoneLost() {}, onMicrophoneRefused() {} }
-    const entered = (await WebRtcRoom.enter(origin, entry, events, links.linksOf(userId))) as AudioRoom
+    const entering = WebRtcRoom.enter(origin, entry, events, links.linksOf(userId))
+    const entered = (await entering) as AudioRoom
     onTestFinished(() => entered.leave())
     return entered
   }

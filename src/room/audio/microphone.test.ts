@@ -48,9 +48,10 @@ async function openRoomWithListener() {
   const { signal } = new AbortController()
   const entry = { channel: live.channel, token: 'known', userId: String(listener), stream: 'other', signal }
   const onStreams = (added: readonly string[]) =>
-    queueMicrotask(() => added.forEach((stream) => void ears.play(stream)))
+    void entering.then((room) => added.forEach((stream) => void (room as AudioRoom).play(stream)))
   const events = { onStreams, onLevels() {}, onState() {}, onMicrophoneLost() {}, onMicrophoneRefused() {} }
-  const ears = (await WebRtcRoom.enter(origin, entry, events, links.linksOf(listener))) as AudioRoom
+  const entering = WebRtcRoom.enter(origin, entry, events, links.linksOf(listener))
+  const ears = (await entering) as AudioRoom
   return {
     enter,
     microphone,
