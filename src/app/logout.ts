@@ -21,6 +21,7 @@ export function endLogin() {
   find('UserStore').clearSession()
   find('FollowStatusStore').clear()
   find('UploadManager').credentials.forget()
+  void findOrNull('ImageCache')?.clear()
   endTrackingAccount()
   configureCrashScope('')
   void findOrNull('PushService')?.unregister()

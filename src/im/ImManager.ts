@@ -10,6 +10,7 @@ import { untilTrue } from '../core/untilTrue'
 import { noteChanged } from '../core/upToDate'
 import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
 import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
+import { deleteOwnFiles } from './media/unsentFiles'
 
 declare module '../core/services' {
   interface Services {
@@ -83,7 +84,7 @@ export class ImManager {
       this.userStatuses.value = new Map()
       this.askedAbout.clear()
       hub.events.onUnread(new ImUnread())
-      void line.then((opened) => opened.dispose({ isSignedOut: true }))
+      void line.then(async (opened) => deleteOwnFiles(userId, await opened.signOut()))
     }
   }
 

@@ -50,6 +50,16 @@ test('pictures load as usual until it is open; those from before are kept then',
   expect(await contentOf(await show(cache, 'old'))).toBe('old')
 })
 
+test('once it is cleared nothing is left on the device, and what is seen from then on is kept again', async () => {
+  const { store, files } = storeWith(['photo', 'face'])
+  const cache = await openCache(store)
+  await cache.clear()
+  expect([files.size, cache.find(address('photo'))]).toEqual([0, address('photo')])
+  cache.remember(address('face'))
+  await vi.runAllTimersAsync()
+  expect([...files.keys()]).toEqual([address('face')])
+})
+
 test('a picture that was read is at hand for the next view, and thousands do not pile up', async () => {
   const names = Array.from({ length: 1000 }, (_, at) => at)
   const cache = await openCache(storeWith(names).store)

@@ -95,6 +95,14 @@ export class ImageCache {
     this.store.forget(address)
   }
 
+  /** Call at sign-out: photos of chats are among the pictures. */
+  async clear() {
+    this.seen.clear()
+    this.largest.clear()
+    await this.open()
+    for (const address of this.kept?.keys() ?? []) this.forget(address)
+  }
+
   private async openAtRest() {
     await after(REST_MS)
     const all = await this.store.open()

@@ -40,3 +40,25 @@ test('a photo that could not be sent is still there after days, and gone some ti
   await openLater()
   expect(await find('Files').list('/tmp')).toEqual([])
 })
+
+test('after signing out nobody sees the photos that were sent from here; the others wait for their person', async () => {
+  const { world, signIn, user } = await startTestCloud()
+  const me = await signIn()
+  const { id } = world.step(() => addPerson(world, { isRegistered: true }))
+  world.step(() => setIntimacy(world, me.id, id, 20))
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  provide('Files', new BrowserFiles())
+  const files = find('Files')
+  await files.write('/tmp/photo.jpg', 'photo')
+  const image = ImImage.of({ url: '/tmp/photo.jpg', width: 4, height: 3 })
+  const [sent, unsent] = [await keepUnsentFile(photoFor(id, image)), await keepUnsentFile(photoFor(id, image))]
+  await files.write('/tmp/unsent/7/other.jpg', 'of another account')
+  expect((await find('ImConversationService').sendMessage(sent))?.isSuccess).toBe(true)
+  await find('ImConversationService').sendMessage(unsent, async () => null)
+  user.clearSession()
+  await vi.waitFor(async () =>
+    expect((await files.list('/tmp')).toSorted()).toEqual([unsent.image!.url, '/tmp/unsent/7/other.jpg'].toSorted()),
+  )
+})
+
+const photoFor = (id: number, image: ImImage) => writeMessage(id, { elementType: ElementType.image, image })

@@ -5,7 +5,9 @@ import { passedSince } from '../../platform/serverClock'
 
 const DAY_MS = 24 * 3600 * 1000
 
-const directory = () => `${directories.unsent}/${find('UserStore').userId}`
+const directoryOf = (userId: number) => `${directories.unsent}/${userId}`
+const directory = () => directoryOf(find('UserStore').userId)
+const idOf = (path: string) => path.split('/').at(-1)!.split('.')[0]!
 
 /** Puts the photo or voice of a message where it stays until the message is sent or deleted, however long that takes. */
 export async function keepUnsentFile(message: ImMessage): Promise<ImMessage> {
@@ -21,7 +23,6 @@ export async function keepUnsentFile(message: ImMessage): Promise<ImMessage> {
 /** Deletes the files of messages that are not waiting to be sent any more. Call it when a login begins. */
 export async function deleteSentFiles() {
   const files = find('Files')
-  const idOf = (path: string) => path.split('/').at(-1)!.split('.')[0]!
   const paths = await files.list(directory())
   if (paths.length === 0) return
   const unsent = await find('ImConversationService').unsentAmong(paths.map(idOf))
@@ -30,4 +31,16 @@ export async function deleteSentFiles() {
     const isOld = passedSince((await files.read(path))?.modifiedAt ?? null) > DAY_MS
     if (isOld && !unsent.includes(idOf(path))) await files.delete(path)
   }
+}
+
+/**
+ * Call at sign-out, with the ids of unsent messages: deletes the photos and voices that somebody has chosen or recorded.
+ * What waits to be sent stays, from other accounts as well.
+ */
+export async function deleteOwnFiles(userId: number, unsent: readonly string[] | null) {
+  const files = find('Files')
+  const isLeft = (path: string) =>
+    path.startsWith(`${directories.unsent}/`) &&
+    (!unsent || !path.startsWith(`${directoryOf(userId)}/`) || unsent.includes(idOf(path)))
+  for (const path of await files.list(directories.temporary)) if (!isLeft(path)) await files.delete(path)
 }

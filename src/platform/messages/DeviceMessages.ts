@@ -84,15 +84,20 @@ export class DeviceMessages {
 
   /**
    * Call at sign-out: deletes the copy, which anybody with this device could read. Without its place the next login
-   * starts a new one. Own messages stay, as in `reset`.
+   * starts a new one. Own messages stay, as in `reset`: gives their ids, or null when the database fails.
    */
-  forget = () =>
-    this.write(async (step) => {
+  async forget() {
+    let unsent: readonly string[] | null = null
+    await this.write(async (step) => {
       const messages = step.objectStore('messages')
-      for (const { id, place } of await messages.getAll()) if (Number.isInteger(place)) void messages.delete(id)
+      const all = await messages.getAll()
+      for (const { id, place } of all) if (Number.isInteger(place)) void messages.delete(id)
       void step.objectStore('conversations').clear()
       void step.objectStore('facts').clear()
+      unsent = all.flatMap(({ id, place }) => (Number.isInteger(place) ? [] : id))
     })
+    return unsent
+  }
 
   /** Writes changes from the service. All tabs get them; only the first one to come writes. */
   apply(changes: ImChanges) {

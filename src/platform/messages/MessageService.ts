@@ -82,8 +82,9 @@ export interface MessageLine {
   ensureConnected(): void
   /** Signs in again after another device has taken over. */
   takeOver(): void
-  /** With `isSignedOut`, this device forgets the chats as well: only what was never sent stays. */
-  dispose(end?: { isSignedOut: boolean }): void
+  dispose(): void
+  /** Ends as `dispose` does, and forgets the chats. Gives the ids of what was never sent and stays; null: unknown. */
+  signOut(): Promise<readonly string[] | null>
 }
 
 /** The service that carries chats, and messages from the server. */

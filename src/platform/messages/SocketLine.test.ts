@@ -206,7 +206,7 @@ test('after signing out nobody reads the chats on this device, and the next logi
   await mei.say(bo.id, '只告诉你')
   await expect.poll(() => bo.line.stored(mei.id)).toHaveLength(1)
   await bo.line.keep(bo.write(mei.id, '没发出去', { status: 'sending' }))
-  bo.line.dispose({ isSignedOut: true })
+  expect(await bo.line.signOut()).toHaveLength(1)
 
   const thief = openTestLine({ url: 'http://localhost:1', userId: bo.id, token: '' })
   const texts = async (line = thief.line) => (await line.stored(mei.id)).map(({ data }) => data)

@@ -76,13 +76,23 @@ export class SocketLine implements MessageLine {
     if (this.socket) await reviveSocket(this.socket)
   }
 
-  dispose({ isSignedOut = false } = {}) {
+  dispose() {
+    this.hangUp()
+    this.device.close()
+  }
+
+  async signOut() {
+    this.hangUp()
+    const unsent = await this.device.forget()
+    this.device.close()
+    return unsent
+  }
+
+  private hangUp() {
     this.isClosed = true
     this.stopListening()
     this.stopWatchingClock()
     this.socket?.disconnect()
-    const forgotten = isSignedOut ? this.device.forget() : Promise.resolve()
-    void forgotten.then(() => this.device.close())
     this.setReady(false)
   }
 
