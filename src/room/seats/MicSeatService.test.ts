@@ -3,6 +3,8 @@ import { tell, userIn } from '../../../cloud/rooms/live'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
+import { OneShot } from '../../core/OneShot'
+import { find } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole } from '../../models/room'
 import { AboutUser, type RoomCmd } from '../../models/roomKinds'
@@ -48,6 +50,21 @@ test('who taps again over a slow line, or has lost the answer, keeps the seat th
   find()
   expect(await seats.takeMic()).toBe(true)
   expect(live.seatOf(me.id)).toBe(0)
+})
+
+test('who asks for a seat as soon as the page stands gets one once they are inside', async () => {
+  const { enter, me, live } = await openTestRoom()
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  const service = find('ImConversationService')
+  const { joinGroup } = service
+  const line = new OneShot()
+  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => line.done.then(() => joinGroup(group)))
+  enter()
+  await expect.poll(() => find('RoomManager').room.value?.isInside.value).toBe(true)
+  const taken = find('RoomManager').room.value!.seats.takeMic()
+  setTimeout(line.complete, 100)
+  expect(await taken).toBe(true)
+  expect(live.isSeated(me.id)).toBe(true)
 })
 
 test('who sits down again before the answer to their leaving has come stays there', async () => {

@@ -87,6 +87,9 @@ export class MicSeatService extends Controller {
       return false
     }
     if (!(await this.askForMicrophone())) return false
+    // Whoever taps as soon as the page stands is not inside yet: the server would refuse them.
+    await this.room.joined.done
+    if (this.isClosed) return false
     const { isSuccess, data, errorMessage, askedAt } = await postMicUp(id, seat ? seat.position + 1 : 0)
     if (this.isClosed) return false
     logDebug(`🎤 申请上麦${isSuccess ? '成功' : '失败'} - 房间ID: ${id}, 麦位: ${(seat?.position ?? -1) + 1}`, TAG)
