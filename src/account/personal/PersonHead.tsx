@@ -21,7 +21,7 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
             <PersonalCpFloatingView owner={person.sections.owner} />
           </span>
         )}
-        <span class="relative block rounded-full" data-hero={person.photos.avatarTag}>
+        <span class="relative flex rounded-full" data-hero={person.photos.avatarTag}>
           <UserAvatar user={user} frameId={user?.avatarFrameId} size={80} onTap={person.photos.openAvatar} />
           {person.isOnline.value && <OnlineDot />}
         </span>
