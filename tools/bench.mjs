@@ -3,7 +3,7 @@ import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { pathToFileURL } from 'node:url'
 import { findBrowser } from './browser.mjs'
-import { build, bundle, installPackages, TESTED } from './setup.mjs'
+import { build, bundle, checkFolders, installPackages, TESTED } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
@@ -15,6 +15,7 @@ if (unknown) {
   process.exit(1)
 }
 
+checkFolders('.local', 'dist', '.vite', 'node_modules')
 installPackages()
 const executablePath = findBrowser()
 build(TESTED)

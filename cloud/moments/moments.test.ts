@@ -4,6 +4,8 @@ import { createComment, createMoment, deleteComment, fetchComments, fetchMoments
 import type { Page } from '../../src/net/fetchCursorPage'
 import { startTestCloud } from '../../testing/startTestCloud'
 import type { Person } from '../people/people'
+import { follow } from '../people/relations'
+import { livedInId, residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 
 async function start() {
@@ -107,4 +109,20 @@ test('the recommended hold their order while one scrolls, whatever is told meanw
   const newest = (await fetchMoments({ kind: 'newest' })).data!.items
   expect(ids.length).toBeGreaterThan(newest.length)
   expect(ids.filter((id) => newest.some((moment) => moment.id === id && moment.userId === me.id))).toEqual([])
+})
+
+test('the feed holds what the followed have told, the newest first, and page after page', async () => {
+  const { world, signIn } = await start()
+  const me = await signIn()
+  const followed = [livedInId, ...residentIds.slice(3, 20)]
+  world.step(() => followed.forEach((id) => void follow(world, me.id, id)))
+  const ids: number[] = []
+  for (let after: string | null | undefined; after !== null; ) {
+    const page: Page<MomentModel> = (await fetchMoments({ kind: 'follow', after })).data!
+    ids.push(...page.items.map(({ id }) => id))
+    after = page.next
+  }
+  const told = world.moments.values({ isReversed: true, fits: ({ by }) => followed.includes(by) })
+  expect(told.length).toBeGreaterThan(20)
+  expect(ids).toEqual(told.map(({ id }) => id))
 })

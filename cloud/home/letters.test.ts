@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { startTestCloud } from '../../testing/startTestCloud'
+import { addPerson } from '../people/people'
+import { block } from '../people/relations'
+import { isResident } from '../residents/residents'
+import { newId } from '../World'
+import { letterFor } from './letters'
+
+test('one gets the newest letter of a real person that one may read, and then those of residents', async () => {
+  const { world, signIn } = await startTestCloud()
+  const { id } = await signIn({})
+  const me = world.people.get(id)!
+  const write = (by: number) => {
+    const letter = newId(world)
+    world.balloonLetters.put(letter, { by, text: '你好', audio: '', seconds: 0 })
+    return letter
+  }
+  const [older, newer] = world.step(() => {
+    const [bo, blocked] = [addPerson(world, {}).id, addPerson(world, {}).id]
+    block(world, me.id, blocked)
+    const letters = [write(bo), write(bo)]
+    for (const by of [blocked, me.id]) write(by)
+    return letters
+  }) as [number, number]
+  const read = (letter: number) => world.step(() => void world.balloonReaders.put([me.id, letter], true))
+  for (const expected of [newer, older]) {
+    expect(letterFor(world, me)).toBe(expected)
+    read(expected)
+  }
+  const rest = new Set<number>()
+  for (let next = letterFor(world, me); next; next = letterFor(world, me)) {
+    rest.add(next)
+    read(next)
+  }
+  const written = world.balloonLetters.entries({ fits: ({ by }) => isResident(world, by) })
+  expect([...rest].sort()).toEqual(written.map(([letter]) => letter).sort())
+})
