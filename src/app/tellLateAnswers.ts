@@ -1,6 +1,7 @@
 import { layers } from '../core/layers'
 import { askAgain } from '../core/reach'
 import { computed } from '../core/reactive'
+import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { untilTrue } from '../core/untilTrue'
 import { isAppSeen } from '../core/upToDate'
@@ -19,8 +20,10 @@ export function tellLateAnswers() {
   onLateAnswer((what, answer) => {
     // Pages may show what was true before it.
     askAgain()
+    const session = findOrNull('UserStore')?.session
     told = told.then(async () => {
       await untilTrue(isReading)
+      if (session?.isClosed) return
       showToast(sentenceFor(what, answer))
       await new Promise((read) => setTimeout(read, READING_MS))
     })
