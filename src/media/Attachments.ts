@@ -9,7 +9,7 @@ const MAX_COUNT = 9
 /** The pictures and videos that a person adds to a post or to feedback. Their temporary files are deleted with this. */
 export class Attachments<T extends PickedMedia = PickedMedia> extends Controller {
   readonly items = reactive<readonly T[]>([])
-  private readonly hasItems = computed(() => this.items.value.length > 0)
+  private readonly added = computed(() => (this.items.value.length > 0 ? this.items.value : null))
   /** Null: no more can be added. */
   readonly add = computed(() => (this.items.value.length < MAX_COUNT ? this.pick : null))
 
@@ -18,7 +18,7 @@ export class Attachments<T extends PickedMedia = PickedMedia> extends Controller
   }
 
   private pick = async () => {
-    noteBegun(this.hasItems)
+    noteBegun(this.added)
     const picked = (await this.choose(MAX_COUNT - this.items.peek().length)) ?? []
     this.deleteLater(picked.map((item) => item.thumbnail))
     this.items.value = [...this.items.peek(), ...picked].slice(0, MAX_COUNT)

@@ -6,6 +6,7 @@ import { tr } from '../../core/translations'
 import { Attachments } from '../../media/Attachments'
 import { pickMedia } from '../../media/pickImages'
 import type { FeedbackModel } from '../../models/feedback'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { loadable } from '../../net/loadable'
 import { showToast } from '../../ui/toast'
 import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
@@ -43,7 +44,10 @@ export class FeedbackController extends Controller {
     const answer = await uploadThenSubmit(this, {
       files: this.attachments.files(),
       submit: (media) =>
-        postFeedback({ optionId: this.option.peek()?.id ?? 0, content: this.text.peek().trim(), media }),
+        closeWhenDone(
+          this.page,
+          postFeedback({ optionId: this.option.peek()?.id ?? 0, content: this.text.peek().trim(), media }),
+        ),
     })
     if (!answer) return
     this.page.close()

@@ -4,6 +4,7 @@ import { logError } from '../../core/log'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { Attachments, chooseImages } from '../../media/Attachments'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { showToast } from '../../ui/toast'
 import { uploadThenSubmit } from '../../ui/uploadThenSubmit'
 import { postReport } from './feedbackApi'
@@ -46,12 +47,15 @@ export class ReportController extends Controller {
     const answer = await uploadThenSubmit(this, {
       files: this.evidence.files(),
       submit: (pictures) =>
-        postReport({
-          ...this.subject,
-          reason: this.reasons.indexOf(this.reason.peek()!) + 1,
-          content: this.description.peek().trim(),
-          pictures,
-        }),
+        closeWhenDone(
+          this.page,
+          postReport({
+            ...this.subject,
+            reason: this.reasons.indexOf(this.reason.peek()!) + 1,
+            content: this.description.peek().trim(),
+            pictures,
+          }),
+        ),
     })
     if (!answer) return
     this.page.close()

@@ -12,6 +12,7 @@ import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
 import { RandomTextScene } from '../../models/randomText'
 import { textDisplayLength } from '../../models/textDisplayLength'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { showLoading } from '../../ui/loading'
 import { runPaidAction, successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -133,7 +134,7 @@ export class BalloonLetterController extends Controller {
     if (!(await showLoading(() => isPriceSeen(seen, this.askPrice), this))) return
     const fly = () =>
       orOfferVip(postBalloonCreate(this.text.peek().trim()), BalloonRefusal.tooManyBalloons, '升热气球次数不够')
-    if (!(await runPaidAction(this, () => orOfferTopup(fly())))) return
+    if (!(await runPaidAction(this, () => closeWhenDone(this.dialog, orOfferTopup(fly()))))) return
     const count = (LocalStore.get('hot_balloon_count') ?? 0) + 1
     LocalStore.put('hot_balloon_count', count)
     LocalStore.put('did_send_balloon', true)
@@ -167,7 +168,7 @@ export class BalloonLetterController extends Controller {
     trackEvent('hot_balloon_reply_yes_click', { balloon_type: balloonType(letter) })
     const reply = () => postBalloonReply(letter!.balloonId, this.text.peek().trim())
     const send = () => orOfferVip(reply(), BalloonRefusal.tooManyAnswers, '回复热气球次数不够')
-    if (!(await runPaidAction(this, send))) return
+    if (!(await runPaidAction(this, () => closeWhenDone(this.dialog, send())))) return
     showToast(tr('回复成功～'))
     this.leave('sent')
   }

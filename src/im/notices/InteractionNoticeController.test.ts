@@ -3,6 +3,7 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { effect } from '../../core/reactive'
 import { MomentNotice, NoticeComment } from '../../models/momentNotice'
+import type { showCommentInput } from '../../moment/comments/showCommentInput'
 import { momentActions } from '../../moment/MomentActions'
 import { createComment, createMoment, fetchMoments } from '../../moment/momentApi'
 import { InteractionNoticeController } from './InteractionNoticeController'
@@ -21,7 +22,7 @@ test('an answer to a notice is counted wherever its moment is shown', async () =
   const notice = MomentNotice.of({ momentId: moment.id, comment: NoticeComment.of({ id: comment!.id }) })
   Layer.put(new Layer('/main', null, { load: null as never }), [], 'push')
   void notices.reply(notice)
-  const { onSubmit } = layers.peek().at(-1)!.arguments as { onSubmit: (text: string) => Promise<boolean> }
-  expect(await onSubmit('谢谢')).toBe(true)
+  const sheet = layers.peek().at(-1)!
+  expect(await (sheet.arguments as Parameters<typeof showCommentInput>[0]).onSubmit('谢谢', sheet)).toBe(true)
   await expect.poll(() => shown.value).toBe(2)
 })

@@ -7,6 +7,7 @@ import { type MomentNotice, MomentNoticeTarget, momentNoticeTargetOf } from '../
 import { showCommentInput } from '../../moment/comments/showCommentInput'
 import { momentActions } from '../../moment/MomentActions'
 import { likeComment } from '../../moment/momentApi'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { whenRefused } from '../../net/whenDone'
 import { failureText, runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -50,9 +51,9 @@ export class InteractionNoticeController extends MessagePageController {
 
   reply = ({ momentId, comment }: MomentNotice) =>
     showCommentInput({
-      onSubmit: async (text) => {
+      onSubmit: async (text, sheet) => {
         const scene = { commentId: comment?.id ?? 0 }
-        const answer = await runAction(this, () => momentActions().comment(momentId, scene, text))
+        const answer = await runAction(this, () => closeWhenDone(sheet, momentActions().comment(momentId, scene, text)))
         if (!answer) return false
         showToast(tr('已回复'))
         // Others may have commented since the moment was loaded.

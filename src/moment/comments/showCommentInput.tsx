@@ -12,14 +12,14 @@ interface Options {
   /** The name of whom it answers. */
   replyTo?: string
   /** Sends it. True closes the sheet; otherwise the text stays. */
-  onSubmit: (text: string) => Promise<boolean>
+  onSubmit: (text: string, sheet: Layer<any>) => Promise<boolean>
 }
 
 const openBar = (sheet: Layer<Options>) =>
   new InputBarController(sheet, {
     maxLength: MAX_LENGTH,
     async onSend(text) {
-      const isSent = await sheet.arguments.onSubmit(text)
+      const isSent = await sheet.arguments.onSubmit(text, sheet)
       if (isSent) sheet.close()
       return isSent
     },

@@ -4,6 +4,7 @@ import { Layer, layers, noteBegun } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { AppRequest } from '../../net/AppRequest'
 import { changeBlocked } from '../../relation/changeBlocked'
+import type { showCommentInput } from '../comments/showCommentInput'
 import { momentActions } from '../MomentActions'
 import { createComment, createMoment, deleteComment, fetchMoments } from '../momentApi'
 import { MomentDetailController } from './MomentDetailController'
@@ -32,12 +33,15 @@ async function start(count = 0) {
   return { ...cloud, author, me, moment, open }
 }
 
+const submit = (sheet: Layer, text: string) =>
+  (sheet.arguments as Parameters<typeof showCommentInput>[0]).onSubmit(text, sheet)
+
 /** Writes into the input that `ask` opens. */
 async function write(ask: () => Promise<unknown>, text: string) {
   const done = ask()
-  const { onSubmit } = layers.peek().at(-1)!.arguments as { onSubmit: (text: string) => Promise<boolean> }
-  expect(await onSubmit(text)).toBe(true)
-  layers.peek().at(-1)!.close()
+  const sheet = layers.peek().at(-1)!
+  expect(await submit(sheet, text)).toBe(true)
+  sheet.close()
   await done
 }
 
@@ -178,8 +182,7 @@ test('who answers a comment that was deleted meanwhile no longer sees it, and ke
   const [thread] = detail.comments!.loadedItems.value
   await deleteComment(thread!.id)
   void detail.reply({ comment: thread!, thread: thread! })
-  const { onSubmit } = layers.peek().at(-1)!.arguments as { onSubmit: (text: string) => Promise<boolean> }
-  expect(await onSubmit('我也是')).toBe(false)
+  expect(await submit(layers.peek().at(-1)!, '我也是')).toBe(false)
   expect(textsOf(detail)).toEqual(['0'])
 })
 
@@ -207,8 +210,7 @@ test('a moment that is deleted while somebody writes a comment stays with their 
   noteBegun(reactive('写了一半'))
   await detail.load()
   expect(detail.page.isClosed).toBe(false)
-  const { onSubmit } = input.arguments as { onSubmit: (text: string) => Promise<boolean> }
-  expect(await onSubmit('写了一半')).toBe(false)
+  expect(await submit(input, '写了一半')).toBe(false)
   expect([input.isClosed, detail.page.isClosed]).toEqual([false, false])
   input.close()
   await isWritten

@@ -8,6 +8,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { currentVisibility, openSeenWhile, upToDate } from '../../core/upToDate'
 import { HIDDEN_COMMENT, MomentModel } from '../../models/moment'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { copyText } from '../../ui/copyText'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showMoreOptionsSheet } from '../../ui/layers/showMoreOptionsSheet'
@@ -122,8 +123,8 @@ export class MomentDetailController extends Controller {
 
   writeComment = () =>
     this.ask({
-      onSubmit: async (text) => {
-        const comment = await this.send({ momentId: this.momentId! }, text)
+      onSubmit: async (text, sheet) => {
+        const comment = await this.send({ momentId: this.momentId! }, text, sheet)
         if (comment) this.comments!.add(comment)
         return comment !== null || this.page.isClosed
       },
@@ -132,8 +133,8 @@ export class MomentDetailController extends Controller {
   reply = ({ comment, thread }: CommentOrReply) =>
     this.ask({
       replyTo: comment.sender?.nickname ?? '',
-      onSubmit: async (text) => {
-        const reply = await this.send({ commentId: comment.id }, text)
+      onSubmit: async (text, sheet) => {
+        const reply = await this.send({ commentId: comment.id }, text, sheet)
         if (reply) this.comments!.addReply(thread, reply)
         else await this.comments!.renew() // what it answers may have been deleted
         return reply !== null || this.page.isClosed
@@ -145,8 +146,9 @@ export class MomentDetailController extends Controller {
     if (this.isGone) this.page.close()
   }
 
-  private async send(scene: CommentScene, text: string) {
-    const answer = await runAction(this, () => this.actions.comment(this.momentId!, scene, text))
+  private async send(scene: CommentScene, text: string, sheet: Layer) {
+    const send = () => this.actions.comment(this.momentId!, scene, text)
+    const answer = await runAction(this, () => closeWhenDone(sheet, send()))
     if (!answer) return null
     showToast(tr('提交成功'))
     return answer.data

@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
+import type { ReadonlySignal } from '../../core/reactive'
 import { provide } from '../../core/services'
 import { AppRequest } from '../../net/AppRequest'
+import { onLateAnswer } from '../../net/lateAnswers'
 import type { GalleryAsset } from '../../platform/gallery'
 import { fetchMoments } from '../momentApi'
 import { PublishMomentController } from './PublishMomentController'
@@ -45,8 +47,10 @@ async function start() {
   }
   provide('Gallery', { choose: async () => [picture(), picture(), picture()] })
   let isOpen = true
-  const page = { parameters: {}, close: () => (isOpen = false), onBack: null as (() => unknown) | null }
+  const begun = new Set<ReadonlySignal<unknown>>()
+  const page = { begun, parameters: {}, close: () => (isOpen = false), onBack: null as (() => unknown) | null }
   const moment = new PublishMomentController(page as unknown as Layer)
+  begun.add(moment.text)
   onTestFinished(() => moment.dispose())
   return {
     ...cloud,
@@ -103,8 +107,8 @@ test('what is given up on its way is not told later, and what had arrived is not
   const unheard = moment.submit.value!()
   await expect.poll(() => tries).toBeGreaterThan(0)
   back()
-  site.fetch = fetch
   await unheard
+  site.fetch = fetch // not before: another try may be on its way
   expect([isOpen(), (await published()).length]).toEqual([true, 0])
 
   moment.text.value = '等等'
@@ -149,4 +153,24 @@ test('who goes back while the ring is full has published it', async () => {
   back()
   await sent
   expect([isOpen(), (await published()).length]).toEqual([false, 1])
+})
+
+test('what turns out to be published only later closes the page, unless somebody has written on', async () => {
+  const { moment, isOpen, lose, origin, published } = await start()
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  for (const [text, isKept] of [
+    ['江边的风', true],
+    ['江边的雨', false],
+  ] as const) {
+    const mend = lose('/api/v1/moment/create')
+    moment.text.value = text
+    await moment.submit.value!()
+    expect(isOpen()).toBe(true)
+    if (isKept) moment.text.value = '江边的风，和'
+    const told = new Promise((tell) => onLateAnswer(tell))
+    mend()
+    await told
+    await expect.poll(isOpen).toBe(isKept)
+  }
+  expect((await published()).map(({ content }) => content)).toEqual(['江边的雨', '江边的风'])
 })

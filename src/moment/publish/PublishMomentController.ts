@@ -6,6 +6,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { Attachments, chooseImages } from '../../media/Attachments'
 import { MomentImageModel } from '../../models/moment'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { Submission } from '../../ui/Submission'
 import { showToast } from '../../ui/toast'
@@ -44,7 +45,7 @@ export class PublishMomentController extends Controller {
       pictures.map(({ thumbnail }) => thumbnail!),
       (urls, signal) => {
         const images = urls.map((url, at) => MomentImageModel.of({ url, ...pictures[at]!.size }))
-        return createMoment(this.text.peek().trim(), images, signal)
+        return closeWhenDone(this.page, createMoment(this.text.peek().trim(), images, signal))
       },
     )
     if (!answer) return

@@ -9,6 +9,7 @@ import { upToDate } from '../../core/upToDate'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { RandomTextScene } from '../../models/randomText'
 import type { ShopPropModel } from '../../models/shop'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { showLoading } from '../../ui/loading'
 import { successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -79,7 +80,11 @@ export class RelationApplyController extends Controller {
       content,
     }
     // `null`: the toast also comes if the page has been closed, since a ring goes with the letter.
-    const answer = successOrToast(null, await showLoading(() => sendInvitation(letter), this), '请求错误')
+    const answer = successOrToast(
+      null,
+      await showLoading(() => closeWhenDone(this.page, sendInvitation(letter)), this),
+      '请求错误',
+    )
     if (!answer) return
     trackEvent('relation_application_send_success', { relation_content: this.relationConfig.name })
     showToast(tr('申请已发送'))
