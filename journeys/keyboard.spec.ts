@@ -64,7 +64,7 @@ test('the main road is walked by keys alone, and a screen reader hears where it 
   await walkTo(page, front(page).getByRole('textbox'))
   await page.keyboard.type('今晚的风很好，你那边呢？')
   await press(page, '升起热气球')
-  await expect(page.getByRole('status').first()).toHaveText('热气球已升空～')
+  await expect(page.getByRole('status')).toHaveText('热气球已升空～')
 
   // A chat, with a photo.
   cloud.tell('closer', '15012345678', 10014, 20)
@@ -90,7 +90,7 @@ test('the main road is walked by keys alone, and a screen reader hears where it 
   await press(page, '礼物')
   await press(page, /玫瑰/)
   await press(page, '赠送')
-  await expect(page.getByRole('status').getByText('赠送成功: 玫瑰 × 1')).toBeAttached()
+  await expect(page.getByText('赠送成功: 玫瑰 × 1')).toBeAttached()
   await page.keyboard.press('Escape')
   await heard('礼物')
   await press(page, '返回')

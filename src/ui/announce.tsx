@@ -8,7 +8,7 @@ export function announce(text: string) {
 }
 
 export const Announcer = () => (
-  <div class="sr-only" role="status">
+  <div class="sr-only" aria-live="polite">
     <span key={said.value.id}>{said.value.text}</span>
   </div>
 )
