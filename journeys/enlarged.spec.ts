@@ -53,7 +53,8 @@ function findLostWords() {
     if (!words.data.trim() || width === 0 || !isSeen || words.parentElement!.closest('.sr-only, [inert]')) continue
     for (let box = words.parentElement; box; box = box.parentElement) {
       const { overflowX, textOverflow, webkitLineClamp } = getComputedStyle(box)
-      if (/auto|scroll/.test(overflowX) || textOverflow === 'ellipsis' || webkitLineClamp !== 'none') break
+      const isMoving = box.getAnimations().length > 0 // a long line runs through its box
+      if (isMoving || /auto|scroll/.test(overflowX) || textOverflow === 'ellipsis' || webkitLineClamp !== 'none') break
       const edges = box.getBoundingClientRect()
       const isCut = left < edges.left - 2 || right > edges.right + 2
       if (isCut && (overflowX !== 'visible' || box.id === 'app')) lost.push(words.data)
