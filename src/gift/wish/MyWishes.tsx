@@ -1,6 +1,7 @@
 import { tr } from '../../core/translations'
 import type { WishGiftModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { AppImage } from '../../ui/picture/AppImage'
 import { showWishCreateSheet } from './showWishCreateSheet'
@@ -13,23 +14,27 @@ const PLACES = [1, 2, 3, 4, 5, 6]
 export const MyWishes = ({ wishes }: { wishes: WishController }) => (
   <>
     <BackHeader title={tr('我的心愿任务')} onBack={wishes.openMain} />
-    <div class="grid grid-cols-3 gap-12 pb-16">
-      {PLACES.map((sort) => {
-        const wish = wishes.myWish.value?.wishGifts?.find((one) => one.sort === sort)
-        return wish ? (
-          <MyWish key={sort} wish={wish} wishes={wishes} />
-        ) : (
-          <AppButton
-            key={sort}
-            class="wish-card min-h-176 flex-col gap-8 text-12 text-page/60"
-            onTap={() => showWishCreateSheet(wishes, sort)}
-          >
-            <AppImage source="assets/images/wish/icon_add.png" width={18} height={18} color="#10101a99" />
-            {tr('添加心愿')}
-          </AppButton>
-        )
-      })}
-    </div>
+    <LoadableView of={wishes.myWish}>
+      {({ wishGifts }) => (
+        <div class="grid grid-cols-3 gap-12 pb-16">
+          {PLACES.map((sort) => {
+            const wish = wishGifts?.find((one) => one.sort === sort)
+            return wish ? (
+              <MyWish key={sort} wish={wish} wishes={wishes} />
+            ) : (
+              <AppButton
+                key={sort}
+                class="wish-card min-h-176 flex-col gap-8 text-12 text-page/60"
+                onTap={() => showWishCreateSheet(wishes, sort)}
+              >
+                <AppImage source="assets/images/wish/icon_add.png" width={18} height={18} color="#10101a99" />
+                {tr('添加心愿')}
+              </AppButton>
+            )
+          })}
+        </div>
+      )}
+    </LoadableView>
   </>
 )
 

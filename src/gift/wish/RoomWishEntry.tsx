@@ -1,5 +1,6 @@
 import './wish.css'
 import { useEffect, useState } from 'preact/hooks'
+import { computed } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { WishModel } from '../../models/wish'
 import { AppButton } from '../../ui/AppButton'
@@ -13,32 +14,39 @@ const REST_MS = 3000
 
 /** Shows the room's wishes in turn on its page. A tap opens them all. */
 export function RoomWishEntry({ wishes }: { wishes: WishController }) {
-  const [carousel] = useState(() => new Carousel(wishes.wishes, { restMs: REST_MS }))
+  const [carousel] = useState(
+    () =>
+      new Carousel(
+        computed(() => wishes.wishes.value ?? []),
+        { restMs: REST_MS },
+      ),
+  )
   useEffect(() => () => carousel.dispose(), [carousel])
-  const { value: all } = wishes.wishes
+  const { value: all } = carousel.items
+  const isKnown = wishes.wishes.value !== null
   const { value: at } = carousel.at
   const open = () => {
-    void wishes.loadWishes()
+    void wishes.wishes.load()
     void showWishPage(wishes)
   }
   return (
     <AppButton class="h-40 overflow-hidden rounded-20 bg-black/20" onTap={open}>
       <span key={at} class={at > 0 ? 'wish-turn' : ''}>
-        {at > 0 && <Entry wish={all[(at - 1) % all.length]} />}
-        <Entry wish={all[at % all.length]} />
+        {at > 0 && <Entry wish={all[(at - 1) % all.length]} isKnown={isKnown} />}
+        <Entry wish={all[at % all.length]} isKnown={isKnown} />
       </span>
     </AppButton>
   )
 }
 
-const Entry = ({ wish }: { wish?: WishModel }) => (
+const Entry = ({ wish, isKnown }: { wish?: WishModel; isKnown: boolean }) => (
   <span class="flex h-40 items-center justify-between gap-8 pr-4 pl-12 text-start">
     <span>
       <b class="flex items-center gap-2 text-12 leading-16 font-semibold">
         <AppImage source="assets/images/wish/icon_my_wish.png" width={12} height={12} />
         {tr('心愿任务')}
       </b>
-      <EntryProgress wish={wish} />
+      {isKnown ? <EntryProgress wish={wish} /> : <span class="text-12 leading-16">&nbsp;</span>}
     </span>
     {wish ? (
       <Face source={wish.user.avatar} size={32} />

@@ -13,7 +13,7 @@ async function openRoom() {
   const gifts = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
   const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => gifts, openGift() {} })
   wishes.load()
-  await expect.poll(() => wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([host])
+  await expect.poll(() => wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([host])
   await expect.poll(() => wishes.myWish.value).not.toBeNull()
   return { wishes, gifts, me, hold }
 }
@@ -32,15 +32,15 @@ test('what the room tells of a helped wish shows wherever it is looked at', asyn
   const { wishes, me } = await openRoom()
   await wishes.loadWishInfo(host)
   const shown = () => wishes.hostWish.value!.data!.wishGifts![0]!.currentCnt
-  const before = wishes.wishes.value[0]!
+  const before = wishes.wishes.value![0]!
   const helped = before.with({ wishGift: before.wishGift!.with({ currentCnt: 7 }) })
   wishes.onGiftProcess(helped)
   // The one that follows is the host's wish from now on.
-  expect([shown(), wishes.wishes.value[0]!.wishGift]).toEqual([7, before.nextWishGift])
+  expect([shown(), wishes.wishes.value![0]!.wishGift]).toEqual([7, before.nextWishGift])
 
   const mine = (await fetchWishInfo(me.id)).data!
   wishes.onGiftProcess(mine)
-  expect(wishes.wishes.value.map((wish) => wish.user.userId)).toEqual([me.id, host])
+  expect(wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, host])
   wishes.dispose()
 })
 
@@ -50,11 +50,11 @@ test('a gift for one wish, told while all of them load, hides none', async () =>
   const place = { roomId: wishes.place.roomId, gifts: () => [], openGift() {} }
   const entered = new WishController(place)
   const releases = [hold('/api/v1/room/wish_task/list'), hold('/api/v1/room/wish_task/info')]
-  const loads = [entered.loadWishes(), entered.loadWishInfo(host)]
+  const loads = [entered.wishes.load(), entered.loadWishInfo(host)]
   entered.onGiftProcess(mine)
   for (const release of releases) release()
   await Promise.all(loads)
-  expect(entered.wishes.value.map((wish) => wish.user.userId)).toEqual([me.id, host])
+  expect(entered.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, host])
   expect(entered.hostWish.value?.data?.user.userId).toBe(host)
   for (const one of [wishes, entered]) one.dispose()
 })

@@ -1,15 +1,14 @@
 import { Controller } from '../../core/Controller'
-import { onNewHour } from '../../core/minuteClock'
 import { navigateTo } from '../../core/navigation'
 import { onChange } from '../../core/onChange'
 import { reactive } from '../../core/reactive'
 import { type ServerValue, serverValue } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import { onChanged } from '../../core/upToDate'
 import type { GiftInfoModel } from '../../models/gift'
 import type { WishHistoryModel, WishModel } from '../../models/wish'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { loadable } from '../../net/loadable'
 import { runAction, successOrToast } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
@@ -37,8 +36,8 @@ export const HELP_SIDES: readonly HelpSide[] = ['helpedMe', 'helped']
 /** The wishes of a room: it lives as long as the room is open. */
 export class WishController extends Controller {
   /** One for each host in the room. */
-  readonly wishes = serverValue<readonly WishModel[]>([])
-  readonly myWish = serverValue<WishModel | null>(null)
+  readonly wishes = this.own(loadable(() => fetchRoomWishList(this.place.roomId), { on: ['wishes'] }))
+  readonly myWish = this.own(loadable(() => fetchWishInfo(find('UserStore').userId), { on: ['wishes'] }))
   /** The wishes of the host whose sheet is open, or why they could not be loaded. */
   readonly hostWish = serverValue<ApiResponse<WishModel> | null>(null)
   /** What the sheet of wishes shows; it opens again with the same. */
@@ -53,18 +52,12 @@ export class WishController extends Controller {
   constructor(readonly place: WishPlace) {
     super()
     this.own(onChange(this.recordTabs.index, (at) => void this.loadHelpRecords(at)))
-    this.own(onChanged('wishes', () => this.load()))
-    this.own(onNewHour(() => this.load())) // each week they begin anew
   }
 
   load() {
-    void this.loadWishes()
-    void this.refreshMyWishInfo()
+    void this.wishes.load()
+    void this.myWish.load()
   }
-
-  loadWishes = async () => this.wishes.take(await fetchRoomWishList(this.place.roomId))
-
-  refreshMyWishInfo = async () => this.myWish.take(await fetchWishInfo(find('UserStore').userId))
 
   loadWishInfo = async (userId: number) => {
     if (this.hostWish.peek()?.data?.user.userId !== userId) this.hostWish.change(null)
@@ -87,7 +80,7 @@ export class WishController extends Controller {
     this.content.value = 'mainType'
   }
   openMine = () => {
-    void this.refreshMyWishInfo()
+    void this.myWish.load()
     this.content.value = 'myWishType'
   }
   openRecords = () => {
@@ -117,7 +110,7 @@ export class WishController extends Controller {
 
   /** The room has sent a new list. */
   onTasksUpdate(wishes: readonly WishModel[]) {
-    this.wishes.change(wishes)
+    this.wishes.signal.change(wishes)
   }
 
   /** Somebody gave a gift that was wished for: `event` has the wish as it is now, and the one that follows. */
@@ -128,9 +121,10 @@ export class WishController extends Controller {
       return known.user.userId === user.userId ? known.with({ wishGifts, wishTask }) : known
     }
     this.hostWish.edit((answer) => answer?.map(helped) ?? null)
-    this.myWish.edit((wish) => wish && helped(wish))
+    this.myWish.signal.edit((wish) => wish && helped(wish))
     const news = event.with({ wishGift: nextWishGift ?? changed, nextWishGift: null })
-    this.wishes.edit((wishes) => {
+    this.wishes.signal.edit((wishes) => {
+      if (!wishes) return null
       const isKnown = wishes.some((wish) => wish.user.userId === user.userId)
       return isKnown ? wishes.map((wish) => (wish.user.userId === user.userId ? news : wish)) : [news, ...wishes]
     })

@@ -4,6 +4,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { WishModel } from '../../models/wish'
 import { AppButton, ImageButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { showSheet } from '../../ui/layers/open'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -47,13 +48,17 @@ function WishPage({ wishes, close }: Props) {
         <AppImage source={`assets/images/wish/${isWhole ? 'icon_my_wish' : 'icon_add'}.png`} width={18} height={18} />
         {isWhole ? tr('我的心愿') : tr('添加我的心愿')}
       </AppButton>
-      <div class="my-16 flex flex-1 flex-col gap-8">
-        {wishes.wishes.value.map((wish) => (
-          <WishTask key={wish.user.userId} wish={wish} wishes={wishes} close={close} />
-        ))}
-        {wishes.wishes.value.length === 0 && (
-          <p class="grid flex-1 place-items-center text-14 text-page/50">{tr('暂无心愿任务')}</p>
-        )}
+      <div class={`my-16 flex flex-1 flex-col gap-8 ${wishes.wishes.value?.length ? '' : 'justify-center'}`}>
+        <LoadableView of={wishes.wishes} compact>
+          {(all) => (
+            <>
+              {all.map((wish) => (
+                <WishTask key={wish.user.userId} wish={wish} wishes={wishes} close={close} />
+              ))}
+              {all.length === 0 && <p class="text-center text-14 text-page/50">{tr('暂无心愿任务')}</p>}
+            </>
+          )}
+        </LoadableView>
       </div>
       <AppButton class="h-40 self-center text-14 text-page/70 underline" onTap={wishes.openRecords}>
         {tr('心愿助力记录')}

@@ -8,7 +8,12 @@ export const fetchWishInfo = (userId: number) =>
   AppRequest.get(`${PATH}/info`, { queryParameters: { user_id: userId }, as: WishModel })
 
 export const fetchRoomWishList = (roomId: number) =>
-  AppRequest.getList(`${PATH}/list`, { queryParameters: { room_id: roomId }, listKey: 'wish_tasks', as: WishModel })
+  AppRequest.getList(`${PATH}/list`, {
+    queryParameters: { room_id: roomId },
+    listKey: 'wish_tasks',
+    as: WishModel,
+    whenAbsent: [],
+  })
 
 /** `sort` is the place that it takes among the six. */
 export const createWishTask = (giftId: number, targetCount: number, sort: number) =>
