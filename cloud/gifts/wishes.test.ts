@@ -115,7 +115,7 @@ test('a room hears how near its wishes are, and which one comes next', async () 
   const { world, entered, me } = await openTestRoom()
   const { wishes, messages, id, seats } = await entered()
   const host = residentIds[2]!
-  const shown = () => wishes.wishes.value?.find(({ user }) => user.userId === host)!.wishGift!
+  const shown = () => wishes.wishes.value!.find(({ user }) => user.userId === host)!.wishGift!
   await expect.poll(() => wishes.wishes.value).toHaveLength(1)
   expect([world.whereabouts.get(host), shown().gift.id]).toEqual([id, 2])
   world.step(() => world.people.change(helper, { diamonds: 10_000_000 }))

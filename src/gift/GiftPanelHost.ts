@@ -98,7 +98,7 @@ export class GiftPanelHost extends Controller {
   /** Asks again for what may have changed since the panel was last shown: the backpack and the balance. */
   refresh() {
     this.panel.chooseCount(null)
-    if (this.panel.hasFailed.peek()) void this.panel.load()
+    if (this.panel.failure.peek()) void this.panel.load()
     else void this.panel.refreshBackpack()
     void refreshDiamondBalance()
   }

@@ -140,7 +140,7 @@ test('a newer catalogue moves nothing that is chosen; a failed load leaves all a
   world.step(() => world.people.remove(me.id))
   await panel.load()
   expect(panel.selectedGift.value?.id).toBe(COFFEE)
-  expect([panel.hasFailed.value, panel.model.value?.tabs.filter((tab) => tab.isBackpackTab).length]).toEqual([false, 1])
+  expect([panel.failure.value, panel.model.value?.tabs.filter((tab) => tab.isBackpackTab).length]).toEqual([null, 1])
   panel.dispose()
 })
 

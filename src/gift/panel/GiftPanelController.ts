@@ -10,6 +10,7 @@ import {
   LUCKY_TREE,
   type SendGiftResultModel,
 } from '../../models/gift'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { announce } from '../../ui/announce'
 import { showToast } from '../../ui/toast'
 import type { GiftService } from '../GiftService'
@@ -60,8 +61,8 @@ const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabNa
 /** The gifts that can be given, and what is chosen. It outlives the open panel, which shows the same choice again. */
 export class GiftPanelController extends Controller {
   readonly model = reactive<GiftPanelModel | null>(null)
-  /** The last load has failed, and there is nothing older to show. */
-  readonly hasFailed = reactive(false)
+  /** Why the last load has failed, if there is nothing older to show. */
+  readonly failure = reactive<ApiResponse<unknown> | null>(null)
   readonly tabId = reactive<number | null>(null)
   /** The gift chosen on each tab. */
   readonly selection = reactive<ReadonlyMap<number, number>>(new Map())
@@ -108,8 +109,9 @@ export class GiftPanelController extends Controller {
 
   load = async () => {
     const fresh = this.latest('panel')
-    this.hasFailed.value = false
-    const { data } = await this.options.service.fetchPanel()
+    this.failure.value = null
+    const answer = await this.options.service.fetchPanel()
+    const { data } = answer
     if (!fresh()) return
     const before = this.model.peek()
     if (data) {
@@ -117,7 +119,7 @@ export class GiftPanelController extends Controller {
       const { tabs } = this.room ? data : data.withoutFreeGifts
       this.setPanelModel(data.with({ tabs: [...tabs, backpack] }))
     }
-    this.hasFailed.value = !data && !before
+    this.failure.value = data || before ? null : answer
     await this.refreshBackpack()
   }
 

@@ -84,7 +84,9 @@ const GainLine = ({ panel }: { panel: GiftPanelController }) => {
 }
 
 const TabContent = ({ panel }: { panel: GiftPanelController }) => {
-  if (panel.hasFailed.value) return <StatusView kind={failureKind()} onTap={panel.load} />
+  const { value: failure } = panel.failure
+  if (failure)
+    return <StatusView kind={failureKind(failure)} text={failure.errorMessage || undefined} onTap={panel.load} />
   if (!panel.model.value) return <StatusView kind="loading" />
   return panel.gifts.value.length === 0 ? <EmptyBackpack panel={panel} /> : <GiftGrid panel={panel} />
 }

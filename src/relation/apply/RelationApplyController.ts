@@ -5,11 +5,11 @@ import { navigateTo } from '../../core/navigation'
 import { computed, reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { upToDate } from '../../core/upToDate'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { RandomTextScene } from '../../models/randomText'
 import type { ShopPropModel } from '../../models/shop'
 import { closeWhenDone } from '../../net/closeWhenDone'
+import { loadable } from '../../net/loadable'
 import { showLoading } from '../../ui/loading'
 import { successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -21,9 +21,17 @@ import type { RelationApplication } from './applyForRelation'
 export class RelationApplyController extends Controller {
   readonly targetUser = this.page.arguments.targetUser
   readonly relationConfig = this.page.arguments.relationConfig
-  readonly props = reactive<readonly ShopPropModel[]>([])
+  /** The rings that the person has. */
+  readonly props = this.own(
+    loadable(() => fetchDressupProps(this.relationConfig.propType), {
+      onKnown: (props) => {
+        const chosen = this.selectedProp.peek()?.prop.id
+        this.selectedProp.value = props.find(({ prop }) => prop.id === chosen) ?? props[0] ?? null
+      },
+      on: ['backpack'],
+    }),
+  )
   readonly selectedProp = reactive<ShopPropModel | null>(null)
-  readonly propsLoading = reactive(true)
   readonly reason = reactive('')
   /** Null: there is no ring to send. */
   readonly send = computed(() => (this.selectedProp.value ? this.sendLetter : null))
@@ -31,22 +39,9 @@ export class RelationApplyController extends Controller {
   constructor(readonly page: Layer<RelationApplication>) {
     super()
     trackEvent('relation_application_page_show')
-    void this.loadProps()
+    void this.props.load()
     void this.suggestReason()
   }
-
-  private readonly loadProps = this.own(
-    upToDate(() => fetchDressupProps(this.relationConfig.propType), {
-      show: ({ data }) => {
-        if (data) this.props.value = data
-        const chosen = this.selectedProp.peek()?.prop.id
-        const props = this.props.peek()
-        this.selectedProp.value = props.find(({ prop }) => prop.id === chosen) ?? props[0] ?? null
-        this.propsLoading.value = false
-      },
-      on: ['backpack'],
-    }),
-  )
 
   select = (prop: ShopPropModel) => {
     this.selectedProp.value = prop

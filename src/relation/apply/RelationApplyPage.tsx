@@ -9,9 +9,9 @@ import { AppNavBar } from '../../ui/AppNavBar'
 import { RandomTextButton } from '../../ui/input/RandomTextButton'
 import { sayTooLong } from '../../ui/input/sayTooLong'
 import { BareTextArea, TextCount } from '../../ui/input/TextArea'
+import { LoadableView } from '../../ui/LoadableView'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
-import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
 import { relationColor } from '../intimacy/relationTypes'
@@ -85,35 +85,36 @@ function Faces({ letter }: { letter: RelationApplyController }) {
 
 /** The rings to choose from: one goes with the letter. */
 function Rings({ letter, color }: { letter: RelationApplyController; color: string }) {
-  const props = letter.props.value
   return (
     <section>
       <header class="flex h-32 items-center justify-between">
         <h2 class="text-16 font-semibold">{tr('选择关系道具')}</h2>
-        {props.length > 0 && (
+        {!!letter.props.value?.length && (
           <AppButton class="h-32 gap-2 text-12 text-[#64646f]" onTap={letter.openShop}>
             {tr('道具商城')}
             <AppImage source="assets/icons/nav_push.png" width={12} height={12} color="#64646f" />
           </AppButton>
         )}
       </header>
-      {letter.propsLoading.value ? (
-        <div class="grid h-132 place-items-center">
-          <Spinner size={20} />
-        </div>
-      ) : props.length === 0 ? (
-        <NoRings letter={letter} />
-      ) : (
-        <div
-          class={`mt-8 grid grid-cols-3 gap-8 ${props.length > 3 ? 'scroll-area max-h-210' : ''}`}
-          role="radiogroup"
-          aria-label={tr('选择关系道具')}
-        >
-          {props.map((prop) => (
-            <Ring key={prop.prop.id} prop={prop} letter={letter} color={color} />
-          ))}
-        </div>
-      )}
+      <div class="mt-8 grid min-h-132 items-center">
+        <LoadableView of={letter.props} imageSize={72} compact>
+          {(props) =>
+            props.length === 0 ? (
+              <NoRings letter={letter} />
+            ) : (
+              <div
+                class={`grid grid-cols-3 gap-8 ${props.length > 3 ? 'scroll-area max-h-210' : ''}`}
+                role="radiogroup"
+                aria-label={tr('选择关系道具')}
+              >
+                {props.map((prop) => (
+                  <Ring key={prop.prop.id} prop={prop} letter={letter} color={color} />
+                ))}
+              </div>
+            )
+          }
+        </LoadableView>
+      </div>
     </section>
   )
 }

@@ -11,6 +11,7 @@ import { AppButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
+import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
 import { relationColor } from '../intimacy/relationTypes'
 import type { TypeChoice } from './applyForRelation'
@@ -26,16 +27,21 @@ class RelationTypeChoiceController extends Controller {
   private readonly config = find('IntimacyConfigService')
   readonly targetUser = this.sheet.arguments.targetUser
   readonly isLoading = reactive(true)
-  readonly types = computed(() => (this.isLoading.value ? [] : (this.config.relationTypes ?? [])))
+  /** Null: not known yet, or they could not be loaded. */
+  readonly types = computed(() => (this.isLoading.value ? null : this.config.relationTypes))
   readonly selected = reactive<RelationshipConfigModel | null>(null)
 
   constructor(private sheet: Layer<Arguments, TypeChoice>) {
     super()
     trackEvent('relation_application_half_page_show', { enter_type: sheet.arguments.scene })
-    void this.config.preload().then(() => {
-      this.isLoading.value = false
-      this.selected.value = this.types.peek()[0] ?? null
-    })
+    void this.load()
+  }
+
+  load = async () => {
+    this.isLoading.value = true
+    await this.config.preload()
+    this.isLoading.value = false
+    this.selected.value = this.types.peek()?.[0] ?? null
   }
 
   select = (type: RelationshipConfigModel) => {
@@ -93,10 +99,16 @@ function RelationTypeChoiceSheet({ choice }: { choice: RelationTypeChoiceControl
 
 function Types({ choice }: { choice: RelationTypeChoiceController }) {
   const types = choice.types.value
-  if (types.length === 0) {
+  if (!types?.length) {
     return (
       <div class="grid h-108 place-items-center text-14 text-white/60">
-        {choice.isLoading.value ? <Spinner size={20} /> : tr('暂无可选关系')}
+        {choice.isLoading.value ? (
+          <Spinner size={20} />
+        ) : types ? (
+          tr('暂无可选关系')
+        ) : (
+          <StatusView kind={failureKind()} onTap={choice.load} imageSize={48} compact />
+        )}
       </div>
     )
   }

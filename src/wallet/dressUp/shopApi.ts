@@ -11,7 +11,12 @@ export const fetchMallProducts = (type: number) =>
   AppRequest.get('/api/v1/dressup/mall/products', { queryParameters: { type }, as: ShopProductListModel })
 
 export const fetchDressupProps = (type: number) =>
-  AppRequest.getList('/api/v1/dressup/props', { queryParameters: { type }, listKey: 'props', as: ShopPropModel })
+  AppRequest.getList('/api/v1/dressup/props', {
+    queryParameters: { type },
+    listKey: 'props',
+    as: ShopPropModel,
+    whenAbsent: [],
+  })
 
 /** Gives how many diamonds are left. */
 export const buyDressupItem = (skuId: number) =>
