@@ -114,7 +114,7 @@ const BottomBar = ({ person }: { person: PersonalPageController }) => (
   <footer class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center gap-[calc(16*var(--scale))] bg-linear-to-b from-page/0 via-page/70 via-26% to-page pt-40 pb-safe">
     <FollowButton
       userId={person.userId}
-      class={`pointer-events-auto h-48 w-scaled-104 rounded-16 text-[length:calc(16*var(--scale))] large:text-[6cqw] ${person.hasLoaded.value ? '' : 'invisible'}`}
+      class={`pointer-events-auto h-48 w-scaled-104 rounded-16 text-[length:calc(16*var(--scale))] large:text-[6cqw] ${person.isTold.value ? '' : 'invisible'}`}
     />
     <AppButton
       class="pointer-events-auto h-48 w-scaled-215 gap-6 rounded-16 bg-accent text-16 font-semibold"

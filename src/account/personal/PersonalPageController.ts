@@ -39,8 +39,9 @@ export class PersonalPageController extends Controller {
   readonly user = computed(() => this.store.cachedUserInfo(this.userId))
   private readonly seen = seenPerson(this.userId)
   readonly counts = this.seen.counts
-  /** Until then the follow button and the sections are hidden, but keep their place. */
+  /** Until then the sections are hidden, and until `isTold` the follow button, but they keep their place. */
   readonly hasLoaded = this.seen.hasLoaded
+  readonly isTold = this.seen.isTold
   /** The failed answer, while nothing is known of the person. */
   readonly failure = reactive<ApiResponse<unknown> | null>(null)
 
@@ -127,6 +128,7 @@ export class PersonalPageController extends Controller {
             if (album.data) this.seen.album.value = album.data
             if (!this.user.peek()) this.failure.value = detail
             this.seen.hasLoaded.value = true
+            if (detail.data) this.seen.isTold.value = true
           })
           if (detail.data?.soundCard?.url) this.showVoiceHintOnce()
         },

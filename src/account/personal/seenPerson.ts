@@ -8,6 +8,8 @@ export class SeenPerson {
   readonly counts = reactive<SocialCounts | null>(null)
   /** Everything has been asked for once. */
   readonly hasLoaded = reactive(false)
+  /** The server has told who they are, and with it whether the person follows them. */
+  readonly isTold = reactive(false)
 }
 
 export const seenPerson = cachedPerLogin((_userId: number) => new SeenPerson())
