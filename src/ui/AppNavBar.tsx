@@ -28,17 +28,13 @@ export const AppNavBar = ({
   class: look = '',
 }: Props) => (
   <header class={`shrink-0 pt-safe ${look}`} style={{ color: titleColor }}>
+    {heading && <h1 class="sr-only top-0 left-0">{heading}</h1>}
     <div class="grid h-52 grid-cols-[1fr_minmax(0,auto)_1fr] items-center">
       <div class="flex pl-6">{leading ?? (showBack && <BackButton onTap={onBack} color={titleColor} />)}</div>
-      {heading ? (
-        <div class="text-16 font-semibold">
-          <h1 class="sr-only">{heading}</h1>
-          {title}
-        </div>
-      ) : title ? (
-        <h1 class="truncate text-16 font-semibold">{title}</h1>
+      {heading || !title ? (
+        <div class="text-16 font-semibold">{title}</div>
       ) : (
-        <span />
+        <h1 class="truncate text-16 font-semibold">{title}</h1>
       )}
       <div class="flex justify-end pr-10">{actions}</div>
     </div>

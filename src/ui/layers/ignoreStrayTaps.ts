@@ -37,8 +37,13 @@ export function ignoreStrayTaps(): () => void {
       event.stopImmediatePropagation()
     } else last = { x, y, ms, layer, isOnly }
   }
+  /** Whoever walks on by keys means what they come to, however soon. */
+  const walk = ({ key }: KeyboardEvent) => {
+    if (key === 'Tab') last = null
+  }
   const life = new AbortController()
   addEventListener('pointerdown', press, { capture: true, signal: life.signal })
+  addEventListener('keydown', walk, { capture: true, signal: life.signal })
   addEventListener('click', click, { capture: true, signal: life.signal })
   return () => life.abort()
 }
