@@ -1,15 +1,10 @@
 import type { Context } from 'hono'
 import sharp from 'sharp'
+import { sizeIn } from '../../src/models/pictureAddress'
 import { contentType } from '../server/contentType'
 
 /** What a drawn picture's address ends in. */
 export const ENDING = /\.(svg|webp)$/
-
-/** The size that an address asks for, as `…?imageMogr2/thumbnail/160x160`; 0 where it leaves it open. */
-function sizeIn(address: string) {
-  const [, width, height] = /thumbnail\/(\d*)x(\d*)/.exec(address) ?? []
-  return { wide: Number(width ?? 0), high: Number(height ?? 0) }
-}
 
 /** How large pictures are along their longer side, in pixels: where nobody says, enough for any icon on a dense screen. */
 const [LEAST, MOST] = [360, 1200]
@@ -22,11 +17,11 @@ const [LEAST, MOST] = [360, 1200]
 export async function sendPicture(c: Context, svg: string, caching: string) {
   const headers = (type: string) => ({ 'Content-Type': type, 'Cache-Control': caching })
   if (c.req.path.endsWith('.svg')) return c.body(svg, 200, headers('image/svg+xml'))
-  const { wide, high } = sizeIn(c.req.url)
+  const asked = sizeIn(c.req.url)
   const drawing = sharp(Buffer.from(svg))
   const { width, height } = await drawing.metadata()
   const longer = Math.max(width, height)
-  const scale = Math.max(wide / width, high / height) || Math.max(1, LEAST / longer)
+  const scale = Math.max(asked.width / width, asked.height / height) || Math.max(1, LEAST / longer)
   const picture = drawing.resize(Math.ceil(width * Math.min(scale, MOST / longer)))
   return c.body(new Uint8Array(await picture.webp().toBuffer()), 200, headers('image/webp'))
 }
@@ -53,13 +48,13 @@ export async function shrinkPhoto(
   path: string,
   address: string,
 ): Promise<Uint8Array<ArrayBuffer> | 'unreadable' | null> {
-  const { wide, high } = sizeIn(address)
-  if (!(wide || high)) return null
+  const { width, height } = sizeIn(address)
+  if (!(width || height)) return null
   if (!isPicture(path)) return 'unreadable' // browsers draw some kinds whatever they are called
   const shrink = (animated: boolean) =>
     sharp(path, { limitInputPixels: MOST_PIXELS, animated })
       .autoOrient()
-      .resize({ width: wide || undefined, height: high || undefined, fit: 'outside', withoutEnlargement: true })
+      .resize({ width: width || undefined, height: height || undefined, fit: 'outside', withoutEnlargement: true })
       .webp({ effort: animated ? 0 : 4 })
       .toBuffer()
   try {

@@ -1,6 +1,7 @@
+import { withoutSize } from '../models/pictureAddress'
 import type { PictureStore } from '../platform/pictures/PictureStore'
 import { deviceNow } from '../platform/serverClock'
-import { isLarger, pictureOf } from './thumbnail'
+import { isLarger } from './thumbnail'
 
 declare module '../core/services' {
   interface Services {
@@ -55,7 +56,7 @@ export class ImageCache {
 
   /** Another size of this picture, as an address that can be drawn at once. */
   findOtherSize(address: string): string | null {
-    const other = this.largest.get(pictureOf(address))
+    const other = this.largest.get(withoutSize(address))
     if (!other || other === address) return null
     return this.urls.get(other) ?? (this.isAtHand(other) ? other : null)
   }
@@ -74,7 +75,7 @@ export class ImageCache {
    */
   async readLate(address: string): Promise<string | null> {
     await this.open()
-    const known = this.has(address) ? address : this.largest.get(pictureOf(address))
+    const known = this.has(address) ? address : this.largest.get(withoutSize(address))
     // One that was seen a moment ago may not be kept yet: the browser has it.
     return known && this.has(known) ? this.read(known) : (known ?? null)
   }
@@ -113,7 +114,7 @@ export class ImageCache {
   }
 
   private noteSize(address: string) {
-    const picture = pictureOf(address)
+    const picture = withoutSize(address)
     const known = this.largest.get(picture)
     if (!known || isLarger(address, known)) this.largest.set(picture, address)
   }
