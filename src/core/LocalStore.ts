@@ -46,12 +46,12 @@ export const LocalStore = {
     return isOfKind[storedKeys[key]](value) ? (value as StoredValue<K>) : null
   },
 
-  delete(key: StoredKey): void {
-    guarded((opened) => opened.delete(boxKey(key)))
+  delete(key: StoredKey, ending?: KeyEnding): void {
+    guarded((opened) => opened.delete(boxKey(key, ending)))
   },
 
   /** Runs when another tab of this device has changed the value. */
-  watch(key: StoredKey, run: () => void): void {
-    guarded((opened) => opened.watch(boxKey(key), run))
+  watch(key: StoredKey, run: () => void, ending?: KeyEnding): void {
+    guarded((opened) => opened.watch(boxKey(key, ending), run))
   },
 }

@@ -99,6 +99,8 @@ test('what is an account’s own stays hidden from the next one on this device',
   expect(LocalStore.get('Fertilizer_auto_purchase', ofAccount())).toBeNull()
   signIn(7)
   expect(LocalStore.get('Fertilizer_auto_purchase', ofAccount())).toBe(true)
+  LocalStore.delete('Fertilizer_auto_purchase', ofAccount())
+  expect(LocalStore.get('Fertilizer_auto_purchase', ofAccount())).toBeNull()
   user.clearSession()
 })
 

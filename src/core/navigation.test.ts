@@ -36,6 +36,10 @@ test('a page on top is not opened again, unless told to', () => {
   expect(open('/setting')).toBeUndefined()
   open('/setting', { preventDuplicates: false })
   expect(routeHistory()).toEqual(['/main', '/setting', '/setting'])
+  open('/personal', { arguments: { url: '/levels' } })
+  expect(open('/personal', { arguments: { url: '/levels' } })).toBeUndefined()
+  open('/personal', { arguments: { url: '/terms' } })
+  expect(routeHistory().slice(3)).toEqual(['/personal', '/personal'])
 })
 
 test('going back closes what stands above, by whole names, and never the last page', () => {

@@ -1,3 +1,4 @@
+import { deepEquals } from '../models/deepEquals'
 import { isPage, Layer, layers, type Route, readName } from './layers'
 import { logWarning } from './log'
 import { batch } from './reactive'
@@ -52,12 +53,16 @@ export const isMainPageVisible = () => layers.peek().slice(-1).some(isMainRoute)
 const layersAbove = (matches: (layer: Layer) => boolean) =>
   layers.peek().slice(layers.peek().findLastIndex(matches) + 1)
 
+/** Another web address or another list is another page, though its name is the same. */
+const showsSame = (layer: Layer<any> | undefined, name: string, opening: Opening) =>
+  layer?.name === name && deepEquals(layer.arguments, opening.arguments)
+
 /**
  * Opens a page and settles with its result; undefined when it is on top already. A page that is open for the same
  * person or thing comes to the top instead, and gets the new parameters.
  */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
-  const isOnTop = currentRoute() === wholeName(name, opening) && !table[pathOf(name)]?.subjectOf
+  const isOnTop = showsSame(layers.peek().at(-1), wholeName(name, opening), opening) && !table[pathOf(name)]?.subjectOf
   if (isOnTop && opening.preventDuplicates !== false) return undefined
   return open(name, opening, 'push', [])
 }
@@ -68,7 +73,7 @@ export function replaceWith(
   opening: Opening = {},
   gone: Layer<any> | undefined = layers.peek().at(-1),
 ): Promise<any> | undefined {
-  if (gone?.name === name) return undefined
+  if (showsSame(gone, name, opening)) return undefined
   return open(name, opening, 'replace', gone ? [gone] : [])
 }
 
