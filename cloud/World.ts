@@ -20,6 +20,7 @@ export class World extends Store {
 }
 
 export type TableName = { [K in keyof World]: World[K] extends Table<any, any> ? K : never }[keyof World]
+export type RecordOf<Name extends TableName> = World[Name] extends Table<infer V, any> ? V : never
 
 /** Smaller ids belong to the app's own accounts and to the people who are seeded. */
 export const FIRST_NEW_ID = 20_000

@@ -37,7 +37,7 @@ const TAGS: [name: string, emblem: Emblem, colour: string][] = [
 ]
 const tags = () =>
   TAGS.map(([name, emblem, colour], at) =>
-    UserTagModel.of({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.webp` }),
+    UserTagModel.whole({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.webp` }),
   )
 
 export const configuration: Subject = {
@@ -48,12 +48,14 @@ export const configuration: Subject = {
   serve(api, world) {
     api.open.get('/v1/common/version', {}, () => {
       const forcedUpdate = world.facts.get('isUpdateForced') ? 1 : 0
-      return answer(EnvDataModel.of({ forcedUpdate, isSwitch: true, showSoundBalloon: true }))
+      return answer(
+        EnvDataModel.whole({ forcedUpdate, isSwitch: true, showSoundBalloon: true, inChinaMainland: undefined }),
+      )
     })
 
     api.get('/v1/common/entrance/conf', {}, (me) =>
       answer(
-        MineConfigModel.of({
+        MineConfigModel.whole({
           showTakeLook: 1,
           showPartyTabbar: true,
           emojiKitchen: 'cloud:/assets/images/home/kitchen_entrance.svg',
@@ -61,6 +63,7 @@ export const configuration: Subject = {
           firstDrawBuff: untriedDrawSizes(world, me.id),
           showHostCenter: world.ownRooms.has(me.id),
           communityRuleUrl: 'cloud:/pages/rules.html',
+          ...{ showFamily: undefined, familyUrl: undefined, hostCenterUrl: undefined },
         }),
       ),
     )

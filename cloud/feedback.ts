@@ -75,7 +75,7 @@ export const feedback: Subject = {
     })
 
     api.get('/v1/common/feedback/options', {}, () =>
-      answer(TOPICS.map(([name, tips], at) => FeedbackModel.of({ id: at + 1, name: tr(name), tips: tr(tips) }))),
+      answer(TOPICS.map(([name, tips], at) => FeedbackModel.whole({ id: at + 1, name: tr(name), tips: tr(tips) }))),
     )
 
     api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(text) }, (me, feedback) => {

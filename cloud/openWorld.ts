@@ -1,3 +1,4 @@
+import { completeRecords } from './recordDefaults'
 import { endForms } from './spoken'
 import { subjects } from './subjects'
 import { FIRST_NEW_ID, World } from './World'
@@ -15,6 +16,7 @@ export function openWorld(folder: string, options?: { isKept?: boolean }): World
     if (filled.length === 0) world.facts.put('lastId', FIRST_NEW_ID)
     for (const [name, subject] of Object.entries(subjects)) if (!filled.includes(name)) subject.seed?.(world)
     world.facts.put('filled', Object.keys(subjects))
+    completeRecords(world)
     for (const subject of Object.values(subjects)) subject.complete?.(world)
   })
   return world

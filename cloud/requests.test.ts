@@ -5,8 +5,7 @@ import { AudioHello } from '../src/models/audio'
 import { ImHello } from '../src/models/im'
 import { writeJson } from '../src/models/json'
 import { fits, type KindOrModel } from '../src/models/kinds'
-import type { Fields } from '../src/models/Model'
-import { commonHeaders } from '../src/net/sign'
+import { askEndpoint, type Endpoint, endpointsOf } from '../testing/endpoints'
 import { startTestCloud } from '../testing/startTestCloud'
 import { games } from './games/games'
 import { issueToken } from './people/account'
@@ -14,29 +13,8 @@ import { endLogins } from './people/logins'
 import { addPerson, type Person } from './people/people'
 import { livedInId } from './people/seededPeople'
 import { enter, letIn, liveRoom } from './rooms/live'
-import type { Api } from './server/http'
 import { subjects } from './subjects'
 import type { World } from './World'
-
-interface Endpoint {
-  method: string
-  path: string
-  fields: Fields
-  /** Answers also who has not signed in. */
-  isOpen: boolean
-}
-
-/** All endpoints, found by letting each subject register its own: a new one is tested without being named here. */
-function endpointsOf(world: World): Endpoint[] {
-  const found: Endpoint[] = []
-  const methods = (isOpen: boolean) => {
-    const note = (method: string) => (path: string, fields: Fields) => found.push({ method, path, fields, isOpen })
-    return { get: note('GET'), draw: note('GET'), post: note('POST'), put: note('PUT'), delete: note('DELETE') }
-  }
-  const api = { ...methods(false), open: methods(true) } as unknown as Api
-  for (const subject of Object.values(subjects)) subject.serve?.(api, world)
-  return found
-}
 
 const recordsOf = (world: World) =>
   new Map(
@@ -59,18 +37,7 @@ async function start() {
       return { id: person.id, token: issueToken(world, person).accessToken }
     })
 
-  const ask = ({ method, path }: Endpoint, token: string, asked: object = {}) => {
-    const isInAddress = method === 'GET' // an address holds texts alone
-    const written = Object.entries(asked).map(([key, value]) => [
-      key,
-      typeof value === 'string' ? value : writeJson(value),
-    ])
-    return site.request(`/api${path}${isInAddress ? `?${new URLSearchParams(written)}` : ''}`, {
-      method,
-      headers: { ...commonHeaders(), 'Access-Token': token },
-      body: isInAddress ? undefined : writeJson(asked),
-    })
-  }
+  const ask = (endpoint: Endpoint, token: string, asked?: object) => askEndpoint(site, endpoint, token, asked)
   return { ...cloud, come, ask, endpoints: endpointsOf(world) }
 }
 

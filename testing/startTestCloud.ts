@@ -22,9 +22,9 @@ const silentPush = { register: () => () => {}, async show() {}, async withdraw()
 let lastNumber = 13_900_000_000
 
 /** A cloud of its own for one test, in the same process, and the app's services, connected to it. */
-export async function startTestCloud({ timeout = 10_000 } = {}) {
+export async function startTestCloud({ timeout = 10_000, open = openNewWorld } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
-  const world = await openNewWorld(join(folder, 'world'))
+  const world = await open(join(folder, 'world'))
   const cloud = createCloud(world, { folder: join(folder, 'files') })
   const held = new Map<string, Promise<void>>()
   const cut = new Set<string>()

@@ -50,7 +50,7 @@ export const roomGames: Subject = {
     api.get('/v1/game/sud/list', {}, () =>
       answer({
         list: games.map(({ id, name, icon }) =>
-          RoomGameModel.of({
+          RoomGameModel.whole({
             gameId: id,
             name: tr(name),
             icon: `cloud:/pictures/tile/${icon}.webp`,

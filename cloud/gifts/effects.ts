@@ -17,7 +17,7 @@ export const effectIdOf = (picture: string): number =>
   (effects.find(({ name }) => name === picture) ?? effects.find(({ name }) => name === DEFAULT)!).id
 
 export const effectInfos = effects.map(({ id, name, md5 }) =>
-  EffectInfoModel.of({ id, animUrl: `cloud:/effects/${name}.mp4`, animMd5: md5 }),
+  EffectInfoModel.whole({ id, animUrl: `cloud:/effects/${name}.mp4`, animMd5: md5 }),
 )
 
 export function serveEffects(site: Hono) {

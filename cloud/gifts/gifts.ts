@@ -37,10 +37,14 @@ function tabs(scene: number) {
   const gifts = catalogue.map(trGift)
   const popular = gifts.filter((gift) => gift.price < GRAND_PRICE)
   if (scene === IN_ROOM) popular.unshift(trGift(freeGift))
-  const lucky = GiftPanelTabModel.of({ tabId: 2000, tabName: tr('幸运'), gifts: [trGift(treeTile)] })
+  const lucky = GiftPanelTabModel.whole({ tabId: 2000, tabName: tr('幸运'), gifts: [trGift(treeTile)] })
   return [
-    GiftPanelTabModel.of({ tabId: 0, tabName: tr('热门'), gifts: popular }),
-    GiftPanelTabModel.of({ tabId: 2, tabName: tr('豪华'), gifts: gifts.filter((gift) => gift.price >= GRAND_PRICE) }),
+    GiftPanelTabModel.whole({ tabId: 0, tabName: tr('热门'), gifts: popular }),
+    GiftPanelTabModel.whole({
+      tabId: 2,
+      tabName: tr('豪华'),
+      gifts: gifts.filter((gift) => gift.price >= GRAND_PRICE),
+    }),
     ...(scene === IN_ROOM ? [lucky] : []),
   ]
 }
@@ -76,7 +80,7 @@ export const gifts: Subject = {
     api.open.get('/v1/gift/resource/config', {}, () => answer({ anim_resources: effectInfos }))
 
     api.get('/v1/gift/panel', { scene_type: int }, ({ diamonds }, { sceneType }) =>
-      answer(GiftPanelModel.of({ diamondBalance: diamonds, tabs: tabs(sceneType) })),
+      answer(GiftPanelModel.whole({ diamondBalance: diamonds, tabs: tabs(sceneType) })),
     )
 
     api.get('/v1/gift/packet', {}, (me) => {
@@ -101,7 +105,7 @@ export const gifts: Subject = {
 
     api.get('/v1/gift/wall', { user_id: int }, (_, { userId: id }) => {
       const received = giftsOf(world, id, 'from')
-      const wall = GiftWallModel.of({
+      const wall = GiftWallModel.whole({
         allGifts: catalogue.map((gift) =>
           trGift(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
         ),
@@ -114,7 +118,9 @@ export const gifts: Subject = {
     api.get('/v1/gift/namer/info', { user_id: int, gift_id: int }, (me, { userId, giftId }) => {
       const { namer, countOf } = giversOf(giftsOf(world, userId, 'from'), giftId)
       const needCount = namer === me.id ? 1 : countOf(namer) - countOf(me.id) + 1
-      return answer(GiftNamerInfoModel.of({ needCount, sentCount: countOf(me.id), namer: namerRecord(world, namer) }))
+      return answer(
+        GiftNamerInfoModel.whole({ needCount, sentCount: countOf(me.id), namer: namerRecord(world, namer) }),
+      )
     })
 
     api.get('/v1/guardian/info', { target_uid: int }, (me, { targetUid }) => {
@@ -124,7 +130,7 @@ export const gifts: Subject = {
 
     api.get('/v1/gift/guardian/billboard', { target_uid: int }, (me, { targetUid }) => {
       const rankList = guardRankOf(world, targetUid).map(([id, score], at) =>
-        GuardModel.of({ user: userInfoFor(world, me, world.people.get(id)!), score, rank: at + 1 }),
+        GuardModel.whole({ user: userInfoFor(world, me, world.people.get(id)!), score, rank: at + 1 }),
       )
       const myRank = rankList.find(({ user }) => user.userId === me.id)
       return answer(GuardRankModel.of({ rankList, ...(myRank && { myRank }) }))

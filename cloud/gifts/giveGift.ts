@@ -60,8 +60,8 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
     if (!gift.isFree) noteGift(world, { from, to: id, giftId: gift.id, count, at: Date.now() })
   }
   const playCount = Math.min(count, MOST_PLAYS)
-  const play = SendGiftPlayModel.of({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
-  return SendGiftResultModel.of({ diamondBalance, gift: play })
+  const play = SendGiftPlayModel.whole({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
+  return SendGiftResultModel.whole({ diamondBalance, gift: play })
 }
 
 /** Gives a gift outside of rooms: both find a card in their chat. Somebody who has blocked the giver gets none. */

@@ -99,7 +99,7 @@ export function statisticsOf(gifts: readonly SumOfOne[]): GiftStatisticsModel[] 
     sums.set(giftId, { count: before.count + count, lastReceivedTime: Math.max(before.lastReceivedTime, at) })
   }
   return [...sums]
-    .map(([id, sum]) => GiftStatisticsModel.of({ id, ...sum }))
+    .map(([id, sum]) => GiftStatisticsModel.whole({ id, ...sum }))
     .sort((one, other) => other.count - one.count)
 }
 
@@ -115,5 +115,5 @@ export const giftUserOf = ({ id, nickname, avatar }: Readonly<Person>) =>
 
 export function namerRecord(world: World, id: number): GiftNamerModel | null {
   const person = world.people.get(id)
-  return person ? GiftNamerModel.of({ userId: id, avatar: person.avatar, nickname: person.nickname }) : null
+  return person ? GiftNamerModel.whole({ userId: id, avatar: person.avatar, nickname: person.nickname }) : null
 }

@@ -66,7 +66,7 @@ export const wishes: Subject = {
       const side: Side = scene === 1 ? 'helped' : 'helpedMe'
       const helps = world.wishHelps.values({ under: [me.id, side], isReversed: true, limit: MOST_RECORDS })
       const records = helps.map(({ person, giftId, count, at }) =>
-        WishHistoryModel.of({
+        WishHistoryModel.whole({
           user: userInfoOf(world.people.get(person)!),
           gift: trGift(giftById(giftId)!),
           count,

@@ -63,7 +63,7 @@ export const areAllFull = (world: World, id: number) => {
 
 export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
   const wishGifts = wishesOf(world, person.id).map(([[, sort], wish]) =>
-    WishGiftModel.of({
+    WishGiftModel.whole({
       gift: trGift(giftById(wish.giftId)!),
       sort,
       currentCnt: currentOf(wish),
@@ -71,9 +71,9 @@ export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
     }),
   )
   const open = wishGifts.filter((wish) => !wish.isFulfilled)
-  return WishModel.of({
+  return WishModel.whole({
     user: userInfoOf(person),
-    wishTask: WishTaskModel.of({
+    wishTask: WishTaskModel.whole({
       id: weekNow(),
       expireTime: endOfWeek(),
       status: areAllFull(world, person.id) ? 'completed' : 'underway',
@@ -82,6 +82,7 @@ export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
     wishGift: open[0] ?? wishGifts.at(-1),
     nextWishGift: open[1],
     wishGifts,
+    sender: undefined,
   })
 }
 
@@ -99,7 +100,7 @@ const hasWishes = (world: World, id: number) => world.wishes.count({ under: [id]
 
 /** The wishes of all who are in a room. */
 export const wishesIn = (world: World, room: number): WishTasks =>
-  WishTasks.of({
+  WishTasks.whole({
     wishTasks: world.whereabouts
       .entries({ fits: (at) => at === room })
       .filter(([id]) => hasWishes(world, id))

@@ -86,13 +86,13 @@ function serveDishes(site: Hono) {
 
 function resultOf(id: number, dish: Readonly<Dish>, diamondBalance: number): EmojiKitchenResult {
   const tips = TIPS.map((tip, at) => ({ left: keyOf(tip), right: keyOf(TIPS[(at + 2) % TIPS.length]!) }))
-  return EmojiKitchenResult.of({
+  return EmojiKitchenResult.whole({
     mergeId: id,
     emoji: pictureOf(dish),
     title: titleOf(dish),
     content: tr(moodOf(emojiOf(dish.left)!).today) + tr(moodOf(emojiOf(dish.right)!).advice),
     diamondBalance,
-    matchTips: tips.map((tip) => EmojiKitchenTips.of({ emoji: pictureOf(tip), title: titleOf(tip) })),
+    matchTips: tips.map((tip) => EmojiKitchenTips.whole({ emoji: pictureOf(tip), title: titleOf(tip) })),
   })
 }
 
@@ -119,19 +119,19 @@ function readyDishOf({ diamonds }: Readonly<Person>, last: LastDish): EmojiKitch
   if (!last) return null
   const [id, dish] = last
   if (dish.isServed || dish.day < dayOf() - 1) return null
-  return EmojiKitchenDish.of({ left: dish.left, right: dish.right, result: resultOf(id, dish, diamonds) })
+  return EmojiKitchenDish.whole({ left: dish.left, right: dish.right, result: resultOf(id, dish, diamonds) })
 }
 
 /** Tells two people that their dishes match. */
 function bringTogether(world: World, matchId: number, first: Readonly<Dish>, second: Readonly<Dish>) {
   const guest = (dish: Readonly<Dish>) =>
-    EmojiKitchenUser.of({ userId: dish.by, emoji: pictureOf(dish), title: titleOf(dish) })
+    EmojiKitchenUser.whole({ userId: dish.by, emoji: pictureOf(dish), title: titleOf(dish) })
   sayFor(
     world,
     first.by,
     second.by,
     'emoji_match_result',
-    EmojiKitchenMatcher.of({
+    EmojiKitchenMatcher.whole({
       matchId,
       sender: guest(first),
       receiver: guest(second),
@@ -154,7 +154,7 @@ export const kitchen: Subject = {
   serve(api, world) {
     api.get('/v1/awesome/emoji_kitchen/check', {}, (me) => {
       const last = lastDishOf(world, me.id)
-      return answer(EmojiKitchenCheck.of({ consumeDiamond: priceAfter(last), dish: readyDishOf(me, last) }))
+      return answer(EmojiKitchenCheck.whole({ consumeDiamond: priceAfter(last), dish: readyDishOf(me, last) }))
     })
 
     api.post('/v1/awesome/emoji_kitchen/merge', { left: text, right: text }, (me, { left, right }) => {

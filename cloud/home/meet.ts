@@ -1,5 +1,5 @@
 import { GLOBAL_NOTICE_GROUP } from '../../src/models/im'
-import { type AllBut, text } from '../../src/models/Model'
+import { text } from '../../src/models/Model'
 import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
 import { HandpickSoundCardModel } from '../../src/models/user'
 import { FIRST_PERSON_ID, isVip, type Person, personByPublicId, userInfoOf } from '../people/people'
@@ -43,15 +43,14 @@ function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, is
   const { publicId, gender, birthday, nickname, avatar, shortIntro, isOnline, medalIds } = userInfoOf(person)
   const room = currentRoomOf(world, id)
   const voice = soundCardFor(world, me.id, id)
-  const card: AllBut<HomeHandpickModel, never> = {
+  return HomeHandpickModel.whole({
     ...{ id, userId: id, publicId, gender, birthday, nickname, avatar, shortIntro, isOnline },
     isVip: isVip(person),
     tags: medalIds,
     albumImgs: album.map(({ url }) => url),
-    soundCard: voice.url ? HandpickSoundCardModel.of({ ...voice }) : null,
+    soundCard: voice.url ? HandpickSoundCardModel.whole({ ...voice }) : null,
     roomInfo: room ? roomInfoOf(room).with({ isRecommend: isInFront }) : null,
-  }
-  return HomeHandpickModel.of(card)
+  })
 }
 
 export const meet: Subject = {
@@ -72,7 +71,7 @@ export const meet: Subject = {
       world.fateDraws.put([me.id, dayOf()], draws + 1)
       const people = peopleFor(world, me).slice(0, MATCHES)
       return answer(
-        people.map(({ id, avatar, nickname }) => FateMatchingUserModel.of({ userId: id, avatar, name: nickname })),
+        people.map(({ id, avatar, nickname }) => FateMatchingUserModel.whole({ userId: id, avatar, name: nickname })),
       )
     })
 
@@ -81,7 +80,7 @@ export const meet: Subject = {
       const isFound = person?.isRegistered && person.destroyedAt === null && person.id >= FIRST_PERSON_ID
       const room = world.rooms.get(Number(publicId))
       return answer(
-        SearchModel.of({
+        SearchModel.whole({
           user: isFound && !isBlockBetween(world, me.id, person.id) ? userInfoOf(person) : null,
           room: room && !isBlockBetween(world, me.id, room.ownerId) ? roomInfoOf(room) : null,
         }),

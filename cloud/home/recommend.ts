@@ -30,13 +30,14 @@ function callIntoRoom(world: World, person: number, style: number): boolean {
   const room = open[Math.floor(Math.random() * open.length)]
   if (!room) return false
   const faces = [...liveRoom(world, room.id).inside].flatMap((id) => world.people.get(id)?.avatar ?? [])
-  const entrance = RecommendRoomEntrance.of({
+  const entrance = RecommendRoomEntrance.whole({
     roomId: room.id,
     popupStyle: style,
     owner: userInfoOf(world.people.get(room.ownerId)!),
     memberAvatars: faces.slice(0, 5),
     tips: room.title,
     countdown: 15,
+    buttonName: undefined,
   })
   return sayToAll(world, 'room_recommend', entrance, person) > 0
 }

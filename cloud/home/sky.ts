@@ -6,7 +6,7 @@ import {
   LONGEST_BALLOON_ANSWER,
 } from '../../src/models/balloon'
 import { AccessoryText, SayHiKind } from '../../src/models/chatKinds'
-import { type AllBut, int, text } from '../../src/models/Model'
+import { int, text } from '../../src/models/Model'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { letResidentAnswer } from '../messages/residents'
 import { sayFor } from '../messages/say'
@@ -40,11 +40,10 @@ const isWritten = (words: string, most: number) => words !== '' && textDisplayLe
 function letterModelOf(world: World, id: number): HomeBalloonModel {
   const { by, text: content, audio, seconds } = world.balloonLetters.get(id)!
   const { gender, birthday, nickname, avatar, intro, level } = world.people.get(by)!
-  const letter: AllBut<HomeBalloonModel, never> = {
+  return HomeBalloonModel.whole({
     ...{ balloonId: id, userId: by, gender, birthday, nickname, avatar, shortIntro: intro },
     ...{ content, audio, audioDuration: seconds, isNewUser: level <= NEW_LEVELS },
-  }
-  return HomeBalloonModel.of(letter)
+  })
 }
 
 /** Puts the answer into the chat of both, and counts it for the author of the letter. */
@@ -89,7 +88,7 @@ export const sky: Subject = {
     api.draw('/v1/balloon/official', {}, (me) => pick(me, true))
 
     api.get('/v1/user/balloon', {}, (me) =>
-      answer(BalloonConfigModel.of({ replyNum: todayOf(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),
+      answer(BalloonConfigModel.whole({ replyNum: todayOf(world, me.id).heard, diamondSpent: priceOfNext(world, me) })),
     )
 
     api.post('/v1/balloon/create', { content: text }, (me, { content }) => {

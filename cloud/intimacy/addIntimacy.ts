@@ -82,13 +82,14 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
     ...(level > 0 ? [world.metAt.get(pairOf(one, other))!] : []),
     ...(bond?.state === 'bound' ? [bond.since] : []),
   ]
-  return IntimacyModel.of({
+  return IntimacyModel.whole({
     user1: userInfoOf(world.people.get(one)!),
     user2: userInfoOf(world.people.get(other)!),
     intimacyLevel: level,
     intimacyVal,
     startTime: begun.length > 0 ? Math.min(...begun) : 0,
     endTime: Date.now(),
+    ...{ relationTypeId: undefined, relationUnionId: undefined, shareTip: undefined },
   })
 }
 

@@ -56,7 +56,7 @@ export function checkMayAsk(world: World, pair: Bond['pair'], typeId: number) {
 }
 
 const letterOf = (bond: Readonly<Bond>, status: number) =>
-  RelationLetter.of({
+  RelationLetter.whole({
     senderUid: bond.pair[0],
     recordId: bond.letter!.id,
     relationTypeId: bond.typeId,
@@ -66,6 +66,8 @@ const letterOf = (bond: Readonly<Bond>, status: number) =>
     expireTime: bond.since + DAY_MS,
     relationUnionId: bond.unionId,
     content: bond.letter!.content,
+    ...{ reason: undefined, message: undefined, letterTitleImg: undefined },
+    ...{ breakupDiamond: undefined, breakupTax: undefined },
   })
 
 /** Sends the letter that asks for a relation, with its ring. Gives the id of the letter. */
@@ -94,7 +96,7 @@ function closeLetter(world: World, bond: Readonly<Bond>, status: Outcome, reason
   putBond(world, { ...bond, state: isAgreed ? 'bound' : 'apart', since: Date.now() })
   if (!isAgreed) addRing(world, pair[0], propId)
   changeSaid(world, bond.letter!.messageId, 'intimacy_relation_invite', letterOf(bond, status))
-  const result = RelationResult.of({
+  const result = RelationResult.whole({
     operatorUid: pair[1],
     recordId: bond.letter!.id,
     relationTypeId: typeId,
@@ -103,6 +105,7 @@ function closeLetter(world: World, bond: Readonly<Bond>, status: Outcome, reason
     propId,
     status,
     reason,
+    content: undefined,
   })
   sayFor(world, pair[1], pair[0], 'intimacy_relation_invite_result', result)
 }

@@ -45,8 +45,8 @@ const BANDS: [number, number, string][] = [
   [4, 6, '#FF87C5'],
   [7, 10, '#B79CFF'],
 ]
-export const levels = LevelIntimacyResModel.of({
-  levels: [0, ...LEVEL_STARTS].map((exp, level) => LevelIntimacyModel.of({ level, exp })),
+export const levels = LevelIntimacyResModel.whole({
+  levels: [0, ...LEVEL_STARTS].map((exp, level) => LevelIntimacyModel.whole({ level, exp })),
   levelConfig: BANDS.map(([minLevel, maxLevel, color]) =>
     LevelIntimacyConfModel.of({
       minLevel,
@@ -70,5 +70,5 @@ const RINGS: [string, string, number][] = [
 /** Each letter that asks for a relation brings a ring. */
 export const allRings = RINGS.map(([name, picture, kind], at) => ({
   kind,
-  look: DressItemModel.of({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` }),
+  look: DressItemModel.whole({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` }),
 }))

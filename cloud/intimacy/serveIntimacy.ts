@@ -121,7 +121,7 @@ export const intimacy: Subject = {
     api.get('/intimacy/v1/relations', { target_uid: int }, (me, { targetUid: id }) => {
       const infoOf = (bond: Bond) => {
         const intimacyVal = intimacyBetween(world, ...bond.pair)
-        return RsInfoModel.of({
+        return RsInfoModel.whole({
           user: userInfoFor(world, me, world.people.get(partnerIn(bond, id))!),
           relationUnionId: bond.unionId,
           relationTypeId: bond.typeId,
@@ -134,7 +134,7 @@ export const intimacy: Subject = {
         })
       }
       const cp = cpOf(world, id)
-      const detail = RsPersonalDetailModel.of({
+      const detail = RsPersonalDetailModel.whole({
         cpInfo: cp ? infoOf(cp) : null,
         relationList: bondsOf(world, id)
           .filter((bond) => !isCp(bond))
@@ -150,7 +150,7 @@ export const intimacy: Subject = {
       if (bond?.state !== 'bound') return refuse('这个小窝已经不在了')
       const { startTime, intimacyLevel } = intimacyOf(world, ...bond.pair)
       const [user1, user2] = bond.pair.map((id) => userInfoOf(world.people.get(id)!))
-      const nook = RsNookModel.of({
+      const nook = RsNookModel.whole({
         user1,
         user2,
         relationTypeId: bond.typeId,

@@ -122,17 +122,17 @@ export const luckyTree: Subject = {
     api.get('/v1/luckytree/info', { rotating_gift_id: int, rotating_timestamp: int }, (me) => {
       const { packs, luck, weeklyDraws } = treeOf(world, me.id)
       const { gift, num, at } = weeklyPrize
-      const tree = LuckTreeModel.of({
+      const tree = LuckTreeModel.whole({
         fertilizerNum: packs,
         weeklyDrawCount: weeklyDraws,
         rotatingGiftId: mainPrizeOf().id,
         rotatingTimestamp: dayOf() * DAY_MS,
         prizes: poolWith(mainPrizeOf()).map(([one]) => prizeOf(one)),
-        luck: LTPrizesConfgModel.of({
+        luck: LTPrizesConfgModel.whole({
           currentLuckValue: luck,
           totalLuckValue: LUCK_TOTAL,
           luckValuePrize: luckPrizes.map(milestonePrizeOf),
-          curDrawPrize: LTNowValueModel.of({ ...lookOf(gift), num, drawNum: at }),
+          curDrawPrize: LTNowValueModel.whole({ ...lookOf(gift), num, drawNum: at }),
         }),
         notice: latestWins(world),
       })
@@ -150,7 +150,7 @@ export const luckyTree: Subject = {
       const { fallen, luck, weekly } = fertilise(world, me.id, times, mainPrize)
       announceInRoom(world, me, roomId, fallen)
       const tree = treeOf(world, me.id)
-      const result = LuckyTreeDrawResult.of({
+      const result = LuckyTreeDrawResult.whole({
         diamondBalance,
         weeklyDrawCount: tree.weeklyDraws,
         fertilizerNum: tree.packs,
@@ -165,19 +165,19 @@ export const luckyTree: Subject = {
     api.post('/v1/luckytree/fertilizer/buy', { times: int, room_id: int }, (me, { times }) => {
       if (!DRAW_SIZES.includes(times)) return refuse('请求格式错误')
       const diamondBalance = buyPacks(world, me.id, times)
-      return answer(FertilizerPurchaseResult.of({ diamondBalance, fertilizerNum: treeOf(world, me.id).packs }))
+      return answer(FertilizerPurchaseResult.whole({ diamondBalance, fertilizerNum: treeOf(world, me.id).packs }))
     })
 
     api.post('/v1/luckytree/fertilizer/record', { last_id: text }, (me, { lastId }) => {
       const page = pageAfter(lastId, world.treeDraws, { under: [me.id] })
       const list = page.items.map(({ times, at, won }) =>
-        LuckTreeRecordItemModel.of({
+        LuckTreeRecordItemModel.whole({
           times,
           createTimestamp: Math.floor(at / 1000),
           prize: won.map(([id, num]) => prizeOf(giftById(id)!, num)),
         }),
       )
-      return answer(LuckTreeRecordsModel.of({ lastId: page.lastId, list }))
+      return answer(LuckTreeRecordsModel.whole({ lastId: page.lastId, list }))
     })
 
     api.post('/v1/luckytree/box/break', { id: int, num: int, room_id: int }, (me, { id, num }) => {
@@ -191,7 +191,7 @@ export const luckyTree: Subject = {
 
     api.get('/v1/luckytree/store/info', {}, (me) => {
       const product = goods.map(([gift, pumpkinCost]) => prizeOf(gift, 1, { pumpkinCost }))
-      return answer(LTShopModel.of({ pumpkin: treeOf(world, me.id).crystals, product }))
+      return answer(LTShopModel.whole({ pumpkin: treeOf(world, me.id).crystals, product }))
     })
 
     api.post('/v1/luckytree/store/buy', { id: int, room_id: int }, (me, { id }) => {
@@ -201,7 +201,7 @@ export const luckyTree: Subject = {
       const inside = contentsOf(gift.id)
       const won: Won = inside.length > 0 ? drawGifts(inside, 1) : [[gift, 1]]
       handOver(world, me.id, won)
-      return answer(LuckyStoreBuyResult.of({ pumpkin, prize: won.map(([one, num]) => prizeOf(one, num)) }))
+      return answer(LuckyStoreBuyResult.whole({ pumpkin, prize: won.map(([one, num]) => prizeOf(one, num)) }))
     })
   },
 }

@@ -167,7 +167,7 @@ export class Lines {
     const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
     if (changes) this.tellChanges(line, changes)
     else this.begin(line)
-    line.tell('time', ImTime.of({ now: Date.now() }))
+    line.tell('time', ImTime.whole({ now: Date.now() }))
     line.tell('ready', {})
     this.setOnline(line.userId, true)
   }
@@ -175,7 +175,7 @@ export class Lines {
   /** For a device that knows too little of the list: tells it to start anew and ask for pages. */
   private begin(line: Line) {
     const [list, last] = [this.world.facts.get('listName'), lastOf(this.world, line.userId)]
-    line.tell('anew', ImPlace.of({ list, last }))
+    line.tell('anew', ImPlace.whole({ list, last }))
     this.tellChanges(line, changesSince(this.world, line.userId, last)!)
   }
 

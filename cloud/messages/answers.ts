@@ -55,7 +55,7 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
     return statusesOf(world, me.id, users)
   }),
 
-  time: endpoint({}, () => ImTime.of({ now: Date.now() })),
+  time: endpoint({}, () => ImTime.whole({ now: Date.now() })),
 
   join: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),
   quit: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),

@@ -11,7 +11,7 @@ export function changesSince(world: World, reader: number, since: number): ImCha
   const found = world.lists.entries({ under: [reader], from: [reader, since + 1], limit: MOST_MISSED + 1 })
   if (found.length > MOST_MISSED) return null
   const news = found.map(([, entry]) => entry)
-  return ImChanges.of({
+  return ImChanges.whole({
     list: world.facts.get('listName'),
     since,
     last: found.at(-1)?.[0][1] ?? since,
@@ -20,7 +20,7 @@ export function changesSince(world: World, reader: number, since: number): ImCha
       'conversation' in one ? (conversationFor(world, reader, one.conversation) ?? []) : [],
     ),
     removals: news.flatMap((one) =>
-      'removed' in one ? ImRemoval.of({ peer: one.removed, ids: one.ids, upTo: one.upTo }) : [],
+      'removed' in one ? ImRemoval.whole({ peer: one.removed, ids: one.ids, upTo: one.upTo }) : [],
     ),
     unread: unreadOf(world, reader),
   })

@@ -12,11 +12,11 @@ const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
   text: (words) => ({ data: words || '在吗？' }),
   image: () => ({
     elementType: ElementType.image,
-    image: ImImage.of({ url: photoAddress('sea', String(Math.random())), ...photoSize }),
+    image: ImImage.whole({ url: photoAddress('sea', String(Math.random())), ...photoSize }),
   }),
   sound: () => {
     const name = String(Date.now())
-    const sound = ImSound.of({ url: `cloud:/voices/${name}.wav`, duration: voiceSeconds(name) })
+    const sound = ImSound.whole({ url: `cloud:/voices/${name}.wav`, duration: voiceSeconds(name) })
     return { elementType: ElementType.sound, sound }
   },
   /** A kind that this version of the app does not know. */

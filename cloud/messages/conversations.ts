@@ -6,7 +6,6 @@ import {
   ImUnread,
   ServiceAccount,
 } from '../../src/models/im'
-import type { AllBut } from '../../src/models/Model'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { addToList, hasList, lastOf, messageFor } from './lists'
@@ -62,13 +61,12 @@ export function conversationFor(world: World, reader: number, peer: number): ImC
   if (!known) return null
   const { nickname = '', avatar = '' } = world.people.get(peer) ?? {}
   const last = messageFor(world, reader, known.last)
-  const conversation: AllBut<ImConversation, never> = { ...known, peer, nickname, avatar, last }
-  return ImConversation.of(conversation)
+  return ImConversation.whole({ ...known, peer, nickname, avatar, last })
 }
 
 export function unreadOf({ conversations, unread }: World, reader: number): ImUnread {
   const interactions = conversations.get([reader, ServiceAccount.interactions])?.unread ?? 0
-  return ImUnread.of({ chats: (unread.get(reader) ?? 0) - interactions, interactions })
+  return ImUnread.whole({ chats: (unread.get(reader) ?? 0) - interactions, interactions })
 }
 
 /** How many messages of the other person follow `readTo`. */
@@ -108,7 +106,7 @@ export function conversationPage(world: World, reader: number, after: string): I
     .filter(({ rank }) => rank < (Number(after) || Number.POSITIVE_INFINITY))
     .sort((one, other) => other.rank - one.rank)
   const page = all.slice(0, CONVERSATION_PAGE)
-  return ImConversationPage.of({
+  return ImConversationPage.whole({
     at: lastOf(world, reader),
     next: all.length > page.length ? String(page.at(-1)!.rank) : '',
     conversations: page.map(({ peer }) => conversationFor(world, reader, peer)!),

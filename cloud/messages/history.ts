@@ -73,7 +73,7 @@ function forget(world: World, reader: number, id: string) {
 
 /** A page of messages before a number of the reader's list, the newest first; before 0: the newest of all. */
 export const historyPage = (world: World, reader: number, peer: number, before: number): ImHistoryPage =>
-  ImHistoryPage.of({
+  ImHistoryPage.whole({
     at: lastOf(world, reader),
     messages: world.histories
       .values({

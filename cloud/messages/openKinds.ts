@@ -21,7 +21,7 @@ const rewrites: { readonly [C in ChatCmd]?: Rewrite<C> } = {
   },
   room_invite({ room }, world) {
     const known = world.rooms.get(room?.roomId ?? 0)
-    return known ? RoomInvite.of({ room: roomInfoOf(known) }) : null
+    return known ? RoomInvite.whole({ room: roomInfoOf(known) }) : null
   },
   game_room_invite: (invite) => (isOwnPicture(invite.gameIcon) ? invite : null),
   sound_card_like: (nothing) => nothing,

@@ -16,5 +16,5 @@ export function statusesOf(world: World, viewer: number, users: readonly number[
     const person = world.people.get(id)
     return person !== undefined && isOnlineFor(world, viewer, person)
   }
-  return ImStatuses.of({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
+  return ImStatuses.whole({ online: users.filter(isOnline), offline: users.filter((id) => !isOnline(id)) })
 }

@@ -105,9 +105,9 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       leftCornerIcon: hi,
       rightCornerIcon: hi,
     }),
-  room_invite: ({ room }) => RoomInvite.of({ room }),
+  room_invite: ({ room }) => RoomInvite.whole({ room }),
   game_room_invite: ({ room }) =>
-    GameRoomInviteMsg.of({
+    GameRoomInviteMsg.whole({
       roomId: room.roomId,
       gameIcon: 'assets/icons/im/chat_panel_pole.png',
       gameName: words.pool,
@@ -156,15 +156,15 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       }),
     }),
   moment_like_reaction: ({ to }) =>
-    MomentLikeReaction.of({
+    MomentLikeReaction.whole({
       moment: MomentModel.of({
         userId: to.id,
         createTimestamp: seconds(),
         content: words.moment,
-        images: [MomentImageModel.of({ url: photoAddress('sea', 'moment'), width: 900, height: 1200 })],
+        images: [MomentImageModel.whole({ url: photoAddress('sea', 'moment'), width: 900, height: 1200 })],
       }),
     }),
-  new_user_notice: ({ from }) => NewUserNotice.of({ newUser: userInfoOf(from) }),
+  new_user_notice: ({ from }) => NewUserNotice.whole({ newUser: userInfoOf(from) }),
   system_notice: () =>
     SystemNotice.of({
       title: words.notice,
@@ -181,19 +181,19 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       startTime: daysAgo(36),
       endTime: Date.now(),
     }),
-  intimacy_Level_upgrade: () => IntimacyLevelNews.of({ intimacyLevel: 4 }),
+  intimacy_Level_upgrade: () => IntimacyLevelNews.whole({ intimacyLevel: 4 }),
   intimacy_relation_invite: letter('CP', words.letter),
   intimacy_relation_destroy: letter('CP', words.farewell),
   intimacy_relation_invite_result: result(LetterStatus.agreed),
   intimacy_relation_destroy_result: result(LetterStatus.rejected),
   emoji_match_result: ({ from, to }) =>
     EmojiKitchenMatcher.of({
-      sender: EmojiKitchenUser.of({
+      sender: EmojiKitchenUser.whole({
         userId: from.id,
         title: trForAll('棉花糖'),
         emoji: 'cloud:/pictures/emblem/party-ff7fb0.webp',
       }),
-      receiver: EmojiKitchenUser.of({
+      receiver: EmojiKitchenUser.whole({
         userId: to.id,
         title: trForAll('小花园'),
         emoji: 'cloud:/pictures/emblem/leaf-5fd3a2.webp',

@@ -78,7 +78,7 @@ function* others(world: World): Iterable<Line> {
 
   const newcomer = (hours: number, at: number): Line => {
     const newUser = userInfoOf(world.people.get(residentIds[at]!)!)
-    const content = customContent('new_user_notice', NewUserNotice.of({ newUser }))
+    const content = customContent('new_user_notice', NewUserNotice.whole({ newUser }))
     return { from: ServiceAccount.newcomers, to, ago: hours * HOUR_MS, content }
   }
   yield newcomer(28, 22)

@@ -40,7 +40,7 @@ export const messages: Subject = {
         throw error
       }
       const chatted = Number(haveTalked(world, me.id, peer))
-      return answer(ChatAuth.of({ allowSendImg: maySendPhoto(world, me.id, peer), chatted }))
+      return answer(ChatAuth.whole({ allowSendImg: maySendPhoto(world, me.id, peer), chatted }))
     })
   },
 

@@ -32,7 +32,7 @@ export const checkIn: Subject = {
     api.get('/v1/task/checkin/info', {}, (me) => {
       const { isDone, streak, at } = stateOf(me.id)
       const info = { todayFinished: isDone, todayCheckinDay: at + 1, checkinInfos: week, continuousDays: streak }
-      return answer(SigningModel.of(info))
+      return answer(SigningModel.whole(info))
     })
 
     api.post('/v1/task/checkin', {}, (me) => {

@@ -159,7 +159,7 @@ function statusOf(world: World, me: Readonly<Person>, task: Task, progress: numb
 
 function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemModel {
   const progress = Math.min(task.steps, task.countDone(world, me))
-  return MissionItemModel.of({
+  return MissionItemModel.whole({
     id: TASKS.indexOf(task) + 1,
     icon: `cloud:/pictures/tile/${task.emblem}.webp`,
     title: tr(task.title),

@@ -59,15 +59,20 @@ export class Notices {
     // A second like, after it was taken back, is no news.
     if (on.by === how.by || isResident(this.world, on.by) || momentNotices.has([...key])) return
     const operator = userInfoFor(this.world, people.get(on.by)!, people.get(how.by)!)
-    const notice = MomentNotice.of({
+    const notice = MomentNotice.whole({
       momentId,
       operateTime: Math.floor(how.at / 1000),
       actionType: how.action,
       targetType: targetOf(on),
-      target: NoticeTarget.of({ content: on.text }),
+      target: NoticeTarget.whole({ content: on.text }),
       moment: NoticeMoment.of({ content: text, photo: pictures[0]?.url ?? null }),
       comment: how.comment && NoticeComment.of({ id: how.comment.id, content: how.comment.text }),
-      operator: NoticeOperator.of({ ...operator, isAuthor: moments.get(momentId)!.by === how.by }),
+      operator: NoticeOperator.whole({
+        ...operator,
+        isAuthor: moments.get(momentId)!.by === how.by,
+        isLiked: undefined,
+        isThank: undefined,
+      }),
     })
     const message = sayFrom(this.world, ServiceAccount.interactions, on.by, 'moment_notice', notice, how.at)
     momentNotices.put([...key], message)

@@ -130,7 +130,7 @@ function serveComments(api: Api, world: World) {
     const shown = shownTo(world, me)
     const page = shown.below(momentId, lastId, { isOldestFirst: sort === OLDEST_FIRST })
     return answer(
-      MomentCommentRes.of({
+      MomentCommentRes.whole({
         totalCount: square.countBelow(me.id, momentId),
         comments: page.comments.map(shown.comment),
         lastId: page.lastId,

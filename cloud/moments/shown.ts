@@ -18,7 +18,7 @@ export function shownTo(world: World, me: Readonly<Person>) {
 
   function moment({ id, by, at, text, pictures }: Readonly<Moment>): MomentModel {
     const room = currentRoomOf(world, by)
-    return MomentModel.of({
+    return MomentModel.whole({
       id,
       userId: by,
       createTimestamp: Math.floor(at / 1000),
@@ -27,7 +27,9 @@ export function shownTo(world: World, me: Readonly<Person>) {
       isLiked: isLiked(id),
       content: text,
       user: person(by).with({ roomInfo: room ? roomInfoOf(room) : null }),
-      images: pictures.map((picture) => MomentImageModel.of(picture)),
+      images: pictures.map((picture) => MomentImageModel.whole(picture)),
+      type: undefined,
+      extra: undefined,
     })
   }
 
@@ -35,6 +37,7 @@ export function shownTo(world: World, me: Readonly<Person>) {
     id,
     momentId,
     refId: threadId,
+    type: undefined,
     createTimestamp: Math.floor(at / 1000),
     likeCount: likeCount(id),
     isLike: isLiked(id),
@@ -43,7 +46,7 @@ export function shownTo(world: World, me: Readonly<Person>) {
     sender: person(by),
     receiver: to ? person(to) : null,
   })
-  const reply = (comment: Readonly<Comment>) => ReplyModel.of(valuesOf(comment))
+  const reply = (comment: Readonly<Comment>) => ReplyModel.whole({ ...valuesOf(comment), repliesTotalCount: undefined })
 
   /** A page of the comments below a moment or a comment. */
   function below(id: number, lastId: string, how: { size?: number; isOldestFirst?: boolean } = {}) {
@@ -53,7 +56,7 @@ export function shownTo(world: World, me: Readonly<Person>) {
   }
 
   const comment = (one: Readonly<Comment>) =>
-    CommentModel.of({
+    CommentModel.whole({
       ...valuesOf(one),
       repliesTotalCount: square.countBelow(me.id, one.id),
       replies: below(one.id, '', { size: FIRST_REPLIES }).comments.map(reply),

@@ -27,7 +27,7 @@ export function serveThanks(api: Api, world: World) {
       me.id,
       fan.id,
       'moment_like_reaction',
-      MomentLikeReaction.of({ moment: shownTo(world, fan).moment(moment) }),
+      MomentLikeReaction.whole({ moment: shownTo(world, fan).moment(moment) }),
     )
     return answer()
   })

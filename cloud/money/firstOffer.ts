@@ -20,7 +20,7 @@ export const firstOffer: Subject = {
       const size = isFromStore() ? '-short' : ''
       const picture = (what: string) => `cloud:/pictures/offer/${what}-${askedLanguage()}${size}.svg`
       return answer(
-        FirstChargeProduct.of({
+        FirstChargeProduct.whole({
           uiType: isSideBySide ? SIDE_BY_SIDE : TABS,
           banner: picture(isSideBySide ? 'both' : '6'),
           cheapBanner: picture('1'),

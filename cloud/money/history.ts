@@ -26,12 +26,12 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
 
 export const history: Subject = {
   serve(api, world) {
-    api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.of({ diamondBalance: me.diamonds })))
+    api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.whole({ diamondBalance: me.diamonds })))
 
     api.get('/v1/wallet/balance/history', { last_id: text }, (me, { lastId }) => {
       const page = pageAfter(lastId, world.ledger, { under: [me.id] })
       const changes = page.items.map(({ reason, amount, at }, index) =>
-        TopupRecordModel.of({
+        TopupRecordModel.whole({
           id: page.keys[index]![1],
           changeReason: tr(REASONS[reason] ?? '钻石变动'),
           changeAmount: amount,

@@ -103,7 +103,7 @@ export const orders: Subject = {
 
   serve(api, world) {
     api.get('/v1/payment/products', {}, (me) =>
-      answer(PaymentProducts.of({ products: soldHere(packages), diamondBalance: me.diamonds })),
+      answer(PaymentProducts.whole({ products: soldHere(packages), diamondBalance: me.diamonds })),
     )
 
     api.post('/v1/payment/order', { product_id: int }, (me, { productId }) => {
@@ -125,7 +125,7 @@ export const orders: Subject = {
       })
       const paymentData =
         payer === PaymentChannel.weChat ? weChatData(number) : { pay_url: `cloud:/outside/payer/${number}` }
-      return answer(PaymentOrder.of({ orderNo: number, channelProductId, paymentData }))
+      return answer(PaymentOrder.whole({ orderNo: number, channelProductId, paymentData }))
     })
   },
 

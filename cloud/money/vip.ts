@@ -71,10 +71,15 @@ export const vip: Subject = {
   serve(api) {
     api.get('/v1/user/chat_card/entitlementsv2', { scene_type: int }, (me) =>
       answer(
-        VipCardModel.of({
+        VipCardModel.whole({
           expiration: me.vipUntil,
+          helpLink: undefined,
           entitlements: BENEFITS.map(([emblem, title, desc]) =>
-            VipCardBenefitModel.of({ title: tr(title), desc: tr(desc), icon: `cloud:/pictures/tile/${emblem}.webp` }),
+            VipCardBenefitModel.whole({
+              title: tr(title),
+              desc: tr(desc),
+              icon: `cloud:/pictures/tile/${emblem}.webp`,
+            }),
           ),
           products: memberships.map(({ product }) =>
             product.with({

@@ -48,7 +48,7 @@ function entrance(): RoomEntrance {
         linkUrl: `pelmo://web?url=${page}`,
       }),
     )
-  return RoomEntrance.of({
+  return RoomEntrance.whole({
     banners: itemsWith(pictureOf),
     widgets: itemsWith((name) => `cloud:/pictures/tile/${banners[name]!.emblem}.webp`),
   })

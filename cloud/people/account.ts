@@ -1,7 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import { tryGetContext } from 'hono/context-storage'
 import settings from '../../settings.json'
-import { type AllBut, int, text } from '../../src/models/Model'
+import { int, text } from '../../src/models/Model'
 import { MyConfigModel, UserTokenModel } from '../../src/models/session'
 import { endAllRelations } from '../intimacy/parting'
 import { setPresence } from '../messages/presence'
@@ -72,9 +72,10 @@ function takeVoucher(world: World, code: string): Account | undefined {
 
 export function issueToken(world: World, person: Readonly<Person>): UserTokenModel {
   const accessToken = startLogin(world, person.id)
-  return UserTokenModel.of({
+  return UserTokenModel.whole({
     accessToken,
     accessTokenExpireSeconds: TOKEN_SECONDS,
+    accessTokenExpireTime: undefined,
     refreshToken: randomBytes(24).toString('base64url'),
     refreshTokenExpireSeconds: TOKEN_SECONDS,
     userId: person.id,
@@ -152,7 +153,7 @@ export const account: Subject = {
     })
 
     api.get('/v1/user/conf', {}, (me) => {
-      const conf: AllBut<MyConfigModel, 'isRwv'> = {
+      const conf = MyConfigModel.whole({
         teenMode: me.teenLock ? 1 : 0,
         phoneNumber: me.phone,
         finishRealname: me.isRealNameKnown ? 1 : 0,
@@ -160,8 +161,9 @@ export const account: Subject = {
         showGradePop: !me.hasGraded && me.level > 1,
         isCompletedSoundIdentify: world.voiceKinds.has(me.id),
         h5CertifyUrl: certificationAddress(world, me.id),
-      }
-      return answer(MyConfigModel.of(conf))
+        isRwv: undefined,
+      })
+      return answer(conf)
     })
 
     api.post('/v1/user/status/sync', { action: int }, (me, { action }) => {

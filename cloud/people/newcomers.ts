@@ -76,7 +76,7 @@ function changeHello(world: World, host: number, changes: Partial<NewcomerHiMode
 
 /** Tells everybody who has a greeting for newcomers of a new one. */
 export function tellOfNewcomer(world: World, person: Readonly<Person>) {
-  const notice = NewUserNotice.of({ newUser: userInfoOf(person) })
+  const notice = NewUserNotice.whole({ newUser: userInfoOf(person) })
   for (const host of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, host, 'new_user_notice', notice)
 }
 
@@ -89,7 +89,7 @@ export const newcomers: Subject = {
 
   seed(world) {
     const name = 'hello'
-    const hello = NewcomerHiModel.of({
+    const hello = NewcomerHiModel.whole({
       audioMsg: `cloud:/voices/${name}.wav`,
       audioMsgStatus: HELLO_APPROVED,
       audioMsgDuration: voiceSeconds(name),

@@ -1,5 +1,4 @@
 import { dayOfBirth } from '../../src/models/dayOfBirth'
-import type { AllBut } from '../../src/models/Model'
 import { MineInfoModel, MineVipModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
 import { isName, type Subject } from '../server/http'
@@ -80,7 +79,7 @@ export function personByPublicId({ people }: World, publicId: string): Readonly<
   return person && publicIdOf(person) === publicId ? person : undefined
 }
 
-const blankPerson = (): Omit<Person, 'id'> => ({
+export const blankPerson: Readonly<Omit<Person, 'id'>> = {
   phone: '',
   gender: 0,
   nickname: '',
@@ -106,10 +105,10 @@ const blankPerson = (): Omit<Person, 'id'> => ({
   isAway: false,
   bannedUntil: null,
   destroyedAt: null,
-})
+}
 
 export function addPerson(world: World, known: Partial<Person>, account?: Account): Readonly<Person> {
-  const person = { id: known.id ?? newId(world), ...blankPerson(), ...known }
+  const person = { id: known.id ?? newId(world), ...blankPerson, ...known }
   world.people.put(person.id, person)
   if (person.phone) linkAccount(world, person.id, ['phone', person.phone])
   if (account) linkAccount(world, person.id, account)
@@ -146,47 +145,46 @@ const looksOf = (person: Readonly<Person>) => ({
 })
 
 /** Depends on who asks, or on where the person is now. */
-type UserInfoFromElsewhere =
-  'status' | 'roomInfo' | 'roomId' | 'isFollowing' | 'isBlack' | 'isFriend' | 'soundCard' | 'recordId'
+const userInfoFromElsewhere = {
+  ...{ status: undefined, roomInfo: undefined, roomId: undefined, soundCard: undefined },
+  ...{ isFollowing: undefined, isBlack: undefined, isFriend: undefined, recordId: undefined },
+}
 
 /** A person as others see them. */
-export function userInfoOf(person: Readonly<Person>): UserInfoModel {
-  const info: AllBut<UserInfoModel, UserInfoFromElsewhere> = {
+export const userInfoOf = (person: Readonly<Person>): UserInfoModel =>
+  UserInfoModel.whole({
     ...looksOf(person),
+    ...userInfoFromElsewhere,
     isAnchor: person.isAnchor ? 1 : 0,
     isVip: isVip(person),
     isOnline: person.isOnline,
-  }
-  return UserInfoModel.of(info)
-}
+  })
 
-type MineInfoFromElsewhere =
-  'status' | 'roomId' | 'anchorRoomId' | 'followingCount' | 'fansCount' | 'friendCount' | 'isVipActive'
+const mineInfoFromElsewhere = {
+  ...{ status: undefined, roomId: undefined, anchorRoomId: undefined },
+  ...{ followingCount: undefined, fansCount: undefined, friendCount: undefined },
+}
 
 /** A person as they see themselves. */
-export function mineInfoOf(person: Readonly<Person>): MineInfoModel {
-  const info: AllBut<MineInfoModel, MineInfoFromElsewhere> = {
+export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
+  MineInfoModel.whole({
     ...looksOf(person),
+    ...mineInfoFromElsewhere,
     exp: person.exp,
     vip: person.vipUntil
-      ? MineVipModel.of({ isVip: isVip(person), expireTimestamp: person.vipUntil, isContSub: person.renewsVip ? 1 : 0 })
+      ? MineVipModel.whole({
+          isVip: isVip(person),
+          expireTimestamp: person.vipUntil,
+          isContSub: person.renewsVip ? 1 : 0,
+        })
       : null,
-  }
-  return MineInfoModel.of(info)
-}
+  })
 
 export const people: Subject = {
   tables: ['people', 'accounts'],
 
   seed(world) {
     for (const person of seededPeople()) addPerson(world, person)
-  },
-
-  complete(world) {
-    for (const person of world.people.values()) {
-      const whole = { ...blankPerson(), ...person }
-      if (Object.keys(whole).length > Object.keys(person).length) world.people.put(person.id, whole)
-    }
   },
 
   commands: peopleCommands,

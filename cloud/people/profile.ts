@@ -85,7 +85,7 @@ export const profile: Subject = {
 
     api.get('/v1/user/album/list', { user_id: int }, (me, { userId }) => {
       const person = world.people.get(userId || me.id)
-      return answer({ images: (person?.album ?? []).map((photo) => UserPhotoModel.of(photo)) })
+      return answer({ images: (person?.album ?? []).map((photo) => UserPhotoModel.whole(photo)) })
     })
 
     api.post('/v1/user/album/update', { images: list(UserPhotoModel) }, (me, { images }) => {
@@ -98,7 +98,7 @@ export const profile: Subject = {
     })
 
     api.get('/v1/user/social_profile', { target_uid: int }, (me, { targetUid: id }) => {
-      const counts = SocialCounts.of({
+      const counts = SocialCounts.whole({
         // Between people of whom one has blocked the other, the list below is empty as well.
         momentCnt: isBlockBetween(world, me.id, id) ? 0 : countMoments(world, id),
         guardianCnt: guardiansOf(world, id).length,

@@ -44,7 +44,7 @@ const SHORTEST_S = 10
 export function soundCardFor(world: World, meId: number, personId: number): SoundCardModel {
   const card = world.soundCards.get(personId)
   if (!card || (card.isInReview && meId !== personId)) return new SoundCardModel()
-  return SoundCardModel.of({
+  return SoundCardModel.whole({
     id: card.id,
     url: card.url,
     duration: card.seconds,

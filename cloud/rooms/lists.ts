@@ -18,7 +18,7 @@ const PLAYING = 1
 function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: Readonly<RoomRecord>): PartyModel {
   const inside = [...liveRoom(world, id).inside]
   const game = gameById(gameId)
-  return PartyModel.of({
+  return PartyModel.whole({
     roomId: id,
     ownerId,
     roomMode,
@@ -26,7 +26,7 @@ function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: 
     title,
     cover,
     gameId,
-    icon: game && PartyTagIconModel.of({ topLeft: [`cloud:/pictures/tile/${game.icon}.webp`] }),
+    icon: game && PartyTagIconModel.whole({ topLeft: [`cloud:/pictures/tile/${game.icon}.webp`] }),
     memberCnt: inside.length,
     memberAvatars: inside.slice(0, SHOWN_FACES).flatMap((who) => world.people.get(who)?.avatar ?? []),
   })
@@ -57,7 +57,7 @@ export function serveLists(api: Api, world: World) {
 
   /** A room in the lists on one's own page. */
   const mineOf = (me: number, room: Readonly<RoomRecord>) =>
-    MineRoomModel.of({
+    MineRoomModel.whole({
       roomId: room.id,
       publicId: String(room.id),
       ownerId: room.ownerId,

@@ -78,8 +78,8 @@ const tellVoices = (world: World, room: Room) => world.afterwards(() => world.vo
 
 /** Tells everybody inside who sits where. Only those are heard. */
 export function tellSeats(world: World, room: Room) {
-  const seats = seatedIn(world, room).map((user) => SeatChange.of({ user }))
-  tell(world, room, 'seats_change', SeatsChange.of({ seats }))
+  const seats = seatedIn(world, room).map((user) => SeatChange.whole({ user }))
+  tell(world, room, 'seats_change', SeatsChange.whole({ seats }))
   tellVoices(world, room)
 }
 
@@ -96,7 +96,7 @@ export function tellNewLook(world: World, userId: number) {
 }
 
 export const tellApplicants = (world: World, room: Room) =>
-  tell(world, room, 'mic_apply_cnt_change', ApplicationCount.of({ micApplyCnt: room.applicants.size }))
+  tell(world, room, 'mic_apply_cnt_change', ApplicationCount.whole({ micApplyCnt: room.applicants.size }))
 
 /** The badges beside somebody's comments in a room: VIP, level, medals, role. */
 export const aboutWriter = (world: World, room: Room, id: number) =>
@@ -127,7 +127,7 @@ export function letIn(world: World, room: Room, userId: number): string {
 
 /** Tells somebody who joins how the room is set up: it may have changed since they were let in. */
 const tellRoomInfo = (world: World, room: Room, userId: number) =>
-  tell(world, room, 'room_change', RoomChange.of({ roomInfo: roomInfoOf(world.rooms.get(room.id)!).toJson() }), [
+  tell(world, room, 'room_change', RoomChange.whole({ roomInfo: roomInfoOf(world.rooms.get(room.id)!).toJson() }), [
     userId,
   ])
 
@@ -150,7 +150,7 @@ export function enter(world: World, room: Room, userId: number) {
   beginVisit(world, userId)
   startFreeGiftWait(world, room.id, userId)
   updateRoomWishes(world, userId, room.id)
-  tell(world, room, 'room_enter', AboutUser.of({ user: userIn(world, room, userId) }))
+  tell(world, room, 'room_enter', AboutUser.whole({ user: userIn(world, room, userId) }))
   tellVoices(world, room)
 }
 
@@ -169,6 +169,6 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
   leaveTable(world, room, userId, isCut)
   if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
-  tell(world, room, 'room_leave', AboutUser.of({ user: userIn(world, room, userId) }))
+  tell(world, room, 'room_leave', AboutUser.whole({ user: userIn(world, room, userId) }))
   tellVoices(world, room)
 }

@@ -72,7 +72,7 @@ export function serveModeration(api: Api, world: World) {
     // The first seat is for hosts.
     if (room.seats[0] === userId && !isHost(role)) takeOffSeat(world, room, userId)
     else if (room.isSeated(userId)) tellSeats(world, room)
-    tell(world, room, cmd, AboutUser.of({ user: userIn(world, room, userId) }))
+    tell(world, room, cmd, AboutUser.whole({ user: userIn(world, room, userId) }))
     return answer()
   }
 

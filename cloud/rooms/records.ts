@@ -1,4 +1,3 @@
-import type { AllBut } from '../../src/models/Model'
 import { MicMode, MyInfo, RoomInfo, RoomMode, RoomPlayMode, RoomRole, RoomUser } from '../../src/models/room'
 import { isVip, publicIdOf } from '../people/people'
 import type { Emblem } from '../pictures/emblems'
@@ -41,7 +40,7 @@ declare module '../World' {
   }
 }
 
-export const newRoom = {
+export const newRoom: Readonly<Omit<RoomRecord, 'id' | 'ownerId' | 'title' | 'cover'>> = {
   roomMode: RoomMode.normal,
   micMode: MicMode.free,
   isTextMuted: false,
@@ -62,7 +61,7 @@ export function createRoom(world: World, ownerId: number, title: string, emblem:
 }
 
 export const roomInfoOf = (room: Readonly<RoomRecord>): RoomInfo =>
-  RoomInfo.of({
+  RoomInfo.whole({
     roomId: room.id,
     publicId: String(room.id),
     ownerId: room.ownerId,
@@ -73,15 +72,18 @@ export const roomInfoOf = (room: Readonly<RoomRecord>): RoomInfo =>
     micMode: room.micMode,
     textMute: room.isTextMuted,
     cover: room.cover,
+    isLocked: undefined,
+    isRecommend: undefined,
   })
 
 export const roleIn = (world: World, { id, ownerId }: Readonly<RoomRecord>, userId: number): number =>
   userId === ownerId ? RoomRole.owner : (world.roomRoles.get([id, userId]) ?? RoomRole.member)
 
 export const myInfoIn = (world: World, room: Readonly<RoomRecord>, userId: number): MyInfo =>
-  MyInfo.of({
+  MyInfo.whole({
     role: roleIn(world, room, userId),
     isFollow: Number(room.ownerId === userId || world.roomFollowers.has([userId, room.id])),
+    hasApplied: undefined,
   })
 
 export const charmOf = (world: World, roomId: number, userId: number) => world.charms.get([roomId, userId]) ?? 0
@@ -91,7 +93,7 @@ export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: num
   const person = world.people.get(userId)
   if (!person) return RoomUser.of({ userId })
   const { gender, nickname, avatar, frameId, medalIds, level } = person
-  const user: AllBut<RoomUser, 'muted'> = {
+  return RoomUser.whole({
     userId,
     publicId: publicIdOf(person),
     gender,
@@ -103,6 +105,6 @@ export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: num
     isVip: isVip(person),
     role: roleIn(world, room, userId),
     charmValue: charmOf(world, room.id, userId),
-  }
-  return RoomUser.of(user)
+    muted: undefined,
+  })
 }

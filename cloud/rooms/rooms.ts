@@ -16,7 +16,7 @@ import { gatherCrowd } from './company/letResidentsTalk'
 import { serveLists } from './lists'
 import { letIn, liveRoom, seatedIn } from './live'
 import { refusalFor, serveModeration } from './moderation'
-import { createRoom, myInfoIn, newRoom, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
+import { createRoom, myInfoIn, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { answerForSeat, serveSeats } from './seats'
 import { serveSettings, TITLE_LENGTH } from './settings'
 
@@ -61,7 +61,7 @@ function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person
   const refusal = refusalFor(world, record, me.id)
   if (refusal) throw refusal
   const room = liveRoom(world, record.id)
-  return RoomData.of({
+  return RoomData.whole({
     roomInfo: roomInfoOf(record),
     rtcConfig: RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) }),
     myInfo: myInfoIn(world, record, me.id).with({ hasApplied: room.applicants.has(me.id) }),
@@ -100,8 +100,6 @@ export const rooms: Subject = {
   },
 
   complete(world) {
-    for (const room of world.rooms.values())
-      if (room.playMode === undefined) world.rooms.put(room.id, { ...newRoom, ...room })
     // People who were in a room when the cloud ended join again by themselves, or have left.
     for (const id of world.whereabouts.keys()) {
       if (isResident(world, id)) setPresence(world, id, true)

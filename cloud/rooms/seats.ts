@@ -94,7 +94,7 @@ export function serveSeats(api: Api, world: World) {
     if (!muted) checkPace(me.id)
     if (muted) room.muted.add(me.id)
     else room.muted.delete(me.id)
-    tell(world, room, 'room_mic_mute', SeatMute.of({ roomId, userId: me.id, muted }))
+    tell(world, room, 'room_mic_mute', SeatMute.whole({ roomId, userId: me.id, muted }))
     return answer()
   })
 
@@ -143,7 +143,7 @@ export function answerApplicant(world: World, room: Room, applicant: number, adm
     tellApplicants(world, room)
   }
   const [applyUser, adminUser] = [userIn(world, room, applicant), userIn(world, room, admin)]
-  tell(world, room, 'handle_mic_apply', ApplicationAnswer.of({ applyUser, adminUser, agree }))
+  tell(world, room, 'handle_mic_apply', ApplicationAnswer.whole({ applyUser, adminUser, agree }))
 }
 
 export function answerForSeat(world: World, { roomId, userId }: { roomId: number; userId: number }) {
@@ -161,7 +161,7 @@ function serveInvitations(api: Api, world: World) {
     if (room.isSeated(userId)) return refuse('对方已在麦上')
     room.invited.add(userId)
     const [invitedUser, adminUser] = [userIn(world, room, userId), userIn(world, room, me.id)]
-    tell(world, room, 'invite_mic', SeatInvitation.of({ invitedUser, adminUser }), [userId])
+    tell(world, room, 'invite_mic', SeatInvitation.whole({ invitedUser, adminUser }), [userId])
     return answer()
   })
 
@@ -182,7 +182,7 @@ function serveInvitations(api: Api, world: World) {
 export function takeOffSeat(world: World, room: Room, userId: number): boolean {
   if (!room.stand(userId)) return false
   // Before the seats change: only so the app can tell the person that they were taken off.
-  tell(world, room, 'kickout_mic', AboutUser.of({ user: userIn(world, room, userId) }))
+  tell(world, room, 'kickout_mic', AboutUser.whole({ user: userIn(world, room, userId) }))
   tellSeats(world, room)
   return true
 }

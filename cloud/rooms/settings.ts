@@ -31,7 +31,7 @@ export function serveSettings(api: Api, world: World) {
     const room = title === null && micMode === null ? roomHostedBy(roomId, me.id) : roomRunBy(world, roomId, me.id)
     const change = (record: object, info: object) => {
       world.rooms.change(roomId, record)
-      tell(world, room, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, ...info } }))
+      tell(world, room, 'room_change', RoomChange.whole({ roomInfo: { room_id: roomId, ...info } }))
     }
     if (title !== null) {
       const longest = longestTitleAfter(world.rooms.get(roomId)!.title)
@@ -50,7 +50,7 @@ export function serveSettings(api: Api, world: World) {
   })
 
   // There are no statistics of rooms yet.
-  api.get('/v1/room/entrance/conf', { room_id: int }, () => answer(RoomEntranceConf.of({ showRoomData: false })))
+  api.get('/v1/room/entrance/conf', { room_id: int }, () => answer(RoomEntranceConf.whole({ showRoomData: false })))
 
   // A room that goes back to talking has no game any more, so that the same one can be chosen again.
   const mode = { room_id: int, play_mode: int, game_id: long }
@@ -63,7 +63,7 @@ export function serveSettings(api: Api, world: World) {
     if (gameById(world.rooms.get(roomId)!.gameId) !== gameById(gameId)) dropTable(room)
     world.rooms.change(roomId, { playMode, gameId })
     const roomInfo = { room_id: roomId, play_mode: playMode, game_id: gameId }
-    tell(world, room, 'room_change', RoomChange.of({ roomInfo }))
+    tell(world, room, 'room_change', RoomChange.whole({ roomInfo }))
     return answer()
   })
 

@@ -21,7 +21,7 @@ const sign = (secret: string, text: string) => createHmac('sha256', secret).upda
 function issueCredentials(world: World, person: number): UploadModel {
   const [startTimestamp, expireTimestamp] = [Date.now(), Date.now() + VALID_MS]
   const [secretId, token] = [`${person}-${randomBytes(9).toString('hex')}`, String(expireTimestamp)]
-  return UploadModel.of({
+  return UploadModel.whole({
     secretId,
     secretKey: sign(world.facts.get('storageSecret'), `${secretId} ${token}`),
     token,

@@ -18,9 +18,9 @@ import { trForAll } from '../texts'
 const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind}/${name}.webp`
 
 const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
-  Object.keys(drawings).map((name, at) => DressItemModel.of({ id: at + 1, name, icon: picture(kind, at + 1) }))
+  Object.keys(drawings).map((name, at) => DressItemModel.whole({ id: at + 1, name, icon: picture(kind, at + 1) }))
 
-export const catalogue = DressConfigModel.of({
+export const catalogue = DressConfigModel.whole({
   avatarFrames: itemsOf('frame', frames),
   chatBubbles,
   medals: itemsOf('medal', medals),
@@ -28,7 +28,7 @@ export const catalogue = DressConfigModel.of({
   anchorMedalIcon: picture('medal', 'anchor'),
 })
 
-const levels = LevelsModel.of({
+const levels = LevelsModel.whole({
   levels: Array.from({ length: HIGHEST_LEVEL + 1 }, (_, level) =>
     LevelInfoModel.of({ level, exp: level * EXP_OF_LEVEL, medalImg: level ? '' : picture('level', 0) }),
   ),

@@ -75,13 +75,13 @@ const SKUS_OF_KIND = 10_000
 const products = CATEGORIES.flatMap(({ kind, items, price, description }) =>
   items.map(({ id, name, icon }, at) => ({
     kind,
-    product: ShopProductModel.of({
+    product: ShopProductModel.whole({
       id,
       name,
       icon,
       description,
       skus: (isRing(kind) ? [[0, 1] as const] : TERMS).map(([days, times], term) =>
-        DurationPriceModel.of({ id: kind * SKUS_OF_KIND + id * 10 + term, days, price: (price + at * 10) * times }),
+        DurationPriceModel.whole({ id: kind * SKUS_OF_KIND + id * 10 + term, days, price: (price + at * 10) * times }),
       ),
     }),
   })),
@@ -115,7 +115,7 @@ function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropM
     }
     const until = world.wardrobes.get([me.id, kind, id])
     if (until === undefined || hasEnded(world, until)) return []
-    return [ShopPropModel.of({ expireTime: until, isUse: isWorn(me, kind, id), count: 1, prop })]
+    return [ShopPropModel.whole({ expireTime: until, isUse: isWorn(me, kind, id), count: 1, prop })]
   })
 }
 
@@ -143,13 +143,13 @@ export const shop: Subject = {
 
   serve(api, world) {
     const tabs = () =>
-      answer({ tab_list: CATEGORIES.map(({ kind, name }) => ShopCategoryModel.of({ type: kind, name: tr(name) })) })
+      answer({ tab_list: CATEGORIES.map(({ kind, name }) => ShopCategoryModel.whole({ type: kind, name: tr(name) })) })
     api.get('/v1/dressup/mall/tabs', {}, tabs)
     api.get('/v1/dressup/tabs', {}, tabs)
 
     api.get('/v1/dressup/mall/products', { type: int }, (me, { type }) => {
       const offered = products.filter(({ kind }) => kind === type).map(({ product }) => trProduct(product))
-      return answer(ShopProductListModel.of({ diamondBalance: me.diamonds, products: offered }))
+      return answer(ShopProductListModel.whole({ diamondBalance: me.diamonds, products: offered }))
     })
 
     api.get('/v1/dressup/props', { type: int }, (me, { type }) => answer({ props: wardrobeOf(world, me, type) }))

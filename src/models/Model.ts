@@ -32,8 +32,8 @@ type ValueOf<O> = O extends Kind<infer T> ? T : O extends new () => infer T ? T 
 /** "user_id" in the JSON is `userId` in the code. */
 export type Values<F extends Fields> = { readonly [Key in keyof F & string as CamelCase<Key>]: ValueOf<F[Key]> }
 
-/** All values of a record but those named: whoever builds one with this type can forget no field. */
-export type AllBut<M, Name extends keyof M> = Omit<M, Name | keyof Methods<Fields>>
+/** Every field, by name: one that keeps its default is `undefined`. */
+type Told<V> = { readonly [Name in keyof V]: V[Name] | undefined }
 
 interface Methods<F extends Fields> {
   toJson(): Record<string, unknown>
@@ -47,7 +47,10 @@ interface ModelClass<F extends Fields> {
   /** Every field at its default; one shared value. */
   readonly none: any
   fromJson<M>(this: new () => M, json: unknown): M
+  /** Builds a record from some of its fields: the others have their defaults. */
   of<M>(this: new () => M, values: Partial<Values<F>>): M
+  /** The same from all fields. Whoever tells others what is stored uses this: a new field does not compile until it is told. */
+  whole<M>(this: new () => M, values: Told<Values<F>>): M
 }
 
 /**
@@ -93,6 +96,10 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
       const record = new this()
       for (const { name: field } of fields) if (values[field] !== undefined) record[field] = values[field]
       return record
+    }
+
+    static whole(values: { [field: string]: unknown }) {
+      return this.of(values)
     }
 
     toJson() {

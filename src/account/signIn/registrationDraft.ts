@@ -20,5 +20,10 @@ export function registrationDraft() {
 export const keepRegistrationDraft = (nickname: string, birthday: Date, gender: number) =>
   LocalStore.put(
     'registration_draft',
-    RegistrationDraft.of({ userId: find('UserStore').userId, nickname, birthday: birthday.getTime(), gender }).toJson(),
+    RegistrationDraft.whole({
+      userId: find('UserStore').userId,
+      nickname,
+      birthday: birthday.getTime(),
+      gender,
+    }).toJson(),
   )

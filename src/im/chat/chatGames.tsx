@@ -37,7 +37,7 @@ export async function sendGameInvite(peer: number, game: ChatGame, position: str
     senderText: '你邀请对方一起玩',
     receiverText: '对方邀请你一起玩',
   }
-  const card = GameRoomInviteMsg.of({ roomId, gameIcon: game.icon, gameName: game.name, ...words })
+  const card = GameRoomInviteMsg.whole({ roomId, gameIcon: game.icon, gameName: game.name, ...words })
   const invitation = () => writeMessage(peer, customContent('game_room_invite', card))
   const { sendMessage } = find('ImConversationService')
   const answer = await sendWritten(`invite ${peer} to play ${game.gameId}`, invitation, sendMessage)

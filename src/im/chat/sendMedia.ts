@@ -15,7 +15,7 @@ export async function sendPhoto(page: MessagePageController, position: string): 
 }
 
 export const sendVoiceMessage = (page: MessagePageController, file: string, duration: number) =>
-  send(page, { elementType: ElementType.sound, sound: ImSound.of({ url: file, duration }) })
+  send(page, { elementType: ElementType.sound, sound: ImSound.whole({ url: file, duration }) })
 
 const send = async (page: MessagePageController, content: Partial<ImMessage>) =>
   page.send(await keepUnsentFile(writeMessage(page.peer, content)))

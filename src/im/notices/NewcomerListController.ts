@@ -73,7 +73,7 @@ export class NewcomerListController extends MessagePageController {
 
   private async writeHelloAudio(userId: number, { audioMsg, audioMsgDuration: duration }: NewcomerHiModel) {
     const url = await downloadGreeting(audioMsg)
-    if (url) return writeMessage(userId, { elementType: ElementType.sound, sound: ImSound.of({ url, duration }) })
+    if (url) return writeMessage(userId, { elementType: ElementType.sound, sound: ImSound.whole({ url, duration }) })
     showToast(tr('网络连接失败，请检查网络设置'))
     return null
   }

@@ -65,7 +65,7 @@ export class DeviceMessages {
       () => null,
       async (database) => {
         const place = await database.get('facts', 'place')
-        return place ? ImPlace.of(place) : null
+        return place ? ImPlace.whole(place) : null
       },
     )
 

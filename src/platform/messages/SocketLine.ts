@@ -183,7 +183,7 @@ export class SocketLine implements MessageLine {
   }
 
   private hello = () =>
-    ImHello.of({
+    ImHello.whole({
       user: PREFIX + this.signature.userId,
       token: this.signature.token,
       device: this.options.device,
@@ -234,7 +234,7 @@ export class SocketLine implements MessageLine {
   }
 
   private take(changes: ImChanges) {
-    this.place = ImPlace.of(changes)
+    this.place = ImPlace.whole(changes)
     void this.device.apply(changes)
     if (changes.removals.length > 0) this.events.onRemoved(changes.removals)
     for (const message of changes.messages) this.events.onMessage(message, message.number > changes.since)
@@ -292,5 +292,5 @@ const toMap = ({ online, offline }: ImStatuses): ReadonlyMap<number, boolean> =>
 
 function countUnread(known: readonly ImConversation[]): ImUnread {
   const interactions = known.find(({ peer }) => peer === ServiceAccount.interactions)?.unread ?? 0
-  return ImUnread.of({ chats: known.reduce((sum, { unread }) => sum + unread, 0) - interactions, interactions })
+  return ImUnread.whole({ chats: known.reduce((sum, { unread }) => sum + unread, 0) - interactions, interactions })
 }

@@ -180,7 +180,7 @@ export class WebRtcRoom implements AudioRoom {
 
   /** Dropped while the socket is down: afterwards the listener calls again anyway. */
   private signal = (call: string, { peer }: { peer: string }, body: SignalBody | null) => {
-    if (this.socket.connected) this.socket.emit('signal', AudioSignal.of({ peer, call, body }).toJson())
+    if (this.socket.connected) this.socket.emit('signal', AudioSignal.whole({ peer, call, body }).toJson())
   }
 
   private async takeSignal({ peer, call, body }: AudioSignal) {

@@ -29,7 +29,7 @@ export class InviteFriends extends UserPickerController {
   sendRoomInvite = async ({ userId }: UserInfoModel) => {
     const room = find('RoomManager').room.peek()?.state.info.peek()
     if (!room) return logError('❌ 当前没有房间', 'room')
-    const invitation = () => writeMessage(userId, customContent('room_invite', RoomInvite.of({ room })))
+    const invitation = () => writeMessage(userId, customContent('room_invite', RoomInvite.whole({ room })))
     const { sendMessage } = find('ImConversationService')
     const answer = await sendWritten(`invite ${userId} to ${room.roomId}`, invitation, sendMessage)
     if (answer?.isSuccess) this.markInvited(userId)

@@ -33,5 +33,5 @@ export const roomRichText = roomMessage('room_rich_text', { Line: RichTextLine }
 /** The line that says that the public screen was turned off, or on again. */
 export const textMuteNotice = (isMuted: boolean) => {
   const text = tr(isMuted ? '管理员关闭了公屏发言' : '管理员开启了公屏发言')
-  return [RichTextLine, RichTextMessage.of({ spans: [RichTextSegment.of({ text })] })] as const
+  return [RichTextLine, RichTextMessage.whole({ spans: [RichTextSegment.of({ text })] })] as const
 }
