@@ -17,8 +17,11 @@ interface Props {
 
 /** Tells a tap from a long press. Buttons inside answer for themselves. */
 export function HoldArea({ onTap, onHold, takesFocus, class: look, children }: Props) {
-  const touch = useRef({ x: 0, y: 0, timer: 0, wasHeld: false, isDown: false }).current
-  const stop = () => clearTimeout(touch.timer)
+  const touch = useRef({ x: 0, y: 0, since: 0, timer: 0, wasHeld: false, isDown: false }).current
+  const stop = () => {
+    clearTimeout(touch.timer)
+    touch.timer = 0
+  }
   const lift = () => {
     stop()
     touch.isDown = false
@@ -40,12 +43,16 @@ export function HoldArea({ onTap, onHold, takesFocus, class: look, children }: P
   return (
     <div
       class={look}
-      onPointerDown={({ clientX: x, clientY: y }) => {
+      onPointerDown={({ clientX: x, clientY: y, timeStamp: since }) => {
         stop()
-        Object.assign(touch, { x, y, wasHeld: false, isDown: true, timer: setTimeout(hold, HELD_MS) })
+        Object.assign(touch, { x, y, since, wasHeld: false, isDown: true, timer: setTimeout(hold, HELD_MS) })
       }}
       onPointerMove={({ clientX, clientY }) => Math.hypot(clientX - touch.x, clientY - touch.y) > SLOP && stop()}
-      onPointerUp={lift}
+      onPointerUp={({ timeStamp }) => {
+        // A busy page hears that the finger lifts before its own timer.
+        if (touch.timer && timeStamp - touch.since >= HELD_MS) hold()
+        lift()
+      }}
       onPointerCancel={lift}
       onContextMenu={(event) => {
         event.preventDefault()
