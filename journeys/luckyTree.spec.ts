@@ -45,7 +45,7 @@ test('who runs out of packs gets water for diamonds, and diamonds where those ru
   await front(page).getByRole('button', { name: '购买水滴' }).click()
   await expect(front(page).getByText('充值钻石')).toBeVisible()
   await page.goBack()
-  await front(page).getByRole('radio', { name: '×1 20' }).click()
+  await front(page).getByRole('radio', { name: '×1 钻石 20' }).click()
   await front(page).getByRole('button', { name: '购买水滴' }).click()
   await expect(packs(page)).toHaveText('1')
   await feed(page, 1)
