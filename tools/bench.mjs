@@ -3,7 +3,8 @@ import { readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { pathToFileURL } from 'node:url'
 import { findBrowser } from './browser.mjs'
-import { build, bundle, checkFolders, installPackages, TESTED } from './setup.mjs'
+import { installPackages } from './packages.mjs'
+import { build, bundle, checkFolders, TESTED } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
@@ -16,7 +17,7 @@ if (unknown) {
 }
 
 checkFolders('.local', 'dist', '.vite', 'node_modules')
-installPackages()
+await installPackages()
 const executablePath = findBrowser()
 build(TESTED)
 bundle('--config', 'tools/bench/kit/vite.config.ts')

@@ -8,4 +8,4 @@ import { checkFolders, cloudFolder, endWith } from './setup.mjs'
 if (await isRunning()) endWith(runningTrouble(readAddress()))
 checkFolders(cloudFolder, 'dist', '.vite', 'node_modules')
 await checkPort()
-await holdWorld()
+if (!(await holdWorld())) endWith(runningTrouble(readAddress()))

@@ -1,11 +1,12 @@
 // Serves the app and its cloud for development: edits of both take effect at once.
 import './claimWorld.mjs'
 import { createServer } from 'node:http'
+import { installPackages } from './packages.mjs'
 import { listen } from './port.mjs'
 import { noteAddress } from './running.mjs'
-import { cloudFolder, installPackages } from './setup.mjs'
+import { cloudFolder } from './setup.mjs'
 
-installPackages()
+await installPackages()
 const { getRequestListener } = await import('@hono/node-server')
 const { createServer: createVite } = await import('vite')
 const { printAddresses } = await import('./serve.mjs')

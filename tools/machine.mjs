@@ -45,6 +45,16 @@ export function folderTrouble({ closed = '', taken }, platform = process.platfor
   return `You can't write all that lies in ${paths}, perhaps since a start with sudo. Make it yours again:\n${advice}`
 }
 
+/** What the app and a small world take. */
+const NEEDED_MB = 50
+
+/** `blocks` and `bsize` are 0 where a system doesn't tell them. */
+export function diskTrouble({ blocks, bavail, bsize }) {
+  const left = Math.floor((bavail * bsize) / 1e6)
+  if (blocks * bsize === 0 || left >= NEEDED_MB) return null
+  return `The disk is full: Lumiq needs ${NEEDED_MB} MB here, and ${left} are left.`
+}
+
 /** What npm says where it reaches no registry, also when it is told to do without. */
 const NO_NETWORK = /\b(ENOTFOUND|EAI_AGAIN|ENETUNREACH|EHOSTUNREACH|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENOTCACHED)\b/
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import {
   browserTrouble,
+  diskTrouble,
   folderTrouble,
   installTrouble,
   logicTrouble,
@@ -55,6 +56,15 @@ test.each([
   [{ closed: '/opt/lumiq', taken: [] }, 'write into /opt/lumiq.'],
 ])('folders that are not one’s own: %j', (found, sentence) => {
   const trouble = folderTrouble(found, 'linux')
+  sentence ? expect(trouble).toContain(sentence) : expect(trouble).toBeNull()
+})
+
+test.each([
+  [{ blocks: 9e6, bavail: 20_000, bsize: 4096 }, null],
+  [{ blocks: 9e6, bavail: 1000, bsize: 4096 }, 'needs 50 MB here, and 4 are left.'],
+  [{ blocks: 0, bavail: 0, bsize: 4096 }, null],
+])('a disk with %j', (found, sentence) => {
+  const trouble = diskTrouble(found)
   sentence ? expect(trouble).toContain(sentence) : expect(trouble).toBeNull()
 })
 

@@ -15,7 +15,9 @@ test('nothing erases a world in which Lumiq runs, on whatever port, and a killed
   const start = (...words: string[]) => spawnSync('node', words, { env, encoding: 'utf8' })
   const claim = ['--input-type=module', '-e', 'await import("./tools/claimWorld.mjs"); console.log("claimed")']
 
-  const running = spawn('node', [...claim.slice(0, 2), `${claim[2]}; setInterval(() => {}, 1000)`], { env })
+  const stay = [...claim.slice(0, 2), `${claim[2]}; setInterval(() => {}, 1000)`]
+
+  const running = spawn('node', stay, { env })
   await once(running.stdout, 'data')
   expect(start('tools/start.mjs', '--fresh')).toMatchObject({ status: 1, stderr: expect.stringContaining('already') })
   expect(readdirSync(join(folder, 'world'))).toEqual(['data.mdb'])
@@ -23,4 +25,13 @@ test('nothing erases a world in which Lumiq runs, on whatever port, and a killed
   running.kill('SIGKILL')
   await once(running, 'exit')
   expect(start(...claim)).toMatchObject({ status: 0, stdout: 'claimed\n' })
+
+  const together = Array.from({ length: 4 }, () => spawn('node', stay, { env }))
+  onTestFinished(() => together.forEach((one) => void one.kill('SIGKILL')))
+  const claimed = await Promise.all(
+    together.map((one) =>
+      Promise.race([once(one.stdout, 'data').then(() => true), once(one, 'exit').then(() => false)]),
+    ),
+  )
+  expect(claimed.filter(Boolean)).toHaveLength(1)
 })

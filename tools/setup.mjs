@@ -1,10 +1,9 @@
 // Shared by the scripts here. It runs before any package is installed, so it uses none.
 import { spawnSync } from 'node:child_process'
-import { createHash } from 'node:crypto'
-import { accessSync, constants, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { accessSync, constants, existsSync, readdirSync, statfsSync } from 'node:fs'
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { folderTrouble, installTrouble, isWithoutNetwork, nodeTrouble } from './machine.mjs'
+import { diskTrouble, folderTrouble, nodeTrouble } from './machine.mjs'
 
 /** Prints a sentence and ends this process. Without one, all is well. */
 export function endWith(trouble) {
@@ -20,8 +19,6 @@ process.chdir(root)
 
 /** Where the cloud keeps its world. */
 export const cloudFolder = process.env.CLOUD_FOLDER ?? '.local'
-
-const isWindows = process.platform === 'win32'
 
 /** Whether this person can write there, and into all that lies in it. */
 function isWritable(path, isDeep = false) {
@@ -40,6 +37,7 @@ export function checkFolders(...folders) {
   // Of packages there are too many to look at each.
   const taken = folders.filter((folder) => existsSync(folder) && !isWritable(folder, folder !== 'node_modules'))
   endWith(folderTrouble({ closed, taken }))
+  endWith(diskTrouble(statfsSync(root)))
 }
 
 /** Runs a command where the person sees it, and ends this process when it fails. */
@@ -50,33 +48,6 @@ export function run(command, args, options = {}) {
 
 /** Runs a program of a package, by its file: no shell stumbles over spaces then. */
 export const runPackage = (file, ...words) => run(process.execPath, [join('node_modules', file), ...words])
-
-const npm = (...words) => {
-  const stdio = ['ignore', 'ignore', 'pipe']
-  return spawnSync('npm', [...words, '--loglevel=error'], { stdio, encoding: 'utf8', shell: isWindows })
-}
-
-/** Installs the packages that the lock file names, unless they are there already. */
-export function installPackages() {
-  const stamp = join('node_modules', '.lumiq-installed')
-  // Some packages bring another program for each system, and none for a Node that they don't run on.
-  const [major] = process.versions.node.split('.')
-  const wanted = createHash('sha256')
-    .update(readFileSync('package-lock.json'))
-    .update([process.platform, process.arch, major].join())
-    .digest('hex')
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
-  const isOffline = isWithoutNetwork(npm('ping', '--fetch-retries=0').stderr)
-  if (isOffline && existsSync(stamp)) {
-    // Installing begins with removing them.
-    console.log('The packages should be renewed, but there is no network: going on with those that are here.')
-    return
-  }
-  console.log('Installing packages …')
-  const { status, stderr } = npm('ci', '--no-audit', '--no-fund', isOffline ? '--offline' : '--prefer-offline')
-  if (status !== 0) endWith(installTrouble(stderr) ?? `npm could not install the packages.\n${stderr}`)
-  writeFileSync(stamp, wanted)
-}
 
 /** Runs a Vite build with these options. */
 export function bundle(...words) {

@@ -1,8 +1,9 @@
 // `npm start`: builds the app and its cloud, and serves both.
 import './claimWorld.mjs'
-import { build, installPackages } from './setup.mjs'
+import { installPackages } from './packages.mjs'
+import { build } from './setup.mjs'
 
-installPackages()
+await installPackages()
 console.log('Building …')
 build()
 await import('./serveBuilt.mjs')

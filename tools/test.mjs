@@ -2,11 +2,12 @@
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { logicTrouble } from './machine.mjs'
+import { installPackages } from './packages.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
-import { build, bundle, checkFolders, endWith, installPackages, root, runPackage, TESTED } from './setup.mjs'
+import { build, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
 
 checkFolders('dist', '.vite', 'node_modules', 'test-results')
-installPackages()
+await installPackages()
 const steps = {
   lint() {
     runPackage('@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.')
