@@ -3,6 +3,7 @@ import { Countdown } from '../../core/Countdown'
 import type { Layer } from '../../core/layers'
 import { computed, reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
+import { whenDone } from '../../net/whenDone'
 import { showToast } from '../../ui/toast'
 import { RESEND_AFTER_SECONDS, sendSmsCode } from '../accountApi'
 import { phoneDigits } from '../signIn/phoneNumber'
@@ -42,9 +43,8 @@ export class PhoneBindController extends Controller {
 
   private bind = async () => {
     this.isBinding.value = true
-    const answer = await bindPhone(this.phone.peek(), this.code.peek())
+    const answer = await whenDone(bindPhone(this.phone.peek(), this.code.peek()), () => this.dialog.close(true))
     this.isBinding.value = false
-    if (answer.isSuccess) this.dialog.close(true)
-    else showToast(answer.errorMessage)
+    if (!answer.isSuccess) showToast(answer.errorMessage)
   }
 }

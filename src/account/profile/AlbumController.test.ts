@@ -82,6 +82,25 @@ test('what arrived before a save failed is not sent again, and nothing that was 
   expect([savedUrls().length, isOpen()]).toEqual([3, false])
 })
 
+test('an album whose save is answered late closes by itself, unless somebody goes on with it', async () => {
+  const { album, lose, isOpen, savedUrls, origin } = await start('cat-1')
+  await album.add.value!()
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  const mend = lose('/api/v1/user/album/update')
+  await album.save.value!()
+  album.move(3, 0)
+  mend()
+  await expect.poll(() => AppRequest.hasOpen('album')).toBe(false)
+  await new Promise((soon) => setTimeout(soon, 50))
+  expect([savedUrls().length, isOpen()]).toEqual([4, true])
+
+  const mendAgain = lose('/api/v1/user/album/update')
+  await album.save.value!()
+  expect(isOpen()).toBe(true)
+  mendAgain()
+  await expect.poll(isOpen).toBe(false)
+})
+
 test('"back" ends a save that hangs; then it asks before it leaves', async () => {
   const { album, back, hold, isOpen, savedIds } = await start('cat-1')
   await album.add.value!()

@@ -7,6 +7,7 @@ import { cropImage } from '../../media/crop/cropImage'
 import { deletePickerTempFiles } from '../../media/pickerFiles'
 import { pickImageFiles } from '../../media/pickImages'
 import { UserPhotoModel } from '../../models/user'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { downloadImageToFile } from '../../net/downloadImageToFile'
 import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -41,7 +42,7 @@ export class AlbumController extends Controller {
   constructor(private page: Layer) {
     super()
     page.onBack = this.leave
-    page.begun.add(this.isChanged)
+    page.begun.add(computed(() => this.isChanged.value && this.photos.value))
     void this.saved.load()
   }
 
@@ -96,12 +97,10 @@ export class AlbumController extends Controller {
   private upload = async () => {
     const urls = this.photos.peek().map(({ url }) => url)
     const files = urls.filter(isOnDevice)
-    const answer = await this.saving.send(files, (addresses, signal) =>
-      updateAlbum(
-        urls.map((url) => addresses[files.indexOf(url)] ?? url),
-        signal,
-      ),
-    )
+    const answer = await this.saving.send(files, (addresses, signal) => {
+      const saved = urls.map((url) => addresses[files.indexOf(url)] ?? url)
+      return closeWhenDone(this.page, updateAlbum(saved, signal))
+    })
     if (!answer) return
     this.page.close()
     showToast(tr('保存成功'))

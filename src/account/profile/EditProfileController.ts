@@ -1,8 +1,10 @@
 import { birthDateOf } from '../../core/birthDateOf'
 import { Controller } from '../../core/Controller'
+import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { loadable } from '../../net/loadable'
 import { serverNow } from '../../platform/serverClock'
 import { showInputSheet } from '../../ui/layers/showInputSheet'
@@ -39,7 +41,7 @@ export class EditProfileController extends Controller {
       maxLength: NICKNAME_LIMIT,
       initialText: this.me.peek()?.nickname,
       // The sheet stays with what was written until the server has taken it. An empty text changes nothing.
-      confirmCheck: (nickname) => !nickname || this.save({ nickname }),
+      confirmCheck: (nickname, sheet) => !nickname || this.saveWritten(sheet, { nickname }),
     })
 
   editSignature = async () => {
@@ -48,18 +50,19 @@ export class EditProfileController extends Controller {
       maxLength: SIGNATURE_LIMIT,
       multiline: true,
       initialText: this.me.peek()?.shortIntro,
-      confirmCheck: (shortIntro) => !shortIntro || this.save({ shortIntro }),
+      confirmCheck: (shortIntro, sheet) => !shortIntro || this.saveWritten(sheet, { shortIntro }),
     })
     if (signature) void maybeShowRatingPrompt('完善个性签名')
   }
 
   editBirthday = async () => {
     const birthday = await askBirthday(birthDateOf(this.me.peek()?.birthday ?? 0) ?? new Date(serverNow()))
-    if (birthday) await this.save({ birthday: birthday.getTime() })
+    if (birthday) await runAction(this, () => updateProfile({ birthday: birthday.getTime() }))
   }
 
   openSoundCard = () => navigateTo('/soundCard', { arguments: { soundCard: this.soundCard.peek() } })
   openAlbum = () => navigateTo('/settingMinePhotos')
 
-  private save = async (changes: ProfileChanges) => (await runAction(this, () => updateProfile(changes))) !== null
+  private saveWritten = async (sheet: Layer, changes: ProfileChanges) =>
+    (await runAction(this, () => closeWhenDone(sheet, updateProfile(changes)))) !== null
 }

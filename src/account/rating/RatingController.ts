@@ -3,6 +3,7 @@ import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { postGrade, rateFiveStars } from './grade'
@@ -46,7 +47,7 @@ export class RatingController extends Controller {
     trackEvent('comments_guide_suggestion_5star_click', { click_content: '提交建议' })
     const score = this.score.peek()
     const text = this.suggestion.peek().trim()
-    if (!(await runAction(this, () => postGrade(score, text), '评价失败'))) return
+    if (!(await runAction(this, () => closeWhenDone(this.dialog, postGrade(score, text)), '评价失败'))) return
     this.dialog.close(score)
     showToast(tr('感谢您的评价'))
   }

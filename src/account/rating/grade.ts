@@ -17,13 +17,12 @@ const reviewLinks: Partial<Record<ChannelName, (app: string) => string>> = {
 }
 
 /** Rates the app. From then on no dialog asks for it. */
-export async function postGrade(score: number, content?: string) {
-  const answer = await AppRequest.post('/api/v1/common/grade', {
+export function postGrade(score: number, content?: string) {
+  const request = AppRequest.post('/api/v1/common/grade', {
     data: { score, ...(content !== undefined && { content }) },
     countsOnce: '打分',
   })
-  if (answer.isSuccess) endRatingPrompts()
-  return answer
+  return whenDone(request, endRatingPrompts)
 }
 
 const endRatingPrompts = () => find('UserStore').myConfig.change({ showGradePop: false })

@@ -6,6 +6,7 @@ import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
 import { HELLO_APPROVED, HELLO_IN_REVIEW } from '../../models/newcomers'
 import { loadable } from '../../net/loadable'
+import { whenDone } from '../../net/whenDone'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
@@ -72,15 +73,21 @@ export class NewcomerSayHiController extends Controller {
 
   private submitVoice = async () => {
     const recording = this.draft.recording.peek()
-    if (await this.draft.handIn(postHelloAudio)) await this.finish({ recording })
+    const send = (url: string, seconds: number) =>
+      whenDone(postHelloAudio(url, seconds), () => this.noteSaved({ recording }))
+    if (await this.draft.handIn(send)) await this.finish()
   }
   private submitText = async () => {
     const text = this.text.peek()
-    if (await runAction(this, () => postHelloText(text), '设置失败')) await this.finish({ text })
+    const send = () => whenDone(postHelloText(text), () => this.noteSaved({ text }))
+    if (await runAction(this, send, '设置失败')) await this.finish()
   }
 
-  private finish(saved: Partial<typeof this.saved.value>) {
+  private noteSaved(saved: Partial<typeof this.saved.value>) {
     this.saved.value = { ...this.saved.peek(), ...saved }
+  }
+
+  private finish() {
     showToast(tr('设置成功'))
     return this.leave()
   }

@@ -5,6 +5,7 @@ import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { ReviewState, type SoundCardModel } from '../../models/user'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { runAction } from '../../ui/runAction'
@@ -72,7 +73,7 @@ export class SoundCardController extends Controller {
   }
 
   private handIn = async () => {
-    const answer = await this.draft.handIn(submitSoundCard)
+    const answer = await this.draft.handIn((url, seconds) => closeWhenDone(this.page, submitSoundCard(url, seconds)))
     if (!answer) return
     const left = answer.data ?? 0
     showToast(left > 0 ? `${tr('提交成功，每日可提交3次，当前还剩')}${left}${tr('次哦~')}` : tr('提交成功'))

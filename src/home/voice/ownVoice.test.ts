@@ -7,6 +7,7 @@ import { find } from '../../core/services'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
 import { HELLO_APPROVED } from '../../models/newcomers'
 import { ReviewState } from '../../models/user'
+import { AppRequest } from '../../net/AppRequest'
 import { NewcomerSayHiController } from './NewcomerSayHiController'
 import { SoundCardController } from './SoundCardController'
 import type { VoiceDraft } from './VoiceDraft'
@@ -112,6 +113,25 @@ test('what is written and handed in does not take a voice with it that was only 
   expect([page.isClosed, hello.isVoiceShown]).toEqual([false, true])
   await hello.submit.value!()
   expect(page.isClosed).toBe(true)
+})
+
+test('a voice or a greeting that arrives late is not handed in again, nor asked about on leaving', async () => {
+  const { open, speak, lose, origin } = await start()
+  const { it: card, page } = open(SoundCardController)
+  const { it: hello, page: greeting } = open(NewcomerSayHiController)
+  await expect.poll(() => card.card.value && hello.conf.value).toBeTruthy()
+  hello.tabs.select(1)
+  hello.text.value = '欢迎呀'
+  await speak(card.draft, 12)
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  const mend = ['sound_card/submit', 'user/hello/text/set'].map((path) => lose(`/api/v1/${path}`))
+  await Promise.all([card.submit.value!(), hello.submit.value!()])
+  expect([page.isClosed, hello.submit.value === null]).toEqual([false, false])
+  for (const end of mend) end()
+  await expect.poll(() => page.isClosed).toBe(true)
+  await expect.poll(() => hello.submit.value).toBeNull()
+  await hello.leave()
+  expect(greeting.isClosed).toBe(true)
 })
 
 test('nothing is saved over a greeting that could not be loaded', async () => {

@@ -5,6 +5,7 @@ import { type AppText, tr } from '../../core/translations'
 import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/relationLetters'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { openDialog } from '../../ui/layers/open'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -86,7 +87,10 @@ async function refuse(dialog: Layer, { recordId, relationName, relationTypeId }:
     title: `${regret}\n${tr('给TA写一下拒绝的原因吧')}`,
     hint: tr('很抱歉，我想对你说...'),
     missing: tr('请填写拒绝理由'),
-    send: async (text) => (await runAction(null, () => rejectRelationInvite(recordId, text), '操作失败')) !== null,
+    async send(text, sheet) {
+      const request = () => closeWhenDone(sheet, rejectRelationInvite(recordId, text))
+      return (await runAction(null, request, '操作失败')) !== null
+    },
   })
   if (!reason) return
   showToast(tr('已拒绝'))

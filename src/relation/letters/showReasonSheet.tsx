@@ -1,3 +1,4 @@
+import type { Layer } from '../../core/layers'
 import { tr } from '../../core/translations'
 import { ImageButton, MainButton } from '../../ui/AppButton'
 import type { InputSheetOptions } from '../../ui/layers/InputSheetController'
@@ -8,7 +9,7 @@ interface Options extends Pick<InputSheetOptions, 'title' | 'hint' | 'headerView
   /** Toast for an empty reason. */
   missing: string
   /** True closes the sheet. */
-  send: (reason: string) => Promise<boolean>
+  send: (reason: string, sheet: Layer) => Promise<boolean>
 }
 
 /** Asks for a reason that has to be given, to refuse or to end a relation, and sends it. */
@@ -26,8 +27,8 @@ export const showReasonSheet = ({ missing, send, ...header }: Options) =>
         {tr('确定')}
       </MainButton>
     ),
-    async confirmCheck(reason) {
-      if (reason) return send(reason)
+    async confirmCheck(reason, sheet) {
+      if (reason) return send(reason, sheet)
       showToast(missing)
       return false
     },

@@ -1,8 +1,10 @@
+import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import type { RelationshipConfigModel } from '../../models/intimacy'
 import type { UserInfoModel } from '../../models/user'
+import { closeWhenDone } from '../../net/closeWhenDone'
 import { ImageButton } from '../../ui/AppButton'
 import type { InputSheetController } from '../../ui/layers/InputSheetController'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -20,11 +22,11 @@ export function showRelationReleaseSheet(partner: UserInfoModel, type: Relations
     hint: tr('请填写解除理由'),
     missing: tr('请填写解除理由'),
     headerView: (input) => <Header partner={partner} typeName={type.name} input={input} />,
-    send: (reason) => requestRelease(reason, type, unionId),
+    send: (reason, sheet) => requestRelease(sheet, reason, type, unionId),
   })
 }
 
-async function requestRelease(reason: string, { name }: RelationshipConfigModel, unionId: string): Promise<boolean> {
+async function requestRelease(sheet: Layer, reason: string, { name }: RelationshipConfigModel, unionId: string) {
   trackEvent('dissolve_relation_yes_click')
   const staysTogether = await showConfirmDialog('relation_release_alert', {
     title: tr('确定要解除关系吗'),
@@ -33,7 +35,8 @@ async function requestRelease(reason: string, { name }: RelationshipConfigModel,
     confirmText: tr('我再想想'),
   })
   if (staysTogether !== false) return false
-  if (!(await runAction(null, () => requestRelationRelease(unionId, reason), '申请失败'))) return false
+  const request = () => closeWhenDone(sheet, requestRelationRelease(unionId, reason))
+  if (!(await runAction(null, request, '申请失败'))) return false
   trackEvent('dissolve_relation_send_success', { relation_content: name })
   showToast(tr('申请成功'))
   return true

@@ -16,7 +16,7 @@ export interface InputSheetOptions {
   hint?: string
   initialText?: string
   /** Asked when the person confirms: true closes the sheet. Without it nothing can be confirmed. */
-  confirmCheck?: (text: string) => boolean | Promise<boolean>
+  confirmCheck?: (text: string, sheet: Layer<any>) => boolean | Promise<boolean>
   /** With it the sheet has a dice, which puts this text into the box; without a text the box stays as it is. */
   randomText?: (now: string) => Promise<string | null | undefined>
   /** Stands under the box. */
@@ -52,7 +52,7 @@ export class InputSheetController extends Controller {
     if (textDisplayLength(text) > this.options.maxLength) return showToast(tr('长度超过限制啦～'))
     this.isChecking.value = true
     try {
-      if (await this.options.confirmCheck!(text)) this.sheet.close(text)
+      if (await this.options.confirmCheck!(text, this.sheet)) this.sheet.close(text)
     } finally {
       this.isChecking.value = false
     }
