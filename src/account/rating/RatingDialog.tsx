@@ -3,7 +3,7 @@ import { assetUrl } from '../../core/assets'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { weightedTextLength } from '../../core/textLength'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import { ImageButton } from '../../ui/AppButton'
 import { TextArea } from '../../ui/input/TextArea'
 import { WithClose } from '../../ui/layers/WithClose'
@@ -55,7 +55,7 @@ const Stars = ({ rating }: { rating: RatingController }) => (
       <ImageButton
         key={at}
         source={`assets/images/mine/mine_review_start_${rating.score.value > at ? 'light' : 'empty'}.png`}
-        label={tr('%星').replace('%', String(at + 1))}
+        label={trCount('#星', at + 1)}
         class="px-6"
         imageSize={32}
         onTap={() => rating.rate(at + 1)}

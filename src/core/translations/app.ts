@@ -6,10 +6,10 @@ export const app = {
   派对: ['Party', 'パーティー'],
   消息: ['Message', 'メッセージ'],
   我的: ['My', '私の'],
-  去围观: ['Watch', '見に行く'],
+  去围观: ['Listen in', '聞きに行く'],
   请重新登录: ['Please login again', '再ログインしてください'],
   '账号应该已经注销了，重新登录会恢复': [
-    'Your account should be deleted now. Signing in again restores it',
+    'Your account should be deleted now. Log in again to restore it',
     '退会できたようです。もう一度ログインすると元に戻ります',
   ],
   欢迎使用: ['Welcome', 'ようこそ'],

@@ -79,7 +79,7 @@ export const develop = {
   刷新: ['Refresh', '更新'],
   更多: ['More', 'その他'],
   清空: ['Clear', '消去'],
-  '搜索键名或值内容...': ['Search keys and values...', 'キーまたは値を検索…'],
+  '搜索键名或值内容...': ['Search keys and values…', 'キーまたは値を検索…'],
   '找到 # 项，共 $ 项': ['# of $ found', '$件中#件'],
   '共 # 项': ['# entries', '全#件'],
   清除搜索: ['Clear search', '検索をクリア'],

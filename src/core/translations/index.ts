@@ -1,3 +1,4 @@
+import type { CountedText } from './counted'
 import { deviceLanguage } from './language'
 
 /** Chinese text → its English and Japanese forms. */
@@ -10,13 +11,14 @@ const PRODUCT_NAME = { abroad: 'Pelmo', inChina: 'Lumiq' }
 export type AppText = keyof typeof import('./translationTable').translationTable
 
 let table: Translations = {}
+let countIn: typeof import('./counted').countIn | null = null
 let column: 0 | 1 | null = null
 
 /** Call before the first text is shown. Gives the language of the texts: all but Chinese and English get Japanese. */
 export async function loadTranslations(language = deviceLanguage()): Promise<'zh-CN' | 'en' | 'ja'> {
   column = language === 'zh' ? null : language === 'en' ? 0 : 1
   if (column === null) return 'zh-CN'
-  table = (await import('./translationTable')).translationTable
+  ;({ translationTable: table, countIn } = await import('./translationTable'))
   return column === 0 ? 'en' : 'ja'
 }
 
@@ -28,3 +30,7 @@ export function trKnown(text: string): string {
   if (column === null) return text.replace(PRODUCT_NAME.abroad, PRODUCT_NAME.inChina)
   return table[text]?.[column] ?? text
 }
+
+/** The text with a number in place of "#": "1 day", "2 days". */
+export const trCount = (text: CountedText, count: number): string =>
+  countIn && column !== null ? countIn(column === 0 ? 'en' : 'ja', text, count) : text.replace('#', String(count))

@@ -2,14 +2,14 @@ import type { Translations } from '.'
 
 export const mine = {
   动态: ['Moments', '投稿'],
-  守护: ['Guard', '守護'],
-  关系: ['Bonds', '絆'],
+  守护: ['Guards', '守護'],
+  关系: ['Bonds', '関係'],
   更换头像: ['Change photo', '写真を変更'],
   // The label over the number of people one follows. Without the space it is the button.
   '关注 ': ['Following', 'フォロー中'],
   粉丝: ['Followers', 'フォロワー'],
   福利中心: ['Rewards', '特典'],
-  功能许愿: ['Wishes', 'ご要望'],
+  功能许愿: ['Ideas', 'ご要望'],
   装扮中心: ['Dress up', '着せ替え'],
   我的背包: ['Backpack', 'バッグ'],
   有新内容: ['New items', '新着あり'],

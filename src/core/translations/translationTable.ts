@@ -24,6 +24,8 @@ import { teenager } from './teenager'
 import { wallet } from './wallet'
 import { web } from './web'
 
+export { countIn } from './counted'
+
 export const translationTable = {
   ...app,
   ...account,

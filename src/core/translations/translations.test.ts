@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { loadTranslations, type Translations, trKnown } from '.'
+import { loadTranslations, type Translations, trCount, trKnown } from '.'
 import { translationTable } from './translationTable'
 
 // What a view says in strings or in comments is no text of its own. A backtick may hold others: it goes last.
@@ -20,7 +20,7 @@ test('no view has Chinese written in', () => {
 
 test('a text that two subjects use reads the same for both', () => {
   const subjects = import.meta.glob<Record<string, Translations>>(
-    ['./*.ts', '!./index.ts', '!./language.ts', '!./*.test.ts'],
+    ['./*.ts', '!./index.ts', '!./language.ts', '!./counted.ts', '!./*.test.ts'],
     { eager: true },
   )
   const entries = Object.values(subjects).flatMap(Object.values).flatMap(Object.entries)
@@ -42,5 +42,16 @@ test.each([
 ])('in %s %s reads %s', async (language, text, shown) => {
   await loadTranslations(language)
   expect(trKnown(text)).toBe(shown)
+  await loadTranslations('zh')
+})
+
+test.each([
+  ['en', 1, '1 day in a row'],
+  ['en', 2, '2 days in a row'],
+  ['ja', 1, '1日連続'],
+  ['zh', 1, '已连续签到1天'],
+])('in %s %i reads %s', async (language, days, shown) => {
+  await loadTranslations(language)
+  expect(trCount('已连续签到#天', days)).toBe(shown)
   await loadTranslations('zh')
 })

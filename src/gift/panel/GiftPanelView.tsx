@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'preact/hooks'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
@@ -78,7 +78,7 @@ const GainLine = ({ panel }: { panel: GiftPanelController }) => {
     <p class="h-18 shrink-0 truncate px-16 text-12 leading-18 text-white/60">
       {gift !== null &&
         gift.targetDiamondIncrease !== 0 &&
-        `${tr('收礼人')} +${gift.targetDiamondIncrease}${tr('钻石，')}+${gift.charmValue}${tr('魅力值')}`}
+        `${tr('收礼人')}${trCount(' +#钻石，', gift.targetDiamondIncrease)}+${gift.charmValue}${tr('魅力值')}`}
     </p>
   )
 }

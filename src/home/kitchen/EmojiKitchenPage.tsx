@@ -1,7 +1,7 @@
 import './kitchen.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -138,7 +138,7 @@ function CookOrMatchButton({ kitchen }: Props) {
         <span class="max-w-full truncate px-16 text-10">
           {cost === null && (kitchen.costFailure.value ?? <Spinner size={12} />)}
           {cost === 0 && tr('本次免费')}
-          {!!cost && `${tr('本次消耗 ')}${cost}${tr(' 钻石')}`}
+          {!!cost && trCount('本次消耗 # 钻石', cost)}
         </span>
       )}
     </AppButton>

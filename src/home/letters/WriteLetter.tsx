@@ -1,5 +1,5 @@
 import { weightedTextLength } from '../../core/textLength'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import { LONGEST_BALLOON, LONGEST_BALLOON_ANSWER } from '../../models/balloon'
 import { AppButton } from '../../ui/AppButton'
 import { RandomTextButton } from '../../ui/input/RandomTextButton'
@@ -63,7 +63,7 @@ const SendButton = ({ letter }: { letter: BalloonLetterController }) => {
       {/* Nothing is called free before the price is known. */}
       <p class="h-20 pt-6 text-center text-12 opacity-60">
         {price === 0 && tr('本次免费')}
-        {!!price && `${tr('本次消耗 ')}${price}${tr(' 钻石')}`}
+        {!!price && trCount('本次消耗 # 钻石', price)}
       </p>
     </>
   )

@@ -1,6 +1,5 @@
 import { formatEpochMillis } from '../../core/formatEpochMillis'
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import { wholeDays } from '../../relation/intimacy/wholeDays'
 import { Face } from '../../ui/people/UserAvatar'
@@ -17,7 +16,7 @@ export const levelUpItem = customItem('intimacy_level_upgrade', {
 
 function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
   const days = Math.max(1, wholeDays(intimacy.startTime, intimacy.endTime))
-  const [before, after] = inDays(tr('我们已经认识%天'), days).split('%')
+  const [before, after] = trCount('我们已经认识#天', days).split(String(days))
   return (
     <section class="mx-auto flex max-w-335 flex-col gap-12 rounded-20 bg-linear-to-br from-[#ff87c5] to-[#8f7bff] p-16 text-center">
       <h2 class="text-14 font-semibold text-balance">{tr('🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~')}</h2>

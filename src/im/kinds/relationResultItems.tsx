@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { LetterStatus, type RelationResult } from '../../models/relationLetters'
+import { withRelation } from '../../relation/intimacy/relationTypes'
 import { showRelationApplyRejectDialog } from '../../relation/letters/openLetters'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
@@ -67,7 +68,7 @@ function RelationResultCard({
     <>
       <AppImage source={type?.icon} width={24} height={24} />
       <span class="text-start" style={{ color }}>
-        {outcome.text.replace('%', type?.name ?? '')}{' '}
+        {withRelation(outcome.text, type?.name ?? '')}{' '}
         {outcome.action && (
           <span class="inline-flex items-center gap-2 text-white">
             {outcome.action}

@@ -1,5 +1,4 @@
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import type { SigningModel } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
 import { LoadableView } from '../../ui/LoadableView'
@@ -19,7 +18,7 @@ export const CheckinCard = ({ center }: { center: MissionCenterController }) => 
 
 const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown }) => {
   const { continuousDays: days, todayFinished: isDone } = info
-  const [before, after] = inDays(tr('已连续#天签到并领取福利'), days).split('#')
+  const [before, after] = trCount('已连续#天签到并领取福利', days).split(String(days))
   const row = useCenteredChild<HTMLUListElement>(info.todayCheckinDay - 1)
   return (
     <div class="min-w-0">

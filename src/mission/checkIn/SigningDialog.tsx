@@ -1,8 +1,7 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import type { SigningModel } from '../../models/mission'
 import { AppButton } from '../../ui/AppButton'
 import { LoadableView } from '../../ui/LoadableView'
@@ -50,7 +49,7 @@ const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown })
     <div>
       {days >= 1 && (
         <p class="mx-auto -mt-8 mb-12 w-fit rounded-10 bg-linear-to-r from-[#ff9132] to-[#ffc100] px-10 text-12 leading-20 text-white">
-          {inDays(tr('已连续签到#天'), days).replace('#', String(days))}
+          {trCount('已连续签到#天', days)}
         </p>
       )}
       <ul class="grid grid-cols-4 gap-6">

@@ -2,7 +2,7 @@ import './prize.css'
 import { Controller } from '../../core/Controller'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { LuckTreeRecordItemModel } from '../../models/luckyTree'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { PagedListView } from '../../ui/list/PagedListView'
@@ -36,8 +36,7 @@ export default screen(
 const LuckTreeRecordItem = ({ record: { times, createTimestamp, prize } }: { record: LuckTreeRecordItemModel }) => (
   <div class="luck-record">
     <p class="flex items-baseline gap-4 px-20 text-14 font-semibold text-[#ffe284]">
-      <span class="font-number">{times}</span>
-      {tr('次')}
+      {trCount('#次', times)}
       <span class="ml-auto font-number text-12 font-normal text-white/60">
         {formatEpochMillis(createTimestamp * 1000, 'MM/dd HH:mm')}
       </span>

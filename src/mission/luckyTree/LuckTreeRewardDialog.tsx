@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact'
 import type { Layer } from '../../core/layers'
 import { plainScreen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -49,10 +49,9 @@ export default plainScreen((dialog: Dialog) => {
 })
 
 const reached = ({ featured, isOfWeek }: Reward) =>
-  (isOfWeek ? tr('本周抽奖达到 # 次，额外获得了') : tr('您当前幸运值达到 #，额外获得了')).replace(
-    '#',
-    String(featured!.luckValue),
-  )
+  isOfWeek
+    ? trCount('本周抽奖达到 # 次，额外获得了', featured!.luckValue)
+    : tr('您当前幸运值达到 #，额外获得了').replace('#', String(featured!.luckValue))
 
 const Card = ({ dialog, title, children }: { dialog: Dialog; title?: string; children: ComponentChildren }) => (
   <section class="prize-card">

@@ -4,7 +4,7 @@ import { navigateTo } from '../../core/navigation'
 import { plainScreen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -103,7 +103,7 @@ const WeeklyLine = ({ game }: Game) => {
     showLuckTreePrizePreview(LTPrisesModel.of({ id, name, icon, num, price, luckValue: drawNum }), 'week')
   return (
     <p class="relative mt-6 flex items-center justify-center text-12 whitespace-pre text-white/90">
-      {tr('本周抽奖#次自动获得：').replace('#', String(drawNum))}
+      {trCount('本周抽奖#次自动获得：', drawNum)}
       <AppButton class="text-[#ffe284] underline underline-offset-2" onTap={preview}>
         {name}
       </AppButton>

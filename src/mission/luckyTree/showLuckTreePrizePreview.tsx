@@ -1,5 +1,5 @@
 import './prize.css'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { LTPrisesModel } from '../../models/luckyTree'
 import { ImageButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
@@ -30,8 +30,11 @@ export const showLuckTreePrizePreview = (prize: LTPrisesModel, by: 'chance' | 'l
   )
 
 function heading({ luckValue, name, isBox }: LTPrisesModel, by: 'luck' | 'week') {
-  const reached = by === 'luck' ? tr('幸运值达到 #，可自动获得 ') : tr('本周抽奖达到 # 次，可自动获得 ')
-  const words = reached.replace('#', String(luckValue)) + name
+  const reached =
+    by === 'luck'
+      ? tr('幸运值达到 #，可自动获得 ').replace('#', String(luckValue))
+      : trCount('本周抽奖达到 # 次，可自动获得 ', luckValue)
+  const words = reached + name
   return isBox ? words + tr('，有概率开出以下物品') : words
 }
 

@@ -1,5 +1,5 @@
 import { useState } from 'preact/hooks'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { CommentModel } from '../../models/moment'
 import { AppButton } from '../../ui/AppButton'
 import { Spinner } from '../../ui/Spinner'
@@ -27,9 +27,7 @@ export function MoreRepliesRow({ thread: { replies, repliesTotalCount }, onTap }
         <Spinner size={14} />
       ) : (
         <AppButton class="h-28" onTap={unfold}>
-          {replies.length === FIRST_REPLIES
-            ? tr('展开%条回复').replace('%', String(repliesTotalCount))
-            : tr('展开更多回复')}
+          {replies.length === FIRST_REPLIES ? trCount('展开#条回复', repliesTotalCount) : tr('展开更多回复')}
         </AppButton>
       )}
     </div>

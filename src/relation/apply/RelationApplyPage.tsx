@@ -14,7 +14,7 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { StatusView } from '../../ui/StatusView'
 import { showRelationExplainSheet } from '../explain/showExplainSheets'
-import { relationColor } from '../intimacy/relationTypes'
+import { relationColor, withRelation } from '../intimacy/relationTypes'
 import type { RelationApplication } from './applyForRelation'
 import { RelationApplyController } from './RelationApplyController'
 
@@ -31,7 +31,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
   return (
     <div class="flex h-full flex-col bg-white bg-linear-to-br from-[#4a2a7a] to-[#b8437f] text-page">
       <AppNavBar
-        title={tr('建立 %关系').replace('%', letter.relationConfig.name)}
+        title={withRelation(tr('建立 %关系'), letter.relationConfig.name)}
         actions={
           <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
         }

@@ -13,7 +13,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { showToast } from '../../ui/toast'
-import { relationColor } from '../intimacy/relationTypes'
+import { relationColor, withRelation } from '../intimacy/relationTypes'
 import type { TypeChoice } from './applyForRelation'
 import { checkApplication } from './checkApplication'
 
@@ -90,7 +90,7 @@ function RelationTypeChoiceSheet({ choice }: { choice: RelationTypeChoiceControl
               style={{ background: `linear-gradient(90deg, ${color}, color-mix(in srgb, ${color} 80%, transparent))` }}
             />
           )}
-          {selected ? tr('申请成为 %').replace('%', selected.name) : tr('请选择关系类型')}
+          {selected ? withRelation(tr('申请成为 %'), selected.name) : tr('请选择关系类型')}
         </AppButton>
       </div>
     </section>

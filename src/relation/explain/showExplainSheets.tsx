@@ -3,6 +3,7 @@ import { type AppText, tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
+import { withRelation } from '../intimacy/relationTypes'
 
 const Explanation = ({ title, children }: { title: AppText; children: ComponentChildren }) => (
   <BottomSheetFrame class="max-h-[80cqh] px-20" background="#1f1628">
@@ -33,7 +34,7 @@ export const showRelationReleaseHelpSheet = (typeName: string) =>
   showSheet('/relation_release_help_sheet', () => (
     <Explanation title="关系解除说明">
       {RELEASE_ANSWERS.map((texts) => {
-        const [question, answer] = texts.map((text) => tr(text).replace('%', typeName))
+        const [question, answer] = texts.map((text) => withRelation(tr(text), typeName))
         return (
           <p key={question}>
             {question}

@@ -5,8 +5,7 @@ import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import type { IntimacyModel, UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -129,7 +128,7 @@ const Person = ({ user }: { user: UserInfoModel | null }) => (
 function Known({ pair: { startTime, endTime } }: { pair: IntimacyModel }) {
   if (!startTime) return <p class="my-24 text-14 text-white/80">{tr('亲密值暂未解锁哦～')}</p>
   const days = Math.max(1, wholeDays(startTime, endTime))
-  const [before, after] = inDays(tr('我们已经认识 % 天'), days).split('%')
+  const [before, after] = trCount('我们已经认识 # 天', days).split(String(days))
   return (
     <div class="my-20 text-center text-14 text-white/80">
       {before}

@@ -6,6 +6,10 @@ import { parseHexColor } from '../../ui/parseHexColor'
 export const relationColor = (type: RelationshipConfigModel | null) => parseHexColor(type?.color ?? '') ?? '#ff87c5'
 
 export const findRelationType = (id: number) => find('IntimacyConfigService').findRelationType(id)
+/** Puts a relation's name in place of "%": within an English sentence it begins with a small letter, unless it is "CP". */
+export const withRelation = (sentence: string, name: string) =>
+  sentence.replace('%', () => name.replace(/^\p{Lu}(?=\p{Ll})/u, (letter) => letter.toLowerCase()))
+
 /** The name in the person's language. `fallback` is the name that came with a message, for an unknown relation. */
 export const translatedRelationName = (typeId: number, fallback = '') => findRelationType(typeId)?.name ?? fallback
 

@@ -1,6 +1,7 @@
 import { tr } from '../../core/translations'
 import { CP_TYPE_ID } from '../../models/intimacy'
 import { LetterStatus, type RelationLetter, type RelationResult } from '../../models/relationLetters'
+import { withRelation } from '../intimacy/relationTypes'
 
 /** What a button of a letter does. */
 export type LetterAction = 'close' | 'agree' | 'refuse' | 'nook'
@@ -43,7 +44,7 @@ export function invitationLook(letter: RelationLetter, isMine: boolean, name: st
     paper: paperOf(letter.relationTypeId),
     sentence: isAgreed ? tr('恭喜') : tr('我希望能和你成为'),
     title: name,
-    text: isAgreed ? tr('恭喜你们成为%啦，快去你们的亲密小窝看看吧！').replace('%', name) : letter.content,
+    text: isAgreed ? withRelation(tr('恭喜你们成为%啦，快去你们的亲密小窝看看吧！'), name) : letter.content,
     buttons: buttons[status] ?? [],
   }
 }
@@ -54,7 +55,7 @@ export function refusalLook(result: RelationResult, isMine: boolean, nickname: s
   if (result.status === LetterStatus.expired) {
     return {
       ...look,
-      sentence: tr('%申请已过期').replace('%', name),
+      sentence: withRelation(tr('%申请已过期'), name),
       title: tr('已过期'),
       text: isMine
         ? tr('很遗憾，邀请已过期，我没有对TA的邀请做出回应...')
@@ -64,8 +65,8 @@ export function refusalLook(result: RelationResult, isMine: boolean, nickname: s
   return {
     ...look,
     sentence: isMine
-      ? tr('你已拒绝了%1的%2申请').replace('%1', nickname).replace('%2', name)
-      : tr('TA已拒绝了你的%申请').replace('%', name),
+      ? withRelation(tr('你已拒绝了#的%申请'), name).replace('#', () => nickname)
+      : withRelation(tr('TA已拒绝了你的%申请'), name),
     title: tr('很抱歉'),
     text: result.content || result.reason,
   }
@@ -81,7 +82,7 @@ const releaseTitles = (): Readonly<Record<number, string>> => ({
 /** A letter that asks to end the relation called `name`. */
 export const releaseLook = (letter: RelationLetter, isMine: boolean, name: string): LetterLook => ({
   paper: 'bad',
-  sentence: (isMine ? tr('你想要解除%关系') : tr('TA想要解除%关系')).replace('%', name),
+  sentence: withRelation(isMine ? tr('你想要解除%关系') : tr('TA想要解除%关系'), name),
   title: releaseTitles()[letter.status] ?? '',
   text: letter.content,
   buttons: letter.status === LetterStatus.waiting ? waitingFor(isMine) : gotIt(),

@@ -9,7 +9,7 @@ import { closeWhenDone } from '../../net/closeWhenDone'
 import { openDialog } from '../../ui/layers/open'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { translatedRelationName } from '../intimacy/relationTypes'
+import { translatedRelationName, withRelation } from '../intimacy/relationTypes'
 import { invitationLook, type LetterAction, type LetterLook, refusalLook, releaseLook } from './letterLook'
 import { acceptRelationInvite, acceptRelationRelease, rejectRelationInvite, rejectRelationRelease } from './lettersApi'
 import { showReasonSheet } from './showReasonSheet'
@@ -82,7 +82,7 @@ function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook
 
 /** A refusal needs a reason. */
 async function refuse(dialog: Layer, { recordId, relationName, relationTypeId }: RelationLetter) {
-  const regret = tr('很遗憾你拒绝了TA的%邀请，').replace('%', translatedRelationName(relationTypeId, relationName))
+  const regret = withRelation(tr('很遗憾你拒绝了TA的%邀请，'), translatedRelationName(relationTypeId, relationName))
   const reason = await showReasonSheet({
     title: `${regret}\n${tr('给TA写一下拒绝的原因吧')}`,
     hint: tr('很抱歉，我想对你说...'),

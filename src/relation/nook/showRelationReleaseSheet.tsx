@@ -12,6 +12,7 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { showRelationReleaseHelpSheet } from '../explain/showExplainSheets'
+import { withRelation } from '../intimacy/relationTypes'
 import { requestRelationRelease } from '../letters/lettersApi'
 import { showReasonSheet } from '../letters/showReasonSheet'
 
@@ -30,8 +31,8 @@ async function requestRelease(sheet: Layer, reason: string, { name }: Relationsh
   trackEvent('dissolve_relation_yes_click')
   const staysTogether = await showConfirmDialog('relation_release_alert', {
     title: tr('确定要解除关系吗'),
-    message: tr('解除关系后，你们的%小窝将会消失，相识天数也将重置，确定解除吗？').replace('%', name),
-    cancelText: tr('解除%关系').replace('%', name),
+    message: withRelation(tr('解除关系后，你们的%小窝将会消失，相识天数也将重置，确定解除吗？'), name),
+    cancelText: withRelation(tr('解除%关系'), name),
     confirmText: tr('我再想想'),
   })
   if (staysTogether !== false) return false

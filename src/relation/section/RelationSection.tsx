@@ -1,7 +1,6 @@
 import type { ProfileSectionInput } from '../../account/profileSections'
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { trCount } from '../../core/translations'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { wholeDays } from '../intimacy/wholeDays'
 import { CpCard } from './CpCard'
@@ -47,7 +46,7 @@ function DaysKnown({ section }: { section: RelationSectionController }) {
   if (section.owner.isOwn || days === 0) return <div class="h-8" />
   return (
     <p class="flex h-40 items-center justify-center text-12 text-white/60">
-      {inDays(tr('相识%天，让关系更亲密些吧～'), days).replace('%', String(days))}
+      {trCount('相识#天，让关系更亲密些吧～', days)}
     </p>
   )
 }

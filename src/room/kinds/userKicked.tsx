@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { type KickedUser, KickKind } from '../../models/roomKinds'
@@ -15,13 +16,13 @@ const KickOutLine: DrawLine<KickedUser> = ({ room, data: { user, operator, minut
   const isHere = room.state.members.peek().has(operator.userId)
   const showOperator = () =>
     isHere ? showRoomPersonalSheet(room, operator.userId) : openPerson(operator.userId, SCENE)
-  return (
-    <LineBox>
-      <NameSpan user={user} onTap={() => openPerson(user.userId, SCENE)} /> {tr('被')}{' '}
-      <NameSpan user={operator} onTap={showOperator} />
-      {tr(' 踢出房间')} {formatDurationMinutes(minutes)}
-    </LineBox>
-  )
+  const parts: Readonly<Record<string, ComponentChildren>> = {
+    '#': <NameSpan user={user} onTap={() => openPerson(user.userId, SCENE)} />,
+    '@': <NameSpan user={operator} onTap={showOperator} />,
+    '%': formatDurationMinutes(minutes),
+  }
+  const words = tr('# 被 @ 踢出房间 %').split(/([#@%])/)
+  return <LineBox>{words.map((word) => parts[word] ?? word)}</LineBox>
 }
 
 const SCENE = '语音房头像点击'

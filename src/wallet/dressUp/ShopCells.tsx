@@ -1,7 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import type { ShopProductModel, ShopPropModel } from '../../models/shop'
 import { AppButton } from '../../ui/AppButton'
 import { Diamond } from '../../ui/Diamond'
@@ -52,5 +51,4 @@ const propExpiryText = ({ expireTime }: ShopPropModel) =>
     ? tr('永久')
     : tr('#过期').replace('#', formatEpochMillis(expireTime, 'yyyy/MM/dd '))
 
-export const durationText = (days: number) =>
-  days < 1 ? tr('永久') : inDays(tr('#天'), days).replace('#', String(days))
+export const durationText = (days: number) => (days < 1 ? tr('永久') : trCount('#天', days))

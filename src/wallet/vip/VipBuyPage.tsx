@@ -4,7 +4,7 @@ import { timeDistanceText } from '../../account/mine/timeDistanceText'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { MineInfoModel } from '../../models/session'
 import type { VipCardModel } from '../../models/vip'
 import { AppNavBar } from '../../ui/AppNavBar'
@@ -46,7 +46,7 @@ const Offers = ({ vip, card }: { vip: VipBuyController; card: VipCardModel }) =>
     <p class="mx-20 mt-12 mb-20 min-h-18 shrink-0 text-12 text-[#791901]/80">
       {String(vip.selected.value?.extra?.product_description ?? '')}
     </p>
-    <h2 class="px-20 text-16 font-semibold">{tr('尊享 # 大特权').replace('#', String(card.entitlements.length))}</h2>
+    <h2 class="px-20 text-16 font-semibold">{trCount('尊享 # 大特权', card.entitlements.length)}</h2>
     <p class="mt-4 mb-20 px-20 text-12 text-[#791901]/70">{tr('权益持续更新中')}</p>
     <ul class="px-20">
       {card.entitlements.map(({ title, desc, icon }) => (

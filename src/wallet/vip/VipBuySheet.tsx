@@ -3,8 +3,7 @@ import './vip.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import { LoadableView } from '../../ui/LoadableView'
 import { showToast } from '../../ui/toast'
 import { VipBenefits } from './VipBenefits'
@@ -25,12 +24,12 @@ const Title = () => {
   const text =
     end === undefined
       ? tr('开通 Lumiq VIP')
-      : inDays(end >= minuteNow() ? tr('Lumiq VIP 剩余 # 天') : tr('Lumiq VIP 已过期 # 天'), days)
+      : trCount(end >= minuteNow() ? 'Lumiq VIP 剩余 # 天' : 'Lumiq VIP 已过期 # 天', days)
   return (
     <h2 class="mt-12 text-center text-20 leading-32 font-semibold">
-      {text.split(/(VIP|#)/).map((part) => {
+      {text.split(/(VIP|\d+)/).map((part) => {
         if (part === 'VIP') return <i key={part}>VIP</i>
-        if (part !== '#') return part
+        if (part !== String(days)) return part
         return (
           <span key={part} class="font-number text-26">
             {days}
@@ -44,7 +43,7 @@ const Title = () => {
 function subtitle(benefits: number): string {
   const vip = find('UserStore').mineInfo.value?.vip
   if (vip && vip.expireTimestamp < minuteNow()) return tr('立即恢复继续尊享特权')
-  return benefits > 0 ? tr('尊享 # 大特权').replace('#', String(benefits)) : ''
+  return benefits > 0 ? trCount('尊享 # 大特权', benefits) : ''
 }
 
 const VipBuySheet = ({ vip }: { vip: VipBuyController }) => {

@@ -1,5 +1,4 @@
-import { tr } from '../../core/translations'
-import { inDays } from '../../core/translations/inDays'
+import { tr, trCount } from '../../core/translations'
 import type { PaymentProduct } from '../../models/payment'
 import { monthsOf, type VipBuyController } from './VipBuyController'
 
@@ -44,7 +43,7 @@ const VipProduct = ({ product, isSelected, onTap }: Props) => {
       {priceDescription && <span class="vip-badge">{priceDescription}</span>}
       <span class={isSelected ? 'text-accent' : 'text-[#791901]'}>
         <span class="font-number text-32 font-semibold">{months}</span>
-        <span class="ml-2 inline-block text-14">{inDays(tr('个月'), months)}</span>
+        <span class="ml-2 inline-block text-14">{trCount('个月', months)}</span>
       </span>
       <span class="text-accent">
         <span class="font-number text-14 font-semibold">{amountText(product, extra?.price_per_month)}</span>
