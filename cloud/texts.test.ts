@@ -27,7 +27,7 @@ test('people who ask at once are each refused in their language', async () => {
     return (await answer.json()).msg
   }
   expect(await Promise.all(['en', 'zh', 'ja', 'fr'].map(refusalIn))).toEqual([
-    'That is not a valid phone number',
+    'That’s not a valid phone number',
     '手机号格式错误',
     '電話番号の形式が正しくありません',
     '手机号格式错误',

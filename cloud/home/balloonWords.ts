@@ -3,15 +3,15 @@ import { spokenTexts } from '../spoken'
 /** The letters of balloons in a new world. */
 export const LETTERS = spokenTexts({
   '下班路上有一段没有路灯的路，我每天都在那里唱歌。今天有人跟着哼了下半句。': [
-    'There’s a stretch without street lights on my way home, and I always sing there. Tonight somebody hummed the next line.',
+    'There’s a stretch without streetlights on my way home, and I always sing there. Tonight somebody hummed the next line.',
     '帰り道に街灯のない場所があって、いつもそこで歌う。今日は誰かが続きをハミングしてくれた。',
   ],
   '把手机壁纸换成了老家的麦田。地铁很挤，但口袋里有风。': [
-    'My new wallpaper is the wheat field back home. The metro is packed, but there’s wind in my pocket.',
+    'My new wallpaper is the wheat field back home. The subway is packed, but there’s wind in my pocket.',
     '待ち受けを故郷の麦畑にした。地下鉄は満員だけど、ポケットの中には風がある。',
   ],
   '楼下新开了一家馄饨店，老板记住了我不吃香菜。这座城市好像认识我了。': [
-    'The new dumpling place downstairs remembers that I don’t like coriander. I think this city knows me now.',
+    'The new dumpling place downstairs remembers that I don’t like cilantro. I think this city knows me now.',
     '近所のワンタン屋さんが、私のパクチー抜きを覚えてくれた。この街に知ってもらえた気がする。',
   ],
   '如果可以给十年前的自己发一条语音，你会说什么？只有十秒。': [
@@ -51,7 +51,7 @@ export const LETTERS = spokenTexts({
     '週末、海に行きたい。写真は撮らず、ただ座るだけ。同じくらい無口な人、いませんか。',
   ],
   '分手第三十天，把他喜欢的那首歌从歌单里删了，又加了回来。歌没有错。': [
-    'Day thirty after the break-up. I deleted his favourite song, then put it back. The song did nothing wrong.',
+    'Day thirty after the breakup. I deleted his favorite song, then put it back. The song did nothing wrong.',
     '別れて30日。あの人の好きだった曲を消して、また戻した。曲に罪はない。',
   ],
   '今天的云像一条没叠好的被子。你那边的呢？': [
@@ -71,11 +71,11 @@ export const LETTERS = spokenTexts({
     '質問です。明日早起きしなくていいなら、今夜は何をしたい？',
   ],
   '坐反了地铁，干脆坐到终点站。终点站有一棵很大的树，树下有人在下棋。': [
-    'I took the metro in the wrong direction, so I stayed on to the end. There’s a huge tree there, and people playing chess under it.',
+    'I took the subway in the wrong direction, so I stayed on to the end. There’s a huge tree there, and people playing chess under it.',
     '地下鉄を逆方向に乗ったので、終点まで行ってみた。大きな木があって、下で将棋をさしていた。',
   ],
   '妈妈问我什么时候回家，我说快了。其实票已经买好，想看她开门的样子。': [
-    'Mum asked when I’m coming home. “Soon,” I said. I have the ticket already. I want to see her face at the door.',
+    'Mom asked when I’m coming home. “Soon,” I said. I have the ticket already. I want to see her face at the door.',
     '母に「いつ帰るの」と聞かれて「そのうち」と答えた。ほんとは切符を買ってある。ドアを開ける顔が見たくて。',
   ],
   '房东家的小孩给我画了一张像，头发只有三根。他说是按实际情况画的。': [
@@ -91,7 +91,7 @@ export const LETTERS = spokenTexts({
     '子どものころの光るヨーヨー、覚えてる？古い箱から出てきた。まだ光る。',
   ],
   '今天对镜子练习了十分钟微笑，出门第一个遇见的是邻居的狗。它很满意。': [
-    'I practised smiling in the mirror for ten minutes. The first one I met was the neighbour’s dog. It approved.',
+    'I practiced smiling in the mirror for ten minutes. The first one I met was the neighbor’s dog. It approved.',
     '鏡の前で10分、笑顔の練習をした。最初に会ったのは隣の犬。満足そうだった。',
   ],
   '我住在二十三楼，晚上能看见很多窗户。挥挥手的话，也许你正好抬头。': [
@@ -107,7 +107,7 @@ export const LETTERS = spokenTexts({
     '配達の人が「下の金木犀が咲いてますよ」と教えてくれた。スリッパのまま見に行った。',
   ],
   '求推荐一部看完想给朋友打电话的电影。': [
-    'Can you recommend a film that makes you want to call a friend?',
+    'Can you recommend a movie that makes you want to call a friend?',
     '見終わったら友だちに電話したくなる映画、教えてください。',
   ],
   '明天要去见一个认识了六年、从没见过面的网友。紧张到把衬衫熨了两遍。': [
@@ -151,7 +151,7 @@ export const SPOKEN_LETTERS = spokenTexts({
     'すごく寒いダジャレを、一日じゅう我慢していました。',
   ],
   '刚跑完人生第一个五公里，心跳还没有慢下来。你听。': [
-    'I’ve just run five kilometres for the first time ever. My heart is still racing. Listen.',
+    'I’ve just run five kilometers for the first time ever. My heart is still racing. Listen.',
     '人生初の5キロを走り終えたところ。まだ心臓がどきどきしてる。聞いて。',
   ],
   '深夜电台的最后一首歌放完了，还不想关机。陪你待到天亮。': [

@@ -14,13 +14,13 @@ export const SMALL_TALK = spokenTexts({
   '我在江边散步，风好舒服': ['Walking by the river. The breeze is lovely', '川べりを散歩中。風が気持ちいい'],
   '今天被夸了，哈哈哈哈': ['Somebody praised me today, haha', '今日ほめられちゃった、あはは'],
   '有点累，想听你说话': ['A bit tired. I just want to hear you talk', 'ちょっと疲れた。声が聞きたいな'],
-  晚上来派对房吗: ['Party room tonight?', '今夜、パーティールーム来る？'],
+  晚上来派对房吗: ['Join a room tonight?', '今夜、ルーム来る？'],
   那家咖啡店的豆子到了: ['The beans from that café have arrived', 'あの店のコーヒー豆、届いたよ'],
   猫又把我的耳机咬了: ['The cat has chewed my earphones again', '猫がまたイヤホンをかじった'],
   你在干嘛呢: ['What are you up to?', '何してるの？'],
   '要睡了，晚安': ['Off to bed. Good night', 'もう寝るね。おやすみ'],
   谢谢你昨天陪我: ['Thank you for keeping me company yesterday', '昨日は一緒にいてくれてありがとう'],
-  桌球练了一下午: ['I practised pool all afternoon', '午後はずっとビリヤードの練習'],
+  桌球练了一下午: ['I practiced pool all afternoon', '午後はずっとビリヤードの練習'],
 })
 
 /** What somebody asks to be friends with. */
@@ -68,7 +68,7 @@ export const CHATS: readonly Chat[] = [
     spokenTexts({
       周六有空吗: ['Are you free on Saturday?', '土曜日、あいてる？'],
       '有，去哪儿': ['I am. Where to?', 'あいてるよ。どこ行く？'],
-      海边新开了一家书店: ['There’s a new bookshop by the sea', '海のそばに新しい本屋ができたの'],
+      海边新开了一家书店: ['There’s a new bookstore by the sea', '海のそばに新しい本屋ができたの'],
       '那必须去，我带相机': ['We have to go. I’ll bring my camera', 'それは行かなきゃ。カメラ持っていくね'],
     }),
   ),
@@ -130,7 +130,7 @@ export const CHATS: readonly Chat[] = [
     49,
     'tm',
     spokenTexts({
-      '八点派对房，来不来': ['Party room at eight. Coming?', '8時にパーティールーム、来る？'],
+      '八点派对房，来不来': ['A room at eight. Coming?', '8時にルーム、来る？'],
       '来！给我留个麦': ['Yes! Keep a seat for me', '行く！席とっておいて'],
     }),
   ),

@@ -46,23 +46,23 @@ interface Pair {
 
 const words = {
   hello: spoken('你好呀，你的声音真好听', 'Hi! You have such a nice voice', 'こんにちは！とてもいい声ですね'),
-  pool: spoken('桌球', 'Pool', 'ビリヤード'),
-  youAsk: spoken('你邀请对方一起玩', 'You asked them to play', '一緒に遊ぼうと誘いました'),
-  theyAsk: spoken('对方邀请你一起玩', 'They ask you to play', '一緒に遊ぼうと誘われました'),
-  tip: spoken('亲密值达到20就可以点亮你们的', 'At 20 points you light up your ', '親密度が20になると二人の'),
+  pool: spoken('桌球', 'Eight-ball', 'ビリヤード'),
+  youAsk: spoken('你邀请对方一起玩', 'You invited them to play', '相手をゲームに誘いました'),
+  theyAsk: spoken('对方邀请你一起玩', 'Invites you to play', 'ゲームに誘われています'),
+  tip: spoken('亲密值达到20就可以点亮你们的', 'At 20 points you two light up your ', '親密度が20になると、二人の'),
   level: spoken('亲密等级', 'closeness level', '親密度レベル'),
-  tipEnd: spoken('啦~', '~', 'が始まります～'),
+  tipEnd: spoken('啦~', '!', 'が点灯します'),
   moment: spoken(
     '今天的晚霞像橘子汽水',
     'Tonight’s sunset looks like orange soda',
     '今日の夕焼けは、オレンジソーダみたい',
   ),
   comment: spoken('想去！', 'Take me there!', '行きたい！'),
-  notice: spoken('周末歌会', 'Singing weekend', '週末の歌会'),
+  notice: spoken('周末歌会', 'Weekend songs', '週末の歌会'),
   noticeText: spoken(
     '周六晚上八点，派对房里一起唱歌',
-    'Saturday at eight: we sing together in the party rooms',
-    '土曜の夜8時、パーティールームで一緒に歌おう',
+    'Saturday at eight: we sing together in the rooms',
+    '土曜の夜8時、ルームで一緒に歌おう',
   ),
   letter: spoken(
     '余生的热气球，都想和你一起放',

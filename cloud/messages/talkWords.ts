@@ -217,7 +217,7 @@ export const SUBJECTS: readonly Subject[] = [
     answers: spokenTexts({
       说得我也饿了: ['Now I’m hungry too', 'お腹すいてきちゃった'],
       '说到吃的我就来精神。我今晚煮了面，加了两个蛋': [
-        'Food! My favourite subject. I made noodles tonight, with two eggs',
+        'Food! My favorite subject. I made noodles tonight, with two eggs',
         '食べ物の話、大好き。今夜は麺をゆでて、卵をふたつのせたよ',
       ],
       '有什么好吃的，推荐给我？': ['Any dish you’d recommend?', 'おすすめのおいしいもの、教えて'],
@@ -231,8 +231,8 @@ export const SUBJECTS: readonly Subject[] = [
     sign: /派对|房间|上麦|来不来|\b(party|parties|party room)\b|join (me|us)|パーティ|ルーム/i,
     answers: spokenTexts({
       '晚上的派对房最热闹，我给你留个位置': [
-        'The party rooms are at their best at night. I’ll keep you a seat',
-        'パーティールームは夜がいちばんにぎやかだよ。席をとっておくね',
+        'The rooms are at their best at night. I’ll keep you a seat',
+        'ルームは夜がいちばんにぎやかだよ。席をとっておくね',
       ],
       '我去，先找双舒服的拖鞋': ['I’m in, let me just find my slippers', '行くよ。まずは楽なスリッパをはいてから'],
       '第一次上麦会紧张，多坐一会儿就好了': [
@@ -247,8 +247,8 @@ export const SUBJECTS: readonly Subject[] = [
       '最近你在单曲循环哪一首？': ['Which song do you have on repeat these days?', '最近くり返し聴いてる曲はある？'],
       音乐救过我好多个晚上: ['Music has saved many of my evenings', '音楽には何度も夜を助けられたなあ'],
       '晚上派对房有人唱歌，一起去听吧': [
-        'People sing in the party rooms at night. Come and listen',
-        '夜はパーティールームで誰かが歌ってるよ。聴きに行こう',
+        'People sing in the rooms at night. Come and listen',
+        '夜はルームで誰かが歌ってるよ。聴きに行こう',
       ],
       '我唱歌会跑调，但是很投入': ['I sing out of tune, but with feeling', '音程は外すけど、気持ちはこもってるよ'],
     }),
@@ -262,7 +262,7 @@ export const SUBJECTS: readonly Subject[] = [
         '五目並べは弱いから、ハンデちょうだい',
       ],
       '桌球我练了一下午，越练越歪': [
-        'I practised pool all afternoon. It got worse',
+        'I practiced pool all afternoon. It got worse',
         '午後ずっとビリヤードの練習。どんどん下手になった',
       ],
     }),
@@ -402,7 +402,7 @@ export const TO_QUESTIONS = spokenTexts({
   这个我得留到下次慢慢说: ['That one needs a longer evening', 'それは、もっと長い夜にゆっくり話したいな'],
   你为什么会想到问这个呀: ['What made you think of that?', 'どうしてそれを聞こうと思ったの？'],
   一半一半吧: ['Half and half, I’d say', '半々くらいかな'],
-  这得问比我聪明的人: ['You’d have to ask somebody cleverer than me', 'それは、私より賢い人に聞かなくちゃ'],
+  这得问比我聪明的人: ['You’d have to ask somebody smarter than me', 'それは、私より賢い人に聞かなくちゃ'],
   我猜你心里已经有答案了: ['I have a feeling you know the answer already', 'もう答えは出てるんじゃない？'],
   '好问题，我的脑袋转了两圈，还是空的': [
     'I thought about it twice, and my head is still empty',

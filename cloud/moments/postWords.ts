@@ -13,7 +13,7 @@ const post = (zh: string, en: string, ja: string, ...photos: Scene[]): Post => (
 export const DIARY: readonly Post[] = [
   post(
     '搬家的第一晚，窗外正好是整条街的灯',
-    'First night in the new flat, with all the street’s lights in my window',
+    'First night in the new apartment, with all the street’s lights in my window',
     '引っ越し初日の夜。窓の外に、通りの明かりがぜんぶ見える',
     'city',
   ),
@@ -25,7 +25,7 @@ export const DIARY: readonly Post[] = [
   ),
   post(
     '学会了一首新歌，录了十七遍，第十八遍笑场',
-    'Learnt a new song. Recorded it seventeen times, burst out laughing on the eighteenth',
+    'Learned a new song. Recorded it seventeen times, burst out laughing on the eighteenth',
     '新しい歌を覚えた。17回録音して、18回目で笑ってしまった',
   ),
   post(
@@ -51,7 +51,7 @@ export const DIARY: readonly Post[] = [
   ),
   post(
     '在旧书店翻到一张十年前的电影票，夹在第 52 页',
-    'Found a ten-year-old cinema ticket in a second-hand book, on page 52',
+    'Found a ten-year-old movie ticket in a second-hand book, on page 52',
     '古本に10年前の映画の半券がはさまっていた。52ページ目',
     'books',
   ),
@@ -63,7 +63,7 @@ export const DIARY: readonly Post[] = [
   ),
   post(
     '妈妈学会了发语音，每条五十九秒',
-    'Mum has discovered voice messages. Each one is 59 seconds long',
+    'Mom has discovered voice messages. Each one is 59 seconds long',
     '母がボイスメッセージを覚えた。毎回59秒',
   ),
   post(
@@ -74,8 +74,8 @@ export const DIARY: readonly Post[] = [
   ),
   post(
     '派对房里有人唱了小时候的动画片主题曲，全场合唱',
-    'Somebody in the party room sang the theme of an old cartoon, and everybody joined in',
-    'パーティールームで誰かが昔のアニメの主題歌を歌いだして、全員で大合唱',
+    'Someone in my room sang the theme of an old cartoon, and everyone joined in',
+    'ルームで誰かが昔のアニメの主題歌を歌いだして、全員で大合唱',
   ),
   post(
     '火车穿过隧道的时候，适合想一件很久以前的事',
@@ -96,7 +96,7 @@ export const DIARY: readonly Post[] = [
   ),
   post(
     '黑胶店老板说，这张不卖，但可以听',
-    'The man at the record shop said: “Not for sale, but you can listen”',
+    'The man at the record store said: “Not for sale, but you can listen”',
     'レコード屋の店主いわく「これは売らない。でも聴いていって」',
     'vinyl',
   ),
@@ -133,7 +133,7 @@ export const DIARY: readonly Post[] = [
   post('海是会呼吸的', 'The sea breathes', '海は、息をしている', 'sea'),
   post(
     '把闹钟换成了朋友的笑声，起床成功率百分之百',
-    'My alarm is now a friend’s laugh. I’ve got up every single day',
+    'My alarm is now a friend’s laugh. I’ve gotten up every single day',
     '目覚ましを友だちの笑い声に変えたら、毎朝ちゃんと起きられる',
   ),
   post('新的一年，先睡个好觉', 'New year. First, a good night’s sleep', '新しい年。まずはぐっすり眠ろう', 'moon'),
@@ -172,7 +172,7 @@ export const POSTS: readonly Post[] = [
   post('今天的云像一只没睡醒的狗', 'Today’s cloud looks like a sleepy dog', '今日の雲は、寝ぼけた犬みたい', 'beach'),
   post(
     '徒步二十公里，膝盖申请调岗',
-    'Twenty kilometres on foot. My knees have asked for another job',
+    'Twenty kilometers on foot. My knees have asked for another job',
     '20キロ歩いた。ひざが異動願いを出している',
     'mountains',
     'forest',
@@ -207,8 +207,8 @@ export const POSTS: readonly Post[] = [
   ),
   post(
     '派对房八点开门，主题：说一件今天的小事',
-    'The party room opens at eight. Tonight: one small thing from your day',
-    'パーティールームは8時から。今夜のテーマは「今日の小さな出来事」',
+    'My room opens at eight. Tonight: one small thing from your day',
+    'ルームは8時から。今夜のテーマは「今日の小さな出来事」',
     'city',
   ),
   post(
@@ -237,7 +237,7 @@ export const POSTS: readonly Post[] = [
   post('今天的运气都在这杯里', 'All of today’s luck is in this cup', '今日の運は、ぜんぶこの一杯に', 'coffee'),
   post(
     '海拔四千八，信号一格，星星满格',
-    '4,800 metres up. One bar of signal, all the stars',
+    '4,800 meters up. One bar of signal, all the stars',
     '標高4800メートル。電波1本、星は満天',
     'snow',
     'moon',
@@ -263,7 +263,7 @@ export const POSTS: readonly Post[] = [
   ),
   post(
     '背完一百个单词，奖励自己听一首歌',
-    'A hundred new words learnt. My reward: one song',
+    'A hundred new words learned. My reward: one song',
     '単語を100個覚えた。ごほうびに一曲',
     'books',
   ),
@@ -278,7 +278,7 @@ export const POSTS: readonly Post[] = [
     texts: [
       spoken(
         '今天拉了一位老先生，从医院到江边，一路没说话。快到的时候他问我，师傅，能不能绕一圈，我老伴以前喜欢看这座桥的灯。我说行，表我关了。',
-        'Drove an old gentleman from the hospital to the river today. He didn’t say a word. Just before we arrived he asked: “Could you go round once more? My wife used to love the lights on this bridge.” I said yes, and switched off the meter.',
+        'Drove an old gentleman from the hospital to the river today. He didn’t say a word. Just before we arrived he asked: “Could you go around once more? My wife used to love the lights on this bridge.” I said yes, and switched off the meter.',
         '今日、病院から川までおじいさんを乗せた。ずっと黙っていたけど、着く直前に「運転手さん、もうひと回りできますか。妻がこの橋の明かりを好きだったので」と言う。いいですよ、とメーターを切った。',
       ),
       spoken(
@@ -296,7 +296,7 @@ export const POSTS: readonly Post[] = [
   },
   post(
     '给第一次来派对房的朋友：不用开麦，不用打招呼，也不用有趣。找个位置坐下，听我们聊一会儿天就好。等你哪天想说话了，麦克风一直在那里。我第一次来的时候潜水了整整两个星期，后来有人问了一句「今天吃什么了」，我说了半个小时的酸菜鱼。',
-    'To everybody who is new in the party rooms: you don’t have to speak, say hello or be interesting. Find a seat and listen for a while. The microphone will still be there when you feel like talking. I sat in silence for two whole weeks. Then somebody asked “what did you have for dinner?”, and I talked about fish soup for half an hour.',
-    'パーティールームが初めての人へ。話さなくても、あいさつしなくても、おもしろくなくても大丈夫。席を見つけて、しばらく聞いていてください。話したくなった日のために、マイクはいつもそこにあります。私は最初の2週間ずっと黙っていました。それが「今日なに食べた？」と聞かれたとたん、魚の鍋について30分も話してしまいました。',
+    'To everyone who is new to the rooms here: you don’t have to speak, say hello or be interesting. Find a seat and listen for a while. The microphone will still be there when you feel like talking. I sat in silence for two whole weeks. Then somebody asked “what did you have for dinner?”, and I talked about fish soup for half an hour.',
+    'ルームが初めての人へ。話さなくても、あいさつしなくても、おもしろくなくても大丈夫。席を見つけて、しばらく聞いていてください。話したくなった日のために、マイクはいつもそこにあります。私は最初の2週間ずっと黙っていました。それが「今日なに食べた？」と聞かれたとたん、魚の鍋について30分も話してしまいました。',
   ),
 ]

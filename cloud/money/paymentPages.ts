@@ -1,5 +1,6 @@
 import type { Context } from 'hono'
 import { html, raw } from 'hono/html'
+import { countIn } from '../../src/core/translations/counted'
 import { later } from '../residents/later'
 import type { Subject } from '../server/http'
 import { askedLanguage, tr } from '../texts'
@@ -107,7 +108,7 @@ function drawPage(c: Context, order: Readonly<Order>, { isOver, renews }: OrderS
 <title>${name}</title><style>${raw(LOOK)}</style>
 <body style="--brand: ${colour}">
 <h1>${name}</h1><strong>${order.currencyMark}${(order.price / 100).toFixed(2)}</strong>
-<p>Lumiq · ${order.months ? `VIP ${order.months} ${tr('个月')}` : `${order.diamonds} ${tr('钻石')}`}</p><p id="say" role="status">${state}</p>
+<p>Lumiq · ${order.months ? `VIP ${order.months} ${countIn(askedLanguage(), '个月', order.months)}` : `${order.diamonds} ${tr('钻石')}`}</p><p id="say" role="status">${state}</p>
 <nav>${renews ? html`<button class="pay" value="end">${tr('关闭自动续费')}</button>` : ''}${
       isClosed
         ? ''

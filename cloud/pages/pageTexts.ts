@@ -3,7 +3,7 @@ import type { Translations } from '../../src/core/translations'
 /** The texts of our web pages. */
 export const pageTexts = {
   返回: ['Back', '戻る'],
-  页面不存在: ['There is no such page', 'ページがありません'],
+  页面不存在: ['Page not found', 'ページが見つかりません'],
   '它可能已经下线了。': ['It may have been taken down.', '公開が終わったのかもしれません。'],
 
   等级说明: ['Levels', 'レベルについて'],
@@ -16,21 +16,18 @@ export const pageTexts = {
   分享: ['Share', 'シェア'],
   心意: ['Give', '贈る'],
   坚持: ['Return', '続ける'],
-  '在派对房上麦、和朋友私聊': [
-    'Take a seat in a party room, or chat with friends',
-    'ルームで話す、友だちとチャットする',
-  ],
+  '在派对房上麦、和朋友私聊': ['Take a seat in a room, or chat with friends', 'ルームで話す、友だちとチャットする'],
   '发布动态，收到点赞和评论': ['Post moments, and get likes and comments', '投稿して、いいねやコメントをもらう'],
   '送出礼物，或者收到礼物': ['Send gifts, or receive them', 'ギフトを贈る、受け取る'],
   '每天签到，完成福利中心的任务': ['Check in every day and finish tasks', '毎日チェックインして、ミッションを達成する'],
 
   实名认证: ['ID verification', '本人確認'],
   '认证后就可以创建自己的派对房。': [
-    'Once verified, you can create a party room of your own.',
+    'Once you’re verified, you can create your own room.',
     '本人確認をすると、自分のルームを作れます。',
   ],
   '这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。': [
-    'No papers are needed here: one tap stands for a checked name and ID number.',
+    'No ID needed here: one tap stands for a checked name and ID number.',
     'ここでは証明書は不要です。ボタンを押すと、氏名と番号を確認したことになります。',
   ],
   完成认证: ['Verify', '確認を完了する'],
@@ -40,34 +37,34 @@ export const pageTexts = {
   ],
   认证完成: ['Verified', '本人確認が完了しました'],
   '谢谢你。现在可以创建自己的派对房了。': [
-    'Thank you. You can create a party room of your own now.',
+    'Thank you. You can create your own room now.',
     'ありがとうございます。自分のルームを作れるようになりました。',
   ],
   好的: ['OK', 'OK'],
 
   社区公约: ['Community rules', 'コミュニティのルール'],
   '大家在一起，舒服最重要。': [
-    'What matters most is that everybody feels at ease.',
+    'What matters most is that everyone feels comfortable.',
     'みんなが心地よく過ごせることが一番です。',
   ],
   好好说话: ['Speak kindly', 'やさしく話す'],
   '把对面当成坐在身边的人。不辱骂，不嘲笑，不起哄。': [
-    'Talk as if the other one sat beside you. No insults, no mockery, no ganging up.',
+    'Talk as if they were sitting next to you. No insults, no mocking, no ganging up.',
     '相手がとなりに座っていると思って話しましょう。侮辱、嘲笑、あおりは禁止です。',
   ],
-  尊重拒绝: ['Take a no', '「いいえ」を尊重する'],
+  尊重拒绝: ['Respect a no', '「いいえ」を尊重する'],
   '别人不想聊、不想上麦、不想加好友，都不需要理由。': [
-    'Nobody needs a reason not to chat, not to take a seat, or not to be friends.',
+    'No one needs a reason not to chat, not to take a seat, or not to be friends.',
     '話したくない、席につきたくない、友だちになりたくない。理由はいりません。',
   ],
   保护自己: ['Protect yourself', '自分を守る'],
   '不要透露住址、证件和验证码。有人向你借钱或推荐投资，请直接举报。': [
-    'Never tell your address, papers or codes. Report whoever asks for money or offers investments.',
+    'Never share your address, ID or codes. Report anyone who asks for money or offers investments.',
     '住所、身分証、認証コードは教えないでください。お金を借りようとする人や投資をすすめる人は通報してください。',
   ],
-  内容有底线: ['Some things have no place', '許されないもの'],
+  内容有底线: ['Not allowed here', '禁止されていること'],
   '色情、暴力、赌博、诈骗，以及任何违法内容，发现一次即封禁。': [
-    'Pornography, violence, gambling, fraud and anything illegal lead to a ban the first time.',
+    'Pornography, violence, gambling, fraud and anything illegal get you banned the first time.',
     'わいせつ、暴力、賭博、詐欺、違法なものは、一度で利用停止になります。',
   ],
   保护未成年人: ['Minors', '未成年者の保護'],
@@ -77,7 +74,7 @@ export const pageTexts = {
   ],
   看到就说: ['Speak up', '見かけたら知らせる'],
   '长按消息、打开主页右上角或房间菜单，都可以举报。我们会在 24 小时内处理。': [
-    'You can report from a message, a profile or the menu of a room. We look into it within 24 hours.',
+    'You can report from a message, a profile or a room’s menu. We look into it within 24 hours.',
     'メッセージの長押し、プロフィール、ルームのメニューから通報できます。24時間以内に対応します。',
   ],
 
@@ -139,22 +136,22 @@ export const pageTexts = {
   深海: ['the deep sea', '深い海のよう'],
   软糖: ['a marshmallow', 'マシュマロのよう'],
 
-  派对榜: ['Party rank', 'ランキング'],
+  派对榜: ['Party ranking', 'パーティーランキング'],
   按礼物的钻石数排名: ['By the diamonds that gifts cost', 'ギフトのダイヤ数で決まります'],
   魅力榜: ['Most loved', '愛され'],
   贡献榜: ['Most generous', '贈りもの'],
   '近 7 天': ['7 days', '7日間'],
   '近 30 天': ['30 days', '30日間'],
-  还没有人上榜: ['Nobody is here yet', 'まだ誰もいません'],
+  还没有人上榜: ['No one here yet', 'まだ誰もいません'],
 
   周末歌会: ['Weekend songs', '週末の歌会'],
-  '周六晚上八点，一起唱歌': ['Saturday at eight, we sing', '土曜の夜8時、一緒に歌おう'],
+  '周六晚上八点，一起唱歌': ['Saturday at eight, we sing', '土曜の夜8時、一緒に歌いましょう'],
   '周六晚上八点，走进任意一间派对房。': [
-    'On Saturday at eight, walk into any party room.',
+    'On Saturday at eight, walk into any room.',
     '土曜の夜8時、好きなルームに入ります。',
   ],
   '点一个空麦位，唱一首喜欢的歌。': [
-    'Take a free seat, and sing a song you love.',
+    'Take an open seat, and sing a song you love.',
     '空いている席について、好きな歌を歌います。',
   ],
   '听到喜欢的声音，送一份礼物。': [
@@ -163,13 +160,13 @@ export const pageTexts = {
   ],
   去派对房: ['Find a room', 'ルームへ'],
   今天的小事: ['Small things today', '今日の小さなこと'],
-  '拍下今天，讲给大家听': ['Show us your day', '今日を撮って、みんなに話そう'],
+  '拍下今天，讲给大家听': ['Show us your day', '今日を撮って、みんなに話しましょう'],
   '拍一张今天看到的东西。': ['Take a photo of something you saw today.', '今日見かけたものを撮ります。'],
-  '写一句话，发布到广场。': ['Add a line, and post it on the square.', 'ひとこと添えて、広場に投稿します。'],
+  '写一句话，发布到广场。': ['Add a line, and post it on the Plaza.', 'ひとこと添えて、広場に投稿します。'],
   '看看别人的今天，留下你的评论。': [
     'See how others spent theirs, and leave a comment.',
     'ほかの人の今日を見て、コメントを残します。',
   ],
   去发布: ['Post yours', '投稿する'],
-  看看谁收到的心意最多: ['See who is loved most', 'いちばん愛されているのは誰？'],
+  看看谁收到的心意最多: ['See who’s loved the most', 'いちばん愛されているのは誰？'],
 } satisfies Translations

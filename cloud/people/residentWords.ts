@@ -37,7 +37,7 @@ export const RESIDENTS: readonly Resident[] = [
     [1, 4, 7],
     spoken('把日子过成温柔的歌', 'Turning my days into a soft song', '毎日を、やさしい歌みたいに'),
     hangzhou,
-    spoken('我在书店上班', 'I work in a bookshop', '本屋で働いてるよ'),
+    spoken('我在书店上班', 'I work in a bookstore', '本屋で働いてるよ'),
   ),
   resident(
     spoken('阿澈', 'Che', 'チェ'),
@@ -127,7 +127,7 @@ export const RESIDENTS: readonly Resident[] = [
     spoken('桃子汽水', 'Peach Soda', 'ももソーダ'),
     [2, 1999, 52],
     [3, 9],
-    spoken('派对房常驻人口', 'I practically live in party rooms', 'パーティールームの住人'),
+    spoken('派对房常驻人口', 'I practically live in the rooms here', 'ルームの住人'),
     chongqing,
     spoken('我在汽水店上班', 'I work in a soda bar', 'ソーダ屋さんで働いてるよ'),
   ),

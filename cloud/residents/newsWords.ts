@@ -5,7 +5,7 @@ import { type Spoken, spoken, spokenTexts } from '../spoken'
 
 export const HAPPENED = spokenTexts({
   '邻居家的小狗今天在门口等我，等的其实是我手里的包子。': [
-    'The neighbour’s puppy was waiting for me at the door today. Well, for my sandwich.',
+    'The neighbor’s puppy was waiting for me at the door today. Well, for my sandwich.',
     '隣の子犬が玄関で待っていてくれた。目当ては私の肉まんだったけど。',
   ],
   '公交车开走了又停下来，司机朝我招了招手。': [
@@ -13,15 +13,15 @@ export const HAPPENED = spokenTexts({
     '走り出したバスが止まって、運転手さんが手招きしてくれた。',
   ],
   '在旧外套的口袋里找到二十块钱，和一张去年的电影票。': [
-    'I found some money in an old coat, and a cinema ticket from last year.',
+    'I found some money in an old coat, and a movie ticket from last year.',
     '古いコートのポケットから、お札と去年の映画の半券が出てきた。',
   ],
   '今天学会了做番茄炒蛋，厨房还在。': [
-    'I learnt to cook a proper omelette today. The kitchen is still standing.',
+    'I learned to cook a proper omelet today. The kitchen is still standing.',
     '今日はオムレツに成功した。キッチンも無事です。',
   ],
   '电梯里的陌生人帮我按住了门，还等我找了半天钥匙。': [
-    'A stranger held the lift for me, and even waited while I looked for my keys.',
+    'A stranger held the elevator for me, and even waited while I looked for my keys.',
     'エレベーターで知らない人がドアを押さえて、鍵を探すのまで待ってくれた。',
   ],
   '把闹钟往后调了十分钟，早晨一下子变宽了。': [
@@ -53,11 +53,11 @@ export const HAPPENED = spokenTexts({
     '美容師さんに「どんな感じに？」と聞かれて「よく眠った人みたいに」と答えた。',
   ],
   '在地铁上让了座，对方塞给我一颗糖。': [
-    'I gave up my seat on the metro and got a sweet in return.',
+    'I gave up my seat on the subway and got a candy in return.',
     '地下鉄で席をゆずったら、あめをひとつくれた。',
   ],
   '今天一口气爬了十二层楼，因为电梯坏了，也因为我可以。': [
-    'I climbed twelve floors today. The lift was broken, but also because I can.',
+    'I climbed twelve floors today. The elevator was broken, but also because I can.',
     '今日は12階まで階段で上った。エレベーターが壊れていたし、上れるから。',
   ],
   '收到一封寄错的明信片，上面写着“这里的海很蓝”。': [
@@ -73,7 +73,7 @@ export const HAPPENED = spokenTexts({
     '閉店前のパン屋さんが、最後のクロワッサンをふたつともくれた。',
   ],
   '听见楼上在练钢琴，三个月了，今天第一次没有弹错。': [
-    'Somebody upstairs has been practising the piano for three months. Today, not a single wrong note.',
+    'Somebody upstairs has been practicing the piano for three months. Today, not a single wrong note.',
     '上の階のピアノ、練習3か月目。今日初めて間違えずに弾けていた。',
   ],
   '今天的月亮特别低，像是有人忘了收回去。': [
@@ -89,7 +89,7 @@ export const HAPPENED = spokenTexts({
     '小学校の前を通ったら、子どものころに歌った歌が聞こえてきた。',
   ],
   '第一次一个人去看电影，爆米花全是我的。': [
-    'I went to the cinema alone for the first time. All the popcorn was mine.',
+    'I went to the movies alone for the first time. All the popcorn was mine.',
     '初めてひとりで映画に行った。ポップコーンは全部私のもの。',
   ],
   '把电话号码背给外婆听，她居然还记得我们家二十年前的。': [
@@ -105,7 +105,7 @@ export const HAPPENED = spokenTexts({
     '公園でおじいさんが、オウムに「ゆっくりでいいよ」と教えていた。',
   ],
   '我的自行车被人打了气，没有留名字。': [
-    'Somebody pumped up my bicycle tyres and left no name.',
+    'Somebody pumped up my bicycle tires and left no name.',
     '誰かが私の自転車に空気を入れてくれていた。名前も残さずに。',
   ],
   '试着一整天不看手机，坚持到了上午九点半。': [
@@ -137,15 +137,15 @@ export const HAPPENED = spokenTexts({
     '雨上がりの水たまりに、夕焼けがまるごと入っていた。',
   ],
   '帮邻居浇了一周的花，她回来说花都胖了。': [
-    'I watered my neighbour’s plants for a week. She says they’ve put on weight.',
+    'I watered my neighbor’s plants for a week. She says they’ve put on weight.',
     '隣の人の花に1週間水をやったら「みんな太ったね」と言われた。',
   ],
   '今天的外卖里多了一张纸条：祝你有好胃口，也有好心情。': [
-    'There was a note in my takeaway: “Enjoy the food, and the evening.”',
+    'There was a note in my takeout: “Enjoy the food, and the evening.”',
     '出前の袋に「おいしく食べて、いい夜を」というメモが入っていた。',
   ],
   '学了一句新的外语，意思是“没关系，反正还早”。': [
-    'I learnt a phrase in a new language. It means “never mind, it’s early”.',
+    'I learned a phrase in a new language. It means “never mind, it’s early”.',
     '新しい言葉をひとつ覚えた。「大丈夫、まだ早いから」という意味。',
   ],
   '修好了卡了半年的抽屉，里面是半年前找的那把剪刀。': [
@@ -153,11 +153,11 @@ export const HAPPENED = spokenTexts({
     '半年開かなかった引き出しを直したら、半年探していたはさみが出てきた。',
   ],
   '我对着空房间说了声“我回来了”，隔壁有人应了一句“欢迎回来”。': [
-    'I said “I’m home” to an empty flat, and somebody next door answered “welcome back”.',
+    'I said “I’m home” to an empty apartment, and somebody next door answered “welcome back”.',
     '誰もいない部屋に「ただいま」と言ったら、隣から「おかえり」と返ってきた。',
   ],
   '跑步的时候被一位老奶奶超过了，她还回头给我加油。': [
-    'An old lady overtook me while I was jogging, and turned round to cheer me on.',
+    'An old lady overtook me while I was jogging, and turned around to cheer me on.',
     'ジョギング中におばあさんに抜かれた。振り返って応援までしてくれた。',
   ],
   '早餐店的叔叔看我一眼就说：“老样子？”我终于有老样子了。': [
@@ -165,7 +165,7 @@ export const HAPPENED = spokenTexts({
     '朝ごはんの店で「いつもの？」と聞かれた。ついに私にも「いつもの」ができた。',
   ],
   '风把邻居的被单吹到了我家阳台，像来做客。': [
-    'The wind blew my neighbour’s sheet onto my balcony, like a guest.',
+    'The wind blew my neighbor’s sheet onto my balcony, like a guest.',
     '風で隣のシーツがうちのベランダに飛んできた。お客さんみたいに。',
   ],
   '我在公园的长椅上睡着了，醒来身边多了一只也在睡的猫。': [
@@ -185,7 +185,7 @@ export const HAPPENED = spokenTexts({
     '数えてみたら、家から駅までに花の咲く木が9本あった。',
   ],
   '有只鸽子跟着我过了马路，走的是斑马线。': [
-    'A pigeon crossed the road with me. It used the zebra crossing.',
+    'A pigeon crossed the road with me. It used the crosswalk.',
     '鳩が一緒に道を渡ってきた。ちゃんと横断歩道を。',
   ],
   '终于把那条织了两年的围巾织完了，春天也到了。': [
@@ -193,11 +193,11 @@ export const HAPPENED = spokenTexts({
     '2年がかりのマフラーがやっと編み上がった。もう春だけど。',
   ],
   '邮递员说我的名字很好听，他每天要念几百个名字。': [
-    'The postman says I have a nice name. He reads hundreds a day.',
+    'The mailman says I have a nice name. He reads hundreds a day.',
     '郵便屋さんに名前をほめられた。毎日何百人分も読んでいる人に。',
   ],
   '在二手店买了一台收音机，打开的时候正好在放我喜欢的歌。': [
-    'I bought a second-hand radio. When I switched it on, it was playing my favourite song.',
+    'I bought a second-hand radio. When I switched it on, it was playing my favorite song.',
     '中古のラジオを買った。つけたら、ちょうど好きな曲が流れていた。',
   ],
   '停电了半小时，整层楼的人都出来聊天了。': [
@@ -217,7 +217,7 @@ export const HAPPENED = spokenTexts({
     'タクシーの運転手さんが娘さんの絵の話をずっとしてくれて、最後に写真も見せてくれた。',
   ],
   '今天穿了两只不一样的袜子，开会的时候发现老板也是。': [
-    'I wore odd socks today. In the meeting I saw that my boss did, too.',
+    'I wore mismatched socks today. In the meeting I saw that my boss did, too.',
     '左右違う靴下で出かけた。会議で見たら、上司もそうだった。',
   ],
   '我家的门铃坏了，朋友在楼下唱歌叫我。': [
@@ -237,11 +237,11 @@ export const HAPPENED = spokenTexts({
     '窓の外の鳥の歌を初めてちゃんと聞いた。3つの音だった。',
   ],
   '小时候的牙刷杯还在妈妈家，旁边放着一支新牙刷。': [
-    'My childhood toothbrush mug is still at Mum’s, with a new toothbrush in it.',
+    'My childhood toothbrush mug is still at Mom’s, with a new toothbrush in it.',
     '実家に子どものころのコップがまだあって、新しい歯ブラシが立ててあった。',
   ],
   '我把最后一块蛋糕留给了室友，她也给我留了一块。': [
-    'I left the last piece of cake for my flatmate. She’d saved one for me, too.',
+    'I left the last piece of cake for my roommate. She’d saved one for me, too.',
     '最後のケーキをルームメイトに残したら、向こうも私の分を残してくれていた。',
   ],
   '地图说步行十分钟，我走了四十分钟，看了三家店和一条河。': [
@@ -281,7 +281,7 @@ export const HAPPENED = spokenTexts({
     '夜にお団子をゆでたら、ひとつ多かった。お客さんの分ということで。',
   ],
   '考驾照第四次，终于过了，教练比我先哭。': [
-    'I passed my driving test at the fourth try. My instructor cried before I did.',
+    'I passed my driving test on the fourth try. My instructor cried before I did.',
     '4回目でやっと運転免許が取れた。先に泣いたのは教官だった。',
   ],
   '冰箱上的磁铁掉了一地，我重新拼成了一句“早点回家”。': [
@@ -337,15 +337,15 @@ export const HAPPENED = spokenTexts({
     '「いつか」をカレンダーに書きこんだ。来週の水曜日に決めた。',
   ],
   '清晨五点的街上，送牛奶的车和我都亮着一盏小灯。': [
-    'Five in the morning, and nobody about but the milk van and me, each with a little light.',
+    'Five in the morning, and nobody about but the milk truck and me, each with a little light.',
     '朝5時の街。牛乳屋さんの車と私だけが、小さな明かりをつけていた。',
   ],
   '刚搬来的邻居敲门借盐，还回来的是一盘饺子。': [
-    'The new neighbour borrowed some salt and returned a plate of dumplings.',
+    'The new neighbor borrowed some salt and returned a plate of dumplings.',
     '越してきたお隣さんに塩を貸したら、餃子になって返ってきた。',
   ],
   '今天终于分清了哪个开关管哪盏灯，住了三年。': [
-    'Today I finally learnt which switch belongs to which lamp. I’ve lived here for three years.',
+    'Today I finally learned which switch belongs to which lamp. I’ve lived here for three years.',
     'どのスイッチがどの明かりか、今日やっと覚えた。住んで3年になる。',
   ],
   '有个小女孩把泡泡吹到了我脸上，然后说“送你的”。': [
@@ -357,7 +357,7 @@ export const HAPPENED = spokenTexts({
     '美術館でいちばん人気だったのは、名画ではなく、ふかふかのソファだった。',
   ],
   '我的植物朝着窗户长歪了，我给它转了个身，它好像有点不高兴。': [
-    'My plant leans towards the window. I turned it round, and I think it’s cross with me.',
+    'My plant leans toward the window. I turned it around, and I think it’s mad at me.',
     '窓のほうへ傾いた鉢植えを回してあげたら、ちょっとむっとしていた。',
   ],
   '今天一共说了七次“早上好”，每次都有人回。': [

@@ -5,7 +5,7 @@ export const REMARKS = spokenTexts({
   '哈哈哈哈哈，笑死我了': ['Hahaha, I can’t', 'あはは、おかしすぎる'],
   '我也是！': ['Me too!', '私も！'],
   '有人想点歌吗？': ['Any song requests?', 'リクエストある人？'],
-  '欢迎新来的朋友～': ['Welcome, everybody who just came in~', '来てくれた人、ようこそ〜'],
+  '欢迎新来的朋友～': ['Welcome, everyone who just came in!', '来てくれた人、ようこそ〜'],
   这个声音好好听: ['What a lovely voice', 'いい声だなあ'],
   '先去倒杯水，马上回来': ['Getting some water, right back', 'お水くんでくる、すぐ戻るね'],
   今天终于下班了: ['Finally off work', 'やっと仕事終わった'],
@@ -20,5 +20,5 @@ export const REMARKS = spokenTexts({
   周末有人一起去爬山吗: ['Anybody up for a hike this weekend?', '週末、一緒に山に行く人いる？'],
   '说得对，早点睡比什么都强': ['True. Nothing beats an early night', 'ほんと、早寝がいちばん'],
   '好想吃火锅……': ['I could eat hot pot right now…', '鍋が食べたい……'],
-  '上麦聊聊嘛，别害羞': ['Take a seat and talk to us, don’t be shy', 'マイクに上がっておいでよ、遠慮しないで'],
+  '上麦聊聊嘛，别害羞': ['Take a seat and talk to us, don’t be shy', '席においでよ、遠慮しないで'],
 })
