@@ -18,7 +18,9 @@ export async function maybeShowRatingPrompt(occasion: Occasion) {
   if (!isRatingDue()) return
   recordRatingPromptShown()
   trackEvent('comments_guide_show', { enter_type: occasion })
-  await openDialog('app_review_custom_dialog', () => import('./RatingDialog'), undefined, { isDismissible: false })
+  // Somebody may write a suggestion there as a room ends.
+  const behaviour = { isDismissible: false, outlivesPage: true }
+  await openDialog('app_review_custom_dialog', () => import('./RatingDialog'), undefined, behaviour)
 }
 
 /** For `LaunchDialogQueue`: asks members, and who has diamonds, for a rating when the app starts. */

@@ -18,6 +18,7 @@ export const showReasonSheet = ({ missing, send, ...header }: Options) =>
     ...header,
     maxLength: 200,
     multiline: true,
+    outlivesPage: true,
     cancelView: () => null,
     confirmView: ({ cancel }) => (
       <ImageButton source="assets/icons/close_simple.png" label={tr('关闭')} onTap={cancel} />

@@ -28,6 +28,8 @@ export interface InputSheetOptions {
   backgroundColor?: string
   /** Lies under everything else in the sheet. */
   backgroundLayer?: VNode
+  /** What is written has nothing to do with the page below: it stays when that closes, as a room that ends. */
+  outlivesPage?: boolean
 }
 
 /** The state of `showInputSheet`, a sheet that asks for one text. */

@@ -18,7 +18,8 @@ const inputSheet = atHand(
 )
 
 /** Asks for one text and settles with it, or with undefined when the sheet was closed without one. */
-export const showInputSheet = (options: InputSheetOptions) => openSheet('/input_sheet', inputSheet, options)
+export const showInputSheet = (options: InputSheetOptions) =>
+  openSheet('/input_sheet', inputSheet, options, { outlivesPage: options.outlivesPage })
 
 function InputSheet({ input }: { input: InputSheetController }) {
   const { headerView, extraView, backgroundColor = '#1d1525', backgroundLayer } = input.options
