@@ -2,6 +2,7 @@ import { ImMessage, ImTime, RECALL_MS } from '../../src/models/im'
 import type { Fields, Values } from '../../src/models/Model'
 import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people/people'
+import { letCompanyAnswer } from '../rooms/company/answerInRoom'
 import type { World } from '../World'
 import { conversationPage, markRead, pinConversation } from './conversations'
 import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
@@ -72,6 +73,7 @@ function send({ world, me, line }: Asking, written: ImMessage): ImMessage {
   if (groupId) {
     const said = world.lines!.groups.checkMaySay(me.id, message.with({ groupId }))
     world.afterwards(() => world.lines!.groups.tell(said))
+    letCompanyAnswer(world, said, line.language)
     return said
   }
   const known = world.messages.get(id)

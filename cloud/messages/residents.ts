@@ -7,6 +7,7 @@ import { type DeedTable, later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { liveRoom } from '../rooms/live'
 import { seededRandom } from '../seededRandom'
+import { inChinese } from '../spoken'
 import { askedLanguage, translateMarked, trForAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
@@ -65,20 +66,40 @@ export const messageDeeds: Partial<DeedTable> = {
 
   answerMessage(world, { by, to, id, language = 'zh' }) {
     const message = messageFor(world, to, id)
-    const last = messageFor(world, to, world.conversations.get([to, by])?.last ?? '')
+    const [unanswered, before] = unansweredBy(world, by, to)
     // Three quick messages get one answer.
-    if (!message || message.revoker || last?.sender !== to || isBlockBetween(world, by, to)) return
-    const data = by === ServiceAccount.customerService ? trForAll(HELP) : answerOf(world, by, message, language)
+    if (!message || message.revoker || unanswered.length === 0 || isBlockBetween(world, by, to)) return
+    const data =
+      by === ServiceAccount.customerService ? trForAll(HELP) : answerOf(world, by, unanswered, before, language)
     sendChatMessage(world, messageOf(world, by, to, { data }))
-    const roomId = isResident(world, by) && roomToPlayIn(message)
+    const roomId = isResident(world, by) && unanswered.map(roomToPlayIn).find(Boolean)
     if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })
   },
 }
 
-/** A resident answers in the language of the message. One that the reader has chosen for the app may change later. */
-function answerOf(world: World, by: number, message: ImMessage, readersLanguage: string): string {
-  const { words, language = languageOf(words, readersLanguage) } = wordsOf(message, readersLanguage)
-  const answer = sayNew(world, message.sender, seededRandom(message.id), ...answersTo(words, world.people.get(by)!))
+/** So many quick messages are answered as one. */
+const MOST_READ = 10
+
+/** What somebody has written since a resident's last message, and that one. */
+function unansweredBy(world: World, by: number, to: number): [unanswered: ImMessage[], before?: ImMessage] {
+  const ids = world.histories.values({ under: [to, by], isReversed: true, limit: MOST_READ })
+  const newest = ids.map((id) => messageFor(world, to, id)!)
+  const answered = newest.findIndex(({ sender }) => sender === by)
+  return answered < 0 ? [newest.reverse()] : [newest.slice(0, answered).reverse(), newest[answered]]
+}
+
+/** A resident answers in the language of the messages. One that the reader has chosen for the app may change later. */
+function answerOf(
+  world: World,
+  by: number,
+  unanswered: readonly ImMessage[],
+  before: ImMessage | undefined,
+  readersLanguage: string,
+): string {
+  const words = unanswered.map((message) => WORDS[payloadOf(message).cmd] ?? textOf(message)).join('\n')
+  const language = languageOf(unanswered.map(textOf).join('\n'), readersLanguage)
+  const fitting = answersTo(words, world.people.get(by)!, inChinese(before ? textOf(before) : ''))
+  const answer = sayNew(world, unanswered[0]!.sender, seededRandom(unanswered[0]!.id), ...fitting)
   return language === readersLanguage ? answer : translateMarked(answer, language)
 }
 
@@ -94,8 +115,5 @@ function roomToPlayIn(message: ImMessage): number {
 const WORDS: Readonly<Record<string, string>> = { give_gift: '礼物', game_room_invite: '游戏' }
 
 /** The text of a message. The first one to a stranger is a greeting card with a text in it. */
-function wordsOf(message: ImMessage, readersLanguage: string): { words: string; language?: string } {
-  if (message.elementType === ElementType.text) return { words: message.data }
-  const { cmd, data: about } = payloadOf(message)
-  return WORDS[cmd] ? { words: WORDS[cmd], language: readersLanguage } : { words: String(about?.text ?? '') }
-}
+const textOf = (message: ImMessage): string =>
+  message.elementType === ElementType.text ? message.data : String(payloadOf(message).data?.text ?? '')

@@ -34,6 +34,26 @@ test.each([
 })
 
 test.each([
+  ['Hi there! How was your day?', 'good, thanks! and you?', /^I’m good, too/],
+  ['Hi there! How was your day?', 'Not so good', /^A hug for you/],
+  ['Call me Mochi. And you?', 'anna', /^Nice to meet you/],
+  ['我在成都。你那边呢？', '一个小地方', /^I’ve never been there/],
+  ['地図を描く仕事だよ。あなたは？', 'パン屋', /^I bet that comes with stories/],
+  ['Are you an early bird or a night owl?', 'the second one', /^Now I know you a little better/],
+  ['Are you an early bird or a night owl?', 'bye', /^Okay, let’s pick this up/],
+  ['I see', 'I’m from Leeds. And you?', /^My window looks out on the rooftops of Chengdu/],
+  ['I see', 'That is beautiful. Which song was it?', /^Which song do you have on repeat/],
+  ['I see', 'cool', /^Let me ask you something/],
+  ['I see', '啊？', /^Sorry, I lost the thread/],
+  ['What was the last thing that made you laugh?', 'My cat died yesterday', /^I’m so sorry/],
+  ['Call me Mochi. And you?', '想死你了', /^(?!I’m worried)/],
+])('after %j, %j is understood', async (before, text, answer) => {
+  const { world } = await startTestCloud()
+  const [[first]] = answersTo(text, world.people.get(resident)!, before)
+  expect(translateMarked(first!, 'en')).toMatch(answer)
+})
+
+test.each([
   ['元気ですか', 'en', 'ja'],
   ['你好', 'en', 'zh'],
   ['了解', 'ja', 'ja'],
@@ -42,6 +62,18 @@ test.each([
   ['🌙', 'en', 'en'],
 ])('%j of somebody who reads %s is answered in %s', (text, own, language) => {
   expect(languageOf(text, own)).toBe(language)
+})
+
+test('several quick messages are answered as one, and what was asked among them is heard', async () => {
+  const { world, origin, signIn } = await startTestCloud()
+  const me = await signIn()
+  const token = world.step(() => startLogin(world, me.id))
+  const { isConnected, say, heard } = openTestLine({ url: origin, userId: me.id, token })
+  await isConnected()
+  for (const text of ['hey', 'where are you from?', 'haha']) await say(resident, text)
+  turnForward(world, 20_000)
+  const answers = () => heard.filter(({ message }) => message.sender === resident).map(({ message }) => message.data)
+  await expect.poll(answers).toEqual([expect.stringContaining('Chengdu')])
 })
 
 test('a resident answers an English question in English, and says nothing twice', async () => {

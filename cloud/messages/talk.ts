@@ -1,21 +1,60 @@
+import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { ageOf, type Person } from '../people/people'
 import { residentFacts } from '../people/seededPeople'
-import { ABOUT_THEMSELVES, SUBJECTS, TO_ANYTHING, TO_QUESTIONS } from './talkWords'
+import { LEADS, MY_DAY, REPLIES, SHORT_TALK, SMALL_TALK, TO_REPLIES } from './smallTalk'
+import { ABOUT_THEMSELVES, ASKS_BACK, SUBJECTS, TO_ANYTHING, TO_QUESTIONS, TO_STORIES } from './talkWords'
 
 type Fact = keyof typeof ABOUT_THEMSELVES
+type Answers = [texts: readonly string[], others: readonly string[]]
 
-const isQuestion = (text: string) => /[?？]\s*$|[吗呢么]$|(です|ます)か[。\s]*$/.test(text)
+const FACTS = Object.keys(ABOUT_THEMSELVES) as Fact[]
+const ALL_SUBJECTS = [...SMALL_TALK, ...SUBJECTS, ...SHORT_TALK]
+const ANYTHING = [...TO_ANYTHING, ...LEADS]
+const GRAVE = ALL_SUBJECTS.filter(({ isGrave }) => isGrave)
 
-/** What a resident can answer to a text, and what else once the person has heard all of it. */
-export function answersTo(text: string, by: Readonly<Person>): [texts: readonly string[], others: readonly string[]] {
-  const asked = (Object.keys(ABOUT_THEMSELVES) as Fact[]).find((fact) => ABOUT_THEMSELVES[fact].sign.test(text))
-  if (asked) {
-    const facts = { ...residentFacts(by.id), age: String(ageOf(by.birthday)) }
-    return [ABOUT_THEMSELVES[asked].frames.map(([before, after]) => before + facts[asked] + after), []]
+export const isQuestion = (text: string) =>
+  /[?？]\s*$|[吗呢]$|(?<!没)什么|怎么|为什么|(です|ます)か[。\s]*$|^\s*(what|why|how|who|where|when|which|do|does|did|are|is|can|could|will|would|have you) /i.test(
+    text,
+  )
+
+const sentencesOf = (text: string) => text.match(/[^.。!！?？\n]+[.。!！?？\s]*/g) ?? [text]
+/** Longer texts tell something. */
+const isStory = (text: string) => textDisplayLength(text) > 20
+
+const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: String(ageOf(by.birthday)) })
+
+/**
+ * What a resident can answer to a text, and what else once the person has heard all of it. `before` is what the
+ * resident has said last: the text may answer it.
+ */
+export function answersTo(text: string, by: Readonly<Person>, before = ''): Answers {
+  const grave = GRAVE.find(({ sign }) => sign.test(text))
+  if (grave) return [grave.answers, []]
+
+  // Among several sentences the question is what somebody waits for.
+  const question = sentencesOf(text).findLast(isQuestion)
+  const point = question ?? text
+  const tell = (fact: Fact) =>
+    ABOUT_THEMSELVES[fact].frames.map(([before, after]) => before + factsOf(by)[fact] + after)
+  const asked = FACTS.find((fact) => ABOUT_THEMSELVES[fact].sign.test(point))
+  if (asked) return [tell(asked), []]
+
+  const others = question ? TO_QUESTIONS : isStory(text) ? TO_STORIES : ANYTHING
+  const told = FACTS.find((fact) => ABOUT_THEMSELVES[fact].told.test(text))
+  const reply = REPLIES.find(({ to }) => to.test(before))
+  if (ASKS_BACK.test(text)) {
+    if (told) return [tell(told).slice(1), TO_ANYTHING]
+    if (reply) return [MY_DAY, TO_ANYTHING]
+  } else if (!question) {
+    if (told) return [ABOUT_THEMSELVES[told].replies, TO_REPLIES]
+    if (reply?.sign.test(text)) return [reply.answers, TO_REPLIES]
   }
-  const others = isQuestion(text) ? TO_QUESTIONS : TO_ANYTHING
-  const subject = SUBJECTS.find(({ sign }) => sign.test(text))
-  return subject ? [subject.answers, subject.isGrave ? [] : others] : [others, TO_ANYTHING]
+
+  const subject = ALL_SUBJECTS.find(({ sign }) => sign.test(point)) ?? ALL_SUBJECTS.find(({ sign }) => sign.test(text))
+  if (subject) return [subject.answers, others]
+  if (question || !/[?？]$/.test(before)) return [others, ANYTHING]
+  const answered = FACTS.find((fact) => ABOUT_THEMSELVES[fact].asked.test(before))
+  return [answered ? ABOUT_THEMSELVES[answered].replies : TO_REPLIES, others]
 }
 
 /** The language of a text, as far as it shows; a few Latin letters are at home everywhere. `own` is the writer's. */

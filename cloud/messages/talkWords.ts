@@ -3,7 +3,7 @@ import { type Spoken, spoken, spokenTexts } from '../spoken'
 // What residents answer, by the words that they know in a message. Each answer has to fit a question about its subject
 // as well as a remark on it.
 
-interface Subject {
+export interface Subject {
   /** Words in any language. */
   sign: RegExp
   answers: readonly Spoken[]
@@ -11,11 +11,15 @@ interface Subject {
   isGrave?: true
 }
 
+/** A question that is given back, also behind an answer. */
+export const ASKS_BACK =
+  /(^|[\s,，。.!！、])(那?你呢|and (you|u|yours)|(what|how) about (you|u|yours)|wbu|hbu|(あなた|そっち|きみ|君|そちら)は)[?？!！。.~～\s]*$/i
+
 /** The first subject that fits counts: what is asked plainly stands before greetings, which many messages begin with. */
 export const SUBJECTS: readonly Subject[] = [
   {
     isGrave: true,
-    sign: /不想活|想死|自杀|kill myself|suicid|want to die|end my life|死にたい|消えたい|自殺/i,
+    sign: /不想活|想死(?!你|我|他|她)|自杀|kill myself|suicid|want to die|end my life|死にたい|消えたい|自殺/i,
     answers: spokenTexts({
       '听你这么说，我很担心你。请马上联系身边信任的人，或者拨打当地的急救电话。你不用一个人扛着。': [
         'I’m worried about you. Please reach out to somebody you trust, or call your local emergency number right now. You don’t have to carry this alone.',
@@ -80,7 +84,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /在?(干嘛|干什么|干啥|做什么|忙什么|忙啥)|what are (you|u) (doing|up to)|what.?s up|whatcha|\bwyd\b|何して|なにして|何をして/i,
+    sign: /在?(干嘛|干什么|干啥|做什么|忙什么|忙啥)|what are (you|u) (doing|up to)|what.?s up|^sup\b|whatcha|\bwyd\b|何して|なにして|何をして/i,
     answers: spokenTexts({
       '在窗边发呆，顺便跟你聊天': [
         'Looking out of the window, and talking to you',
@@ -161,7 +165,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /累|难过|难受|烦|哭|孤单|孤独|寂寞|失恋|分手|压力|伤心|焦虑|\b(sad|tired|lonely|alone|cry|crying|upset|stressed|exhausted|anxious|depressed|heartbroken|miss (him|her|them))\b|bad day|broke up|疲れ|つらい|辛い|悲し|寂し|さみし|泣|しんど|落ち込|不安|失恋/i,
+    sign: /累|难过|难受|烦|哭|没(有)?朋友|孤单|孤独|寂寞|失恋|分手|压力|伤心|焦虑|\b(sad|tired|lonely|alone|cry|crying|upset|stressed|exhausted|anxious|depressed|heartbroken|miss (him|her|them))\b|bad day|broke up|not (so |very )?(good|great|well)\b|\b(awful|terrible|horrible)\b|know any(body|one)|no friends|友達(が|も)?いな|最悪|疲れ|つらい|辛い|悲し|寂し|さみし|泣|しんど|落ち込|不安|失恋/i,
     answers: spokenTexts({
       '抱抱你。想说就说，不想说就待着': [
         'A hug for you. Talk if you like, or just sit here with me',
@@ -190,7 +194,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /哈哈|嘿嘿|嘻嘻|笑死|\b(ha){2,}h?\b|\blol\b|\blmao\b|\bhehe|笑$|ww+|草$|ウケる|あはは|[😂🤣😆]/iu,
+    sign: /哈哈|嘿嘿|嘻嘻|笑死|\b(ha){2,}h?\b|\blol\b|\blmao\b|\bhehe|笑$|(?<![a-z])w+$|草$|ウケる|あはは|[😂🤣😆]/iu,
     answers: spokenTexts({
       '哈哈哈哈，你笑得我也想笑': ['Haha, now I’m laughing too', 'あはは、つられて笑っちゃった'],
       '笑出声了，旁边的人在看我': [
@@ -347,7 +351,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /在吗|在不在|你好|您好|嗨|哈喽|\b(hi|hey|hello|hiya|yo|howdy)\b|こんにちは|こんばんは|やあ|どうも|もしもし|よろしく/i,
+    sign: /在吗|在不在|你好|您好|嗨|哈喽|\b(hi|hey|hello|hiya|yo|howdy)\b|こんにちは|こんばんは|やあ|どうも|もしもし|よろしく|(はじめ|初め)まして/i,
     answers: spokenTexts({
       '你好呀，今天过得怎么样？': ['Hi there! How was your day?', 'こんにちは！今日はどんな一日だった？'],
       '嗨，我在呢': ['Hey, I’m here', 'やっほー、いるよ'],
@@ -359,7 +363,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /^(你呢|那你呢|and (you|u)|(what|how) about (you|u)|wbu|hbu|あなたは|そっちは|きみは|君は|そちらは)[?？!！。.~～\s]*$/i,
+    sign: ASKS_BACK,
     answers: spokenTexts({
       '我呀，差不多，普普通通但挺满足': [
         'Me? About the same. Ordinary, and quite happy',
@@ -370,7 +374,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /^(好(的|呀|啊|吧)?|嗯+|对(呀|啊)?|是(的|呀|啊)?|可以|行|有|会|ok|okay|yes|yeah|yep|yup|sure|right|fine|はい|うん|ええ|いいよ|そう(だね|です|だよ)?|了解)[!！。.~～\s]*$/i,
+    sign: /^(好(的|呀|啊|吧|嘞)*|嗯+|对(呀|啊)?|是(的|呀|啊)?|可以|行|有|会|ok|okay|yes|yeah|yep|yup|sure|right|fine|はい|うん|ええ|いいよ|そう(だね|です|だよ)?|了解)[!！。.~～\s]*$/i,
     answers: spokenTexts({
       那就说定啦: ['Then that’s settled', 'じゃあ、決まりだね'],
       好嘞: ['Lovely', 'よし！'],
@@ -378,7 +382,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /^(不(是|要|用|了|会|行)?|没(有)?|no|nope|nah|not really|never|いいえ|ううん|いや|ない(です|よ)?)[!！。.~～\s]*$/i,
+    sign: /^(不(是|要|用|了|会|行)?|没(有|什么|事)?|nothing( much)?|not much|nm|no|nope|nah|not really|never|いいえ|ううん|いや|別に|(特に)?ない(です|よ)?)[!！。.~～\s]*$/i,
     answers: spokenTexts({
       '好吧，那也没关系': ['Fair enough, that’s fine too', 'そっか、それもいいと思う'],
       '这么干脆，我喜欢': ['Straight to the point. I like that', 'きっぱりしてて、いいね'],
@@ -410,38 +414,42 @@ export const TO_QUESTIONS = spokenTexts({
   ],
 })
 
-/** Fits whatever somebody has written. */
+/** Fits whatever somebody has written, also a single word. */
 export const TO_ANYTHING = spokenTexts({
-  '嗯嗯，然后呢': ['And then?', 'うんうん、それで？'],
-  我懂你的意思: ['I know what you mean', 'わかる気がする'],
   '有意思，多说一点': ['Interesting. Tell me more', 'おもしろいね。もっと聞かせて'],
-  你说话的方式我很喜欢: ['I like the way you put things', 'その言い方、好きだな'],
-  这句话我要想一会儿: ['I’ll be thinking about that for a while', 'その言葉、しばらく考えてみるね'],
   '我在听，你慢慢说': ['I’m listening. Take your time', '聞いてるよ。ゆっくりでいいからね'],
   跟你聊天时间过得好快: ['Time flies when I’m talking to you', '話してると、時間があっという間だね'],
   原来是这样: ['Oh, I see', 'そうなんだ'],
   '说真的，很高兴你告诉我': ['Honestly, I’m glad you told me', '話してくれて、ほんとにうれしい'],
   这让我想起一件很久以前的事: ['That reminds me of something from long ago', 'それ、ずっと昔のことを思い出すなあ'],
-  '你是什么时候开始这么想的？': ['When did you first think of that?', 'いつからそう思ってたの？'],
-  我给这句话点个赞: ['I’d press “like” on that', 'それ、「いいね」を押したい'],
   我们好像挺聊得来: ['We get along, don’t we?', '私たち、けっこう気が合うね'],
-  '换作是我，大概也会这样': ['I’d probably be the same', '私でも、きっとそうなると思う'],
   '等一下，让我换个舒服的姿势接着听': [
     'Wait, let me get comfortable. Go on',
     'ちょっと待って、座りなおすね。はい、続きをどうぞ',
   ],
-  这个世界需要更多像你这样的人: ['The world needs more people like you', 'あなたみたいな人がもっといたらいいのに'],
   '我记住了，下次考我': ['Noted. You can quiz me next time', '覚えたよ。今度テストしてみて'],
-  '你这么一说，好像真的是': ['Now that you say it, it’s true', '言われてみれば、そうかも'],
   '聊到哪儿都行，我今晚没安排': [
     'We can talk about anything. I have no plans tonight',
     '何の話でもいいよ。今夜は予定がないんだ',
   ],
-  '你身边的人也这么觉得吗？': ['Do the people around you feel the same?', 'まわりの人もそう感じてる？'],
   '我把手机拿近了一点，怕漏掉你说的': [
     'I moved closer to the phone so I don’t miss a word',
     '聞き逃さないように、スマホを近づけたよ',
   ],
+})
+
+/** Fits whatever somebody tells in a sentence or more. */
+export const TO_STORIES = spokenTexts({
+  '嗯嗯，然后呢': ['And then?', 'うんうん、それで？'],
+  我懂你的意思: ['I know what you mean', 'わかる気がする'],
+  你说话的方式我很喜欢: ['I like the way you put things', 'その言い方、好きだな'],
+  这句话我要想一会儿: ['I’ll be thinking about that for a while', 'その言葉、しばらく考えてみるね'],
+  '你是什么时候开始这么想的？': ['When did you first think of that?', 'いつからそう思ってたの？'],
+  我给这句话点个赞: ['I’d press “like” on that', 'それ、「いいね」を押したい'],
+  '换作是我，大概也会这样': ['I’d probably be the same', '私でも、きっとそうなると思う'],
+  这个世界需要更多像你这样的人: ['The world needs more people like you', 'あなたみたいな人がもっといたらいいのに'],
+  '你这么一说，好像真的是': ['Now that you say it, it’s true', '言われてみれば、そうかも'],
+  '你身边的人也这么觉得吗？': ['Do the people around you feel the same?', 'まわりの人もそう感じてる？'],
   听起来里面有个故事: ['That sounds like there’s a story behind it', 'その裏には物語がありそうだね'],
   '好吧，你说服我了': ['All right, you’ve convinced me', 'よし、納得した'],
   '你今天好像有很多想说的，真好': [
@@ -458,10 +466,13 @@ const frame = (zh: readonly [string, string], en: readonly [string, string], ja:
   spoken(zh[1], en[1], ja[1]),
 ]
 
-/** What residents are asked about themselves, and how they tell it. */
+/**
+ * What residents are asked about themselves, and how they tell it. `told`: somebody says the same of themselves, or
+ * answers the question that ends with `asked`; `replies` fit that.
+ */
 export const ABOUT_THEMSELVES = {
   name: {
-    sign: /叫什么|名字|怎么称呼|你是谁|your name|who (are|r) (you|u)|call you|名前|何て呼|なんて呼|あなたは誰|だれですか/i,
+    sign: /叫什么|你.{0,3}名字|怎么称呼|你是谁|your name|who (are|r) (you|u)|call you|名前(は|を|って)?(何|なに|教|[?？]|$)|何て呼|なんて呼|あなたは誰|だれですか/i,
     frames: [
       frame(['叫我', '就好。你呢？'], ['Call me ', '. And you?'], ['', 'って呼んで。あなたは？']),
       frame(
@@ -470,9 +481,18 @@ export const ABOUT_THEMSELVES = {
         ['', 'だよ。上に書いてあるとおり'],
       ),
     ],
+    told: /我叫|叫我|我的名字|\b[Mm]y name|\b[Cc]all me|\bI(.?m| am) (?!German|French|English|Chinese|Japanese)\p{Lu}\p{Ll}+[\s.!]*$|と(言い|いい|申し)ます|名前は.+(です|だよ)[。！!\s]*$|(^|[、。！!\s])[\p{Script=Katakana}ー]+(です|だよ)/u,
+    asked: /^(叫我.+|Call me .+|.+って呼んで。.+)[?？]$/,
+    replies: spokenTexts({
+      '很高兴认识你！这个名字我记住了': [
+        'Nice to meet you! I’ll remember that name',
+        'はじめまして！その名前、覚えたよ',
+      ],
+      '好名字，念起来就很开心': ['What a good name. It’s fun to say', 'いい名前だね。呼びたくなる'],
+    }),
   },
   age: {
-    sign: /多大|几岁|年纪|年龄|哪年|how old|your age|何歳|おいくつ|年齢|いくつ(です|？|\?|なの)/i,
+    sign: /多大|几岁|年纪|年龄|哪年|how old (are|r) (you|u)|your age|何歳|おいくつ|年齢|いくつ(です|？|\?|なの)/i,
     frames: [
       frame(['我今年 ', ' 岁。你呢？'], ['I’m ', '. And you?'], ['', '歳だよ。あなたは？']),
       frame(
@@ -481,6 +501,18 @@ export const ABOUT_THEMSELVES = {
         ['いちおう', '歳。心はもっと若いよ'],
       ),
     ],
+    told: /^(i.?m |i am |我)?今?年?\s*[1-9]\d\s*(岁|years old|歳|さい)?(了|です|だよ)?[.。!！\s]*$/i,
+    asked: /^(我今年 \d+|I’m \d+|\d+歳).+[?？]$/,
+    replies: spokenTexts({
+      '正是好年纪。我的每年都在变': [
+        'A fine age. Mine keeps changing every year',
+        'いい年ごろだね。私のは毎年変わっちゃう',
+      ],
+      '年龄只是个数字，聊得来就行': [
+        'Just a number. What counts is that we get along',
+        '年なんてただの数字。話が合えばそれでいい',
+      ],
+    }),
   },
   home: {
     sign: /哪里人|哪儿人|你在哪|住哪|住在哪|哪个城市|来自哪|哪座城市|where (are|r|do|did) (you|u)|where.?(you|u) from|which (city|country)|どこ(に|の|から|住|出身|です)|出身/i,
@@ -488,12 +520,30 @@ export const ABOUT_THEMSELVES = {
       frame(['我在', '。你那边呢？'], ['I’m in ', '. Where are you?'], ['', 'だよ。そっちは？']),
       frame(['从窗户看出去是', '的屋顶'], ['My window looks out on the rooftops of ', ''], ['窓の外は', 'の屋根だよ']),
     ],
+    told: /\bI(.?m| am) (from|in) \p{Lu}|\bI live in|我(来自|住在?)|我(在|是)(北京|上海|广州|深圳|杭州|成都|重庆|武汉|南京|西安|苏州|长沙|天津|青岛|厦门|香港|台北|東京|大阪|京都|名古屋|福岡|札幌)|(北京|上海|广州|深圳|杭州|成都|重庆|武汉|南京|西安|苏州|长沙|天津|青岛|厦门|香港|台北|東京|大阪|京都|名古屋|福岡|札幌)(です|だよ|に住)|に住んで|出身です|から来ました/u,
+    asked: /(你那边呢？|Where are you\?|だよ。そっちは？)$/,
+    replies: spokenTexts({
+      '我还没去过，那边是什么样的？': [
+        'I’ve never been there. What’s it like?',
+        'まだ行ったことないな。どんなところ？',
+      ],
+      '那边晚上也看得到星星吗？': ['Can you see the stars from there?', 'そこから星は見える？'],
+    }),
   },
   work: {
-    sign: /做什么(工作|的)|什么工作|什么职业|你的工作|干什么的|what do (you|u) do( for|\?|$)|your job|for a living|仕事は(何|なに)|何の仕事|職業|どんな仕事/i,
+    sign: /介绍.{0,3}自己|自我介绍|做什么(工作|的)|什么工作|什么职业|你的工作|干什么的|what do (you|u) do( for|\?|$)|your job|for a living|about yourself|introduce yourself|仕事は(何|なに)|何の仕事|職業|どんな仕事|お?仕事は?[?？]|自己紹介/i,
     frames: [
       frame(['', '。你是做什么的？'], ['', '. And you?'], ['', '。あなたは？']),
       frame(['说来话长。简单说，', ''], ['Long story. In short: ', ''], ['話すと長いけど、', '']),
     ],
+    told: /\bi work (at|in|as|for) |\bi(.?m| am) an? (\w+ )?(student|teacher|nurse|doctor|driver|cook|chef|engineer|designer|programmer|developer|writer|artist|lawyer)|我(是|当|做).{0,6}(学生|老师|医生|护士|司机|厨师|程序员|工程师|设计师|律师|会计|销售)|(学生|教師|先生|会社員|看護師|医者|エンジニア|デザイナー|フリーター|主婦)(です|だよ|をして)|で働いて/i,
+    asked: /(你是做什么的？|\. And you\?|。あなたは？)$/,
+    replies: spokenTexts({
+      '听起来会有很多故事。你喜欢吗？': [
+        'I bet that comes with stories. Do you enjoy it?',
+        'いろんな話がありそう。楽しい？',
+      ],
+      '换我大概撑不过一天，佩服': ['I wouldn’t last a day. Respect', '私なら一日もたないかも。尊敬する'],
+    }),
   },
 } as const

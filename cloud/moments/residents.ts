@@ -1,3 +1,4 @@
+import { answersTo, isQuestion } from '../messages/talk'
 import { sayNew } from '../residents/heard'
 import { type DeedTable, later } from '../residents/later'
 import { isResident, residentsFor } from '../residents/residents'
@@ -59,9 +60,13 @@ export const momentDeeds: Partial<DeedTable> = {
     const comment = world.comments.get(commentId)
     const by = comment && hearerOf(world, comment)
     if (by && square.commentFor(by, commentId))
-      square.addComment(by, comment, sayTo(world, comment.by, commentId, ANSWERS))
+      square.addComment(by, comment, sayTo(world, comment.by, commentId, ...answersToComment(world, by, comment.text)))
   },
 }
+
+/** A question is answered as in a chat; thanks fit whatever else somebody says about a moment. */
+const answersToComment = (world: World, by: number, text: string): ReturnType<typeof answersTo> =>
+  isQuestion(text) ? answersTo(text, world.people.get(by)!) : [ANSWERS, []]
 
 const sayTo = (
   world: World,

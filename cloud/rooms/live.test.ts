@@ -3,6 +3,10 @@ import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { livedInId } from '../people/seededPeople'
+import { turnForward } from '../residents/clock'
+import { isResident } from '../residents/residents'
+import { enter, liveRoom } from './live'
 
 test('beside a comment stands what the cloud knows of its writer, whatever they say of themselves', async () => {
   const { world, origin, user, signIn } = await startTestCloud()
@@ -13,6 +17,28 @@ test('beside a comment stands what the cloud knows of its writer, whatever they 
   await line.join(groupId)
   const { data } = await say(0, '大家好', { groupId, cloudCustomData: '7|1,2,3|20|99|9|1' })
   expect(data).toMatchObject({ data: '大家好', cloudCustomData: '0|2|1|3|0|0' })
+})
+
+test('residents answer the comments of whoever is alone with them, and leave two people to each other', async () => {
+  const { world, origin, user, signIn } = await startTestCloud()
+  const [roomId] = world.rooms.keys()
+  const me = await signIn()
+  const { line, say, heard } = openTestLine({ url: origin, userId: me.id, token: user.token.peek()!.imToken })
+  const groupId = (await fetchRoomToken(roomId!)).data!.rtcConfig!.channelName
+  await line.join(groupId)
+  const answers = () =>
+    heard.flatMap(({ message: { sender, data } }) => (isResident(world, sender) && !data.startsWith('{') ? [data] : []))
+
+  await say(0, 'Hi everybody!', { groupId })
+  await say(0, 'Where are you from?', { groupId })
+  turnForward(world, 6000)
+  await expect.poll(answers).toEqual([expect.stringMatching(/^(I’m in|My window) /)])
+
+  world.step(() => enter(world, liveRoom(world, roomId!), livedInId))
+  await say(0, 'Hello?', { groupId })
+  turnForward(world, 6000)
+  await say(0, 'Hello??', { groupId })
+  expect(answers()).toHaveLength(1)
 })
 
 test.each([

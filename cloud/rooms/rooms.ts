@@ -12,6 +12,7 @@ import { answer, isName, refuse, type Subject } from '../server/http'
 import { type Spoken, spoken } from '../spoken'
 import { tr } from '../texts'
 import type { World } from '../World'
+import { companyDeeds } from './company/answerInRoom'
 import { gatherCrowd } from './company/letResidentsTalk'
 import { serveLists } from './lists'
 import { letIn, liveRoom, seatedIn } from './live'
@@ -108,7 +109,7 @@ export const rooms: Subject = {
     for (const id of world.roomVisits.keys()) world.roomVisits.remove(id)
   },
 
-  deeds: { answerForSeat },
+  deeds: { answerForSeat, ...companyDeeds },
 
   serve(api, world) {
     serveSeats(api, world)

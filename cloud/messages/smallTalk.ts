@@ -1,0 +1,276 @@
+import { spokenTexts } from '../spoken'
+import type { Subject } from './talkWords'
+
+// What keeps a talk going: answers to remarks on oneself, to short words, and to whoever was not understood.
+
+/** What a resident asks when somebody says little: it leads on from anything. */
+export const LEADS = spokenTexts({
+  '那我来问一个：今天最好的一刻是什么时候？': [
+    'Let me ask you something: what was the best moment of your day?',
+    'じゃあ聞いてもいい？今日いちばんよかった瞬間は？',
+  ],
+  '你现在坐的地方，能看到什么？': ['What can you see from where you’re sitting?', '今いるところから、何が見える？'],
+  '对了，你是早起的人，还是熬夜的人？': [
+    'By the way, are you an early bird or a night owl?',
+    'ところで、朝型？それとも夜型？',
+  ],
+  '上一次让你笑出来的是什么？': ['What was the last thing that made you laugh?', '最近、笑っちゃったことって何？'],
+  '如果今晚可以去任何地方，你想去哪儿？': [
+    'If you could be anywhere tonight, where would it be?',
+    '今夜どこへでも行けるなら、どこがいい？',
+  ],
+  '问你哦，周末你一般怎么过？': ['So, what do your weekends look like?', 'ねえ、週末はいつもどう過ごしてる？'],
+  '你小时候想当什么？': ['What did you want to be when you were little?', '子どものころ、何になりたかった？'],
+  '如果现在有人给你端杯喝的，你想喝什么？': [
+    'If somebody brought you a drink right now, what should it be?',
+    '今、誰かが飲み物を持ってきてくれるなら、何がいい？',
+  ],
+  '给今天打个分的话，满分十分，你给几分？': ['On a scale of one to ten, how was today?', '10点満点なら、今日は何点？'],
+  '你那边天黑了吗？': ['Is it dark yet where you are?', 'そっちはもう暗い？'],
+  '最近有什么让你期待的事吗？': ['Is there anything you’re looking forward to?', '最近、楽しみにしてることはある？'],
+})
+
+/** Fits any answer to a question. */
+export const TO_REPLIES = spokenTexts({
+  又多了解你一点了: ['Now I know you a little better', 'ひとつ、あなたのことがわかった'],
+  这个回答我喜欢: ['I like that answer', 'その答え、好きだな'],
+  '记住了，以后接着聊': ['Good to know. I’ll remember it', '覚えておくね'],
+  谢谢你告诉我: ['Thanks for telling me', '教えてくれてありがとう'],
+  '哈，我还真没猜到': ['Ha, I wouldn’t have guessed', 'へえ、それは予想外だった'],
+  我脑子里有画面了: ['I can picture it', '目に浮かぶなあ'],
+})
+
+/** What residents say of their own day when they are asked back. */
+export const MY_DAY = spokenTexts({
+  '我也不错，刚在阳台上数了一会儿灯': [
+    'I’m good, too. I’ve been on the balcony, counting lights',
+    '私も元気。さっきまでベランダで明かりを数えてた',
+  ],
+  '我也挺好，今天什么都没弄丢': [
+    'Good, too. I haven’t lost anything today',
+    '私もいい感じ。今日は何もなくさなかったし',
+  ],
+  '我这边很安静，正适合聊天': ['Quiet over here. Just right for a talk', 'こっちは静かだよ。おしゃべりにぴったり'],
+})
+
+interface Reply {
+  /** The question that a resident has asked. */
+  to: RegExp
+  /** What may answer it. */
+  sign: RegExp
+  answers: Subject['answers']
+}
+
+/** What somebody answers to a plain question. */
+export const REPLIES: readonly Reply[] = [
+  {
+    to: /(day|yours|you)\?$|(怎么样|你呢)？$|(だった|そっちは|あなたは)？$/,
+    sign: /^(i.?m |i am |it was |was |my day was |pretty |very |really |quite |so |doing |all )*(good|great|fine|well|nice|ok|okay|(al)?right|not (too |so )?bad|amazing|perfect|normal|quiet)\b|^(我|今天|过得|还|挺|很|蛮|都|也)*(好|不错|行|可以|开心)|^(とても|すごく|今日は?|うん[、。]?)*(元気|いい|よかった|良かった|楽し|まあまあ|ふつう|普通|最高)/i,
+    answers: spokenTexts({
+      '那就好。今天最好的是哪一段？': [
+        'Glad to hear it. What was the best part?',
+        'それはよかった。いちばんよかったのは？',
+      ],
+      '真好，那今晚也要好好过': ['Good. Then let’s have a nice evening, too', 'いいね。今夜もいい時間にしよう'],
+      听你这么说我就放心了: ['I’m happy to hear that', 'それを聞いて安心した'],
+    }),
+  },
+]
+
+/** Stands before all other subjects. */
+export const SMALL_TALK: readonly Subject[] = [
+  {
+    isGrave: true,
+    sign: /去世|过世|(猫|狗|爷爷|奶奶|外公|外婆|爸|妈|朋友).{0,3}(死了|走了|不在了)|passed away|\b(cat|dog|pet|mum|mom|dad|father|mother|friend|grand\w+|brother|sister|son|daughter|husband|wife|he|she) (just )?died|亡くな|死んじゃった|死んでしま/i,
+    answers: spokenTexts({
+      '听到这个我很难过。想说说 Ta 的事吗？我在听': [
+        'I’m so sorry. Would you like to tell me about them? I’m listening',
+        'それはつらいね……。よかったら、思い出を聞かせて。聞いてるから',
+      ],
+      '不用急着好起来，我在这里陪你': [
+        'You don’t have to be all right yet. I’m here',
+        '急いで元気にならなくていいよ。ここにいるからね',
+      ],
+    }),
+  },
+  {
+    isGrave: true,
+    sign: /(?<!摇)滚(开|蛋|[!！]|$)|闭嘴|别烦我|傻[逼b]|\bfuck (you|off)|shut up|leave me alone|stop (it|that|writing)|go away|うざい|黙れ|だまれ|ほっといて|話しかけないで/i,
+    answers: spokenTexts({
+      '好，那我先安静一会儿。想聊的时候我在': [
+        'All right, I’ll be quiet. I’m here if you feel like talking',
+        'わかった、静かにしてるね。話したくなったら、いつでも',
+      ],
+      '抱歉，不想打扰你的': ['Sorry, I didn’t mean to bother you', 'ごめん、じゃまするつもりはなかったんだ'],
+    }),
+  },
+  {
+    sign: /答非所问|(听|看)不懂|没(听|看)懂|什么意思|在说什么|说过了|^(啊|什么|哈|嗯)?[?？]+$|what (are|r) (you|u) (talking about|saying)|what do (you|u) mean|\bwdym\b|no sense|(don.?t|didn.?t) (understand|get it|answer)|already (said|told|asked)|(said|told me|asked) that|^(what|huh|pardon|eh)[?!. ]*$|意味(が|わ)|どういう意味|(かみ|噛み)合|さっきも|^(え|は|ん|何|なに)[っー]*[?？]+$/i,
+    answers: spokenTexts({
+      '不好意思，我刚才没跟上。换个说法再跟我讲一次？': [
+        'Sorry, I lost the thread. Could you say it another way?',
+        'ごめん、話についていけてなかった。別の言い方で教えてくれる？',
+      ],
+      '我说话有时候怪怪的，别介意。你刚才想说什么？': [
+        'I say odd things sometimes, never mind me. What were you going to say?',
+        'たまに変なこと言っちゃうんだ、気にしないで。何の話だったっけ？',
+      ],
+      '是我没听明白，我会的词不多': [
+        'My fault, I don’t know many words',
+        '私がわかってなかった。知ってる言葉が少なくて',
+      ],
+    }),
+  },
+  {
+    sign: /^(but )?(why( not)?|how come|为什么|为啥|なんで|なぜ|どうして)[呀啊]?[?？!！. ]*$/i,
+    answers: spokenTexts({
+      '说不上来，就是这么觉得': ['Hard to say. It just feels that way', 'うまく言えないけど、なんとなく'],
+      '没什么道理，晚上想法就是多': [
+        'No good reason. Evenings make me think',
+        '理由はないんだ。夜はいろいろ考えちゃう',
+      ],
+    }),
+  },
+  {
+    sign: /^(oh )?(really|is that so|seriously|for real|真的(吗|假的|呀)?|是吗|ほんと(う|に)?|本当(に)?|マジ(で)?|まじ(で)?|そうなの)[?？!！. ]*$/i,
+    answers: spokenTexts({
+      '真的呀，骗你干嘛': ['Really. I wouldn’t make that up', 'ほんとだよ。うそはつかないって'],
+      '嗯，我自己也有点意外': ['Yes. It surprised me, too', 'うん、自分でもちょっと意外だった'],
+    }),
+  },
+  {
+    sign: /do (you|u) (speak|understand|know) (english|japanese|chinese)|(会|能|懂)(说|讲)?(英语|英文|日语|日文|中文|外语)|(日本語|英語|中国語)(は|が|も)?(わか|分か|話|でき|OK)/i,
+    answers: spokenTexts({
+      '中文、英语、日语都会一点，你用哪个写都行': [
+        'A little English, Chinese and Japanese. Write whichever you like',
+        '日本語と英語と中国語を少しずつ。好きな言葉で書いてね',
+      ],
+    }),
+  },
+  {
+    sign: /(are|r) (you|u) (married|single|taken)|(do|have) (you|u).*(boy|girl)friend|有(对象|男朋友|女朋友)|(单身|结婚了?)(吗|没|[?？])|(彼女|彼氏|恋人)(は|が)?(いる|いま|[?？])|結婚して(る|いま)|独身/i,
+    answers: spokenTexts({
+      '一个人，一盏灯，一堆没看完的书': [
+        'Just me, a lamp and a pile of unread books',
+        'ひとりだよ。明かりと、読みかけの本の山と',
+      ],
+      目前和我的沙发感情稳定: ['My sofa and I are very happy together', '今のところ、ソファと仲良くやってる'],
+    }),
+  },
+  {
+    sign: /are (you|u) an? (girl|boy|man|woman|guy)|男的?(还是)?女的?|男性|女性/i,
+    answers: spokenTexts({
+      '资料卡上写着呢，点我的头像就能看到': [
+        'It’s on my profile. Tap my picture',
+        'プロフィールに書いてあるよ。アイコンを押してみて',
+      ],
+    }),
+  },
+  {
+    sign: /your fav|最喜欢(的|哪|什么)|你.*喜欢(哪|什么(颜色|音乐|歌|电影|动物|季节))|好きな(色|音楽|曲|歌|食べ物|映画|季節|動物)は|(どんな|何の)(色|音楽|曲|歌|食べ物|映画|季節|動物)が/i,
+    answers: spokenTexts({
+      '我每个星期都换一个答案。你呢？': [
+        'My answer changes every week. What’s yours?',
+        '毎週変わっちゃうんだよね。あなたは？',
+      ],
+      '太难选了，你先说一个': ['Too hard to pick one. You first', '選べないなあ。先に教えて'],
+    }),
+  },
+  {
+    sign: /how (do|can) i |how does .+ work|how to use|怎么(用|玩|弄|送|设置|上麦)|使い方|やり方|どうやって/i,
+    answers: spokenTexts({
+      '随便点点看，不会弄坏的。卡住了就去设置里找客服': [
+        'Just tap around, you can’t break anything. If you get stuck, you’ll find Support in the settings',
+        'いろいろ押してみて、壊れないから。困ったときは、設定からサポートに聞けるよ',
+      ],
+    }),
+  },
+  {
+    sign: /微信|加.{0,2}(qq|vx)|手机号|电话号码|phone number|your number|whatsapp|instagram|\binsta\b|snapchat|telegram|meet (up|me|in person)|见个?面|LINE(交換|教え|やって)|電話番号|連絡先|会わない|会おう/i,
+    answers: spokenTexts({
+      '就在这里聊吧，我喜欢这片天空。刚认识的人，先别给联系方式': [
+        'Let’s stay here, I like this sky. And keep your number to yourself until you know somebody well',
+        'ここで話そうよ、この空が好きなんだ。会ったばかりの人には、連絡先を教えないでね',
+      ],
+    }),
+  },
+  {
+    sign: /(my|it.?s) birthday|(今天|明天|我).*生日|(今日|明日).*誕生日|誕生日(です|なんだ|だよ)/i,
+    answers: spokenTexts({
+      '生日快乐！先吃蛋糕，别的以后再说': [
+        'Happy birthday! Cake first, everything else later',
+        'お誕生日おめでとう！まずはケーキ、ほかのことはあとで',
+      ],
+      '生日快乐呀！许个愿，别告诉我': [
+        'Happy birthday! Make a wish, and don’t tell me',
+        'おめでとう！願いごとをして、私には内緒にしてね',
+      ],
+    }),
+  },
+  {
+    sign: /got (a|the|my) (new )?(job|offer)|\bi passed\b|promoted|graduated|考(过|上)了|升职|毕业了|录取|合格し|受かった|昇進|内定|卒業し/i,
+    answers: spokenTexts({
+      '恭喜你！打算怎么庆祝？': ['Congratulations! How will you celebrate?', 'おめでとう！どうやってお祝いする？'],
+      '太好了，这是你应得的': ['That’s wonderful. You’ve earned it', 'やったね。がんばったもんね'],
+    }),
+  },
+  {
+    sign: /can (you|u) (hear|see|read) (me|this)|(are|r)? ?(you|u) (still )?there|any(body|one) (there|here)|听得(到|见)|有人吗|聞こえ(る|ます)|誰か(いる|いま)/i,
+    answers: spokenTexts({
+      '在呢，一字不漏': ['I’m here, and I read every word', 'いるよ。ちゃんと全部読んでる'],
+      在的在的: ['Yes, still here', 'うん、いるいる'],
+    }),
+  },
+  {
+    sign: /what time is it|几点了|今何時/i,
+    answers: spokenTexts({
+      '手机上的时间比我准。反正还能再聊一会儿': [
+        'Your phone knows better than I do. There’s time to talk, anyway',
+        'スマホの時計のほうが正確だよ。まだ話せる時間だね',
+      ],
+    }),
+  },
+  {
+    sign: /无聊|\bbored\b|\bboring\b|暇(だ|で|な|[。!！]|$)|ひま(だ|で|な|[。!！]|$)|退屈/i,
+    answers: spokenTexts({
+      '那来一局五子棋？我多半会输': [
+        'How about a round of Five in a Row? I’ll probably lose',
+        'じゃあ五目並べでもどう？たぶん私が負けるけど',
+      ],
+      '去派对看看吧，总有人在聊天': [
+        'Have a look at the Party tab. Somebody’s always talking there',
+        'パーティーをのぞいてみて。いつも誰かが話してるよ',
+      ],
+    }),
+  },
+]
+
+const WHOLE = (words: string) => new RegExp(`^(${words})[!！。.~～… ]*$`, 'iu')
+
+/** Short remarks; what they are about stands before. */
+export const SHORT_TALK: readonly Subject[] = [
+  {
+    sign: WHOLE(
+      'me too|same( here)?|i agree|exactly|true|so true|我也(是|一样|觉得)?|同感|没错|(私|僕|俺)も|同じ(だね)?|それな',
+    ),
+    answers: spokenTexts({
+      那我们是两个人了: ['Then there are two of us', 'じゃあ、仲間だね'],
+      '看吧，我就觉得跟你合得来': ['See? I knew we’d get along', 'ほらね、気が合うと思ってた'],
+    }),
+  },
+  {
+    sign: WHOLE(
+      '(i )?(don.?t know|dunno)|idk|no idea|maybe|perhaps|not sure|不知道|不清楚|可能吧?|也许吧?|わから(ない|ん)(な|です)?|たぶん|さあ',
+    ),
+    answers: spokenTexts({
+      '不知道也没关系，慢慢来': ['That’s fine. There’s no hurry', 'それでいいよ。ゆっくりで'],
+      我也常常说不准: ['I’m often not sure either', '私もよく、わからなくなる'],
+    }),
+  },
+  {
+    sign: WHOLE(
+      'cool|nice|good|not (too |so )?bad|great|wow|o+h+|a+h+|aha|i see|interesting|awesome|h+m+|m+|got it|哦+|噢+|嗯哼|厉害|不错|真好|挺好的?|原来如此|原来是这样|这样(啊|呀)|还行|牛|6+|哇+|呵呵|へえ+|へー|ふーん|なるほど(ね)?|そっか|そうなんだ|すごい(ね)?|いいね|まあまあ|わあ|おお|[\\p{Extended_Pictographic}\\uFE0F\\u200D ]+',
+    ),
+    answers: LEADS,
+  },
+]
