@@ -40,42 +40,34 @@ export const TO_REPLIES = spokenTexts({
   我脑子里有画面了: ['I can picture it', '目に浮かぶなあ'],
 })
 
-/** What residents say of their own day when they are asked back. */
-export const MY_DAY = spokenTexts({
-  '我也不错，刚在阳台上数了一会儿灯': [
-    'I’m good, too. I’ve been on the balcony, counting lights',
-    '私も元気。さっきまでベランダで明かりを数えてた',
-  ],
-  '我也挺好，今天什么都没弄丢': [
-    'Good, too. I haven’t lost anything today',
-    '私もいい感じ。今日は何もなくさなかったし',
-  ],
-  '我这边很安静，正适合聊天': ['Quiet over here. Just right for a talk', 'こっちは静かだよ。おしゃべりにぴったり'],
-})
-
-interface Reply {
-  /** The question that a resident has asked. */
-  to: RegExp
-  /** What may answer it. */
-  sign: RegExp
-  answers: Subject['answers']
+/** Questions how somebody is, or how their day was. */
+export const DAY = {
+  /** The end of such a question. */
+  asked: /(day|yours|you)\?$|(怎么样|你呢)？$|(だった|そっちは|あなたは)？$/,
+  /** They are well. */
+  isWell:
+    /^(i.?m |i am |it was |was |my day was |pretty |very |really |quite |so |doing |all )*(good|great|fine|well|nice(?! to)|ok|okay|(al)?right|not (too |so )?bad|amazing|perfect|normal|quiet)\b|^(我|今天|过得|还|挺|很|蛮|都|也)*(好|不错|行|可以|开心)|^(とても|すごく|今日は?|うん[、。]?)*(元気|いい|よかった|良かった|楽し|まあまあ|ふつう|普通|最高)/i,
+  toWell: spokenTexts({
+    '那就好。今天最好的是哪一段？': [
+      'Glad to hear it. What was the best part?',
+      'それはよかった。いちばんよかったのは？',
+    ],
+    '真好，那今晚也要好好过': ['Good. Then let’s have a nice evening, too', 'いいね。今夜もいい時間にしよう'],
+    听你这么说我就放心了: ['I’m happy to hear that', 'それを聞いて安心した'],
+  }),
+  /** For whoever asks back. */
+  own: spokenTexts({
+    '我也不错，刚在阳台上数了一会儿灯': [
+      'I’m good, too. I’ve been on the balcony, counting lights',
+      '私も元気。さっきまでベランダで明かりを数えてた',
+    ],
+    '我也挺好，今天什么都没弄丢': [
+      'Good, too. I haven’t lost anything today',
+      '私もいい感じ。今日は何もなくさなかったし',
+    ],
+    '我这边很安静，正适合聊天': ['Quiet over here. Just right for a talk', 'こっちは静かだよ。おしゃべりにぴったり'],
+  }),
 }
-
-/** What somebody answers to a plain question. */
-export const REPLIES: readonly Reply[] = [
-  {
-    to: /(day|yours|you)\?$|(怎么样|你呢)？$|(だった|そっちは|あなたは)？$/,
-    sign: /^(i.?m |i am |it was |was |my day was |pretty |very |really |quite |so |doing |all )*(good|great|fine|well|nice|ok|okay|(al)?right|not (too |so )?bad|amazing|perfect|normal|quiet)\b|^(我|今天|过得|还|挺|很|蛮|都|也)*(好|不错|行|可以|开心)|^(とても|すごく|今日は?|うん[、。]?)*(元気|いい|よかった|良かった|楽し|まあまあ|ふつう|普通|最高)/i,
-    answers: spokenTexts({
-      '那就好。今天最好的是哪一段？': [
-        'Glad to hear it. What was the best part?',
-        'それはよかった。いちばんよかったのは？',
-      ],
-      '真好，那今晚也要好好过': ['Good. Then let’s have a nice evening, too', 'いいね。今夜もいい時間にしよう'],
-      听你这么说我就放心了: ['I’m happy to hear that', 'それを聞いて安心した'],
-    }),
-  },
-]
 
 /** Stands before all other subjects. */
 export const SMALL_TALK: readonly Subject[] = [

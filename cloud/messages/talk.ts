@@ -1,7 +1,8 @@
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { ageOf, type Person } from '../people/people'
 import { residentFacts } from '../people/seededPeople'
-import { LEADS, MY_DAY, REPLIES, SHORT_TALK, SMALL_TALK, TO_REPLIES } from './smallTalk'
+import { translateMarked } from '../texts'
+import { DAY, LEADS, SHORT_TALK, SMALL_TALK, TO_REPLIES } from './smallTalk'
 import { ABOUT_THEMSELVES, ASKS_BACK, SUBJECTS, TO_ANYTHING, TO_QUESTIONS, TO_STORIES } from './talkWords'
 
 type Fact = keyof typeof ABOUT_THEMSELVES
@@ -20,6 +21,8 @@ export const isQuestion = (text: string) =>
 const sentencesOf = (text: string) => text.match(/[^.。!！?？\n]+[.。!！?？\s]*/g) ?? [text]
 /** Longer texts tell something. */
 const isStory = (text: string) => textDisplayLength(text) > 20
+
+const formsOf = (text: string) => ['zh', 'en', 'ja'].map((language) => translateMarked(text, language))
 
 const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: String(ageOf(by.birthday)) })
 
@@ -41,20 +44,23 @@ export function answersTo(text: string, by: Readonly<Person>, before = ''): Answ
 
   const others = question ? TO_QUESTIONS : isStory(text) ? TO_STORIES : ANYTHING
   const told = FACTS.find((fact) => ABOUT_THEMSELVES[fact].told.test(text))
-  const reply = REPLIES.find(({ to }) => to.test(before))
+  const isWell = sentencesOf(text).some((sentence) => DAY.isWell.test(sentence))
+  const askedFor = FACTS.find((one) => formsOf(tell(one)[0]!).includes(before))
+  const wasAskedAboutDay = !askedFor && DAY.asked.test(before)
   if (ASKS_BACK.test(text)) {
+    // Whoever was asked the same knows the resident's side already.
+    if (askedFor) return [ABOUT_THEMSELVES[askedFor].replies, TO_REPLIES]
     if (told) return [tell(told).slice(1), TO_ANYTHING]
-    if (reply) return [MY_DAY, TO_ANYTHING]
+    if (isWell || wasAskedAboutDay) return [DAY.own, TO_ANYTHING]
   } else if (!question) {
     if (told) return [ABOUT_THEMSELVES[told].replies, TO_REPLIES]
-    if (reply?.sign.test(text)) return [reply.answers, TO_REPLIES]
+    if (isWell && wasAskedAboutDay) return [DAY.toWell, TO_REPLIES]
   }
 
   const subject = ALL_SUBJECTS.find(({ sign }) => sign.test(point)) ?? ALL_SUBJECTS.find(({ sign }) => sign.test(text))
   if (subject) return [subject.answers, others]
   if (question || !/[?？]$/.test(before)) return [others, ANYTHING]
-  const answered = FACTS.find((fact) => ABOUT_THEMSELVES[fact].asked.test(before))
-  return [answered ? ABOUT_THEMSELVES[answered].replies : TO_REPLIES, others]
+  return [askedFor ? ABOUT_THEMSELVES[askedFor].replies : TO_REPLIES, others]
 }
 
 /** The language of a text, as far as it shows; a few Latin letters are at home everywhere. `own` is the writer's. */

@@ -370,7 +370,6 @@ export const SUBJECTS: readonly Subject[] = [
         '私？だいたい同じ。ふつうで、けっこう満足',
       ],
       '我也一样，所以才想问你': ['Same here. That’s why I asked', '同じだよ。だから聞いてみたの'],
-      '我还在想，先听你说': ['Still thinking about it. You first', 'まだ考え中。先に聞かせて'],
     }),
   },
   {
@@ -405,6 +404,7 @@ export const TO_QUESTIONS = spokenTexts({
   '我要是知道就好了。你怎么看？': ['I wish I knew. What do you think?', 'わかったらいいんだけどね。どう思う？'],
   这个我得留到下次慢慢说: ['That one needs a longer evening', 'それは、もっと長い夜にゆっくり話したいな'],
   你为什么会想到问这个呀: ['What made you think of that?', 'どうしてそれを聞こうと思ったの？'],
+  '我还在想，先听你说': ['Still thinking about it. You first', 'まだ考え中。先に聞かせて'],
   一半一半吧: ['Half and half, I’d say', '半々くらいかな'],
   这得问比我聪明的人: ['You’d have to ask somebody smarter than me', 'それは、私より賢い人に聞かなくちゃ'],
   我猜你心里已经有答案了: ['I have a feeling you know the answer already', 'もう答えは出てるんじゃない？'],
@@ -467,8 +467,8 @@ const frame = (zh: readonly [string, string], en: readonly [string, string], ja:
 ]
 
 /**
- * What residents are asked about themselves, and how they tell it. `told`: somebody says the same of themselves, or
- * answers the question that ends with `asked`; `replies` fit that.
+ * What residents are asked about themselves, and how they tell it: first with the question given back. `told`: somebody
+ * says the same of themselves, and `replies` fit that.
  */
 export const ABOUT_THEMSELVES = {
   name: {
@@ -482,7 +482,6 @@ export const ABOUT_THEMSELVES = {
       ),
     ],
     told: /我叫|叫我|我的名字|\b[Mm]y name|\b[Cc]all me|\bI(.?m| am) (?!German|French|English|Chinese|Japanese)\p{Lu}\p{Ll}+[\s.!]*$|と(言い|いい|申し)ます|名前は.+(です|だよ)[。！!\s]*$|(^|[、。！!\s])[\p{Script=Katakana}ー]+(です|だよ)/u,
-    asked: /^(叫我.+|Call me .+|.+って呼んで。.+)[?？]$/,
     replies: spokenTexts({
       '很高兴认识你！这个名字我记住了': [
         'Nice to meet you! I’ll remember that name',
@@ -502,7 +501,6 @@ export const ABOUT_THEMSELVES = {
       ),
     ],
     told: /^(i.?m |i am |我)?今?年?\s*[1-9]\d\s*(岁|years old|歳|さい)?(了|です|だよ)?[.。!！\s]*$/i,
-    asked: /^(我今年 \d+|I’m \d+|\d+歳).+[?？]$/,
     replies: spokenTexts({
       '正是好年纪。我的每年都在变': [
         'A fine age. Mine keeps changing every year',
@@ -521,7 +519,6 @@ export const ABOUT_THEMSELVES = {
       frame(['从窗户看出去是', '的屋顶'], ['My window looks out on the rooftops of ', ''], ['窓の外は', 'の屋根だよ']),
     ],
     told: /\bI(.?m| am) (from|in) \p{Lu}|\bI live in|我(来自|住在?)|我(在|是)(北京|上海|广州|深圳|杭州|成都|重庆|武汉|南京|西安|苏州|长沙|天津|青岛|厦门|香港|台北|東京|大阪|京都|名古屋|福岡|札幌)|(北京|上海|广州|深圳|杭州|成都|重庆|武汉|南京|西安|苏州|长沙|天津|青岛|厦门|香港|台北|東京|大阪|京都|名古屋|福岡|札幌)(です|だよ|に住)|に住んで|出身です|から来ました/u,
-    asked: /(你那边呢？|Where are you\?|だよ。そっちは？)$/,
     replies: spokenTexts({
       '我还没去过，那边是什么样的？': [
         'I’ve never been there. What’s it like?',
@@ -537,7 +534,6 @@ export const ABOUT_THEMSELVES = {
       frame(['说来话长。简单说，', ''], ['Long story. In short: ', ''], ['話すと長いけど、', '']),
     ],
     told: /\bi work (at|in|as|for) |\bi(.?m| am) an? (\w+ )?(student|teacher|nurse|doctor|driver|cook|chef|engineer|designer|programmer|developer|writer|artist|lawyer)|我(是|当|做).{0,6}(学生|老师|医生|护士|司机|厨师|程序员|工程师|设计师|律师|会计|销售)|(学生|教師|先生|会社員|看護師|医者|エンジニア|デザイナー|フリーター|主婦)(です|だよ|をして)|で働いて/i,
-    asked: /(你是做什么的？|\. And you\?|。あなたは？)$/,
     replies: spokenTexts({
       '听起来会有很多故事。你喜欢吗？': [
         'I bet that comes with stories. Do you enjoy it?',
