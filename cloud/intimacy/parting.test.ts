@@ -72,3 +72,15 @@ test('only the one who was asked can answer, and a no changes nothing', async ()
   world.step(() => endAllRelations(world, other))
   expect((await fetchRelations(me.id)).data!.relationList).toEqual([])
 })
+
+test('a letter that nobody can answer any more holds nobody, and one that stays unanswered changes nothing', async () => {
+  const { world, me, other, unionId } = await startBound()
+  const askAndWait = async () => {
+    world.step(() => askToPart(world, me.id, unionId, '再见'))
+    turnForward(world, 25 * 3600_000)
+    return (await fetchNook(unionId)).isSuccess
+  }
+  expect(await askAndWait()).toBe(true)
+  world.step(() => world.people.change(other, { destroyedAt: Date.now() }))
+  expect(await askAndWait()).toBe(false)
+})

@@ -95,6 +95,9 @@ export const partingDeeds = {
   },
   endRelease(world: World, about: Deeds['endRelease']) {
     const bond = waiting(world, about)
-    if (bond) closeLetter(world, bond, LetterStatus.expired)
+    if (!bond) return
+    // Who has deleted their account can't answer: the other would be held until all of it is forgotten.
+    const isGone = world.people.get(partnerIn(bond, bond.release!.by))?.destroyedAt !== null
+    closeLetter(world, bond, isGone ? LetterStatus.agreed : LetterStatus.expired)
   },
 }
