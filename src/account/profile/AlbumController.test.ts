@@ -25,6 +25,7 @@ async function start(...names: string[]) {
   await expect.poll(() => album.saved.value).not.toBeNull()
   return {
     ...cloud,
+    me,
     album,
     back: () => page.onBack!(),
     isOpen: () => isOpen,
@@ -130,4 +131,15 @@ test('a page without changes is left at once, and takes its files with it', asyn
   await expect.poll(isOpen).toBe(false)
   album.dispose()
   await expect.poll(() => find('Files').list('/tmp')).toEqual([])
+})
+
+test('photos that another phone has added meanwhile are not thrown away', async () => {
+  const { album, me, world, savedIds } = await start('cat-1', 'sea-1')
+  const added = { id: 12, url: 'cloud:/pictures/photo/forest-1.svg' }
+  world.step(() => world.people.change(me.id, { album: [...me.album, added] }))
+  await album.saved.load() // as when the page is seen again
+  album.move(2, 0)
+  await album.saved.load()
+  await album.save.value!()
+  expect(savedIds()).toEqual([12, 10, 11])
 })

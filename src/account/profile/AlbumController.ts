@@ -22,17 +22,18 @@ const isOnDevice = (url: string) => url.startsWith('/')
 
 /** The own album. Whatever is done to it stays on this device until it is saved. */
 export class AlbumController extends Controller {
+  private readonly isChanged = reactive(false)
   /** The album as the server has it. Nothing is done to it before. */
   readonly saved = this.own(
     loadable(() => fetchUserAlbum(), {
-      onKnown: (photos, isFirst) => {
-        if (isFirst) this.photos.value = photos
+      onKnown: (photos) => {
+        // The whole album is saved: what another phone has added since would be thrown away.
+        if (!this.isChanged.peek()) this.photos.value = photos
       },
     }),
   )
   /** The `url` of a photo that is not saved yet is the path of its file. */
   readonly photos = reactive<readonly UserPhotoModel[]>([])
-  private readonly isChanged = reactive(false)
   private readonly saving = this.own(new Submission())
   /** Null: the album is full, or not known. */
   readonly add = computed(() => (this.saved.value && this.photos.value.length < ALBUM_SIZE ? this.pick : null))
@@ -57,7 +58,7 @@ export class AlbumController extends Controller {
 
   remove = async (photo: UserPhotoModel) => {
     const isSure = await this.ask(tr('确定要删除这张照片吗？'), tr('删除'))
-    if (isSure) this.change(this.photos.peek().filter((other) => other !== photo))
+    if (isSure) this.change(this.photos.peek().filter(({ url }) => url !== photo.url))
   }
 
   crop = async (photo: UserPhotoModel) => {
@@ -85,7 +86,7 @@ export class AlbumController extends Controller {
   private replace(photo: UserPhotoModel, path: string) {
     this.deleteLater(path)
     const next = photo.with({ url: path })
-    this.photos.value = this.photos.peek().map((other) => (other === photo ? next : other))
+    this.photos.value = this.photos.peek().map((other) => (other.url === photo.url ? next : other))
     return next
   }
 
