@@ -58,10 +58,9 @@ export class GiftService {
     return answer
   }
 
-  /** The gifts in the backpack; null if the request failed. */
-  async fetchBackpack(): Promise<readonly GiftInfoModel[] | null> {
-    const { data } = await fetchGiftPacket(this.sceneType, this.sceneId)
-    return data?.map((gift) => gift.asBackpackGift) ?? null
+  async fetchBackpack() {
+    const answer = await fetchGiftPacket(this.sceneType, this.sceneId)
+    return answer.map((gifts) => gifts.map((gift) => gift.asBackpackGift))
   }
 
   async send({ gift, count, receivers, pageName }: Giving): Promise<Sent> {

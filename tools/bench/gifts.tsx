@@ -86,7 +86,7 @@ class ManyGifts extends GiftService {
       GiftPanelModel.of({ tabs: [GiftPanelTabModel.of({ tabId: 1, tabName: '热门', gifts })] }),
     )
   }
-  override fetchBackpack = async () => null
+  override fetchBackpack = async () => ApiResponse.success([])
 }
 const panel = new GiftPanelController({
   service: new ManyGifts('private', 1, { isClosed: false }),

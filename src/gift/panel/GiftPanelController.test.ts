@@ -3,6 +3,7 @@ import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
+import { BACKPACK_TAB_ID } from '../../models/gift'
 import { RoomUser } from '../../models/room'
 import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
@@ -199,4 +200,23 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
   await elsewhere.load()
   expect(elsewhere.gifts.value.some((gift) => gift.isFree)).toBe(false)
   elsewhere.dispose()
+})
+
+test('a backpack is empty only once the server has said so', async () => {
+  const { panel, origin, hold } = await openPanel(12)
+  panel.dispose()
+  const service = new GiftService('private', receiver, { isClosed: false })
+  const opened = new GiftPanelController({ service, receivers: [receiver], pageName: '个人主页' })
+  AppRequest.init({ baseURL: origin, timeout: 500 })
+  const release = hold('/api/v1/gift/packet')
+  const loading = opened.load()
+  await expect.poll(() => opened.missing.value).toBeNull()
+  opened.tabId.value = BACKPACK_TAB_ID
+  expect(opened.missing.value).toMatchObject({ failure: null })
+  await loading
+  expect(opened.missing.value?.failure?.isSuccess).toBe(false)
+  release()
+  await opened.missing.value!.load()
+  expect([opened.missing.value, opened.gifts.value]).toEqual([null, []])
+  opened.dispose()
 })

@@ -63,6 +63,8 @@ export class GiftPanelController extends Controller {
   readonly model = reactive<GiftPanelModel | null>(null)
   /** Why the last load has failed, if there is nothing older to show. */
   readonly failure = reactive<ApiResponse<unknown> | null>(null)
+  /** How the backpack was loaded. Null: it is on its way. A later failure keeps what is there. */
+  private readonly backpack = reactive<ApiResponse<unknown> | null>(null)
   readonly tabId = reactive<number | null>(null)
   /** The gift chosen on each tab. */
   readonly selection = reactive<ReadonlyMap<number, number>>(new Map())
@@ -83,6 +85,13 @@ export class GiftPanelController extends Controller {
     const { gifts = [] } = this.tab.value ?? {}
     const direction = { none: 0, asc: 1, desc: -1 }[this.sortState.value]
     return direction ? [...gifts].sort((one, other) => direction * (one.sort - other.sort)) : gifts
+  })
+  /** Null: the gifts of the tab are known. Otherwise why they aren't; without a `failure` they are on their way. */
+  readonly missing = computed(() => {
+    const [failure, backpack] = [this.failure.value, this.backpack.value]
+    if (failure || !this.model.value) return { failure, load: this.load }
+    if (!this.tab.value?.isBackpackTab || backpack?.isSuccess) return null
+    return { failure: backpack, load: this.refreshBackpack }
   })
   /** The gift that a tap on "send" gives. */
   readonly selectedGift = computed(() => {
@@ -125,9 +134,14 @@ export class GiftPanelController extends Controller {
 
   refreshBackpack = async () => {
     const fresh = this.latest('backpack')
-    const held = await this.options.service.fetchBackpack()
+    const isKnown = this.backpack.peek()?.isSuccess
+    if (!isKnown) this.backpack.value = null
+    const answer = await this.options.service.fetchBackpack()
+    const { data: held } = answer
     const model = this.model.peek()
-    if (!held || !model || !fresh()) return
+    if (!model || !fresh()) return
+    if (held || !isKnown) this.backpack.value = answer
+    if (!held) return
     // Only a room opens boxes.
     const gifts = this.room ? held : held.filter((gift) => !gift.isBox)
     this.setPanelModel(model.with({ tabs: model.tabs.map((tab) => (tab.isBackpackTab ? tab.with({ gifts }) : tab)) }))

@@ -84,10 +84,12 @@ const GainLine = ({ panel }: { panel: GiftPanelController }) => {
 }
 
 const TabContent = ({ panel }: { panel: GiftPanelController }) => {
-  const { value: failure } = panel.failure
-  if (failure)
-    return <StatusView kind={failureKind(failure)} text={failure.errorMessage || undefined} onTap={panel.load} />
-  if (!panel.model.value) return <StatusView kind="loading" />
+  const { value: missing } = panel.missing
+  if (missing) {
+    const { failure, load } = missing
+    if (!failure) return <StatusView kind="loading" />
+    return <StatusView kind={failureKind(failure)} text={failure.errorMessage || undefined} onTap={load} />
+  }
   return panel.gifts.value.length === 0 ? <EmptyBackpack panel={panel} /> : <GiftGrid panel={panel} />
 }
 
