@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, signIn } from './people'
+import { front, linkTo, newPhone, signIn, tapTwice } from './people'
 
 test('asked with a ring and a few words, somebody says yes: both pages show it, and lead to the nook', async ({
   page,
@@ -49,10 +49,10 @@ test('a nook comes once there is a network, and from there two part', async ({ p
 
   await front(page).getByRole('button', { name: '说明' }).click()
   await front(page).getByRole('button', { name: '解除亲密关系' }).click()
-  await front(page).getByRole('button', { name: '确定' }).click()
-  await expect(page.getByRole('status')).toHaveText('请填写解除理由')
-  await front(page).getByRole('textbox').fill('想一个人静静')
-  await front(page).getByRole('button', { name: '确定' }).click()
+  await tapTwice(page, front(page).getByRole('button', { name: '确定' }), async () => {
+    await expect(page.getByRole('status')).toHaveText('请填写解除理由')
+    await front(page).getByRole('textbox').fill('想一个人静静')
+  })
   await front(page).getByRole('button', { name: '解除哥们关系' }).click()
   await expect(front(page).getByRole('button', { name: '等待回应' })).toBeVisible()
   await openNook.click()

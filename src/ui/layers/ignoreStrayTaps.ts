@@ -41,7 +41,12 @@ export function ignoreStrayTaps(): () => void {
   const walk = ({ key }: KeyboardEvent) => {
     if (key === 'Tab') last = null
   }
+  /** Who has written something since their last tap means the next one. */
+  const write = ({ inputType }: Partial<InputEvent>) => {
+    if (inputType) last = null
+  }
   const life = new AbortController()
+  addEventListener('input', write, { capture: true, signal: life.signal })
   addEventListener('pointerdown', press, { capture: true, signal: life.signal })
   addEventListener('keydown', walk, { capture: true, signal: life.signal })
   addEventListener('click', click, { capture: true, signal: life.signal })
