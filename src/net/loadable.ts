@@ -17,9 +17,9 @@ export interface Loadable<T> {
   /** Null: not known yet, or failed; never that there is none. */
   readonly value: T | null
   /** Why it is not known. Null while it loads, and once it is known. */
-  readonly failure: ReadonlySignal<ApiResponse<T> | null>
+  readonly failure: ReadonlySignal<ApiResponse<unknown> | null>
   /** Loads it, also after a failure. What is known stays until the answer is there, and if it fails. */
-  load(): Promise<ApiResponse<T> | null>
+  load(): Promise<unknown>
 }
 
 /** A value that is loaded as `upToDate` does it. `LoadableView` draws it. Nothing loads before the first `load()`. */

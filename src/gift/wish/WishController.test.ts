@@ -11,7 +11,7 @@ async function openRoom() {
   const { world, signIn, hold } = await startTestCloud()
   const me = await signIn()
   const gifts = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
-  const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => gifts, openGift() {} })
+  const wishes = new WishController({ roomId: world.whereabouts.get(host)!, gifts: () => expect.fail(), openGift() {} })
   wishes.load()
   await expect.poll(() => wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([host])
   await expect.poll(() => wishes.myWish.value).not.toBeNull()
@@ -47,7 +47,7 @@ test('what the room tells of a helped wish shows wherever it is looked at', asyn
 test('a gift for one wish, told while all of them load, hides none', async () => {
   const { wishes, me, hold } = await openRoom()
   const mine = (await fetchWishInfo(me.id)).data!
-  const place = { roomId: wishes.place.roomId, gifts: () => [], openGift() {} }
+  const place = { roomId: wishes.place.roomId, gifts: () => expect.fail(), openGift() {} }
   const entered = new WishController(place)
   const releases = [hold('/api/v1/room/wish_task/list'), hold('/api/v1/room/wish_task/info')]
   const loads = [entered.wishes.load(), entered.loadWishInfo(host)]

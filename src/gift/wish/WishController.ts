@@ -8,7 +8,7 @@ import { tr } from '../../core/translations'
 import type { GiftInfoModel } from '../../models/gift'
 import type { WishHistoryModel, WishModel } from '../../models/wish'
 import type { ApiResponse } from '../../net/ApiResponse'
-import { loadable } from '../../net/loadable'
+import { type Loadable, loadable } from '../../net/loadable'
 import { runAction, successOrToast } from '../../ui/runAction'
 import { TabController } from '../../ui/tabs/TabController'
 import { showToast } from '../../ui/toast'
@@ -25,7 +25,7 @@ import {
 interface WishPlace {
   roomId: number
   /** What can be wished for. */
-  gifts(): readonly GiftInfoModel[]
+  gifts(): Loadable<readonly GiftInfoModel[]>
   /** Opens the room's gift panel with this gift, for the host who wished for it. */
   openGift(gift: GiftInfoModel, hostId: number): void
 }

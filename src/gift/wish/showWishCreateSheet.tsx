@@ -7,6 +7,7 @@ import { tr } from '../../core/translations'
 import type { GiftInfoModel } from '../../models/gift'
 import { AppButton, MainButton } from '../../ui/AppButton'
 import { TextField } from '../../ui/input/TextField'
+import { LoadableView } from '../../ui/LoadableView'
 import { openSheet } from '../../ui/layers/open'
 import { showToast } from '../../ui/toast'
 import type { WishController } from './WishController'
@@ -60,19 +61,23 @@ const WishCreateSheet = ({ form }: { form: WishCreateController }) => (
   <section class="wish-sheet scroll-area flex max-h-full flex-col gap-12 px-16 pt-24 pb-safe">
     <h2 class="text-center text-16 font-semibold">{tr('添加我的心愿任务')}</h2>
     <h3 class="text-14 font-medium">{tr('选择心愿礼物')}</h3>
-    <div class="grid grid-cols-4 gap-8">
-      {form.sheet.arguments.wishes.place.gifts().map((gift) => (
-        <AppButton
-          key={gift.id}
-          class={`wish-card flex-col gap-2 border-2 py-6 ${form.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
-          onTap={() => {
-            form.gift.value = gift
-          }}
-        >
-          <WishGiftLook gift={gift} size={48} />
-        </AppButton>
-      ))}
-    </div>
+    <LoadableView of={form.sheet.arguments.wishes.place.gifts()} imageSize={72} compact>
+      {(gifts) => (
+        <div class="grid grid-cols-4 gap-8">
+          {gifts.map((gift) => (
+            <AppButton
+              key={gift.id}
+              class={`wish-card flex-col gap-2 border-2 py-6 ${form.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
+              onTap={() => {
+                form.gift.value = gift
+              }}
+            >
+              <WishGiftLook gift={gift} size={48} />
+            </AppButton>
+          ))}
+        </div>
+      )}
+    </LoadableView>
     <h3 class="text-14 font-medium">{tr('选择礼物数量')}</h3>
     <div class="grid grid-cols-4 gap-8">
       {COUNTS.map((count) => (

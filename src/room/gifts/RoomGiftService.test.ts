@@ -4,6 +4,7 @@ import { tellSeats } from '../../../cloud/rooms/live'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
+import { computed } from '../../core/reactive'
 import { find } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
 import { GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
@@ -47,6 +48,16 @@ test('a wish opens the panel on its gift, for its owner alone, and for nobody wh
   room.gifts.openPanelFor(standing, castle)
   expect(panel.receivers.ids.value).toEqual([])
   expect(toast.mock.calls).toEqual([['当前用户不在麦上']])
+})
+
+test('who wishes for something before the gifts are there sees them come', async () => {
+  const { entered, hold } = await openTestRoom()
+  const release = hold('/api/v1/gift/panel')
+  const { gifts } = await entered()
+  const wishable = computed(() => gifts.wishable.value?.length ?? 'not known')
+  expect(wishable.value).toBe('not known')
+  release()
+  await expect.poll(() => wishable.value).toBeGreaterThan(0)
 })
 
 test('who leaves the room while a box opens still sees what was inside', async () => {

@@ -11,6 +11,7 @@ import { showLuckTreeRewardDialog } from '../../mission/luckyTree/showLuckTreeRe
 import { showLuckyTreeSheet } from '../../mission/luckyTree/showLuckyTreeSheet'
 import type { TreePlace } from '../../mission/luckyTree/TreePlace'
 import { BACKPACK_TAB_ID, type GiftInfoModel } from '../../models/gift'
+import type { Loadable } from '../../net/loadable'
 import { deviceNow, passedSince } from '../../platform/serverClock'
 import { runPaidAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
@@ -77,8 +78,10 @@ export class RoomGiftService extends Controller implements TreePlace {
   }
 
   /** The gifts that people in this room can wish for. */
-  get wishable(): readonly GiftInfoModel[] {
-    return this.panelHost.panel.model.peek()?.tabs[0]?.gifts.filter((gift) => gift.price > 0) ?? []
+  get wishable(): Loadable<readonly GiftInfoModel[]> {
+    const { model, failure, load } = this.panelHost.panel
+    const gifts = model.value?.tabs[0]?.gifts.filter((gift) => gift.price > 0)
+    return { value: gifts ?? null, failure, load }
   }
 
   /** Offers everybody with a seat, the host first. */
