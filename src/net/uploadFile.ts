@@ -1,4 +1,5 @@
 import { logError, logInfo } from '../core/log'
+import { askAgain } from '../core/reach'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { RequestFailure } from '../platform/http'
@@ -23,7 +24,7 @@ export async function uploadFile(
   const { file, signal, progress } = task
   try {
     const content = await contentOf(file.source)
-    if (!content) return failed(tr('文件不存在'))
+    if (!content) return missing()
     const { data: credentials, errorMessage } = await known.get()
     if (!credentials) return failed(errorMessage || tr('上传失败'))
     const digest = await fileMd5(content, signal)
@@ -69,6 +70,14 @@ async function putDespiteCut(put: PutObject, upload: ObjectUpload, isFirst = tru
 async function contentOf(source: FileToUpload['source']): Promise<Blob | null> {
   if (typeof source !== 'string') return source instanceof Blob ? source : new Blob([source])
   return (await find('Files').read(source))?.content ?? null
+}
+
+function missing() {
+  const { unlocking } = find('Files')
+  if (!unlocking) return failed(tr('文件不存在'))
+  // It is there, and can be sent once the other page has let go.
+  void unlocking.then(askAgain)
+  return new ApiResponse<string>({ status: 'timeout', message: tr('上传失败') })
 }
 
 const extensionOf = (source: FileToUpload['source']) =>

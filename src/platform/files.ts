@@ -10,7 +10,10 @@ interface StoredFile {
 
 /** The app's own files, by path. Paths begin with "/", web addresses with "http". */
 export interface FileStore {
+  /** Null where there is no such file, and while another page keeps the files locked. */
   read(path: string): Promise<StoredFile | null>
+  /** Set by a `read` that found the files locked. Settles once they can be read again. */
+  readonly unlocking?: Promise<void> | null
   write(path: string, content: Blob | BufferSource | string): Promise<void>
   /** Adds to the end, without writing the rest again. */
   append(path: string, content: BufferSource): Promise<void>
@@ -49,6 +52,7 @@ const DAY_MS = 24 * 3600 * 1000
  * only files that this page has written can be read.
  */
 export class BrowserFiles implements FileStore {
+  unlocking: Promise<void> | null = null
   private store: UseStore = openKeyValues(`files${deviceSuffix()}`, 'files')
   private inTime = waitWhileUnlocked()
   /** Files that are still being written, and temporary ones that the phone has no space for. */
@@ -77,7 +81,14 @@ export class BrowserFiles implements FileStore {
   async read(path: string): Promise<StoredFile | null> {
     const fresh = this.fresh.get(path)
     if (fresh) return { content: asBlob(fresh.content), modifiedAt: fresh.modifiedAt }
-    return this.inTime(this.find(path), () => null)
+    const found = this.find(path)
+    const noteUnlocked = () => {
+      this.unlocking = null
+    }
+    return this.inTime(found, () => {
+      this.unlocking ??= found.then(noteUnlocked, noteUnlocked)
+      return null
+    })
   }
   private async find(path: string): Promise<StoredFile | null> {
     const file = await get<Kept>(path, this.store)

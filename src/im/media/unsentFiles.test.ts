@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { setIntimacy } from '../../../cloud/intimacy/addIntimacy'
 import { addPerson } from '../../../cloud/people/people'
+import { lockDatabase } from '../../../testing/lockDatabase'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { find, provide } from '../../core/services'
 import { ElementType, ImImage } from '../../models/im'
@@ -59,6 +60,22 @@ test('after signing out nobody sees the photos that were sent from here; the oth
   await vi.waitFor(async () =>
     expect((await files.list('/tmp')).toSorted()).toEqual([unsent.image!.url, '/tmp/unsent/7/other.jpg'].toSorted()),
   )
+})
+
+test('a photo that another page keeps locked for long is sent by itself once it can be read', async () => {
+  const { world, signIn, user } = await startTestCloud()
+  const me = await signIn()
+  const { id } = world.step(() => addPerson(world, { isRegistered: true }))
+  world.step(() => setIntimacy(world, me.id, id, 20))
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  await new BrowserFiles().write('/tmp/unsent/photo.jpg', 'photo')
+  const unlock = await lockDatabase('files')
+  provide('Files', new BrowserFiles())
+  const service = find('ImConversationService')
+  const photo = photoFor(id, ImImage.of({ url: '/tmp/unsent/photo.jpg', width: 4, height: 3 }))
+  expect((await service.sendMessage(photo))?.isSuccess).toBe(false)
+  unlock()
+  await expect.poll(async () => (await service.historyPage(id)).data?.map((one) => one.id)).toEqual([photo.id])
 })
 
 const photoFor = (id: number, image: ImImage) => writeMessage(id, { elementType: ElementType.image, image })
