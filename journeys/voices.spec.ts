@@ -104,11 +104,14 @@ test('a voice sounds in a room however long ago one tapped, and is silent while 
   await openByLink(bo.page, 'newcomerSayhiSetting')
   await front(bo.page).getByRole('button', { name: '点击进行声音录制' }).click()
   await expect(light).not.toHaveClass(/is-talking/)
+  const mark = light.getByRole('img', { name: '已静音' })
+  await expect(mark).toBeVisible()
   await front(bo.page)
     .getByText(/^[5-9]s$/)
     .waitFor() // less would not do
   await front(bo.page).getByRole('button', { name: '点击停止录制' }).click()
   await expect(light).toHaveClass(/is-talking/)
+  await expect(mark).toBeHidden()
 })
 
 test('a listener who asks for a connection a hundred times a second silences nobody', async ({ browser }) => {

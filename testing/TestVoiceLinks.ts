@@ -32,7 +32,7 @@ export class TestVoiceLinks {
   }
 
   linksOf = (userId: number): VoiceLinks => ({
-    openMicrophone: async () => ({ level: 50, onLost() {}, close() {} }),
+    openMicrophone: async () => ({ level: 50, isPaused: false, onLost() {}, close() {} }),
     speak: (_, send) => this.speak(userId, send),
     hear: (send) => this.hear(userId, send),
   })

@@ -12,8 +12,15 @@ export class AudioHello extends Model('AudioHello', {
   is_back: flag,
 }) {}
 
-/** Somebody whose microphone is open: their stream and window. `line` changes each time that they reconnect. */
-export class AudioSpeaker extends Model('AudioSpeaker', { stream: text, peer: text, line: text }) {}
+/** Somebody whose microphone is open: their stream and window. */
+export class AudioSpeaker extends Model('AudioSpeaker', {
+  stream: text,
+  peer: text,
+  /** Changes each time that they reconnect. */
+  line: text,
+  /** They record something else: until that ends the room hears nothing of them. */
+  is_paused: flag,
+}) {}
 
 /** Who speaks in a room, and which windows may listen. Always the full lists. */
 export class AudioState extends Model('AudioState', { speakers: list(AudioSpeaker), listeners: list(text) }) {}

@@ -4,8 +4,11 @@ import type { MicrophoneWish } from './microphone'
 export interface AudioEvents {
   /** The first call has the streams that exist already. */
   onStreams(added: readonly string[], deleted: readonly string[]): void
-  /** Several times a second: how loud each stream is, the own one too, from 0 to 100. Above 10 somebody talks. */
-  onLevels(levels: ReadonlyMap<string, number>): void
+  /**
+   * Several times a second: how loud each stream is, the own one too, from 0 to 100. Above 10 somebody talks. Null: they
+   * record something else, and nobody hears them.
+   */
+  onLevels(levels: ReadonlyMap<string, number | null>): void
   onState(state: 'connected' | 'reconnecting' | 'ended'): void
   /** The microphone could not be opened, or was taken away: it stays closed until it is wished `open` again. */
   onMicrophoneRefused(error: unknown): void

@@ -59,6 +59,11 @@ class BrowserMicrophone implements Microphone {
     return this.wish === 'muted'
   }
 
+  /** True while anything is recorded, in this tab or in another. */
+  get isRecorded() {
+    return this.recordings > 0 || this.isRecordedElsewhere
+  }
+
   /** Holds at once, also for a track that is still being opened. */
   setRoomWish(wish: MicrophoneWish) {
     this.wish = wish
@@ -138,7 +143,7 @@ class BrowserMicrophone implements Microphone {
   }
 
   private update() {
-    const isRecorded = this.recordings > 0 || this.isRecordedElsewhere
+    const { isRecorded } = this
     if (this.forRoom) this.forRoom.enabled = this.wish === 'open' && !isRecorded
     muteVoices(isRecorded)
   }

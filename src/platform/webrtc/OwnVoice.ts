@@ -24,6 +24,10 @@ export class OwnVoice implements Voice {
     return toLevel(Math.sqrt(power))
   }
 
+  get isPaused() {
+    return browserMicrophone.isRecorded
+  }
+
   close() {
     this.track.stop()
     void this.context.close()

@@ -25,6 +25,7 @@ export class WebRtcRoom implements AudioRoom {
   private listeners = new Map<string, { call: string; link: Link }>()
   private pauses = new Pauses()
   private voice: Voice | null = null
+  private isToldPaused = false
   private wish: MicrophoneWish = 'closed'
   private timers = [
     setInterval(() => this.tellLevels(), LEVELS_MS),
@@ -176,7 +177,10 @@ export class WebRtcRoom implements AudioRoom {
     this.listeners.delete(listener)
   }
 
-  private tellMicrophone = () => this.socket.emit('microphone', this.voice !== null)
+  private tellMicrophone = () => {
+    this.isToldPaused = this.voice?.isPaused ?? false
+    this.socket.emit('microphone', this.voice !== null, this.isToldPaused)
+  }
 
   /** Dropped while the socket is down: afterwards the listener calls again anyway. */
   private signal = (call: string, { peer }: { peer: string }, body: SignalBody | null) => {
@@ -198,8 +202,15 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   private tellLevels() {
-    const levels = new Map([...this.calls].map(([stream, { level }]) => [stream, level]))
-    if (this.voice) levels.set(this.ownStream, this.voice.level)
+    const paused = this.state.speakers.filter(({ isPaused }) => isPaused).map(({ stream }) => stream)
+    const levels = new Map(
+      [...this.calls].map(([stream, { level }]) => [stream, paused.includes(stream) ? null : level]),
+    )
+    if (this.voice) {
+      const { isPaused, level } = this.voice
+      if (isPaused !== this.isToldPaused) this.tellMicrophone()
+      levels.set(this.ownStream, isPaused ? null : level)
+    }
     if (levels.size > 0) this.events.onLevels(levels)
   }
 }

@@ -24,6 +24,8 @@ export interface IncomingLink extends Link {
 /** The open microphone. */
 export interface Voice {
   readonly level: number
+  /** Something else is being recorded: the room hears nothing. */
+  readonly isPaused: boolean
   /** The system took the microphone away. */
   onLost: () => void
   close(): void

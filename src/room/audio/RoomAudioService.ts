@@ -157,8 +157,12 @@ export class RoomAudioService extends Controller {
     logDebug(`🎮 房间流更新: ${this.room.id}, +${added}, -${deleted}`, TAG)
   }
 
-  private onLevels = (levels: ReadonlyMap<string, number>) => {
-    for (const [stream, level] of levels) if (level > TALKING_ABOVE) this.showTalking(Number(stream.split('_')[1]))
+  private onLevels = (levels: ReadonlyMap<string, number | null>) => {
+    for (const [stream, level] of levels) {
+      const userId = Number(stream.split('_')[1])
+      this.room.seats.setRecording(userId, level === null)
+      if (level !== null && level > TALKING_ABOVE) this.showTalking(userId)
+    }
   }
 
   private showTalking(userId: number) {

@@ -6,6 +6,14 @@ export interface MicSeat {
   readonly user: RoomUser | null
   readonly isTalking: boolean
   readonly isMuted: boolean
+  /** They record something else, such as a voice message: nobody in the room hears them. */
+  readonly isRecording: boolean
 }
 
-export const emptySeat = (position: number): MicSeat => ({ position, user: null, isTalking: false, isMuted: false })
+export const emptySeat = (position: number): MicSeat => ({
+  position,
+  user: null,
+  isTalking: false,
+  isMuted: false,
+  isRecording: false,
+})

@@ -164,6 +164,11 @@ export class MicSeatService extends Controller {
     if (seat && seat.isTalking !== isTalking) this.change(userId, { isTalking })
   }
 
+  setRecording(userId: number, isRecording: boolean) {
+    const seat = this.seatOfUser(userId)
+    if (seat && seat.isRecording !== isRecording) this.change(userId, { isRecording })
+  }
+
   showMuted(userId: number, isMuted: boolean) {
     this.mutedAt.set(userId, nextMoment())
     this.change(userId, { isMuted })
@@ -196,7 +201,8 @@ export class MicSeatService extends Controller {
         const isSame = user !== null && last?.userId === user.userId
         const isKnownLater = isSame && (this.mutedAt.get(user.userId) ?? 0) > askedAt
         const isMuted = (isKnownLater ? null : user?.muted) ?? (isSame && marks.isMuted)
-        seat.value = { position: at, user, isMuted, isTalking: isSame && marks.isTalking }
+        const [isTalking, isRecording] = [isSame && marks.isTalking, isSame && marks.isRecording]
+        seat.value = { position: at, user, isMuted, isTalking, isRecording }
       }
     })
     if (!before && this.mySeat) this.sitDown()
