@@ -64,13 +64,15 @@ function FilePicture({ path, ...look }: PictureLook & { path: string }) {
   useEffect(() => {
     let opened = ''
     let isShown = true
-    void find('Files')
-      .read(path)
-      .then((file) => {
-        if (!isShown) return
-        opened = file ? URL.createObjectURL(file.content) : ''
-        setUrl(opened)
-      })
+    const files = find('Files')
+    async function open() {
+      const file = await files.read(path)
+      if (!isShown) return
+      if (!file && files.unlocking) return void files.unlocking.then(open)
+      opened = file ? URL.createObjectURL(file.content) : ''
+      setUrl(opened)
+    }
+    void open()
     return () => {
       isShown = false
       URL.revokeObjectURL(opened)
