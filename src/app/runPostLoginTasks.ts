@@ -20,6 +20,7 @@ import { AppRequest } from '../net/AppRequest'
 import { serverNow } from '../platform/serverClock'
 import { refreshDressConfig } from '../wallet/dressUp/dressUp'
 import { configureCrashScope } from './crashScope'
+import { tellUntoldAnswers } from './tellLateAnswers'
 
 /** Starts everything that depends on the account, once for each login. */
 export async function runPostLoginTasks(loginType: LoginTypeName | '') {
@@ -41,6 +42,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   const userId = String(user.userId)
   refreshAfterLogin()
   AppRequest.resume(loginType ? LOGIN : null)
+  tellUntoldAnswers()
   session.keep(storeOwnUser())
   setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)

@@ -39,6 +39,7 @@ export const storedKeys = {
   mine_config: 'map',
   registration_draft: 'map',
   open_requests: 'list',
+  untold_answers: 'list',
   balloon_config: 'map',
   unread_messages: 'map',
   chat_drafts: 'map',
