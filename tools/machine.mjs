@@ -33,7 +33,7 @@ export function portTrouble(text, code, platform = process.platform) {
 /** Another process has opened the same world. `address` is where, once it has come so far. */
 export const runningTrouble = (address) =>
   address
-    ? `Lumiq runs already: ${address}\nEnd that one first if you want to start it anew. A second window there is a second person.`
+    ? `Lumiq runs already: ${address}\nA second person:     ${address}/?as=2\nEnd that one first if you want to start it anew.`
     : 'Lumiq is being started here already. Its address stands in that window in a moment.'
 
 /** `closed` is a folder in which this person may make nothing, `taken` are those that belong to somebody else. */
