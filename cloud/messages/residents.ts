@@ -83,7 +83,8 @@ const MOST_READ = 10
 /** What somebody has written since a resident's last message, and that one. */
 function unansweredBy(world: World, by: number, to: number): [unanswered: ImMessage[], before?: ImMessage] {
   const ids = world.histories.values({ under: [to, by], isReversed: true, limit: MOST_READ })
-  const newest = ids.map((id) => messageFor(world, to, id)!)
+  // Cards that the cloud sends in a resident's name, as for a new level, answer nothing.
+  const newest = ids.map((id) => messageFor(world, to, id)!).filter((one) => one.sender === to || textOf(one))
   const answered = newest.findIndex(({ sender }) => sender === by)
   return answered < 0 ? [newest.reverse()] : [newest.slice(0, answered).reverse(), newest[answered]]
 }

@@ -214,6 +214,15 @@ export const SMALL_TALK: readonly Subject[] = [
     }),
   },
   {
+    sign: /推荐.{0,4}(给我|一下|吗|[?？])|给我推荐|(can|could) (you|u) recommend|recommend (me|any|some|a)|any (tips|recommendations)|おすすめ(は|って|ある|を?教)/i,
+    answers: spokenTexts({
+      '我喜欢的都是偶然碰到的。你最近喜欢什么？': [
+        'I found all my favorites by accident. What have you liked lately?',
+        '好きなものは、だいたい偶然見つけたんだ。最近よかったものは？',
+      ],
+    }),
+  },
+  {
     sign: /what time is it|几点了|今何時/i,
     answers: spokenTexts({
       '手机上的时间比我准。反正还能再聊一会儿': [
@@ -241,6 +250,14 @@ const WHOLE = (words: string) => new RegExp(`^(${words})[!！。.~～… ]*$`, '
 
 /** Short remarks; what they are about stands before. */
 export const SHORT_TALK: readonly Subject[] = [
+  {
+    sign: WHOLE('嗯+|对(呀|啊)?|是(的|呀|啊)?|有|会|yes|yeah|yep|yup|right|mhm|はい|うん|ええ|そう(だね|です|だよ)?'),
+    answers: spokenTexts({
+      '嗯嗯，那再跟我多说一点': ['Good. Tell me a bit more, then', 'うんうん、もう少し聞かせて'],
+      我就猜是这样: ['I had a feeling', 'そうじゃないかと思った'],
+      '哈，这下我更好奇了': ['Ha, now I’m even more curious', 'ますます気になってきた'],
+    }),
+  },
   {
     sign: WHOLE(
       'me too|same( here)?|i agree|exactly|true|so true|我也(是|一样|觉得)?|同感|没错|(私|僕|俺)も|同じ(だね)?|それな',

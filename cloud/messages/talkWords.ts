@@ -84,7 +84,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /在?(干嘛|干什么|干啥|做什么|忙什么|忙啥)|what are (you|u) (doing|up to)|what.?s up|^sup\b|whatcha|\bwyd\b|何して|なにして|何をして/i,
+    sign: /(?<!喜欢|爱)(干嘛|干什么|干啥|做什么|忙什么|忙啥)|what are (you|u) (doing|up to)|what.?s up|^sup\b|whatcha|\bwyd\b|何して|なにして|何をして/i,
     answers: spokenTexts({
       '在窗边发呆，顺便跟你聊天': [
         'Looking out of the window, and talking to you',
@@ -105,7 +105,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /爱好|兴趣|喜欢(做)?什么|平时.*(玩|做)|\bhobb|what do (you|u) (like|enjoy)|free time|for fun|趣味|好きなこと|何が好き|休みの日/i,
+    sign: /爱好|兴趣|喜欢(做|干)?什么|平时.*(玩|做)|\bhobb|what do (you|u) (like|enjoy)|free time|for fun|趣味|好きなこと|何が好き|休みの日/i,
     answers: spokenTexts({
       '喜欢散步，走到哪儿算哪儿。你呢？': [
         'Long walks to nowhere in particular. What about you?',
@@ -373,7 +373,7 @@ export const SUBJECTS: readonly Subject[] = [
     }),
   },
   {
-    sign: /^(好(的|呀|啊|吧|嘞)*|嗯+|对(呀|啊)?|是(的|呀|啊)?|可以|行|有|会|ok|okay|yes|yeah|yep|yup|sure|right|fine|はい|うん|ええ|いいよ|そう(だね|です|だよ)?|了解)[!！。.~～\s]*$/i,
+    sign: /^(好(的|呀|啊|吧|嘞)*|可以|行|ok|okay|sure|fine|deal|いいよ|オーケー|了解)[!！。.~～\s]*$/i,
     answers: spokenTexts({
       那就说定啦: ['Then that’s settled', 'じゃあ、決まりだね'],
       好嘞: ['Lovely', 'よし！'],
@@ -513,7 +513,7 @@ export const ABOUT_THEMSELVES = {
     }),
   },
   home: {
-    sign: /哪里人|哪儿人|你在哪|住哪|住在哪|哪个城市|来自哪|哪座城市|where (are|r|do|did) (you|u)|where.?(you|u) from|which (city|country)|どこ(に|の|から|住|出身|です)|出身/i,
+    sign: /哪里人|哪儿人|你们?(都|现在)?在哪|住哪|住在哪|哪个城市|来自哪|哪座城市|where (are|r|do|did) (you|u)|where.?(you|u) from|which (city|country)|どこ(に|の|から|住|出身|です)|出身/i,
     frames: [
       frame(['我在', '。你那边呢？'], ['I’m in ', '. Where are you?'], ['', 'だよ。そっちは？']),
       frame(['从窗户看出去是', '的屋顶'], ['My window looks out on the rooftops of ', ''], ['窓の外は', 'の屋根だよ']),
