@@ -1,9 +1,8 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
+import { SLOP } from './followFinger'
 
 const HELD_MS = 500
-/** A finger that moves farther scrolls. */
-const SLOP = 10
 
 interface Props {
   onTap?: () => unknown

@@ -1,5 +1,6 @@
 import { ScreenMetrics } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
+import { followFinger } from '../../ui/followFinger'
 import {
   type Bounds,
   draggedPlace,
@@ -11,8 +12,6 @@ import {
   writePlace,
 } from './floatPlace'
 
-/** A finger that moves less is still tapping. */
-const SLOP = 6
 const GLIDE: KeyframeAnimationOptions = { duration: 300, easing: 'cubic-bezier(0.215, 0.61, 0.355, 1)' }
 
 /** Puts the float window where it stood last, and lets a finger move it. Returns what removes the listeners. */
@@ -22,7 +21,8 @@ export function makeFloatWindowMovable(element: HTMLElement): () => void {
   /** Where the person has put it. A keyboard may push it off for a while. */
   let home = readPlace(LocalStore.get('room_float_position'), bounds())
   let place = home
-  let finger: { id: number; x: number; y: number; from: Place; isDragging: boolean } | null = null
+  /** Where it stood when a finger took it. */
+  let takenFrom: Place | null = null
   let glide: Animation | null = null
 
   const show = (next: Place) => {
@@ -53,44 +53,29 @@ export function makeFloatWindowMovable(element: HTMLElement): () => void {
   }
   const makeWay = () => {
     const next = placeOfRest()
-    if (!finger && !glide && next.y !== place.y) glideTo(next)
+    if (!takenFrom && !glide && next.y !== place.y) glideTo(next)
   }
 
-  const down = ({ pointerId: id, clientX: x, clientY: y, isPrimary }: PointerEvent) => {
-    if (isPrimary && !glide) finger = { id, x, y, from: place, isDragging: false }
-  }
-  const move = ({ pointerId, clientX, clientY }: PointerEvent) => {
-    if (finger?.id !== pointerId) return
-    const [dx, dy] = [clientX - finger.x, clientY - finger.y]
-    if (!finger.isDragging && Math.hypot(dx, dy) < SLOP) return
-    if (!finger.isDragging) element.setPointerCapture(pointerId)
-    finger.isDragging = true
-    show(draggedPlace({ x: finger.from.x + dx, y: finger.from.y + dy }, bounds()))
-  }
-  const up = ({ pointerId }: PointerEvent) => {
-    if (finger?.id !== pointerId) return
-    if (finger.isDragging) {
+  const stopFollowing = followFinger(element, {
+    direction: 'anywhere',
+    isFree: () => !glide,
+    onTake: () => (takenFrom = place),
+    onMove: ({ x, y }) => show(draggedPlace({ x: takenFrom!.x + x, y: takenFrom!.y + y }, bounds())),
+    onLetGo() {
+      takenFrom = null
       comeToRest()
-      element.addEventListener('click', ignore, { capture: true, once: true })
-      setTimeout(() => element.removeEventListener('click', ignore, { capture: true }))
-    }
-    finger = null
-  }
-  // The browser sends a click after a drag as well.
-  const ignore = (event: Event) => event.stopPropagation()
+    },
+  })
 
   const life = new AbortController()
   const { signal } = life
-  element.addEventListener('pointerdown', down, { signal })
-  element.addEventListener('pointermove', move, { signal })
-  element.addEventListener('pointerup', up, { signal })
-  element.addEventListener('pointercancel', up, { signal })
   document.addEventListener('focusin', makeWay, { signal })
   document.addEventListener('focusout', makeWay, { signal })
-  const sizes = new ResizeObserver(() => finger || glide || show(placeOfRest()))
+  const sizes = new ResizeObserver(() => takenFrom || glide || show(placeOfRest()))
   sizes.observe(app)
   show(placeOfRest())
   return () => {
+    stopFollowing()
     life.abort()
     sizes.disconnect()
   }

@@ -1,19 +1,16 @@
 import { Controller } from '../../core/Controller'
+import { followFinger, type Pull } from '../followFinger'
 
 /** Let go below this, the content refreshes, and stays down here meanwhile. */
 const REFRESH_AT = 60
 const FARTHEST = 90
 const SETTLING_MS = 300
-/** Before that a touch may still be a tap. */
-const SLOP = 8
 
 /** Lets a finger pull a scroll area down from its top to refresh it. */
 export class PullToRefresh extends Controller {
   private band: HTMLElement
   private area: HTMLElement
-  private finger: { id: number; x: number; y: number } | null = null
   private pulled = 0
-  private isPulling = false
   private isRefreshing = false
   private stopSettling = () => {}
 
@@ -26,49 +23,27 @@ export class PullToRefresh extends Controller {
     this.band = view.querySelector<HTMLElement>(':scope > .refresh-band')!
     this.area = view.querySelector<HTMLElement>(':scope > .refresh-area')!
     // Capturing: once the list inside has moved its rows, reading the position would cost a new layout.
-    this.listen('scroll', this.noteTop, { capture: true })
-    this.listen('pointerdown', this.start)
-    this.listen('pointermove', this.move)
-    this.listen('pointerup', this.letGo)
-    this.listen('pointercancel', this.letGo)
+    view.addEventListener('scroll', this.noteTop, { passive: true, capture: true })
+    this.own(() => view.removeEventListener('scroll', this.noteTop, { capture: true }))
+    const isFree = () => !this.isRefreshing && this.area.scrollTop <= 0
+    this.own(
+      followFinger(view, { direction: 'down', isFree, onTake: this.take, onMove: this.move, onLetGo: this.letGo }),
+    )
     this.noteTop()
-  }
-
-  private listen(name: string, run: (event: any) => void, how: AddEventListenerOptions = {}) {
-    this.view.addEventListener(name, run, { passive: true, ...how })
-    this.own(() => this.view.removeEventListener(name, run, how))
   }
 
   private noteTop = () => this.view.classList.toggle('is-at-top', this.area.scrollTop <= 0)
 
-  private start = ({ pointerId: id, clientX: x, clientY: y }: PointerEvent) => {
-    if (!this.isRefreshing && !this.finger && this.area.scrollTop <= 0) this.finger = { id, x, y }
+  private take = () => {
+    this.stopSettling()
+    this.view.classList.remove('is-settling')
   }
 
-  private move = ({ pointerId, clientX, clientY }: PointerEvent) => {
-    const { finger } = this
-    if (finger?.id !== pointerId) return
-    const down = clientY - finger.y
-    if (!this.isPulling) {
-      if (Math.abs(clientX - finger.x) > Math.max(SLOP, down) || down < -SLOP) this.finger = null
-      if (down <= SLOP || !this.finger) return
-      this.isPulling = true
-      this.stopSettling()
-      this.view.classList.remove('is-settling')
-      finger.y = clientY
-      // From here on the finger is no tap on what lies under it.
-      this.view.setPointerCapture(pointerId)
-      return
-    }
-    this.show(down <= REFRESH_AT ? Math.max(0, down) : Math.min(FARTHEST, REFRESH_AT + (down - REFRESH_AT) / 3))
-  }
+  private move = ({ y }: Pull) =>
+    this.show(y <= REFRESH_AT ? Math.max(0, y) : Math.min(FARTHEST, REFRESH_AT + (y - REFRESH_AT) / 3))
 
-  private letGo = async ({ pointerId, type }: PointerEvent) => {
-    if (this.finger?.id !== pointerId) return
-    this.finger = null
-    if (!this.isPulling) return
-    this.isPulling = false
-    if (type === 'pointerup' && this.pulled >= REFRESH_AT) {
+  private letGo = async (_: unknown, isLifted: boolean) => {
+    if (isLifted && this.pulled >= REFRESH_AT) {
       this.isRefreshing = true
       this.settleAt(REFRESH_AT)
       await this.refresh()

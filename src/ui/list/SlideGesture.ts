@@ -1,7 +1,6 @@
 import { Controller } from '../../core/Controller'
+import { followFinger, type Pull } from '../followFinger'
 
-/** Before that a touch may still be a tap. */
-const SLOP = 8
 const SETTLED_AFTER_MS = 200
 /** Let go faster than this, a row opens or closes in the direction of the finger, however far it has moved. */
 const FAST_PX_PER_MS = 0.3
@@ -9,18 +8,13 @@ const FAST_PX_PER_MS = 0.3
 /** Lets a finger slide a `SlidableRow` aside. It stays open until something else is touched. */
 export class SlideGesture extends Controller {
   private body = this.row.querySelector<HTMLElement>(':scope > .slidable-body')!
-  private finger: { id: number; x: number; y: number; lastX: number; ms: number; speed: number } | null = null
-  private isSliding = false
   private isOpen = false
   private place = 0
   private stopSettling = () => {}
 
   constructor(private row: HTMLElement) {
     super()
-    this.listen(row, 'pointerdown', this.start)
-    this.listen(row, 'pointermove', this.move)
-    this.listen(row, 'pointerup', this.letGo)
-    this.listen(row, 'pointercancel', this.letGo)
+    this.own(followFinger(row, { direction: 'sideways', onTake: this.take, onMove: this.move, onLetGo: this.letGo }))
     this.listen(row, 'click', this.closeInstead)
     this.listen(document, 'pointerdown', ({ target }: PointerEvent) => {
       if (this.isOpen && !row.contains(target as Node)) this.close()
@@ -38,36 +32,19 @@ export class SlideGesture extends Controller {
     return this.row.offsetWidth / 2
   }
 
-  private start = ({ pointerId: id, clientX: x, clientY: y, timeStamp: ms, button }: PointerEvent) => {
-    if (!this.finger && button === 0) this.finger = { id, x, y, lastX: x, ms, speed: 0 }
+  private take = () => {
+    this.stopSettling()
+    this.row.classList.add('is-held', 'is-moved')
   }
 
-  private move = ({ pointerId, clientX: x, clientY: y, timeStamp: ms }: PointerEvent) => {
-    const { finger } = this
-    if (finger?.id !== pointerId) return
-    if (!this.isSliding) {
-      const [distanceX, distanceY] = [Math.abs(x - finger.x), Math.abs(y - finger.y)]
-      if (Math.max(distanceX, distanceY) <= SLOP) return
-      if (distanceY > distanceX) return void (this.finger = null)
-      this.isSliding = true
-      this.stopSettling()
-      this.row.classList.add('is-held', 'is-moved')
-      this.row.setPointerCapture(pointerId) // from here on the finger is no tap on what lies under it
-      finger.x = x
-    }
+  private move = ({ x }: Pull) => {
     const from = this.isOpen ? -this.width : 0
-    this.show(Math.min(0, Math.max(-this.width, from + x - finger.x)))
-    this.finger = { ...finger, lastX: x, ms, speed: (x - finger.lastX) / Math.max(1, ms - finger.ms) }
+    this.show(Math.min(0, Math.max(-this.width, from + x)))
   }
 
-  private letGo = ({ pointerId }: PointerEvent) => {
-    const { finger } = this
-    if (finger?.id !== pointerId) return
-    this.finger = null
-    if (!this.isSliding) return
-    this.isSliding = false
-    const isThrown = Math.abs(finger.speed) > FAST_PX_PER_MS
-    this.settle(isThrown ? finger.speed < 0 : this.place < -this.width / 2)
+  private letGo = ({ x: speed }: { x: number }) => {
+    const isThrown = Math.abs(speed) > FAST_PX_PER_MS
+    this.settle(isThrown ? speed < 0 : this.place < -this.width / 2)
   }
 
   /** An open row that is tapped closes, and does nothing else. */

@@ -1,3 +1,5 @@
+import { followFinger } from '../followFinger'
+
 export interface MarqueeOptions {
   /** Pixels a second. */
   speed: number
@@ -9,7 +11,6 @@ export interface MarqueeOptions {
   resumeDelayMs: number
 }
 
-const SLOP = 6
 /** The animation starts after this many rounds, so that it can be dragged backwards. */
 const ROUNDS_BEHIND = 10_000
 
@@ -49,41 +50,28 @@ export function runMarquee(box: HTMLElement, options: MarqueeOptions, onCopies: 
   const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
   const play = () => isCalm || run.play()
   let timer = setTimeout(play, options.startDelayMs)
-  const life = new AbortController()
-  if (options.isDraggable) followDrag()
-
-  function followDrag() {
-    let held: { id: number; from: number; last: number } | null = null
-    const at = (event: PointerEvent) => (isHorizontal ? event.clientX : event.clientY)
-    const down = (event: PointerEvent) => {
-      if (!event.isPrimary) return
-      clearTimeout(timer)
-      run.pause()
-      held = { id: event.pointerId, from: at(event), last: at(event) }
-    }
-    const move = (event: PointerEvent) => {
-      if (held?.id !== event.pointerId) return
-      // Only a drag takes the finger: what it just touches can still be tapped.
-      if (Math.abs(at(event) - held.from) > SLOP) box.setPointerCapture(event.pointerId)
-      const distance = (at(event) - held.last) * (isForward ? -1 : 1)
-      held.last = at(event)
-      if (distance === 0) return
-      run.currentTime = Number(run.currentTime) + msOf(distance)
-      run.playbackRate = Math.sign(distance)
-    }
-    const up = (event: PointerEvent) => {
-      if (held?.id !== event.pointerId) return
-      held = null
-      timer = setTimeout(play, options.resumeDelayMs)
-    }
-    box.addEventListener('pointerdown', down, { signal: life.signal })
-    box.addEventListener('pointermove', move, { signal: life.signal })
-    box.addEventListener('pointerup', up, { signal: life.signal })
-    box.addEventListener('pointercancel', up, { signal: life.signal })
+  const drag = (distance: number) => {
+    if (distance === 0) return
+    run.currentTime = Number(run.currentTime) + msOf(distance)
+    run.playbackRate = Math.sign(distance)
   }
+  const stopFollowing = options.isDraggable
+    ? followFinger(box, {
+        direction: isHorizontal ? 'sideways' : 'upOrDown',
+        // Under a finger it stands still: what it touches can be tapped.
+        onTouch() {
+          clearTimeout(timer)
+          run.pause()
+        },
+        onMove: ({ stepX, stepY }) => drag((isHorizontal ? stepX : stepY) * (isForward ? -1 : 1)),
+        onGone() {
+          timer = setTimeout(play, options.resumeDelayMs)
+        },
+      })
+    : () => {}
 
   return () => {
-    life.abort()
+    stopFollowing()
     clearTimeout(timer)
     sizes.disconnect()
     run.cancel()

@@ -1,3 +1,5 @@
+import { FingerSpeed } from '../followFinger'
+
 /** One movement of one or two fingers, or of the wheel. */
 export interface FingerStep {
   dx: number
@@ -21,13 +23,13 @@ interface Listener {
 const WHEEL_ZOOM = 0.002
 // A trackpad's pinch comes as a wheel with "ctrl", in small steps.
 const PINCH_ZOOM = 0.01
-const STILL_AFTER_MS = 60
 
 /** Listens to fingers, mouse and wheel on an element that is dragged and zoomed. Returns what ends it. */
 export function followFingers(element: HTMLElement, { onHold, onStep, onRelease }: Listener): () => void {
   const fingers = new Map<number, { x: number; y: number }>()
-  let speed = { x: 0, y: 0, at: 0 }
-
+  let speed = new FingerSpeed()
+  /** How far they have come together. */
+  let come = { x: 0, y: 0 }
   let middle = { x: 0, y: 0 }
 
   // Once for each touch: a frame in which fingers move has nothing to measure.
@@ -53,21 +55,23 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRelease 
       onHold()
     }
     fingers.set(event.pointerId, fromMiddle(event))
-    speed = { x: 0, y: 0, at: event.timeStamp }
+    speed = new FingerSpeed()
+    speed.note(come.x, come.y, event.timeStamp)
   }
   const move = (event: PointerEvent) => {
     if (!fingers.has(event.pointerId)) return
     const before = grip()
     fingers.set(event.pointerId, fromMiddle(event))
     const now = grip()
-    const [dx, dy, ms] = [now.x - before.x, now.y - before.y, Math.max(1, event.timeStamp - speed.at)]
-    speed = { x: dx / ms, y: dy / ms, at: event.timeStamp }
+    const [dx, dy] = [now.x - before.x, now.y - before.y]
+    come = { x: come.x + dx, y: come.y + dy }
+    speed.note(come.x, come.y, event.timeStamp)
     onStep({ dx, dy, zoom: now.spread / before.spread, x: now.x, y: now.y }, fingers.size)
   }
   const up = (event: PointerEvent) => {
     if (!fingers.delete(event.pointerId) || fingers.size > 0) return
-    const isStill = event.timeStamp - speed.at > STILL_AFTER_MS
-    onRelease(isStill ? 0 : speed.x, isStill ? 0 : speed.y)
+    const { x, y } = speed.at(event.timeStamp)
+    onRelease(x, y)
   }
   const wheel = (event: WheelEvent) => {
     event.preventDefault()

@@ -4,6 +4,7 @@ import type { Layer } from '../../core/layers'
 import { logDebug, logError } from '../../core/log'
 import { batch, computed, reactive } from '../../core/reactive'
 import type { Size } from '../../platform/drawJpeg'
+import { SLOP } from '../followFinger'
 import type { FingerStep } from '../picture/followFingers'
 import { GLIDE_MS } from '../picture/Glide'
 import { fitInside, followStep, interpolate, keepInFrame, type PictureView } from '../picture/pictureView'
@@ -35,8 +36,6 @@ interface Touched {
 const DECIDING_DISTANCE = 30
 /** Pulled down this far, the picture follows the finger sideways as well. */
 const FREE_DISTANCE = 50
-/** Up to here a touch may still be a tap. */
-const SLOP = 10
 const LONG_PRESS_MS = 500
 /** In pixels a millisecond. */
 const FLING_SPEED = 0.3

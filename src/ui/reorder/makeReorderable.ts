@@ -1,8 +1,7 @@
+import { SLOP } from '../followFinger'
 import { dragTile } from './dragTile'
 
 const HOLD_MS = 500
-/** A finger that goes further before the tile is lifted scrolls the page. */
-const SLOP = 10
 
 /** Lets the tiles of a grid be held for a moment and then dragged to another place. Returns what ends it. */
 export function makeReorderable(grid: HTMLElement, onMove: (from: number, to: number) => void): () => void {
@@ -23,6 +22,7 @@ export function makeReorderable(grid: HTMLElement, onMove: (from: number, to: nu
     }
     const timer = setTimeout(lift, HOLD_MS)
     const move = ({ clientX, clientY }: PointerEvent) => {
+      // It scrolls the page.
       if (!isLifted && Math.hypot(clientX - event.clientX, clientY - event.clientY) > SLOP) leave()
     }
     signal.addEventListener('abort', () => {
