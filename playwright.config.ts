@@ -5,16 +5,20 @@ import { middayZone } from './testing/middayZone.mjs'
 process.env.JOURNEYS_ZONE ??= middayZone()
 process.env.TZ = process.env.JOURNEYS_ZONE
 
+/** How long a journey waits for one thing, such as a button that is called otherwise by now. */
+const PATIENCE_MS = 30_000
+
 export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
   workers: '100%',
-  // Long enough for the busiest machine: only what fails waits so long.
   timeout: 180_000,
-  expect: { timeout: 30_000 },
+  // Long enough for the busiest machine: only what fails waits so long.
+  expect: { timeout: PATIENCE_MS },
   reporter: 'list',
   outputDir: 'test-results',
   use: {
+    actionTimeout: PATIENCE_MS,
     locale: 'zh-CN',
     timezoneId: process.env.JOURNEYS_ZONE,
     viewport: { width: 375, height: 812 },

@@ -1,4 +1,4 @@
-// Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them.
+// Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them, and `npm test -- logic Foo` the files called so.
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { logicTrouble } from './machine.mjs'
@@ -6,6 +6,7 @@ import { installPackages } from './packages.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
 import { build, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
 
+const files = process.argv.slice(3)
 checkFolders('dist', '.vite', 'node_modules', 'test-results')
 await installPackages()
 const steps = {
@@ -16,12 +17,12 @@ const steps = {
   types() {
     for (const project of ['.', writePhoneTypes()]) runPackage('typescript/bin/tsc', '--noEmit', '-p', project)
   },
-  logic: () => runPackage('vitest/vitest.mjs', 'run'),
+  logic: () => runPackage('vitest/vitest.mjs', 'run', ...files),
   journeys() {
     process.env.OTHER_ENGINES = findOtherEngines().join()
     build(TESTED)
     bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', `${TESTED}/journeys`)
-    runPackage('@playwright/test/cli.js', 'test', ...process.argv.slice(3))
+    runPackage('@playwright/test/cli.js', 'test', ...files)
   },
 }
 const wanted = process.argv[2]

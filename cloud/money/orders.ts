@@ -1,5 +1,5 @@
 import { createHash, randomUUID } from 'node:crypto'
-import settings from '../../settings.json'
+import settings from '../../settings.json' with { type: 'json' }
 import { NoData } from '../../src/models/chatKinds'
 import { ServiceAccount } from '../../src/models/im'
 import { int } from '../../src/models/Model'

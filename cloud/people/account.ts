@@ -1,6 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import { tryGetContext } from 'hono/context-storage'
-import settings from '../../settings.json'
+import settings from '../../settings.json' with { type: 'json' }
 import { int, text } from '../../src/models/Model'
 import { MyConfigModel, UserTokenModel } from '../../src/models/session'
 import { endAllRelations } from '../intimacy/parting'

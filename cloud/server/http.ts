@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { type Context, Hono } from 'hono'
-import settings from '../../settings.json'
+import settings from '../../settings.json' with { type: 'json' }
 import { readJson, writeJson } from '../../src/models/json'
 import { fits, isObject } from '../../src/models/kinds'
 import { type Fields, Model, type Values } from '../../src/models/Model'

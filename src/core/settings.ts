@@ -1,4 +1,4 @@
-import settings from '../../settings.json'
+import settings from '../../settings.json' with { type: 'json' }
 
 /** Hosts and keys of the services. An empty host means the address that served the app. */
 export { settings }

@@ -1,4 +1,4 @@
-import emoji from '../../ui/input/bar/emoji.json'
+import emoji from '../../ui/input/bar/emoji.json' with { type: 'json' }
 import pairs from './combination_emoji.txt?raw'
 
 const codesOf = (one: string) => [...one].map((sign) => sign.codePointAt(0)!.toString(16))

@@ -7,7 +7,7 @@ import { TabController } from '../../tabs/TabController'
 import { TabPageView } from '../../tabs/TabPageView'
 import { WaveTabBar } from '../../tabs/WaveTabBar'
 import { DeleteKey } from './DeleteKey'
-import emoji from './emoji.json'
+import emoji from './emoji.json' with { type: 'json' }
 import type { InputBarController } from './InputBarController'
 
 const groups = emoji.map((group) => group.split(' '))
