@@ -1,8 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
-import { SLOP } from './followFinger'
-
-const HELD_MS = 500
+import { HELD_MS, SLOP } from './followFinger'
 
 interface Props {
   onTap?: () => unknown
@@ -48,7 +46,6 @@ export function HoldArea({ onTap, onHold, takesFocus, class: look, children }: P
       }}
       onPointerMove={({ clientX, clientY }) => Math.hypot(clientX - touch.x, clientY - touch.y) > SLOP && stop()}
       onPointerUp={({ timeStamp }) => {
-        // A busy page hears that the finger lifts before its own timer.
         if (touch.timer && timeStamp - touch.since >= HELD_MS) hold()
         lift()
       }}

@@ -1,5 +1,10 @@
 /** A finger that moves less, in pixels, may still tap or hold something. */
 export const SLOP = 10
+/**
+ * A finger that rests so long holds what lies under it. Judge that by the events' time stamps as well: a busy page hears
+ * that the finger moves or lifts before its own timer.
+ */
+export const HELD_MS = 500
 /** A speed is measured over this time: single steps differ too much, and who holds still for so long throws nothing. */
 const RECENT_MS = 100
 

@@ -16,8 +16,8 @@ interface Listener {
   onHold(): void
   /** `fingers` is 0 for the wheel. */
   onStep(step: FingerStep, fingers: number): void
-  /** The last finger has been lifted, at this speed in pixels a millisecond. */
-  onRelease(speedX: number, speedY: number): void
+  /** The last finger has been lifted, at this speed in pixels a millisecond, and so long after the first came down. */
+  onRelease(speedX: number, speedY: number, heldMs: number): void
 }
 
 const WHEEL_ZOOM = 0.002
@@ -31,6 +31,7 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRelease 
   /** How far they have come together. */
   let come = { x: 0, y: 0 }
   let middle = { x: 0, y: 0 }
+  let heldSince = 0
 
   // Once for each touch: a frame in which fingers move has nothing to measure.
   const measure = () => {
@@ -52,6 +53,7 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRelease 
     element.setPointerCapture(event.pointerId)
     if (fingers.size === 0) {
       measure()
+      heldSince = event.timeStamp
       onHold()
     }
     fingers.set(event.pointerId, fromMiddle(event))
@@ -71,14 +73,14 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRelease 
   const up = (event: PointerEvent) => {
     if (!fingers.delete(event.pointerId) || fingers.size > 0) return
     const { x, y } = speed.at(event.timeStamp)
-    onRelease(x, y)
+    onRelease(x, y, event.timeStamp - heldSince)
   }
   const wheel = (event: WheelEvent) => {
     event.preventDefault()
     if (fingers.size === 0) measure()
     const zoom = Math.exp(-event.deltaY * (event.ctrlKey ? PINCH_ZOOM : WHEEL_ZOOM))
     onStep({ dx: 0, dy: 0, zoom, ...fromMiddle(event) }, fingers.size)
-    if (fingers.size === 0) onRelease(0, 0)
+    if (fingers.size === 0) onRelease(0, 0, 0)
   }
 
   const life = new AbortController()

@@ -134,6 +134,10 @@ test('a long press asks for the picture in front and is no tap', () => {
   vi.advanceTimersByTime(500)
   preview.onRelease(0, 0)
   expect([pressed, outcome()]).toEqual([[1], 1])
+  // On a busy page the finger lifts before the timer runs.
+  preview.hold({ stage: STAGE, ratio: 1, page: 1, shown: preview.shown.value })
+  preview.onRelease(0, 0, 600)
+  expect([pressed, outcome()]).toEqual([[1, 1], 1])
   preview.dispose()
 })
 

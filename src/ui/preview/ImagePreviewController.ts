@@ -4,7 +4,7 @@ import type { Layer } from '../../core/layers'
 import { logDebug, logError } from '../../core/log'
 import { batch, computed, reactive } from '../../core/reactive'
 import type { Size } from '../../platform/drawJpeg'
-import { SLOP } from '../followFinger'
+import { HELD_MS, SLOP } from '../followFinger'
 import type { FingerStep } from '../picture/followFingers'
 import { GLIDE_MS } from '../picture/Glide'
 import { fitInside, followStep, interpolate, keepInFrame, type PictureView } from '../picture/pictureView'
@@ -36,7 +36,6 @@ interface Touched {
 const DECIDING_DISTANCE = 30
 /** Pulled down this far, the picture follows the finger sideways as well. */
 const FREE_DISTANCE = 50
-const LONG_PRESS_MS = 500
 /** In pixels a millisecond. */
 const FLING_SPEED = 0.3
 /** Pulled beyond its limits, a picture follows the finger by this share only. */
@@ -135,7 +134,7 @@ export class ImagePreviewController extends Controller {
       if (this.view.peek()) this.view.value = this.viewOf(shown)
     })
     this.stopWaiting()
-    this.stopWaiting = this.later(LONG_PRESS_MS, this.longPress)
+    this.stopWaiting = this.later(HELD_MS, this.longPress)
   }
 
   onStep = (step: FingerStep, fingers: number) =>
@@ -149,8 +148,9 @@ export class ImagePreviewController extends Controller {
       this.offset.value = offset
     })
 
-  onRelease = (speedX: number, speedY: number) => {
+  onRelease = (speedX: number, speedY: number, heldMs = 0) => {
     this.stopWaiting()
+    if (heldMs >= HELD_MS) this.longPress()
     const [gesture, { x, y }] = [this.gesture.peek(), this.offset.peek()]
     const isTap = gesture === 'undecided' && !this.wasLongPress && Math.hypot(x, y) <= SLOP
     if (isTap || gesture === 'closing') this.close()
@@ -179,7 +179,7 @@ export class ImagePreviewController extends Controller {
 
   private longPress = () => {
     const { x, y } = this.offset.peek()
-    if (this.gesture.peek() !== 'undecided' || Math.hypot(x, y) > SLOP) return
+    if (this.wasLongPress || this.gesture.peek() !== 'undecided' || Math.hypot(x, y) > SLOP) return
     this.wasLongPress = true
     this.options.onLongPress?.(this.index.peek())
   }

@@ -1,7 +1,5 @@
-import { SLOP } from '../followFinger'
+import { HELD_MS, SLOP } from '../followFinger'
 import { dragTile } from './dragTile'
-
-const HOLD_MS = 500
 
 /** Lets the tiles of a grid be held for a moment and then dragged to another place. Returns what ends it. */
 export function makeReorderable(grid: HTMLElement, onMove: (from: number, to: number) => void): () => void {
@@ -17,11 +15,13 @@ export function makeReorderable(grid: HTMLElement, onMove: (from: number, to: nu
     const { signal } = touch
     const leave = () => touch.abort()
     const lift = () => {
+      clearTimeout(timer)
       isLifted = true
       dragTile(grid, tile, event, { signal, onMove })
     }
-    const timer = setTimeout(lift, HOLD_MS)
-    const move = ({ clientX, clientY }: PointerEvent) => {
+    const timer = setTimeout(lift, HELD_MS)
+    const move = ({ clientX, clientY, timeStamp }: PointerEvent) => {
+      if (!isLifted && timeStamp - event.timeStamp >= HELD_MS) lift()
       // It scrolls the page.
       if (!isLifted && Math.hypot(clientX - event.clientX, clientY - event.clientY) > SLOP) leave()
     }
