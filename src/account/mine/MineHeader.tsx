@@ -76,9 +76,10 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
   )
 }
 
-const Count = ({ of: count = 0, label }: { of?: number; label: string }) => (
+/** Until the number is known, its place stays empty. */
+const Count = ({ of: count, label }: { of?: number; label: string }) => (
   <span class="flex items-baseline gap-8 text-14 text-[#9d9da0]">
-    <span class="font-number font-semibold text-white italic">{cappedCount(count)}</span>
+    <span class="min-w-9 font-number font-semibold text-white italic">{count !== undefined && cappedCount(count)}</span>
     {label}
   </span>
 )
