@@ -145,3 +145,13 @@ test('who has a CP hears so, however far the other is', async () => {
   })
   expect((await fetchRelationApplyCheck(oldCat, CP_TYPE_ID)).code).toBe(19003)
 })
+
+test('nobody is bound to somebody who has asked, and deleted their account since', async () => {
+  const { world, me, befriend } = await start()
+  const gone = world.step(() => stranger(world, '要走的人'))
+  befriend(gone)
+  const letter = world.step(() => ask(world, [gone, me.id], CP_TYPE_ID, DIAMOND, '好吗'))
+  world.step(() => world.people.change(gone, { destroyedAt: Date.now() }))
+  expect((await acceptRelationInvite(letter)).isSuccess).toBe(false)
+  expect(cpOf(world, me.id)).toBeUndefined()
+})

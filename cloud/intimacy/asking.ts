@@ -31,8 +31,9 @@ const THINKING_MS = 4000
 /** Refuses a relation that two people can't have. Checked when one asks, and again when the other agrees. */
 function checkPair(world: World, [asker, asked]: Bond['pair'], typeId: number) {
   const [type, other] = [relationTypeById(typeId), world.people.get(asked)]
-  const isSomebody = other?.isRegistered && other.destroyedAt === null && asked >= FIRST_PERSON_ID
-  if (!type || !isSomebody || asker === asked) throw refuse('用户不存在')
+  const isSomebody = other?.isRegistered && asked >= FIRST_PERSON_ID
+  const isGone = [asker, asked].some((id) => world.people.get(id)?.destroyedAt !== null)
+  if (!type || !isSomebody || isGone || asker === asked) throw refuse('用户不存在')
   if (isBlockBetween(world, asker, asked)) throw refuse('对方暂时不想收到你的申请')
   // Before the intimacy: nobody should collect points for what is impossible anyway.
   if (type.isUnique && cpOf(world, asker)) throw refuse('你已经有CP了', RefusalCode.hasCp)
