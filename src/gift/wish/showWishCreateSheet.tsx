@@ -61,23 +61,25 @@ const WishCreateSheet = ({ form }: { form: WishCreateController }) => (
   <section class="wish-sheet scroll-area flex max-h-full flex-col gap-12 px-16 pt-24 pb-safe">
     <h2 class="text-center text-16 font-semibold">{tr('添加我的心愿任务')}</h2>
     <h3 class="text-14 font-medium">{tr('选择心愿礼物')}</h3>
-    <LoadableView of={form.sheet.arguments.wishes.place.gifts()} imageSize={72} compact>
-      {(gifts) => (
-        <div class="grid grid-cols-4 gap-8">
-          {gifts.map((gift) => (
-            <AppButton
-              key={gift.id}
-              class={`wish-card flex-col gap-2 border-2 py-6 ${form.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
-              onTap={() => {
-                form.gift.value = gift
-              }}
-            >
-              <WishGiftLook gift={gift} size={48} />
-            </AppButton>
-          ))}
-        </div>
-      )}
-    </LoadableView>
+    <div class="flex min-h-208 shrink-0 flex-col justify-center">
+      <LoadableView of={form.sheet.arguments.wishes.place.gifts()} imageSize={72} compact>
+        {(gifts) => (
+          <div class="grid grid-cols-4 gap-8">
+            {gifts.map((gift) => (
+              <AppButton
+                key={gift.id}
+                class={`wish-card flex-col gap-2 border-2 py-6 ${form.gift.value?.id === gift.id ? 'border-page' : 'border-transparent'}`}
+                onTap={() => {
+                  form.gift.value = gift
+                }}
+              >
+                <WishGiftLook gift={gift} size={48} />
+              </AppButton>
+            ))}
+          </div>
+        )}
+      </LoadableView>
+    </div>
     <h3 class="text-14 font-medium">{tr('选择礼物数量')}</h3>
     <div class="grid grid-cols-4 gap-8">
       {COUNTS.map((count) => (
