@@ -2,10 +2,10 @@ import type { Translations } from '../../src/core/translations'
 
 /** Names and words of games, for their pages as well. */
 export const gameTexts = {
-  五子棋: ['Five in a row', '五目並べ'],
+  五子棋: ['Five in a Row', '五目並べ'],
   '轮到你了 · 黑棋': ['Your turn: black', 'あなたの番：黒'],
   '轮到你了 · 白棋': ['Your turn: white', 'あなたの番：白'],
-  方块大师: ['Block master', 'ブロック\u200bマスター'],
+  方块大师: ['Block Master', 'ブロック\u200bマスター'],
   分: ['pts', '点'],
   '拖方块，填满一行或一列': ['Drag blocks to fill a line', 'ブロックで列をそろえましょう'],
   等对方放完: ['Waiting for the other player', '相手を待っています'],

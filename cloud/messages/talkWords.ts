@@ -22,8 +22,8 @@ export const SUBJECTS: readonly Subject[] = [
     sign: /不想活|想死(?!你|我|他|她)|自杀|kill myself|suicid|want to die|end my life|死にたい|消えたい|自殺/i,
     answers: spokenTexts({
       '听你这么说，我很担心你。请马上联系身边信任的人，或者拨打当地的急救电话。你不用一个人扛着。': [
-        'I’m worried about you. Please reach out to somebody you trust, or call your local emergency number right now. You don’t have to carry this alone.',
-        'そんなふうに感じているなんて、心配です。信頼できる人か、お住まいの地域の相談窓口に今すぐ連絡してください。ひとりで抱えなくていいんです。',
+        'I’m really worried about you. Please talk to someone you trust, or call a crisis line or your local emergency number right now. You don’t have to go through this alone.',
+        'そんなふうに感じているんですね。とても心配です。信頼できる人に話すか、お住まいの地域の相談窓口や緊急の番号に、今すぐ連絡してください。ひとりで抱えなくていいんです。',
       ],
     }),
   },

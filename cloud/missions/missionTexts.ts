@@ -2,11 +2,11 @@ import type { Translations } from '../../src/core/translations'
 
 /** Titles and descriptions of tasks. Each has one line beside a picture and a button: a longer one is cut. */
 export const missionTexts = {
-  写一句个性签名: ['Write a short bio', 'ひとことを書く'],
+  写一句个性签名: ['Write a bio', 'ひとことを書く'],
   让大家先认识你: ['Let people know you', 'まずは自己紹介から'],
   上传三张封面图片: ['Add 3 photos', '写真を3枚追加'],
   '照片多的人，更容易被找到': ['Photos get you noticed', '見つけてもらえます'],
-  绑定手机号: ['Link your phone', '電話番号を登録'],
+  绑定手机号: ['Link a phone', '電話番号を登録'],
   换了手机也不会丢: ['Keeps your account', '機種変更しても安心です'],
   关注五个人: ['Follow 5 people', '5人をフォロー'],
   他们的动态会出现在广场: ['See their moments', '投稿が広場に届きます'],

@@ -10,6 +10,8 @@ test.each([
   ['Реlmо', false], // with Cyrillic ones
   ['Lumíq', false],
   ['カスタマーサポート', false],
+  ['S u p p o r t', false],
+  ['Moral Support', true],
   [`小美${'\u0301'.repeat(12)}`, false],
   ['小美 👩🏽‍❤️‍👨', true],
   ['方官', true],

@@ -22,7 +22,7 @@ const ALIKE = new Map(
 )
 
 /** Without accents, and other marks on letters. */
-const OFFICIAL = /iumiq|peimo|officiai|官方|客服|系统通知|カスタマーサホート/
+const OFFICIAL = /iumiq|peimo|officiai|官方|客服|系统通知|カスタマーサホート|^(?:customer)?support(?:team)?$/
 
 /** Whether a name poses as the app itself or its support, also with other letters that look alike, or signs between. */
 export function isOfficial(name: string): boolean {

@@ -88,6 +88,6 @@ function mount(root: HTMLElement) {
 // Without its store the app would forget the login and every choice: better to say so.
 function showFailure(error: unknown) {
   document.getElementById('root')!.innerHTML =
-    '<p id="plain">无法打开本地存储，请检查浏览器的隐私设置后重试<br>The browser does not let Lumiq store anything</p>'
+    '<p id="plain">无法打开本地存储，请检查浏览器的隐私设置后重试<br>Your browser doesn’t let Lumiq store data</p>'
   console.error(error)
 }
