@@ -31,6 +31,6 @@ export const messageTexts = {
   '连续签到七天，有神秘礼物': ['Seven days in a row get you a surprise', '7日連続でシークレットギフトがもらえます'],
   去签到: ['Check in', 'チェックインする'],
 
-  有人正在聊天: ['Live now', 'おしゃべり中'],
+  有人正在聊天: ['Live now', 'トーク中'],
   '进去听听，想说话就上麦': ['Listen in, and take a seat to talk', 'のぞいてみて、話したくなったら席へどうぞ'],
 } satisfies Translations

@@ -145,7 +145,7 @@ export const pageTexts = {
   还没有人上榜: ['No one here yet', 'まだ誰もいません'],
 
   周末歌会: ['Weekend songs', '週末の歌会'],
-  '周六晚上八点，一起唱歌': ['Saturday at eight, we sing', '土曜の夜8時、一緒に歌いましょう'],
+  '周六晚上八点，一起唱歌': ['Saturday at eight, we sing', '土曜の夜8時から歌います'],
   '周六晚上八点，走进任意一间派对房。': [
     'On Saturday at eight, walk into any room.',
     '土曜の夜8時、好きなルームに入ります。',

@@ -10,7 +10,7 @@ export const account = {
   登录失败: ['Login failed', 'ログインできませんでした'],
   阅读并同意: ['I agree to:', '以下に同意します：'],
   请先勾选同意: ['Please check the box first', '先にチェックを入れてください'],
-  '同意 ': ['I agree to ', '同意する '],
+  '同意 ': ['I agree to ', '以下に同意：'],
   用户协议: ['User Agreement', '利用規約'],
   隐私政策: ['Privacy Policy', 'プライバシーポリシー'],
   社区公约: ['Community rules', 'コミュニティのルール'],
@@ -90,7 +90,7 @@ export const account = {
   ],
   '，限制解除时间：': ['. You can log in again on ', '。ログインできる日時：'],
   'yyyy年MM月dd日 HH:mm:ss': ['yyyy-MM-dd HH:mm:ss', 'yyyy年MM月dd日 HH:mm:ss'],
-  官方客服邮箱: ['Support email', 'カスタマーサポートのメール'],
+  官方客服邮箱: ['Support email', 'お問い合わせ'],
   微信授权登录: ['Log in with WeChat', 'WeChatでログイン'],
   '本机上选择一个身份，继续登录 Lumiq': ['Choose who to log in as on this device', 'この端末での自分を選んでください'],
 } satisfies Translations
