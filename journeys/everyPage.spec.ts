@@ -333,7 +333,9 @@ async function readTexts(page: Page, name: string) {
         const range = document.createRange()
         range.selectNode(node)
         const { x, y, bottom } = range.getBoundingClientRect()
-        if (bottom > 0 && y < innerHeight) texts.push({ text: node.data.trim(), x, y })
+        if (bottom <= 0 || y >= innerHeight) continue
+        // What only a screen reader reads has no place that one could see move.
+        texts.push({ text: node.data.trim(), ...(element.closest('.sr-only') ? { x: 0, y: 0 } : { x, y }) })
       }
     }
     return texts
