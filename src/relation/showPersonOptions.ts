@@ -7,19 +7,22 @@ import { changeBlocked } from './changeBlocked'
 
 interface Person {
   userId: number
+  /** Missing while their record is not known: then they can only be reported. */
   isBlack?: boolean | null
 }
 
 /** Opens a menu to report somebody, and to block or unblock them. */
-export const showPersonOptions = ({ userId, isBlack }: Person, onAnswer?: () => void) =>
-  showMoreOptionsSheet({
+export function showPersonOptions({ userId, isBlack }: Person, onAnswer?: () => void) {
+  async function toggle(isBlack: boolean) {
+    const answer = await changeBlocked(userId, isBlack)
+    onAnswer?.()
+    // The sheet itself tells whether blocking worked.
+    if (!answer.isSuccess && !isBlack) showToast(failureText(answer, '移出黑名单失败'))
+    return answer
+  }
+  return showMoreOptionsSheet({
     onReport: () => navigateTo(reportRoute('user', userId)),
     isBlocked: isBlack ?? false,
-    async onBlockToggle(isBlack) {
-      const answer = await changeBlocked(userId, isBlack)
-      onAnswer?.()
-      // The sheet itself tells whether blocking worked.
-      if (!answer.isSuccess && !isBlack) showToast(failureText(answer, '移出黑名单失败'))
-      return answer
-    },
+    onBlockToggle: isBlack === undefined ? undefined : toggle,
   })
+}

@@ -24,11 +24,11 @@ export class NewcomerSayHiController extends Controller {
   readonly conf = this.own(
     loadable(fetchNewcomerHiConf, {
       onKnown: (conf, isFirst) => {
-        // Later answers update only the state of the review: what is being recorded or written stays.
-        if (!isFirst) return
+        // What is being recorded or written stays. A text that is only looked at may have changed on another phone.
+        const { text } = this.saved.peek()
         this.saved.value = { ...this.saved.peek(), text: conf.textMsg }
-        this.text.value = conf.textMsg
-        if (conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
+        if (isFirst || this.text.peek() === text) this.text.value = conf.textMsg
+        if (isFirst && conf.audioMsg) this.stored.value = { url: conf.audioMsg, seconds: conf.audioMsgDuration }
       },
     }),
   )
@@ -79,7 +79,11 @@ export class NewcomerSayHiController extends Controller {
   }
   private submitText = async () => {
     const text = this.text.peek()
-    const send = () => whenDone(postHelloText(text), () => this.noteSaved({ text }))
+    const noteDone = () => {
+      this.conf.signal.edit((conf) => conf?.with({ textMsg: text }) ?? null)
+      this.noteSaved({ text })
+    }
+    const send = () => whenDone(postHelloText(text), noteDone)
     if (await runAction(this, send, '设置失败')) await this.finish()
   }
 

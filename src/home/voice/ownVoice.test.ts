@@ -147,3 +147,17 @@ test('nothing is saved over a greeting that could not be loaded', async () => {
   await hello.conf.load()
   expect([hello.conf.failure.value, hello.text.value, hello.submit.value]).toEqual([null, '欢迎呀', null])
 })
+
+test('a greeting written on another phone takes the place of one that is only looked at', async () => {
+  const { open } = await start()
+  const { it: hello } = open(NewcomerSayHiController)
+  await expect.poll(() => hello.conf.value).not.toBeNull()
+  hello.tabs.select(1)
+  await postHelloText('从另一台手机写的')
+  await hello.conf.load()
+  expect([hello.text.value, hello.submit.value]).toEqual(['从另一台手机写的', null])
+  hello.text.value = '正在写'
+  await postHelloText('又改了')
+  await hello.conf.load()
+  expect(hello.text.value).toBe('正在写')
+})
