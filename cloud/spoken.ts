@@ -26,6 +26,9 @@ export function spoken(zh: string, en: string, ja: string): Spoken {
 export const spokenTexts = (texts: Translations): readonly Spoken[] =>
   Object.entries(texts).map(([zh, [en, ja]]) => spoken(zh, en, ja))
 
+/** A sentence with a name or a number in it, of parts that are translated one by one. */
+export const spokenOf = (...parts: (Spoken | number)[]) => parts.join('') as Spoken
+
 /** The Chinese form, which also gives a resident their face and photos. */
 export const inChinese = (text: string) => text.replaceAll(MARK, '')
 

@@ -1,12 +1,13 @@
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { ageOf, type Person } from '../people/people'
 import { residentFacts } from '../people/seededPeople'
+import { type Spoken, spokenOf } from '../spoken'
 import { translateMarked } from '../texts'
 import { DAY, LEADS, SHORT_TALK, SMALL_TALK, TO_REPLIES } from './smallTalk'
 import { ABOUT_THEMSELVES, ASKS_BACK, SUBJECTS, TO_ANYTHING, TO_QUESTIONS, TO_STORIES } from './talkWords'
 
 type Fact = keyof typeof ABOUT_THEMSELVES
-type Answers = [texts: readonly string[], others: readonly string[]]
+type Answers = [texts: readonly Spoken[], others: readonly Spoken[]]
 
 const FACTS = Object.keys(ABOUT_THEMSELVES) as Fact[]
 const ALL_SUBJECTS = [...SMALL_TALK, ...SUBJECTS, ...SHORT_TALK]
@@ -24,7 +25,7 @@ const isStory = (text: string) => textDisplayLength(text) > 20
 
 const formsOf = (text: string) => ['zh', 'en', 'ja'].map((language) => translateMarked(text, language))
 
-const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: String(ageOf(by.birthday)) })
+const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: ageOf(by.birthday) })
 
 /**
  * What a resident can answer to a text, and what else once the person has heard all of it. `before` is what the
@@ -38,7 +39,7 @@ export function answersTo(text: string, by: Readonly<Person>, before = ''): Answ
   const question = sentencesOf(text).findLast(isQuestion)
   const point = question ?? text
   const tell = (fact: Fact) =>
-    ABOUT_THEMSELVES[fact].frames.map(([before, after]) => before + factsOf(by)[fact] + after)
+    ABOUT_THEMSELVES[fact].frames.map(([before, after]) => spokenOf(before, factsOf(by)[fact], after))
   const asked = FACTS.find((fact) => ABOUT_THEMSELVES[fact].sign.test(point))
   if (asked) return [tell(asked), []]
 

@@ -3,7 +3,7 @@ import { sayNew } from '../residents/heard'
 import { type DeedTable, later } from '../residents/later'
 import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
-import { inChinese } from '../spoken'
+import { inChinese, type Spoken } from '../spoken'
 import type { World } from '../World'
 import type { Comment, Moment } from './records'
 import { Square } from './Square'
@@ -72,5 +72,5 @@ const sayTo = (
   world: World,
   person: number,
   about: number,
-  ...texts: [readonly string[], others?: readonly string[]]
+  ...texts: [readonly Spoken[], others?: readonly Spoken[]]
 ) => sayNew(world, person, seededRandom(`said ${about}`), ...texts)

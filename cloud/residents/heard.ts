@@ -1,10 +1,11 @@
+import type { Spoken } from '../spoken'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
 declare module '../World' {
   interface World {
     /** What each person was told by residents, the newest last: nobody hears the same twice. */
-    heard: Table<readonly string[]>
+    heard: Table<readonly Spoken[]>
   }
 }
 
@@ -15,9 +16,9 @@ export function sayNew(
   world: World,
   person: number,
   random: () => number,
-  texts: readonly string[],
-  others: readonly string[] = [],
-): string {
+  texts: readonly Spoken[],
+  others: readonly Spoken[] = [],
+): Spoken {
   const heard = world.heard.get(person) ?? []
   const unheard = [texts, others]
     .map((all) => all.filter((text) => !heard.includes(text)))

@@ -39,11 +39,8 @@ export async function startApp() {
   const crash = new BrowserCrashClient()
   setLogReceivers({ crash })
   setCrashClient(crash)
-  try {
-    setStorage(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
-  } catch (error) {
-    return showFailure(error)
-  }
+  // Where the browser lets nothing be stored, `index.html` has said so, and this does not run.
+  setStorage(await openBox('pelmo', (error) => logError(`本地存储写入失败: ${error}`, 'store')))
   const [language] = await Promise.all([
     loadTranslations(),
     loadDistributionChannel(device),
@@ -83,11 +80,4 @@ function mount(root: HTMLElement) {
   render(<RootView />, root)
   listenBackButton(() => goBack() || stayInRoom())
   addRouteListener(armBackButton)
-}
-
-// Without its store the app would forget the login and every choice: better to say so.
-function showFailure(error: unknown) {
-  document.getElementById('root')!.innerHTML =
-    '<p id="plain">无法打开本地存储，请检查浏览器的隐私设置后重试<br>Your browser doesn’t let Lumiq store data</p>'
-  console.error(error)
 }
