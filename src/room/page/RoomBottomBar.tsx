@@ -37,7 +37,7 @@ const CommentPill = ({ room }: { room: RoomController }) => {
   }
   return (
     <AppButton
-      class="h-36 min-w-0 flex-1 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-5 @max-[374px]:text-12"
+      class="h-36 min-w-0 flex-1 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 [:lang(ja)_&]:px-5 [:lang(ja)_&]:text-12"
       onTap={write}
     >
       <span class="flex-1 truncate text-start">
