@@ -10,6 +10,8 @@ const MOST_FAILURES = 5
  */
 export class LookupTable<T> {
   private readonly content = serverValue<T | null>(null)
+  /** Why it is missing, once it could not be loaded. */
+  readonly failure = serverValue<ApiResponse<T> | null>(null)
   private failures = 0
 
   constructor(private fetch: () => Promise<ApiResponse<T>>) {}
@@ -25,10 +27,12 @@ export class LookupTable<T> {
   load = async (): Promise<T | null> => this.content.peek() ?? this.ask()
 
   private ask = shared(async () => {
-    const { data } = await this.fetch()
+    const answer = await this.fetch()
+    const { data } = answer
     // It is the same for each login, so it may come from before one.
     if (data) this.content.change(data)
     else this.failures++
+    this.failure.change(data ? null : answer)
     return data
   })
 }

@@ -48,8 +48,8 @@ export function StatusView({ kind, text, action, onTap, imageSize = 130, compact
   )
 }
 
-/** The `kind` for an answer that failed. Where the server has answered, the network is not to blame. */
-export function failureKind(answer?: { status: string }): StatusViewType {
+/** The `kind` for an answer that failed; null: no answer was due. Where the server has answered, the network is not to blame. */
+export function failureKind(answer: { status: string } | null): StatusViewType {
   if (answer?.status === 'error') return 'empty'
   return isReachable.value ? 'error' : 'noNet'
 }

@@ -80,7 +80,7 @@ const GiftWallGrid = ({ wall, side }: GridProps) => {
   const answer = wall.wall.value
   const isLit = wall.isLitShown.value
   if (!answer) return <Status kind="loading" />
-  if (!answer.data) return <Status kind={failureKind()} text={answer.errorMessage} onTap={wall.load} />
+  if (!answer.data) return <Status kind={failureKind(answer)} text={answer.errorMessage} onTap={wall.load} />
   const gifts = answer.data.giftsOn(side, isLit)
   if (gifts.length === 0) return isLit ? <Empty wall={wall} side={side} /> : null
   return (

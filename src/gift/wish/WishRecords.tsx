@@ -39,7 +39,7 @@ const Records = ({ side, wishes }: { side: HelpSide; wishes: WishController }) =
   const { value: answer } = wishes.records[side]
   if (!answer) return <StatusView kind="loading" />
   if (!answer.data)
-    return <StatusView kind={failureKind()} text={answer.errorMessage} onTap={() => wishes.loadHelpRecords()} />
+    return <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={() => wishes.loadHelpRecords()} />
   if (answer.data.length === 0) return <StatusView kind="empty" />
   return (
     <div class="scroll-area flex-1 px-12">

@@ -84,7 +84,7 @@ const UserWishSheet = ({ host }: { host: UserWishController }) => {
       {answer?.data && <Reward wish={answer.data} host={host} />}
       <h3 class="text-16 font-semibold">{tr('助TA达成心愿')}</h3>
       {answer?.isSuccess === false ? (
-        <StatusView kind={failureKind()} text={answer.errorMessage} onTap={host.loadOrToast} compact />
+        <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={host.loadOrToast} compact />
       ) : (
         <div class="grid grid-cols-3 gap-12">
           {answer?.data?.wishGifts?.map((wish) => (

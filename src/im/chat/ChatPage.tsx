@@ -35,8 +35,8 @@ function ChatPage({ chat }: { chat: ChatPageController }) {
         }
       />
       <OtherDeviceBar class="mx-16" />
-      {room && <PeerPartyBar room={room} />}
       <div class="relative flex min-h-0 flex-1 flex-col" onClick={chat.bar.close}>
+        {room && <PeerPartyBar room={room} />}
         <MessageList page={chat} kinds={chatItems} header={() => <ChatProfileCard chat={chat} />} />
         <VoiceRecordOverlay voice={chat.voice} />
       </div>

@@ -1,4 +1,5 @@
 import { SoundCardItem } from '../../account/profile/SoundCardItem'
+import { isFlagOn } from '../../core/remoteFlags'
 import { tr } from '../../core/translations'
 import type { UserInfoModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
@@ -16,19 +17,22 @@ export const ChatProfileCard = ({ chat }: { chat: ChatPageController }) => {
   const user = chat.peerUser.value
   const failure = chat.peerFailure.value
   return (
-    <section class="relative isolate mx-16 my-12 grid h-114 items-center overflow-hidden rounded-20 bg-white/4">
-      {user ? (
-        <Profile user={user} chat={chat} />
-      ) : failure ? (
-        <StatusView
-          kind={failureKind(failure)}
-          text={failure.errorMessage || undefined}
-          onTap={chat.loadPeer}
-          imageSize={48}
-          compact
-        />
-      ) : null}
-    </section>
+    <>
+      {isFlagOn('is_switch') && <div class="h-40" /* `PeerPartyBar` may come here. */ />}
+      <section class="relative isolate mx-16 my-12 grid h-114 items-center overflow-hidden rounded-20 bg-white/4">
+        {user ? (
+          <Profile user={user} chat={chat} />
+        ) : failure ? (
+          <StatusView
+            kind={failureKind(failure)}
+            text={failure.errorMessage || undefined}
+            onTap={chat.loadPeer}
+            imageSize={48}
+            compact
+          />
+        ) : null}
+      </section>
+    </>
   )
 }
 

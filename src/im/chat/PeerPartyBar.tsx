@@ -6,10 +6,13 @@ import { MarqueeText } from '../../ui/marquee/MarqueeText'
 import { PartyLiveTag } from '../../ui/people/PartyLiveTag'
 import { AppImage } from '../../ui/picture/AppImage'
 
-/** Names the voice room that the other is in. A tap enters it. */
+/**
+ * Names the voice room that the other is in. A tap enters it. It comes and goes while one reads, so it lies over the
+ * messages: `ChatProfileCard` keeps its place free above the first of them.
+ */
 export const PeerPartyBar = ({ room }: { room: RoomInfo }) => (
   <AppButton
-    class="mx-16 mb-4 h-40 gap-8 rounded-20 bg-[#fffbab]/10 px-14 text-14 text-[#fffbab]"
+    class="absolute! inset-x-16 top-4 z-1 h-40 gap-8 rounded-20 bg-page bg-linear-to-r from-[#fffbab]/10 to-[#fffbab]/10 px-14 text-14 text-[#fffbab]"
     onTap={() => find('RoomManager').enterRoom(room.roomId, '私聊中房间在线状态')}
   >
     <PartyLiveTag size={14} isYellow />

@@ -56,7 +56,7 @@ test('chats that could not be loaded while the account was in use elsewhere come
   await expect.poll(() => recoveryCount.value).toBeGreaterThan(before) // from now on nothing else tries again
   globalThis.indexedDB = new IDBFactory()
   const list = open()
-  await expect.poll(() => list.end.value).toEqual({ at: 'failed', message: '登录异常' })
+  await expect.poll(() => list.end.value).toMatchObject({ at: 'failed', answer: { errorMessage: '登录异常' } })
   await im.comeBack()
   await expect.poll(() => peersOf(list)).toEqual([first])
 })

@@ -3,6 +3,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AfterFrame } from '../../ui/AfterFrame'
 import { ImageButton } from '../../ui/AppButton'
+import { FailureLine } from '../../ui/FailureLine'
 import { AppRefreshView } from '../../ui/list/AppRefreshView'
 import { PagedListSection } from '../../ui/list/PagedListView'
 import { StatusView } from '../../ui/StatusView'
@@ -53,11 +54,9 @@ function Conversations({ tab }: { tab: MessageTabController }) {
     if (!isSuccess) showToast(errorMessage)
   }
   const hasEntry = find('UserStore').mineConfig.value?.showTakeLook === 1
-  const entry = hasEntry && tab.chatEntry.value
   return (
     <AppRefreshView onRefresh={refresh}>
-      {entry === 'loading' && <div class="mx-20 mt-4 mb-8 h-72 shrink-0 rounded-16 bg-white/5" />}
-      {entry && entry !== 'loading' && <ChatEntryCard entry={entry} />}
+      {hasEntry && <ChatEntry tab={tab} />}
       <PagedListSection
         list={tab.conversations}
         items={tab.conversations.chats.value}
@@ -67,5 +66,17 @@ function Conversations({ tab }: { tab: MessageTabController }) {
         empty={<StatusView kind="empty" text={tr('暂无消息')} />}
       />
     </AppRefreshView>
+  )
+}
+
+/** Keeps its place whatever the server says: a list that moves up is tapped in the wrong row. */
+const ChatEntry = ({ tab }: { tab: MessageTabController }) => {
+  const answer = tab.chatEntry.value
+  if (!answer) return null
+  if (answer !== 'loading' && answer.isSuccess) return answer.data && <ChatEntryCard entry={answer.data} />
+  return (
+    <div class="mx-20 mt-4 mb-8 grid h-72 shrink-0 rounded-16 bg-white/5 text-white/60">
+      {answer !== 'loading' && <FailureLine text={answer.errorMessage} onTap={tab.loadChatEntry} />}
+    </div>
   )
 }

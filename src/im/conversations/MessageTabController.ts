@@ -2,6 +2,7 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { navigateTo } from '../../core/navigation'
 import { ofAccount } from '../../core/ofAccount'
+import { retryOnceReachable } from '../../core/reach'
 import { reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
 import { type ServerValue, serverValue } from '../../core/serverValue'
@@ -10,6 +11,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import { type ImConversation, isServiceAccount, ServiceAccount } from '../../models/im'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { listenLifecycle } from '../../platform/lifecycle'
 import { permissions } from '../../platform/permissions'
 import { deviceNow, isToday } from '../../platform/serverClock'
@@ -32,7 +34,8 @@ const REQUEST_BALLOON_AFTER_MS = 3000
 export class MessageTabController extends Controller {
   readonly conversations = this.own(new ConversationList((peers) => void this.loadPeopleInfo(peers)))
   private readonly labels = new Map<number, ServerValue<string>>()
-  readonly chatEntry = reactive<RecommendChatFloat | 'loading' | null>(null)
+  /** Null: this person has none. */
+  readonly chatEntry = reactive<ApiResponse<RecommendChatFloat> | 'loading' | null>(null)
   /** Whether to show the bar that offers notifications. */
   readonly mayAskForNotifications = reactive(false)
   private readonly user = find('UserStore')
@@ -102,11 +105,13 @@ export class MessageTabController extends Controller {
     if (fresh()) this.mayAskForNotifications.value = isWorthAsking && !wasClosed
   }
 
-  private async loadChatEntry() {
+  loadChatEntry = async () => {
     const fresh = this.latest('chatEntry')
     this.chatEntry.value = 'loading'
-    const { data } = await fetchChatEntry()
-    if (fresh()) this.chatEntry.value = data ?? null
+    const answer = await fetchChatEntry()
+    if (!fresh()) return
+    this.chatEntry.value = answer
+    if (!answer.isSuccess) this.own(retryOnceReachable(() => fresh() && this.loadChatEntry()))
   }
 
   /** Loads their labels, whether they are online, and the profiles of those who were not seen yet, or of all. */

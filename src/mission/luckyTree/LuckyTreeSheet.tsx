@@ -7,6 +7,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr, trCount } from '../../core/translations'
 import { LTPrisesModel } from '../../models/luckyTree'
 import { AppButton, ImageButton } from '../../ui/AppButton'
+import { FailureLine } from '../../ui/FailureLine'
 import { AppImage } from '../../ui/picture/AppImage'
 import { toH5Url } from '../../web/hosts'
 import { LuckBar } from './LuckBar'
@@ -90,12 +91,7 @@ const SideButton = ({ picture, name, onTap }: { picture: string; name: string; o
 const WeeklyLine = ({ game }: Game) => {
   const tree = game.tree.value
   if (game.failure.value !== null) {
-    return (
-      <AppButton class="mt-6 gap-8 px-20 text-12 text-[#ffe284]" onTap={game.load}>
-        <span class="truncate">{game.failure.value}</span>
-        <span class="shrink-0 underline underline-offset-2">{tr('点击重试')}</span>
-      </AppButton>
-    )
+    return <FailureLine class="mt-6 text-[#ffe284]" text={game.failure.value} onTap={game.load} />
   }
   if (!tree) return <p class="mt-6 text-12">&nbsp;</p>
   const { drawNum, id, name, icon, num, price } = tree.luck.curDrawPrize

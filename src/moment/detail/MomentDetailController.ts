@@ -8,6 +8,7 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { currentVisibility, openSeenWhile, upToDate } from '../../core/upToDate'
 import { HIDDEN_COMMENT, MomentModel } from '../../models/moment'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { closeWhenDone } from '../../net/closeWhenDone'
 import { copyText } from '../../ui/copyText'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
@@ -35,7 +36,7 @@ export class MomentDetailController extends Controller {
     return moment && this.actions.commentCountOf(moment).value
   })
   /** Why the moment could not be loaded. */
-  readonly failure = reactive<string | null>(null)
+  readonly failure = reactive<ApiResponse<unknown> | null>(null)
   private readonly isSeen = currentVisibility()
   private readonly openComments = (momentId: number, isNewestFirst: boolean) =>
     this.own(openSeenWhile(this.isSeen, () => new CommentList(momentId, isNewestFirst, () => this.load())))
@@ -76,13 +77,13 @@ export class MomentDetailController extends Controller {
     if (!this.page.isInUse) this.page.close()
   }
 
-  private show({ data, isSuccess, errorMessage }: Awaited<ReturnType<typeof this.actions.fetch>>) {
-    const moment = data?.items[0]
+  private show(answer: Awaited<ReturnType<typeof this.actions.fetch>>) {
+    const moment = answer.data?.items[0]
     if (moment) {
       this.moment.value = moment
       this.watchOnlineStatus(moment)
-    } else if (!isSuccess) {
-      if (!this.moment.peek()) this.failure.value = errorMessage
+    } else if (!answer.isSuccess) {
+      if (!this.moment.peek()) this.failure.value = answer
     } else {
       this.actions.tellDeleted(this.momentId!)
       this.leave()

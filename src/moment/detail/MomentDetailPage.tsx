@@ -27,8 +27,8 @@ const MomentDetailPage = ({ detail }: { detail: MomentDetailController }) => {
     <div class="flex h-full flex-col">
       <AppRefreshView onRefresh={detail.refresh}>
         <MomentHeader detail={detail} />
-        {failure.value !== null ? (
-          <StatusView kind={failureKind()} text={failure.value} onTap={detail.load} />
+        {failure.value ? (
+          <StatusView kind={failureKind(failure.value)} text={failure.value.errorMessage} onTap={detail.load} />
         ) : comments && !moment.value ? (
           <StatusView kind="loading" />
         ) : comments ? (

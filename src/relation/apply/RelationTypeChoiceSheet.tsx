@@ -31,6 +31,11 @@ class RelationTypeChoiceController extends Controller {
   readonly types = computed(() => (this.isLoading.value ? null : this.config.relationTypes))
   readonly selected = reactive<RelationshipConfigModel | null>(null)
 
+  /** Why no types are known. */
+  get failure() {
+    return this.config.relationTypesFailure
+  }
+
   constructor(private sheet: Layer<Arguments, TypeChoice>) {
     super()
     trackEvent('relation_application_half_page_show', { enter_type: sheet.arguments.scene })
@@ -107,7 +112,13 @@ function Types({ choice }: { choice: RelationTypeChoiceController }) {
         ) : types ? (
           tr('暂无可选关系')
         ) : (
-          <StatusView kind={failureKind()} onTap={choice.load} imageSize={48} compact />
+          <StatusView
+            kind={failureKind(choice.failure)}
+            text={choice.failure?.errorMessage}
+            onTap={choice.load}
+            imageSize={48}
+            compact
+          />
         )}
       </div>
     )

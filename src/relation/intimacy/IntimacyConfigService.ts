@@ -29,6 +29,10 @@ export class IntimacyConfigService {
   get relationTypes(): readonly RelationshipConfigModel[] | null {
     return this.types.value
   }
+  /** Why the kinds of relations are not known. */
+  get relationTypesFailure() {
+    return this.types.failure.value
+  }
 
   findLevel(level: number): IntimacyLevelEntry | null {
     const known = this.settings.value?.levels.find((one) => one.level === level)

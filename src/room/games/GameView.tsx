@@ -16,7 +16,7 @@ export const GameView = ({ games }: { games: RoomGameService }) => {
       {status !== 'shown' && (
         <div class="absolute inset-x-0 top-[calc(env(safe-area-inset-top)+112px)] bottom-[calc(max(10px,env(safe-area-inset-bottom))+158px)] grid place-items-center">
           {status === 'failed' ? (
-            <StatusView compact kind={failureKind()} text={tr('游戏加载失败')} onTap={games.reload} />
+            <StatusView compact kind={failureKind(null)} text={tr('游戏加载失败')} onTap={games.reload} />
           ) : (
             <Spinner isLate />
           )}

@@ -27,7 +27,7 @@ export function ListFoot({
   if (list.loadedItems.value.length === 0 && !hasItems) {
     if (end.at === 'over') return <>{empty}</>
     if (end.at !== 'failed') return <>{waiting}</>
-    return <StatusView kind={failureKind()} text={end.message} onTap={list.loadMore} />
+    return <StatusView kind={failureKind(end.answer)} text={end.answer.errorMessage} onTap={list.loadMore} />
   }
   if (end.at === 'over') return endText ? <p class="py-10 text-center text-12 text-white/60">{endText}</p> : null
   return (

@@ -82,7 +82,7 @@ test('a failed page says so, and is asked for again from the same place', async 
   await answer(page([1], 'b'))
   void list.loadMore()
   await answer(failure)
-  expect(list.end.value).toEqual({ at: 'failed', message: '服务器开小差了' })
+  expect(list.end.value).toMatchObject({ at: 'failed', answer: { errorMessage: '服务器开小差了' } })
   void list.loadMore()
   expect(await answer(page([2], null))).toBe('b')
   expect(list.loadedItems.value).toEqual([1, 2])

@@ -9,7 +9,7 @@ import type { Page } from '../../net/fetchCursorPage'
 import { findPlace, type RowId, type RowsInView } from './findPlace'
 
 /** What follows the last loaded item. */
-type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; message: string } | { at: 'over' }
+type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; answer: ApiResponse<unknown> } | { at: 'over' }
 
 /** `count`: how many rows are wanted, for a server that lets choose. */
 type FetchPage<T, Cursor> = (after: Cursor | null, count?: number) => Promise<ApiResponse<Page<T, Cursor>>>
@@ -121,7 +121,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     const answer = await (this.next === null ? this.fetchFirst() : this.fetchPage(this.next))
     if (!fresh()) return
     if (!answer.isSuccess) {
-      this.end.value = { at: 'failed', message: answer.errorMessage }
+      this.end.value = { at: 'failed', answer }
       logError(`fetch page data: ${answer.errorMessage}`)
       this.own(retryOnceReachable(() => fresh() && this.loadMore()))
     } else this.put(this.loadedItems.peek(), answer.data, askedAt)

@@ -32,7 +32,7 @@ function WebPage({ web }: { web: WebPageController }) {
         />
       )}
       <div class="relative flex min-h-0 flex-1 flex-col">
-        {state === 'failed' && <StatusView kind={failureKind()} onTap={web.reload} />}
+        {state === 'failed' && <StatusView kind={failureKind(null)} onTap={web.reload} />}
         {state === 'noAddress' && <StatusView kind="empty" text={tr('页面不存在')} />}
         {state === 'leadsAway' && <LeadsAway web={web} />}
         {frame && state !== 'failed' && state !== 'leadsAway' && (
