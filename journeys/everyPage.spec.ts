@@ -242,6 +242,7 @@ for (const [which, stops] of Object.entries(loading)) {
     const server = await standBefore(page)
     await openHome(page)
     await server.rest()
+    const top = page.locator('.layer:not([inert], .is-leaving)').last()
     const ids = { room: roomCalled('小满的交友房'), momentDetail: momentOf(10014) }
     for (const [link, ...taps] of stops as readonly Stop[]) {
       const whole = link.replace(/(\w+)\?id=$/, (start, name: keyof typeof ids) => start + ids[name])
@@ -251,7 +252,9 @@ for (const [which, stops] of Object.entries(loading)) {
         for (const [at, text] of taps.entries()) {
           await server.rest()
           if (at === taps.length - 1) server.answers = answers
+          const below = await top.getAttribute('data-name')
           await tap(page, text)
+          await expect(top).not.toHaveAttribute('data-name', below!)
         }
         if (answers === 'given') await server.rest()
         return readTexts(page, `${link} ${answers}`)
