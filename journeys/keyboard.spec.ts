@@ -157,6 +157,7 @@ test('the gift panel takes the keyboard, tells what is chosen, and gives it back
   await page.keyboard.press('Escape')
   await expect(panel).toBeHidden()
   await expect(open).toBeFocused()
+  await expect(open).toHaveCSS('outline-style', 'solid')
 })
 
 test('a quick key is heard by a panel that has just opened', async ({ page }) => {

@@ -5,8 +5,8 @@ import { serverValue } from '../../core/serverValue'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
 import type { GiftInfoModel, GiftNamerInfoModel, GiftWallModel } from '../../models/gift'
-import type { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
+import { loadable } from '../../net/loadable'
 import { fetchGuardians } from '../../relation/guard/guardApi'
 import { showLoading } from '../../ui/loading'
 import { runAction } from '../../ui/runAction'
@@ -23,38 +23,27 @@ export class GiftWallController extends Controller {
   readonly wall = serverValue<ApiResponse<GiftWallModel> | null>(null)
   /** What they received, and what they sent. */
   readonly sides = this.own(new TabController())
-  /** Who gives them most; null until loaded. */
-  readonly guardians = reactive<readonly UserInfoModel[] | null>(null)
+  /** Who gives them most. */
+  readonly guardians = this.own(loadable(() => fetchGuardians(this.owner.userId)))
   readonly isLitShown = reactive(true)
   private readonly service = new GiftService('giftWall', this.owner.userId, this)
 
   constructor(readonly owner: ProfileSectionInput) {
     super()
     this.load.freshen()
+    this.guardians.freshen()
   }
 
   readonly load = this.own(
-    upToDate(
-      () => {
-        void this.loadGuardians()
-        return fetchGiftWall(this.owner.userId)
+    upToDate(() => fetchGiftWall(this.owner.userId), {
+      show: (answer) => {
+        // A failed reload keeps what is shown.
+        if (answer.isSuccess || !this.wall.peek()?.data) this.wall.take({ data: answer, askedAt: answer.askedAt })
       },
-      {
-        show: (answer) => {
-          // A failed reload keeps what is shown.
-          if (answer.isSuccess || !this.wall.peek()?.data) this.wall.take({ data: answer, askedAt: answer.askedAt })
-        },
-      },
-    ),
+    }),
   )
 
-  private async loadGuardians() {
-    const fresh = this.latest('guardians')
-    const { data } = await fetchGuardians(this.owner.userId)
-    if (data && fresh()) this.guardians.value = data
-  }
-
-  reload = this.load
+  reload = () => Promise.all([this.load(), this.guardians.load()])
 
   /** Opens the dialog that says who has named this gift, and how many one has to send to name it oneself. */
   openNaming = async (gift: GiftInfoModel) => {

@@ -5,6 +5,7 @@ import { tr } from '../../core/translations'
 import type { GiftWallSide } from '../../models/gift'
 import { GuardEntranceCard } from '../../relation/guard/GuardEntranceCard'
 import { AppButton } from '../../ui/AppButton'
+import { LoadableView } from '../../ui/LoadableView'
 import { AppImage } from '../../ui/picture/AppImage'
 import { failureKind, StatusView } from '../../ui/StatusView'
 import { TabPageView } from '../../ui/tabs/TabPageView'
@@ -31,11 +32,14 @@ export default screen(
   ),
 )
 
-const Guardians = ({ wall }: { wall: GiftWallController }) => {
-  const guardians = wall.guardians.value
+const Guardians = ({ wall }: { wall: GiftWallController }) => (
   // Keeps the space until they have loaded, so that nothing below moves.
-  return guardians ? <GuardEntranceCard owner={wall.owner} guardians={guardians} /> : <div class="h-122" />
-}
+  <div class={wall.guardians.value ? '' : 'grid h-122 items-center'}>
+    <LoadableView of={wall.guardians} imageSize={48} compact>
+      {(guardians) => <GuardEntranceCard owner={wall.owner} guardians={guardians} />}
+    </LoadableView>
+  </div>
+)
 
 const GiftWallHeader = ({ wall }: { wall: GiftWallController }) => {
   const model = wall.wall.value?.data
@@ -60,6 +64,7 @@ const GiftWallTabBar = ({ wall }: { wall: GiftWallController }) => (
         <AppButton
           key={String(isLit)}
           class={`h-24 rounded-12 px-10 ${wall.isLitShown.value === isLit ? 'bg-[#ffdb94] text-page' : 'text-white/60'}`}
+          isChosen={wall.isLitShown.value === isLit}
           onTap={() => {
             wall.isLitShown.value = isLit
           }}

@@ -44,7 +44,7 @@ export function GuardEntranceCard({ owner: { userId, isOwn, openGiftPanel }, gua
       {isEmpty ? (
         guard && (
           <AppButton
-            class="mx-20 mt-8 h-56 w-[calc(100%-40px)] rounded-28 bg-[#ff87c5]/10 text-14 text-white/80"
+            class="mx-20 mt-14 mb-6 h-56 w-[calc(100%-40px)] rounded-28 bg-[#ff87c5]/10 text-14 text-white/80"
             onTap={guard}
           >
             {tr('快来成为ta的第一个守护吧~')}

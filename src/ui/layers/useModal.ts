@@ -13,6 +13,8 @@ export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, 
     if (!isOpen) return
     const box = place.current!
     const before = document.activeElement
+    // Whoever walks by keys goes on seeing where they are.
+    const focusVisible = before?.matches(':focus-visible')
     const covered = othersOnPage(box).filter((element) => !element.inert)
     for (const element of covered) element.inert = true
     box.focus({ preventScroll: true })
@@ -27,7 +29,7 @@ export function useModal(place: RefObject<HTMLElement | null>, isOpen: boolean, 
       removeEventListener('keydown', closeOnEscape, { capture: true })
       for (const element of covered) element.inert = false
       // A text box would bring the phone's keyboard along.
-      if (before instanceof HTMLButtonElement) before.focus({ preventScroll: true, focusVisible: false })
+      if (before instanceof HTMLButtonElement) before.focus({ preventScroll: true, focusVisible })
     }
   }, [isOpen, place])
 }
