@@ -35,7 +35,7 @@ export default screen(
 const Guardians = ({ wall }: { wall: GiftWallController }) => (
   // Keeps the space until they have loaded, so that nothing below moves.
   <div class={wall.guardians.value ? '' : 'grid h-122 items-center'}>
-    <LoadableView of={wall.guardians} imageSize={48} compact>
+    <LoadableView of={wall.guardians} imageSize={40} compact>
       {(guardians) => <GuardEntranceCard owner={wall.owner} guardians={guardians} />}
     </LoadableView>
   </div>

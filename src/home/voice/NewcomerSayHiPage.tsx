@@ -53,7 +53,7 @@ const NewcomerSayHiPage = ({ hello }: { hello: NewcomerSayHiController }) => (
 )
 
 const RecommendedMark = () => (
-  <span class="block rounded-8 rounded-es-none bg-accent px-6 text-10 leading-14 font-semibold whitespace-nowrap text-white">
+  <span class="block large:sr-only rounded-8 rounded-es-none bg-accent px-6 text-10 leading-14 font-semibold whitespace-nowrap text-white">
     {tr('推荐 ')}
   </span>
 )
