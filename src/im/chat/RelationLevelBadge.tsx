@@ -40,7 +40,7 @@ export function RelationLevelBadge({ chat }: { chat: ChatPageController }) {
         />
       )}
       <span
-        class={`absolute bottom-0 rounded-8 px-5 font-number text-10 leading-14 font-semibold whitespace-nowrap ${isLocked ? 'bg-white text-[#808080]' : 'bg-linear-to-r from-[#ff64ca] to-[#768cff]'}`}
+        class={`absolute bottom-0 rounded-8 px-5 font-number text-10 leading-14 font-semibold whitespace-nowrap ${isLocked ? 'bg-white text-[#808080] large:hidden' : 'bg-linear-to-r from-[#ff64ca] to-[#768cff]'}`}
       >
         {state}
       </span>
