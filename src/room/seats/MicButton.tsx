@@ -55,7 +55,10 @@ interface Props {
   onTap: () => unknown
 }
 
-/** `isCrowded`: the button to mute oneself stands in the row too. Only the short Chinese words leave space for the picture. */
+/**
+ * `isCrowded`: the button to mute oneself stands in the row too. Only the short Chinese words leave space for the picture.
+ * Large letters leave none for both: whoever may take a seat sees the picture alone, and can read what it is to write.
+ */
 const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
   <AppButton
     class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 @max-[374px]:text-12"
@@ -63,12 +66,12 @@ const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
     takesOneTap
   >
     <AppImage
-      class={`@max-[374px]:hidden ${isCrowded ? 'not-lang-zh:hidden' : ''}`}
+      class={`@max-[374px]:hidden ${isCrowded ? 'not-lang-zh:hidden' : 'large:block!'}`}
       source="assets/images/room/btn_join_mic.png"
       width={20}
       height={20}
     />
-    {text}
+    <span class={isCrowded ? '' : 'large:sr-only'}>{text}</span>
   </AppButton>
 )
 
