@@ -1,4 +1,7 @@
+import { computed } from '../core/reactive'
+import { remoteFlags } from '../core/remoteFlags'
 import { find } from '../core/services'
+import { untilTrue } from '../core/untilTrue'
 import { readJson } from '../models/json'
 import { isObject } from '../models/kinds'
 import { showToast } from '../ui/toast'
@@ -6,9 +9,15 @@ import { findRandomRoom } from './party/enterRandomRoom'
 
 type Parameters = Readonly<Record<string, string>>
 
+/** Whoever has waited longer is doing something else by now. */
+const PATIENCE_MS = 10_000
+/** On a first start over a bad line this may come after the first page. */
+const isRoomSwitchKnown = computed(() => remoteFlags.is_switch.value !== null)
+
 /** Enters the room with this id, or with 0 a random open one. Other parameters go to its page. */
 export async function openRoomLink({ id = '', ...parameters }: Parameters) {
   if (!isRoomLink({ id, ...parameters })) return
+  await untilTrue(isRoomSwitchKnown, PATIENCE_MS)
   if (Number(id) > 0) return find('RoomManager').enterRoom(Number(id), null, parameters)
   const answer = await findRandomRoom(1)
   if (answer?.data && answer.data > 0) find('RoomManager').enterRoom(answer.data, null, parameters)

@@ -61,6 +61,17 @@ test.each<[link: string, opened: string | null, fromOutside?: string | null]>([
   expect(outside).toEqual([])
 })
 
+test('a link into a room waits for the server to say whether there are rooms', async () => {
+  const { jump } = await openMainPage()
+  remoteFlags.is_switch.value = null
+  const followed = jump.handleLink('pelmo://room?id=5')
+  await new Promise((soon) => setTimeout(soon, 50))
+  expect(routeHistory()).toEqual(['/main'])
+  remoteFlags.is_switch.value = true
+  await followed
+  expect(routeHistory()).toEqual(['/main', '/room?id=5'])
+})
+
 test('a link from outside enters a room only once the person has said so', async () => {
   const { jump } = await openMainPage()
   const follow = async (answer: boolean) => {
