@@ -4,7 +4,7 @@ import { availableParallelism } from 'node:os'
 import { pathToFileURL } from 'node:url'
 import { findBrowser } from './browser.mjs'
 import { installPackages } from './packages.mjs'
-import { build, bundle, checkFolders, TESTED } from './setup.mjs'
+import { buildTested, bundle, checkFolders, TESTED } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
@@ -19,7 +19,7 @@ if (unknown) {
 checkFolders('.local', 'dist', '.vite', 'node_modules')
 await installPackages()
 const executablePath = findBrowser()
-build(TESTED)
+await buildTested()
 bundle('--config', 'tools/bench/kit/vite.config.ts')
 
 const { getRequestListener } = await import('@hono/node-server')

@@ -51,3 +51,13 @@ export async function hold(folder, name) {
   await new Promise((over) => setTimeout(over, OVERLAP_MS))
   return statSync(place, { throwIfNoEntry: false })?.ino === ino ? release : null
 }
+
+/** The same, once no other process holds it. Says so (`reason`) while it waits. */
+export async function holdAfterOthers(folder, name, reason) {
+  for (let isFirst = true; ; isFirst = false) {
+    const release = await hold(folder, name)
+    if (release) return release
+    if (isFirst) console.log(`${reason}: waiting for it …`)
+    await new Promise((soon) => setTimeout(soon, 500))
+  }
+}

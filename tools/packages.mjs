@@ -2,7 +2,7 @@
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { hold } from './hold.mjs'
+import { holdAfterOthers } from './hold.mjs'
 import { installTrouble, isWithoutNetwork } from './machine.mjs'
 import { endWith } from './setup.mjs'
 
@@ -45,19 +45,10 @@ export async function installPackages() {
     .update([process.platform, process.arch, major].join())
     .digest('hex')
   if (readStamp() === wanted) return
-  const release = await waitForOthers()
+  // `npm start` and `npm test` in two windows would remove from each other what they install.
+  const release = await holdAfterOthers('.vite', 'installing', 'Another window installs the packages')
   if (readStamp() !== wanted) await install(wanted)
   release()
-}
-
-/** `npm start` and `npm test` in two windows would remove from each other what they install. */
-async function waitForOthers() {
-  for (let isFirst = true; ; isFirst = false) {
-    const release = await hold('.vite', 'installing')
-    if (release) return release
-    if (isFirst) console.log('Another window installs the packages: waiting for it …')
-    await new Promise((soon) => setTimeout(soon, 500))
-  }
 }
 
 async function install(wanted) {

@@ -3,6 +3,7 @@ import { spawnSync } from 'node:child_process'
 import { accessSync, constants, existsSync, readdirSync, statfsSync } from 'node:fs'
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { holdAfterOthers } from './hold.mjs'
 import { diskTrouble, folderTrouble, nodeTrouble } from './machine.mjs'
 
 /** Prints a sentence and ends this process. Without one, all is well. */
@@ -69,4 +70,10 @@ export const TESTED = 'dist/tested'
 export function build(folder = 'dist') {
   bundle('--outDir', `${folder}/app`)
   bundle('--outDir', `${folder}/cloud`, '--ssr', 'cloud/main.ts')
+}
+
+/** Builds them for tests and measures. Others wait until this process ends: they would take its app away. */
+export async function buildTested() {
+  await holdAfterOthers('.vite', 'tested', 'Another window tests or measures in this folder')
+  build(TESTED)
 }

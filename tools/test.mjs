@@ -4,7 +4,7 @@ import { findBrowser, findOtherEngines } from './browser.mjs'
 import { logicTrouble } from './machine.mjs'
 import { installPackages } from './packages.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
-import { build, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
+import { buildTested, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
 
 const files = process.argv.slice(3)
 checkFolders('dist', '.vite', 'node_modules', 'test-results')
@@ -18,9 +18,9 @@ const steps = {
     for (const project of ['.', writePhoneTypes()]) runPackage('typescript/bin/tsc', '--noEmit', '-p', project)
   },
   logic: () => runPackage('vitest/vitest.mjs', 'run', ...files),
-  journeys() {
+  async journeys() {
     process.env.OTHER_ENGINES = findOtherEngines().join()
-    build(TESTED)
+    await buildTested()
     bundle('--ssr', 'testing/openJourneyCloud.ts', '--outDir', `${TESTED}/journeys`)
     runPackage('@playwright/test/cli.js', 'test', ...files)
   },
@@ -36,5 +36,5 @@ if (!wanted || wanted === 'journeys') process.env.CHROMIUM = findBrowser({ isWin
 for (const [name, step] of Object.entries(steps)) {
   if (wanted && name !== wanted) continue
   console.log(`\n— ${name}`)
-  step()
+  await step()
 }
