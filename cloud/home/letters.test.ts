@@ -16,10 +16,10 @@ test('one gets the newest letter of a real person that one may read, and then th
     return letter
   }
   const [older, newer] = world.step(() => {
-    const [bo, blocked] = [addPerson(world, {}).id, addPerson(world, {}).id]
-    block(world, me.id, blocked)
-    const letters = [write(bo), write(bo)]
-    for (const by of [blocked, me.id]) write(by)
+    const [bo, blocked, gone] = [{}, {}, { destroyedAt: Date.now() }].map((more) => addPerson(world, more).id)
+    block(world, me.id, blocked!)
+    const letters = [write(bo!), write(bo!)]
+    for (const by of [blocked, gone, me.id]) write(by!)
     return letters
   }) as [number, number]
   const read = (letter: number) => world.step(() => void world.balloonReaders.put([me.id, letter], true))

@@ -61,6 +61,10 @@ export const isUnderDailyLimit = (world: World, me: Readonly<Person>, what: keyo
 /** The first balloon of a day is free. */
 export const priceOfNext = (world: World, me: Readonly<Person>) => (todayOf(world, me.id).sent === 0 ? 0 : PRICE)
 
+/** Whether somebody can read a letter of `author`, and answer it: neither has blocked the other, and the author is still here. */
+export const canAnswer = (world: World, me: number, author: number) =>
+  world.people.get(author)?.destroyedAt === null && !isBlockBetween(world, me, author)
+
 /** So many of the newest letters can be met, and as many of the first ones: those of residents. */
 const IN_THE_SKY = 300
 
@@ -74,7 +78,7 @@ export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFi
   for (const isReversed of [true, false]) {
     for (const [id, letter] of balloonLetters.walk({ isReversed, limit: IN_THE_SKY })) {
       const { by } = letter
-      if (by === me || balloonReaders.has([me, id]) || isBlockBetween(world, me, by)) continue
+      if (by === me || balloonReaders.has([me, id]) || !canAnswer(world, me, by)) continue
       if (isResident(world, by)) ofResidents.set(id, letter)
       else if (isReversed) return id
     }

@@ -3,10 +3,10 @@ import { text } from '../../src/models/Model'
 import { FateMatchingUserModel, HomeHandpickModel, NO_DRAWS_LEFT, SearchModel } from '../../src/models/meet'
 import { HandpickSoundCardModel } from '../../src/models/user'
 import { FIRST_PERSON_ID, isVip, type Person, personByPublicId, userInfoOf } from '../people/people'
-import { isBlockBetween } from '../people/relations'
+import { isBlockBetween, roomShownTo } from '../people/relations'
 import { soundCardFor } from '../people/soundCards'
 import { residentsFor } from '../residents/residents'
-import { currentRoomOf, roomInfoOf } from '../rooms/records'
+import { roomInfoOf } from '../rooms/records'
 import { answer, refuse, type Subject } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
@@ -41,7 +41,7 @@ function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
 function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {
   const { id, album } = person
   const { publicId, gender, birthday, nickname, avatar, shortIntro, isOnline, medalIds } = userInfoOf(person)
-  const room = currentRoomOf(world, id)
+  const room = roomShownTo(world, me.id, id)
   const voice = soundCardFor(world, me.id, id)
   return HomeHandpickModel.whole({
     ...{ id, userId: id, publicId, gender, birthday, nickname, avatar, shortIntro, isOnline },
@@ -59,7 +59,7 @@ export const meet: Subject = {
   serve(api, world) {
     api.get('/v1/home/user/recommend', {}, (me) => {
       const people = peopleFor(world, me).slice(0, MOST_PEOPLE)
-      const inFront = people.filter(({ id }) => currentRoomOf(world, id)).slice(0, IN_FRONT)
+      const inFront = people.filter(({ id }) => roomShownTo(world, me.id, id)).slice(0, IN_FRONT)
       return answer({ users: people.map((one) => cardOf(world, me, one, inFront.includes(one))) })
     })
 

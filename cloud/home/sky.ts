@@ -12,7 +12,6 @@ import { letResidentAnswer } from '../messages/residents'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
-import { isBlockBetween } from '../people/relations'
 import { sayNew } from '../residents/heard'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
@@ -20,7 +19,16 @@ import { seededRandom } from '../seededRandom'
 import { answer, refuse, type Subject } from '../server/http'
 import { newId, type World } from '../World'
 import { ANSWERS } from './balloonWords'
-import { addToToday, isUnderDailyLimit, letterFor, priceOfNext, seedLetters, todayOf, writeLetter } from './letters'
+import {
+  addToToday,
+  canAnswer,
+  isUnderDailyLimit,
+  letterFor,
+  priceOfNext,
+  seedLetters,
+  todayOf,
+  writeLetter,
+} from './letters'
 
 // The sky of the home tab: people send up balloons with letters, read those of others, and answer.
 
@@ -110,7 +118,7 @@ export const sky: Subject = {
     api.post('/v1/balloon/reply', { id: int, content: text }, (me, { id, content }) => {
       const letter = world.balloonLetters.get(id)
       const isGiven = world.balloonReaders.has([me.id, id])
-      if (!letter || !isGiven || isBlockBetween(world, me.id, letter.by)) return refuse('这封信已经飘远了')
+      if (!letter || !isGiven || !canAnswer(world, me.id, letter.by)) return refuse('这封信已经飘远了')
       if (!isWritten(content.trim(), LONGEST_BALLOON_ANSWER)) return refuse('写点什么再升空吧～')
       if (!isUnderDailyLimit(world, me, 'answered')) {
         return refuse('今天的回信次数用完啦，明天再来吧', BalloonRefusal.tooManyAnswers)
@@ -127,7 +135,7 @@ export const sky: Subject = {
   deeds: {
     answerBalloon(world, { by, letter }) {
       const author = world.balloonLetters.get(letter)?.by
-      if (!author || isBlockBetween(world, by, author)) return
+      if (!author || !canAnswer(world, by, author)) return
       world.balloonReaders.put([by, letter], true)
       answerLetter(world, by, letter, sayNew(world, author, seededRandom(`answer ${letter} ${by}`), ANSWERS))
     },

@@ -1,7 +1,7 @@
 import { CommentModel, HIDDEN_COMMENT, MomentImageModel, MomentModel, ReplyModel } from '../../src/models/moment'
 import type { Person } from '../people/people'
-import { userInfoFor } from '../people/relations'
-import { currentRoomOf, roomInfoOf } from '../rooms/records'
+import { roomShownTo, userInfoFor } from '../people/relations'
+import { roomInfoOf } from '../rooms/records'
 import { pageAfter } from '../server/pageAfter'
 import type { World } from '../World'
 import type { Comment, Moment } from './records'
@@ -17,7 +17,7 @@ export function shownTo(world: World, me: Readonly<Person>) {
   const person = (id: number) => userInfoFor(world, me, world.people.get(id)!)
 
   function moment({ id, by, at, text, pictures }: Readonly<Moment>): MomentModel {
-    const room = currentRoomOf(world, by)
+    const room = roomShownTo(world, me.id, by)
     return MomentModel.whole({
       id,
       userId: by,

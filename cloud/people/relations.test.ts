@@ -3,10 +3,11 @@ import { map, text } from '../../src/models/Model'
 import { MineInfoModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
 import { AppRequest } from '../../src/net/AppRequest'
-import { fetchRoomToken } from '../../src/room/roomApi'
+import { fetchRoomMembers, fetchRoomToken } from '../../src/room/roomApi'
+import { openTestLine } from '../../testing/openTestLine'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { setPresence, statusesOf } from '../messages/presence'
-import { enter, liveRoom } from '../rooms/live'
+import { enter, letIn, liveRoom } from '../rooms/live'
 import { createRoom } from '../rooms/records'
 import { livedInId, nuisanceIds } from './seededPeople'
 
@@ -78,6 +79,35 @@ test('who is blocked is put out of the own room of the other, and sees neither i
   await AppRequest.delete('/api/v1/relation/black', { data: { user_id: bo.id } })
   await signIn(bo)
   expect([...(await seen()), await enters(own)]).toEqual([true, true, 1, true, true])
+})
+
+test('who was let into a room before its owner blocked them does not get in later, nor hears who is there', async () => {
+  const { signIn, world, origin, user } = await startTestCloud()
+  const bo = await signIn()
+  const phone = openTestLine({ url: origin, userId: bo.id, token: user.accessToken! })
+  await phone.isConnected()
+  const mei = await signIn()
+  const friend = await signIn()
+  const room = liveRoom(
+    world,
+    world.step(() => createRoom(world, mei.id, '小梅的房间', 'mic')),
+  )
+  world.step(() => {
+    enter(world, room, friend.id)
+    letIn(world, room, bo.id)
+  })
+  const asBo = async () => {
+    await signIn(bo)
+    const [{ roomId }, members] = [await detail(friend.id), await fetchRoomMembers(room.id)]
+    return [roomId === room.id, members.isSuccess]
+  }
+  expect(await asBo()).toEqual([true, true])
+
+  await signIn(mei)
+  await AppRequest.post('/api/v1/relation/black', { data: { user_id: bo.id } })
+  await phone.line.join(room.channel).catch(() => {})
+  expect([...room.inside]).toEqual([friend.id])
+  expect(await asBo()).toEqual([false, false])
 })
 
 test('the second page of a blacklist holds though the first was emptied meanwhile', async () => {

@@ -1,5 +1,5 @@
 import type { UserInfoModel } from '../../src/models/user'
-import { currentRoomOf } from '../rooms/records'
+import { currentRoomOf, type RoomRecord } from '../rooms/records'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { type Person, userInfoOf } from './people'
@@ -73,9 +73,15 @@ export function countRelations(world: World, id: number) {
 export const isOnlineFor = (world: World, me: number, person: Readonly<Person>) =>
   person.isOnline && !isBlockBetween(world, me, person.id)
 
+/** Whether the owner of a room has blocked somebody. They don't see it anywhere, and can't enter. */
+export const isHiddenFrom = (world: World, { ownerId }: Readonly<RoomRecord>, userId: number) =>
+  world.blocks.has([ownerId, userId])
+
 /** The room that somebody is in, if `me` is told of it. */
-export const roomShownTo = (world: World, me: number, person: number) =>
-  isBlockBetween(world, me, person) ? undefined : currentRoomOf(world, person)
+export function roomShownTo(world: World, me: number, person: number) {
+  const room = isBlockBetween(world, me, person) ? undefined : currentRoomOf(world, person)
+  return room && !isHiddenFrom(world, room, me) ? room : undefined
+}
 
 /** A person as `me` sees them: with follows, friendship and blocks between the two. */
 export const userInfoFor = (world: World, me: Readonly<Person>, person: Readonly<Person>): UserInfoModel =>

@@ -1,7 +1,7 @@
 import { int, text } from '../../src/models/Model'
 import { KickKind } from '../../src/models/roomKinds'
 import { Notices } from '../moments/Notices'
-import { liveRoom } from '../rooms/live'
+import { liveRoom, putOut } from '../rooms/live'
 import { sendAway } from '../rooms/moderation'
 import { ownRoomOf } from '../rooms/records'
 import { seededRandom } from '../seededRandom'
@@ -47,6 +47,8 @@ export const relations: Subject = {
       const own = ownRoomOf(world, me.id)
       const room = own && liveRoom(world, own.id)
       if (room?.inside.has(userId)) sendAway(world, room, me.id, userId, { type: KickKind.forGood })
+      // They may have been let in, and be about to join.
+      else if (room) putOut(world, room, userId)
       tellPresence(me.id, userId)
       return answer()
     })

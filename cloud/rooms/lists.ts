@@ -3,10 +3,11 @@ import { int, text } from '../../src/models/Model'
 import { MineRoomModel, PartyModel, PartyTagIconModel } from '../../src/models/party'
 import { RoomPlayMode, RoomRole } from '../../src/models/room'
 import { gameById } from '../games/games'
+import { isHiddenFrom } from '../people/relations'
 import { type Api, answer } from '../server/http'
 import type { World } from '../World'
 import { liveRoom } from './live'
-import { isHiddenFrom, refusalFor } from './moderation'
+import { refusalFor } from './moderation'
 import { myInfoIn, type RoomRecord, roleIn } from './records'
 
 const SHOWN_FACES = 6

@@ -1,6 +1,7 @@
 import { flag, int } from '../../src/models/Model'
 import { isHost, RoomRole } from '../../src/models/room'
 import { AboutUser, KickedUser, KickKind, type RoomCmd } from '../../src/models/roomKinds'
+import { isHiddenFrom } from '../people/relations'
 import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
 import { liveRoom, putOut, tell, tellSeats, userIn } from './live'
@@ -10,10 +11,6 @@ import { roomRunBy, takeOffSeat } from './seats'
 
 const BANNED = 4109
 const MINUTE_MS = 60_000
-
-/** Whether the owner of a room has blocked somebody. They don't see it in lists either. */
-export const isHiddenFrom = (world: World, { ownerId }: Readonly<RoomRecord>, userId: number) =>
-  world.blocks.has([ownerId, userId])
 
 /** Why somebody may not enter a room, and for how long; null: they may. */
 export function refusalFor(world: World, room: Readonly<RoomRecord>, userId: number) {

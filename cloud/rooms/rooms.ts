@@ -127,6 +127,8 @@ export const rooms: Subject = {
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
       const record = roomBy(world, roomId)
+      const refusal = refusalFor(world, record, me.id)
+      if (refusal) return refusal
       const all = [...new Set([me.id, ...membersOf(world, roomId)])] // who asks may not have joined the group yet
       const from = lastId ? all.indexOf(Number(lastId)) + 1 : 0
       const page = all.slice(from, from + (size || MEMBERS_PAGE))
