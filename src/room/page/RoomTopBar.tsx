@@ -52,7 +52,7 @@ const RoomName = ({ preview, children }: { preview: RoomPreview | null; children
       <h1 class="text-14 font-semibold">
         <MarqueeText class="block max-w-120">{preview?.title}</MarqueeText>
       </h1>
-      <p class="font-number text-11 text-white/60">ID {preview?.publicId}</p>
+      <p class="font-number text-11 whitespace-nowrap text-white/60">ID {preview?.publicId}</p>
     </div>
     {children}
   </div>
