@@ -62,6 +62,7 @@ interface Props {
 const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
   <AppButton
     class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 @max-[374px]:text-12"
+    label={text}
     onTap={onTap}
     takesOneTap
   >
@@ -71,7 +72,7 @@ const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
       width={20}
       height={20}
     />
-    <span class={isCrowded ? '' : 'large:sr-only'}>{text}</span>
+    <span class={isCrowded ? '' : 'large:hidden'}>{text}</span>
   </AppButton>
 )
 
