@@ -76,7 +76,7 @@ test('the main road is walked by keys alone, and a screen reader hears where it 
   await press(page, '照片')
   await (await gallery).setFiles('public/assets/icons/home_512.png')
   await press(page, '查看图片')
-  await front(page).getByRole('button', { name: '关闭' }).waitFor()
+  await front(page).and(page.locator('[data-name^="/imagesPreview"]')).locator('img').first().waitFor()
   await page.keyboard.press('Escape')
   await heard('查看图片')
   await press(page, '返回')
