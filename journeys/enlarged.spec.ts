@@ -9,6 +9,10 @@ test('at 200 % all words can be read on the main road', async ({ page }) => {
   const me = await signIn(page, { diamonds: 500 })
   cloud.tell('closer', me.id, 10014, 20)
   await page.goto('/')
+  await front(page).getByRole('button', { name: 'Balloon' }).first().press('Enter')
+  await page.locator('.letter-words').waitFor()
+  await expectWholeWords(page, 'a letter')
+  await page.keyboard.press('Escape')
   const roads: readonly (readonly [link: string, ...taps: string[]])[] = [
     ['main?subPage=home'],
     ['main?subPage=moments'],
@@ -40,7 +44,10 @@ test('at 200 % all words can be read on the main road', async ({ page }) => {
 const expectWholeWords = (page: Page, place: string) =>
   expect.poll(() => page.evaluate(findLostWords), { message: place }).toEqual([])
 
-/** Words that end beyond the screen or their box, where nothing scrolls there and no "…" says so. */
+/**
+ * Words that end beyond the screen or their box, where nothing scrolls there and no "…" says so, or whose box is lower
+ * than half a line.
+ */
 function findLostWords() {
   const lost: string[] = []
   const texts = document.createTreeWalker(document.querySelector('.layer:not([inert])')!, NodeFilter.SHOW_TEXT)
@@ -52,10 +59,11 @@ function findLostWords() {
     const isSeen = words.parentElement!.checkVisibility({ opacityProperty: true, visibilityProperty: true })
     if (!words.data.trim() || width === 0 || !isSeen || words.parentElement!.closest('.sr-only, [inert]')) continue
     for (let box = words.parentElement; box; box = box.parentElement) {
-      const { overflowX, textOverflow, webkitLineClamp } = getComputedStyle(box)
+      const { overflowX, overflowY, textOverflow, webkitLineClamp } = getComputedStyle(box)
+      const edges = box.getBoundingClientRect()
+      if (overflowY !== 'visible' && edges.height < range.getClientRects()[0]!.height / 2) lost.push(words.data)
       const isMoving = box.getAnimations().length > 0 // a long line runs through its box
       if (isMoving || /auto|scroll/.test(overflowX) || textOverflow === 'ellipsis' || webkitLineClamp !== 'none') break
-      const edges = box.getBoundingClientRect()
       const isCut = left < edges.left - 2 || right > edges.right + 2
       if (isCut && (overflowX !== 'visible' || box.id === 'app')) lost.push(words.data)
     }

@@ -44,7 +44,7 @@ export function SendTipsCard({ tips, label, onRead, children }: Props) {
       <hr class="border-t-2 border-dotted border-[#e6cfb4]" />
       {children}
       <AppButton
-        class={`mt-4 h-48 gap-8 rounded-24 bg-accent text-16 font-semibold text-white ${left > 0 ? 'opacity-50' : ''}`}
+        class={`mt-4 h-48 gap-8 rounded-24 px-16 bg-accent text-16 font-semibold text-white ${left > 0 ? 'opacity-50' : ''}`}
         onTap={left > 0 ? null : goOn}
       >
         {label}
