@@ -32,8 +32,8 @@ export class RoomState {
   /** Grows with all that is heard of members. After a cut, who comes back may leave `members` as it was. */
   memberNewsCount = 0
   private readonly left = new Set<number>()
-  /** How many are inside. */
-  readonly onlineCount = reactive(0)
+  /** How many are inside; null until loaded. */
+  readonly onlineCount = reactive<number | null>(null)
   /** The owner, whom the gift panel offers first; null until loaded. */
   readonly hostSeat = reactive<MicSeat | null>(null)
   /** The person asked for a seat, and nobody has answered yet. */
@@ -62,7 +62,7 @@ export class RoomState {
   addMember(user: RoomUser) {
     if (!user.userId) return
     this.left.delete(user.userId)
-    if (!this.members.peek().has(user.userId)) this.onlineCount.value++
+    if (!this.members.peek().has(user.userId)) this.changeCount(1)
     this.changeMembers((members) => members.set(user.userId, user))
   }
 
@@ -80,11 +80,16 @@ export class RoomState {
     const isCounted = this.members.peek().has(userId) || this.hasUnknownMembers
     this.left.add(userId)
     this.changeMembers((members) => members.delete(userId))
-    if (isCounted) this.onlineCount.value--
+    if (isCounted) this.changeCount(-1)
+  }
+
+  private changeCount(by: number) {
+    const count = this.onlineCount.peek()
+    if (count !== null) this.onlineCount.value = count + by
   }
 
   private get hasUnknownMembers() {
-    return this.members.peek().size < this.onlineCount.peek()
+    return this.members.peek().size < (this.onlineCount.peek() ?? Infinity)
   }
 
   private changeMembers(change: (members: Map<number, RoomUser>) => unknown) {

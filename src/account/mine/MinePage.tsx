@@ -67,8 +67,9 @@ const Backdrop = ({ mine }: { mine: MinePageController }) => (
         width={88}
         height={88}
       />
-      <div class="absolute inset-0 bg-linear-to-b from-page/50 to-page to-70%" />
     </div>
+    {/* A pixel larger: where the picture ends within a pixel of the screen, its edge would shine out as a line. */}
+    <div class="absolute -inset-x-px -top-px aspect-square bg-linear-to-b from-page/50 to-page to-70%" />
     <div class="mine-night" />
   </div>
 )

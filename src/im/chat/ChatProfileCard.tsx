@@ -58,7 +58,8 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
           <AppImage source="assets/icons/nav_push.png" width={12} height={12} color="#10101a" />
         </AppButton>
       </div>
-      <div class="min-w-0 flex-1">
+      {/* As high as with a voice, which comes later than the rest: the name would move. */}
+      <div class="min-h-80 min-w-0 flex-1">
         <h2 class="flex items-center gap-6 text-16 font-semibold">
           <span class="max-w-120 truncate">{user.nickname}</span>
           <AppImage source={`assets/icons/tag_${user.gender === 1 ? 'male' : 'female'}.png`} width={14} height={14} />

@@ -12,14 +12,18 @@ import { RoomTopBar } from './RoomTopBar'
 export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
   <div class="relative flex h-full flex-col pt-safe pb-safe">
     <RoomTopBar room={room} />
-    <div class="relative flex h-36 items-center justify-center">
+    <div class="relative flex h-36 items-center px-16">
       <ReconnectingNotice />
       <span class="absolute top-8 right-16 z-1">
         <RoomWishEntry wishes={room.wishes} />
       </span>
     </div>
     <SeatGrid room={room} />
-    <RoomPublicScreen room={room} place={room.messages.place} class="mt-8 mb-10 min-h-0 flex-1 pr-76 pl-16" />
+    <RoomPublicScreen
+      room={room}
+      place={room.messages.place}
+      class="mt-8 mb-10 min-h-0 flex-1 pr-76 pl-16 large:min-h-100"
+    />
     <RoomBottomBar room={room} />
     <RoomSideEntries room={room} />
   </div>

@@ -52,7 +52,7 @@ const RoomName = ({ preview, children }: { preview: RoomPreview | null; children
       <h1 class="text-14 font-semibold">
         <MarqueeText class="block max-w-120">{preview?.title}</MarqueeText>
       </h1>
-      <p class="font-number text-11 whitespace-nowrap text-white/60">ID {preview?.publicId}</p>
+      <p class="truncate font-number text-11 text-white/60">ID {preview?.publicId}</p>
     </div>
     {children}
   </div>
@@ -81,10 +81,10 @@ const Members = ({ room }: { room: RoomController }) => {
   return (
     <AppButton
       class="flex h-44 items-center"
-      label={`${tr('在线用户')} ${total}`}
+      label={total === null ? tr('在线用户') : `${tr('在线用户')} ${total}`}
       onTap={() => showRoomUsersSheet(room)}
     >
-      <AvatarStack avatars={faces} size={24} overlap={8} maxShown={4} total={total} />
+      <AvatarStack avatars={faces} size={24} overlap={8} maxShown={4} total={total ?? undefined} />
     </AppButton>
   )
 }
