@@ -19,11 +19,7 @@ export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
       </span>
     </div>
     <SeatGrid room={room} />
-    <RoomPublicScreen
-      room={room}
-      place={room.messages.place}
-      class="mt-8 mb-10 min-h-0 flex-1 pr-76 pl-16 large:min-h-100"
-    />
+    <RoomPublicScreen room={room} place={room.messages.place} class="mt-8 mb-10 min-h-0 flex-1 pr-76 pl-16" />
     <RoomBottomBar room={room} />
     <RoomSideEntries room={room} />
   </div>

@@ -47,7 +47,7 @@ test('opening the card of somebody who has left does not add them to the members
   const { entered, world, live, others } = await openTestRoom()
   const room = await entered()
   const [gone] = others
-  const count = room.state.onlineCount.value
+  const count = room.state.onlineCount.value!
   world.step(() => leave(world, live, gone!))
   await expect.poll(() => room.state.onlineCount.value).toBe(count - 1)
   const card = openCard(room, gone!)
