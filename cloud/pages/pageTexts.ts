@@ -105,7 +105,7 @@ export const pageTexts = {
     'ゆったりしていて、もう少し隣にいたくなる声。',
   ],
   '一开口，旁边的人就跟着笑了。': [
-    'You say a word, and everybody around you smiles.',
+    'You say a word, and everyone around you smiles.',
     '話しはじめると、まわりがつられて笑顔に。',
   ],
   '低低的，暖暖的，适合讲很长的故事。': [

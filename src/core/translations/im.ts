@@ -15,7 +15,7 @@ export const im = {
   流量扶持: ['Boosted', '新人応援'],
   '有新朋友来Pelmo啦，快去欢迎吧': [
     'New people have joined Pelmo. Say hello!',
-    'Pelmoに新しい友だちが来ました。声をかけてみよう！',
+    'Pelmoに新しい友だちが来ました。声をかけてみましょう！',
   ],
   去看看: ['Take a look', '見に行く'],
   没有可进入的房间: ['No room to join right now', '入れるルームがありません'],

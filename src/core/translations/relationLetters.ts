@@ -3,7 +3,7 @@ import type { Translations } from '.'
 /** Letters between two who are, want to be or no longer are more than friends, and what these relations are. */
 export const relationLetters = {
   '等待对方回应...': ['Waiting for a reply…', '返事を待っています…'],
-  恭喜: ['Congratulations', 'おめでとう'],
+  恭喜: ['Congratulations', 'おめでとうございます'],
   我希望能和你成为: ['I would like us to be', 'あなたとなりたい関係'],
   '恭喜你们成为%啦，快去你们的亲密小窝看看吧！': [
     'You’re % now. Take a look at your nook!',
