@@ -107,7 +107,7 @@ export const room = {
   您已被设置为房间主持: ['You’re a host here now', 'このルームの司会者になりました'],
   你已被取消房间主持权限: ['You’re no longer a host here', 'このルームの司会者ではなくなりました'],
 
-  '聊一聊...': ['Chat…', 'チャット…'],
+  '聊一聊...': ['Chat…', '書く…'],
   输入聊天内容: ['Write to the room', 'メッセージを入力'],
   公屏关闭: ['Room chat is off', 'ルームチャットはオフ'],
   '房间公屏功能禁用中，无法打字哦~': ['Room chat is off right now', 'ルームチャットは今オフです'],
