@@ -34,14 +34,14 @@ const reportPayment = (world: World, number: string) => {
 const LOOK = `
   * { box-sizing: border-box; }
   body { display: flex; flex-direction: column; align-items: center; min-height: 100dvh; margin: 0; padding: 72px 24px 32px;
-    background: #fff; color: #1a1a1f; text-align: center; font: 15px/1.5 "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif; }
-  h1 { margin: 0; font-size: 17px; font-weight: 500; }
+    background: #fff; color: #1a1a1f; text-align: center; font: 0.9375rem/1.5 "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif; }
+  h1 { margin: 0; font-size: 1.0625rem; font-weight: 500; }
   p { margin: 8px 0; color: #85858f; }
-  strong { margin: 20px 0 0; font-size: 44px; line-height: 1.2; font-weight: 600; }
+  strong { margin: 20px 0 0; font-size: 2.75rem; line-height: 1.2; font-weight: 600; }
   nav { width: 100%; max-width: 327px; margin-top: auto; }
-  button { width: 100%; height: 48px; border: 0; border-radius: 12px; background: none; color: #5c5c66; font: inherit; touch-action: manipulation; }
+  button { width: 100%; height: 3rem; border: 0; border-radius: 12px; background: none; color: #5c5c66; font: inherit; touch-action: manipulation; }
   button:disabled { opacity: .5; }
-  .pay { margin-bottom: 8px; background: var(--brand); color: #fff; font-size: 17px; font-weight: 500; }
+  .pay { margin-bottom: 8px; background: var(--brand); color: #fff; font-size: 1.0625rem; font-weight: 500; }
   .row { display: flex; }`
 
 // In a frame the app is told the result and shows it. In a tab of its own the page shows it itself.

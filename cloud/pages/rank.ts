@@ -63,30 +63,30 @@ function placesIn(world: World, side: Side, days: readonly number[], most = PLAC
 
 const LOOK = `
   .choice { display: flex; gap: 20px; margin-top: 16px; }
-  .choice label { padding: 10px 0; color: #94949f; font-size: 16px; cursor: pointer; }
+  .choice label { padding: 10px 0; color: #94949f; font-size: 1rem; cursor: pointer; }
   .choice label:has(:checked) { color: #fff; font-weight: 600; }
   .choice.small { gap: 8px; margin-top: 4px; }
-  .choice.small label { padding: 3px 14px; border-radius: 14px; background: #ffffff14; font-size: 13px; }
+  .choice.small label { padding: 3px 14px; border-radius: 14px; background: #ffffff14; font-size: 0.8125rem; }
   .choice.small label:has(:checked) { background: #ff7300; }
   .choice input { position: absolute; opacity: 0; }
   .rank { display: none; flex-wrap: wrap; justify-content: center; margin: 24px 0 0; padding: 0; list-style: none; }
   .rank li { width: 100%; }
   .rank button {
-    display: flex; align-items: center; gap: 12px; width: 100%; height: 64px; margin: 0; padding: 0 12px;
-    background: none; font-size: 15px; text-align: start;
+    display: flex; align-items: center; gap: 12px; width: 100%; height: 4rem; margin: 0; padding: 0 12px;
+    background: none; font-size: 0.9375rem; text-align: start;
   }
   .rank .own button { background: #ffffff14; }
   .rank i { width: 20px; color: #94949f; font-style: normal; text-align: center; }
   .rank img { width: 44px; height: 44px; border-radius: 50%; object-fit: cover; }
   .rank span { flex: 1; min-width: 0; overflow: hidden; text-overflow: ellipsis; white-space: nowrap; }
-  .rank small { color: #ffb06b; font-size: 13px; font-weight: 600; }
+  .rank small { color: #ffb06b; font-size: 0.8125rem; font-weight: 600; }
   /* The first three stand on a podium. */
   .rank li:nth-child(-n+3) { order: -1; width: 32%; margin-top: 28px; }
   .rank li:nth-child(1) { order: -2; margin-top: 0; }
   .rank li:nth-child(2) { order: -3; }
   .rank li:nth-child(-n+3) button { flex-direction: column; gap: 4px; height: auto; padding: 8px 4px 20px; }
   .rank li:nth-child(-n+3) span { flex: none; max-width: 100%; }
-  .rank li:nth-child(-n+3) i { width: 22px; margin-top: -16px; border-radius: 11px; background: var(--metal); color: #10101a; font-size: 13px; font-weight: 600; line-height: 22px; }
+  .rank li:nth-child(-n+3) i { width: 1.375rem; margin-top: -16px; border-radius: 11px; background: var(--metal); color: #10101a; font-size: 0.8125rem; font-weight: 600; line-height: 1.375rem; }
   .rank li:nth-child(-n+3) img { order: -1; width: 68px; height: 68px; border: 3px solid var(--metal); }
   .rank li:nth-child(1) img { width: 84px; height: 84px; }
   .rank li:nth-child(1) { --metal: #ffc940; }

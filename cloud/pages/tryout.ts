@@ -60,9 +60,9 @@ export function serveTryout(site: Hono) {
       'window.pelmo',
       html`<p class="quiet">pelmo://web?url=/pages/tryout</p>
 <style>
-  pre { max-height: 30vh; overflow: auto; white-space: pre-wrap; font-size: 12px; line-height: 1.5; }
+  pre { max-height: 30vh; overflow: auto; white-space: pre-wrap; font-size: 0.75rem; line-height: 1.5; }
   #buttons { display: flex; flex-wrap: wrap; gap: 8px; }
-  #buttons button { width: auto; height: 36px; margin: 0; padding: 0 12px; font-size: 13px; }
+  #buttons button { width: auto; height: 36px; margin: 0; padding: 0 12px; font-size: 0.8125rem; }
 </style>
 <pre id="answer" class="card"></pre><div id="buttons"></div><pre id="events"></pre>
 <p><a href="/levels">/levels</a>　<a href="https://example.org/">example.org</a></p>

@@ -79,8 +79,8 @@ const LOOK = `
   :root:not([data-app]) button, [data-app] .outside { display: none; }
   .outside { animation: appear 1s 3s both; }
   @keyframes appear { from { opacity: 0 } }
-  .line { color: #fff; font-size: 20px; text-align: center; text-wrap: balance; }
-  .large { color: #ff7300; font-size: 32px; font-weight: 600; text-align: center; }
+  .line { color: #fff; font-size: 1.25rem; text-align: center; text-wrap: balance; }
+  .large { color: #ff7300; font-size: 2rem; font-weight: 600; text-align: center; }
   .plain { margin-top: 12px; background: #ffffff1a; }
   [data-step=known] .task { display: none; }
   .result { text-align: center; }

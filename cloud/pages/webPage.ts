@@ -11,21 +11,21 @@ const LOOK = `
     box-sizing: border-box; max-width: 680px; min-height: 100vh; margin: 0 auto;
     padding: 20px 20px calc(var(--safe-area-bottom, 0px) + 40px);
     background: #10101a; color: rgb(255 255 255 / 80%); overflow-wrap: anywhere; -webkit-text-size-adjust: 100%;
-    font: 15px/1.75 Figtree, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif;
+    font: 0.9375rem/1.75 Figtree, "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif;
   }
   /* A Chinese font draws quotation marks and common characters in its own way. */
   body:lang(en) { font-family: Figtree, "Figtree signs", system-ui, sans-serif; }
   body:lang(ja) { font-family: Figtree, "Hiragino Sans", "Noto Sans CJK JP", "Noto Sans JP", "Yu Gothic", Meiryo, sans-serif; }
-  h1 { margin: 0; color: #fff; font-size: 24px; line-height: 1.35; }
-  h2 { margin: 28px 0 4px; color: #fff; font-size: 17px; }
+  h1 { margin: 0; color: #fff; font-size: 1.5rem; line-height: 1.35; }
+  h2 { margin: 28px 0 4px; color: #fff; font-size: 1.0625rem; }
   p { margin: 8px 0; }
   p, li { text-wrap: pretty; }
   :lang(ja) :is(h1, h2, p, li) { word-break: auto-phrase; }
-  .quiet { color: #94949f; font-size: 13px; }
+  .quiet { color: #94949f; font-size: 0.8125rem; }
   .card { margin: 20px 0; padding: 20px 16px; border-radius: 16px; background: #1f1628; }
   button {
-    width: 100%; height: 48px; margin-top: 24px; border: 0; border-radius: 16px; background: #ff7300; color: #fff;
-    font: inherit; font-size: 16px; font-weight: 500; cursor: pointer;
+    width: 100%; height: 3rem; margin-top: 24px; border: 0; border-radius: 16px; background: #ff7300; color: #fff;
+    font: inherit; font-size: 1rem; font-weight: 500; cursor: pointer;
   }
   button:active { opacity: .7; }
   b { color: #fff; font-weight: 600; }
