@@ -19,6 +19,7 @@ export default plainScreen((flight: FlyingBanner) => <FlyBanner {...flight} />)
 function FlyBanner({ banner, stayMs }: FlyingBanner) {
   const { link } = banner
   const faces = Math.min(banner.avatars.length, MAX_FACES)
+  const open = () => find('JumpManager').handleLink(link)
   const leadsToRoom = banner.sceneType === ROOM_SCENE && link !== ''
   return (
     <div
@@ -29,7 +30,9 @@ function FlyBanner({ banner, stayMs }: FlyingBanner) {
         pointerEvents: link ? 'auto' : 'none',
       }}
       role={link ? 'link' : undefined}
-      onClick={() => find('JumpManager').handleLink(link)}
+      tabIndex={link ? 0 : undefined}
+      onClick={open}
+      onKeyDown={({ key }) => key === 'Enter' && open()}
     >
       <AppImage
         class="absolute inset-0 size-full"

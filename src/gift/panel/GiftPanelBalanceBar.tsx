@@ -5,6 +5,7 @@ import { AppButton } from '../../ui/AppButton'
 import { Diamond } from '../../ui/Diamond'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
+import { TapToClose } from '../../ui/TapToClose'
 import { FirstChargeGiftTip } from '../../wallet/firstCharge/FirstChargeGiftTip'
 import { firstChargeOffer } from '../../wallet/firstCharge/firstChargeOffer'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
@@ -65,7 +66,7 @@ const SendGroup = ({ panel }: { panel: GiftPanelController }) => (
 /** Opens above the count. A tap beside it closes it, and keeps the count. */
 const CountPicker = ({ panel }: { panel: GiftPanelController }) => (
   <>
-    <div class="fixed inset-0" onClick={() => panel.chooseCount(null)} />
+    <TapToClose class="fixed inset-0" onClose={() => panel.chooseCount(null)} />
     <div
       class="absolute bottom-48 left-0 flex flex-col overflow-hidden rounded-16 bg-[#303040]"
       data-name="gift_count_selector"

@@ -2,6 +2,7 @@ import './letter.css'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { keepKeyboardOpen } from '../../ui/input/keyboard'
+import { TapToClose } from '../../ui/TapToClose'
 import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
 import { ReadLetter } from './ReadLetter'
 import { WriteLetter } from './WriteLetter'
@@ -18,7 +19,7 @@ const BalloonLetterDialog = ({ letter }: { letter: BalloonLetterController }) =>
     // Keeps the focus: once it is gone, a tap beside the paper closes the dialog, and what is written is lost.
     onMouseDown={letter.mode.value === 'read' ? undefined : keepKeyboardOpen}
   >
-    <div class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onClick={letter.tapOutside} />
+    <TapToClose class={`balloon-letter-dark ${letter.caught ? 'is-slow' : ''}`} onClose={letter.tapOutside} />
     {letter.mode.value === 'read' ? <ReadLetter letter={letter} /> : <WriteLetter letter={letter} />}
   </section>
 )

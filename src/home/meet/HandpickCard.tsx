@@ -3,6 +3,7 @@ import { tr } from '../../core/translations'
 import type { HomeHandpickModel } from '../../models/meet'
 import type { HandpickSoundCardModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
+import { OpenRow } from '../../ui/list/OpenRow'
 import { ConstellationTag } from '../../ui/people/ConstellationTag'
 import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 import { HiButton } from '../../ui/people/HiButton'
@@ -25,9 +26,10 @@ export function HandpickCard({ user, people }: Props) {
   const isRecommended = user.roomInfo?.isRecommend === true
   const open = () => people.openUser(user)
   return (
-    <article
+    <OpenRow
+      role="article"
       class={`px-20 py-16 ${isRecommended ? 'bg-linear-to-r from-[#ff487f]/20 to-[#ffdc27]/0' : ''}`}
-      onClick={({ target }) => (target as Element).closest('button') || open()}
+      onOpen={open}
     >
       <header class="flex items-center gap-12">
         <UserAvatar
@@ -68,7 +70,7 @@ export function HandpickCard({ user, people }: Props) {
         <p class="own-direction pt-12 pl-52 text-14 leading-[1.4] wrap-anywhere text-[#ccc]">{user.shortIntro}</p>
       )}
       <Strip user={user} people={people} />
-    </article>
+    </OpenRow>
   )
 }
 

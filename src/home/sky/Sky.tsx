@@ -36,6 +36,7 @@ export function Sky({ field, onCatch, onMiss }: Props) {
   }
 
   return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: for keys, each balloon is a button.
     <div ref={sky} class={`sky ${onMiss ? 'z-1' : ''}`} onClick={tap}>
       {balloons.map((balloon, at) => (
         <HomeBalloonBubble

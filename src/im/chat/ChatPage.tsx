@@ -5,6 +5,7 @@ import { tr } from '../../core/translations'
 import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { ImageButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
+import { TapToClose } from '../../ui/TapToClose'
 import { OtherDeviceBar } from '../OtherDeviceBar'
 import { MessageList } from '../page/MessageList'
 import { ChatInputBar } from './ChatInputBar'
@@ -35,11 +36,11 @@ function ChatPage({ chat }: { chat: ChatPageController }) {
         }
       />
       <OtherDeviceBar class="mx-16" />
-      <div class="relative flex min-h-0 flex-1 flex-col" onClick={chat.bar.close}>
+      <TapToClose class="relative flex min-h-0 flex-1 flex-col" onClose={chat.bar.close}>
         {room && <PeerPartyBar room={room} />}
         <MessageList page={chat} kinds={chatItems} header={() => <ChatProfileCard chat={chat} />} />
         <VoiceRecordOverlay voice={chat.voice} />
-      </div>
+      </TapToClose>
       <ChatQuickBar chat={chat} />
       <ChatInputBar chat={chat} />
       <GiftLayersSlot host={chat.gifts} />

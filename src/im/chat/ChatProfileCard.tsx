@@ -3,6 +3,7 @@ import { isFlagOn } from '../../core/remoteFlags'
 import { tr } from '../../core/translations'
 import type { UserInfoModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
+import { OpenRow } from '../../ui/list/OpenRow'
 import { LevelBadge } from '../../ui/people/LevelBadge'
 import { openPerson } from '../../ui/people/openPerson'
 import { UserAvatar } from '../../ui/people/UserAvatar'
@@ -40,7 +41,7 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
   const open = () => openPerson(user.userId, SCENE)
   const hasVoice = !!user.soundCard?.url
   return (
-    <div class="flex h-full items-center gap-16 px-16" onClick={open}>
+    <OpenRow class="flex h-full items-center gap-16 px-16" onOpen={open}>
       {/* A layer of its own, or Safari blurs it piece by piece, with hard edges between them. */}
       <AppImage
         class="absolute inset-0 -z-1 size-full! scale-150 blur-[45px] will-change-transform"
@@ -76,6 +77,6 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
           </div>
         )}
       </div>
-    </div>
+    </OpenRow>
   )
 }

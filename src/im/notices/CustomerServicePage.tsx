@@ -9,6 +9,7 @@ import { AppNavBar } from '../../ui/AppNavBar'
 import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { StatusView } from '../../ui/StatusView'
+import { TapToClose } from '../../ui/TapToClose'
 import { keepDraft } from '../chat/drafts'
 import { sendPhoto } from '../chat/sendMedia'
 import { greetingItem } from '../kinds/greetingItem'
@@ -52,9 +53,9 @@ export default screen(
 const CustomerServicePage = ({ help }: { help: CustomerServiceController }) => (
   <div class="flex h-full flex-col">
     <AppNavBar title={help.peerUser.value?.nickname ?? help.conversation.value?.nickname} />
-    <div class="flex min-h-0 flex-1 flex-col" onClick={help.bar.close}>
+    <TapToClose class="flex min-h-0 flex-1 flex-col" onClose={help.bar.close}>
       <MessageList page={help} kinds={kinds} empty={<StatusView kind="empty" />} />
-    </div>
+    </TapToClose>
     <InputBar
       bar={help.bar}
       hint={tr('想和Ta说点什么？')}

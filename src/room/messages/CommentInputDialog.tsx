@@ -4,6 +4,7 @@ import { tr } from '../../core/translations'
 import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { openDialog } from '../../ui/layers/open'
+import { TapToClose } from '../../ui/TapToClose'
 import type { RoomController } from '../RoomController'
 import { RoomSheetController } from '../RoomSheetController'
 import { RoomPublicScreen } from './RoomPublicScreen'
@@ -45,9 +46,9 @@ export const showCommentInputDialog = (room: RoomController) =>
 const CommentInputDialog = ({ input: { room, bar, sheet } }: { input: CommentInput }) => (
   <div class="absolute inset-0 flex flex-col blur-behind-10">
     <h2 class="sr-only">{tr('输入聊天内容')}</h2>
-    <div class="flex min-h-0 flex-1 flex-col pt-safe pr-76 pl-16" onClick={() => sheet.close()}>
+    <TapToClose class="flex min-h-0 flex-1 flex-col pt-safe pr-76 pl-16" onClose={() => sheet.close()}>
       <RoomPublicScreen room={room} class="*:first:mt-auto" />
-    </div>
+    </TapToClose>
     <InputBar bar={bar} class="bg-page" hint={tr('输入聊天内容')} autoFocus />
   </div>
 )

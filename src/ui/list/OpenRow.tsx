@@ -9,11 +9,11 @@ interface Props {
 }
 
 /**
- * A row or a card that opens something: a finger taps it anywhere beside its buttons. It needs a `RowLink`, around its
+ * A row or a card that opens something: a finger taps it anywhere beside its buttons. It needs a `RowLink` or a button, around its
  * text or its time, for keys and screen readers: a button around everything would swallow those inside.
  */
 export const OpenRow = ({ onOpen, role, class: look, children }: Props) => (
-  <div class={look} role={role} onClick={onOpen}>
+  <div class={look} role={role} onClick={({ target }) => (target as Element).closest('button') || onOpen()}>
     {children}
   </div>
 )
