@@ -86,7 +86,7 @@ test('people show each other photos and tell each other something, unless the fi
     await expect(his.getByRole('button', { name: '查看图片' })).toHaveCount(nth)
   }
   await his.getByRole('button', { name: '查看图片' }).first().click()
-  await expect(front(bo.page).locator('img')).toHaveCount(2)
+  await expect(front(bo.page).locator('img:not(button img)')).toHaveCount(2)
   await bo.page.goBack()
 
   await hers.getByRole('button', { name: '语音' }).click()
