@@ -54,7 +54,11 @@ export function keepFocus(): () => void {
     isByKeys = true
     changes.observe(app, { childList: true, subtree: true, attributeFilter: ['inert', 'disabled', 'class'] })
   }
-  /** From another window, or from a page in a frame that has closed. */
+  /** A frame takes the focus without `focusin`, and when it closes the window hears of no `focus` either. */
+  const enterFrame = () => {
+    if (document.activeElement instanceof HTMLIFrameElement) mayLeave = false
+  }
+  /** From another window. */
   const comeBack = () => {
     mayLeave = false
     if (isByKeys) check()
@@ -68,6 +72,7 @@ export function keepFocus(): () => void {
   addEventListener('pointerdown', end, listening)
   addEventListener('focusin', remember, listening)
   addEventListener('focus', ({ target }) => target === window && comeBack(), listening)
+  addEventListener('blur', ({ target }) => target === window && enterFrame(), listening)
   addEventListener('focusout', () => isByKeys && queueMicrotask(check), listening)
   return () => {
     life.abort()
