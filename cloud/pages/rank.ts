@@ -86,7 +86,7 @@ const LOOK = `
   .rank li:nth-child(2) { order: -3; }
   .rank li:nth-child(-n+3) button { flex-direction: column; gap: 4px; height: auto; padding: 8px 4px 20px; }
   .rank li:nth-child(-n+3) span { flex: none; max-width: 100%; }
-  .rank li:nth-child(-n+3) i { width: 1.375rem; margin-top: -16px; border-radius: 11px; background: var(--metal); color: #10101a; font-size: 0.8125rem; font-weight: 600; line-height: 1.375rem; }
+  .rank li:nth-child(-n+3) i { width: 1.375rem; margin-top: -16px; border-radius: 1rem; background: var(--metal); color: #10101a; font-size: 0.8125rem; font-weight: 600; line-height: 1.375rem; }
   .rank li:nth-child(-n+3) img { order: -1; width: 68px; height: 68px; border: 3px solid var(--metal); }
   .rank li:nth-child(1) img { width: 84px; height: 84px; }
   .rank li:nth-child(1) { --metal: #ffc940; }
