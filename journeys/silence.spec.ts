@@ -64,9 +64,10 @@ test('what two people do while their lines are silent has arrived soon after, on
   for (const { page } of both) {
     await expect(front(page).getByRole('button', { name: '重新发送' })).toHaveCount(0)
     await front(page).getByRole('button', { name: '返回' }).click()
-    await expect(front(page).getByText('听得到吗')).toHaveCount(1)
     for (const number of [2, 5]) await expect(seat(page, number)).toHaveAccessibleName(/点击上麦/)
   }
+  // A room keeps no talk for who comes back later: only its writer is sure to see it.
+  await expect(front(mei.page).getByText('听得到吗')).toHaveCount(1)
   await sitDown()
   proxy.close()
 })
