@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { counted } from '../src/core/translations/counted'
 import { translationTable } from '../src/core/translations/translationTable'
@@ -18,7 +19,7 @@ const ENGLISH = {
   'link a number': /\bbind\b/i,
   'one "…", and no "~"': /\.\.\.| …|～|\w[.!?]?~/,
   'American spelling':
-    /(?:col|fav|hon|neighb|behavi|flav)our|(?:recogn|organ|real|apolog)is[ei]|\bgrey\b|\bcentre|theatre|metres?\b|travell|practis|learnt|tyre|candyfloss|flatmate|takeaway|\bmum\b/i,
+    /(?:col|fav|hon|neighb|behavi|flav)our|(?:recogn|organ|real|apolog|fertil|custom|minim|personal)is[ei]|\bgrey\b|\bcentre|theatre|metres?\b|travell|practis|learnt|tyre|candyfloss|flatmate|takeaway|\bmum\b/i,
 }
 const JAPANESE = {
   席: /マイク(?:席|に上|に招|から下|は満席)/,
@@ -36,8 +37,13 @@ const JAPANESE = {
 // Other versions of the app say it so.
 const FIXED = ['Lumiq seems offline~']
 
-const forms = [translationTable, counted, texts].flatMap((table) => Object.values<readonly string[]>(table))
+const entries = [translationTable, counted, texts].flatMap((table) => Object.entries<readonly string[]>(table))
+const forms = entries.map(([, all]) => all)
 forms.push(...spokenForms.values())
+for (const page of ['privacy', 'user_service_agreement']) {
+  const [en, ja] = ['en', 'ja'].map((language) => readFileSync(`public/assets/web/${language}/${page}.html`, 'utf8'))
+  forms.push([en!, ja!])
+}
 
 test.each([
   ['English', ENGLISH, forms.flatMap((all) => all.slice(0, -1))],
@@ -48,4 +54,27 @@ test.each([
     words.filter((text) => wrong.test(text) && !FIXED.includes(text)).map((text) => `${right}: ${text}`),
   )
   expect(broken).toEqual([])
+})
+
+// Whatever else a translator thinks of for these is wrong, not only what the lists above know.
+test.each([
+  [/房主/, /owner/i, /オーナー/],
+  [/主播/, /streamer/i, /配信者/],
+  [/用户协议/, /User Agreement/, /利用規約/],
+  [/充值协议/, /Top-up Agreement/, /チャージ規約/],
+  [/会员(?:服务)?协议/, /Membership Terms/, /会員規約/],
+  [/订阅(?:服务)?协议/, /Subscription Terms/, /自動更新規約/],
+  [/关系位/, /slot/i, /枠/],
+  [/密码/, /passcode/i, /パスコード/],
+  [/肥料/, /fertilizer/i, /肥料/],
+  [/幸运值/, /luck/i, /幸運値/],
+])('a text with %s has its word in both languages', (zh, en, ja) => {
+  const named = entries.filter(([text]) => zh.test(text))
+  expect(named).not.toEqual([])
+  expect(named.filter(([, all]) => !en.test(all[0]!) || !ja.test(all.at(-1)!))).toEqual([])
+})
+
+test('a number before a plural stands where the plural is known', () => {
+  const uncounted = entries.filter(([text]) => !(text in counted))
+  expect(uncounted.filter(([, [en]]) => /#\s?[a-z]+s\b/.test(en!))).toEqual([])
 })

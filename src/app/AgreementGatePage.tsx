@@ -36,6 +36,7 @@ export const AgreementGatePage = ({ onAgree }: { onAgree: () => void }) => (
       <AppButton class="font-semibold text-accent" onTap={openBundledAgreement}>
         {tr('《用户协议》')}
       </AppButton>
+      <span class="lang-zh:hidden">{tr('、')}</span>
       <AppButton class="font-semibold text-accent" onTap={openBundledPrivacyPolicy}>
         {tr('《隐私政策》')}
       </AppButton>

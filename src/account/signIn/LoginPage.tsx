@@ -65,6 +65,7 @@ function AgreementLine({ login }: { login: LoginController }) {
       <AppButton class="font-semibold text-white/80" onTap={openUserAgreement}>
         {tr('《用户协议》')}
       </AppButton>
+      <span class="lang-zh:hidden">{tr('、')}</span>
       <AppButton class="font-semibold text-white/80" onTap={openPrivacyPolicy}>
         {tr('《隐私政策》')}
       </AppButton>

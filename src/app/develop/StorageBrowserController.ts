@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { rawStorage } from '../../core/LocalStore'
 import { computed, reactive } from '../../core/reactive'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { Stored } from '../../platform/KeyValueBox'
 import { showToast } from '../../ui/toast'
 import { parseEditedValue, parseStorageValue, storageValueText } from './storageValue'
@@ -27,7 +27,7 @@ export class StorageBrowserController extends Controller {
 
   load = () => {
     this.read()
-    showToast(tr('已加载 # 个存储项').replace('#', String(this.entries.peek().size)))
+    showToast(trCount('已加载 # 个存储项', this.entries.peek().size))
   }
 
   clearSearch = () => {

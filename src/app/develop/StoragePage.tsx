@@ -1,6 +1,6 @@
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { TextField } from '../../ui/input/TextField'
 import { Page } from '../../ui/Page'
@@ -49,7 +49,7 @@ const Actions = ({ storage }: { storage: StorageBrowserController }) => (
 
 function SearchHeader({ storage }: { storage: StorageBrowserController }) {
   const isSearching = storage.searchQuery.value !== ''
-  const [found, all] = [storage.filtered.value.length, storage.entries.value.size].map(String)
+  const [found, all] = [storage.filtered.value.length, storage.entries.value.size]
   return (
     <header class="sticky top-0 z-1 border-b border-white/10 bg-page px-16 pb-8">
       <div class="flex h-44 items-center gap-8 rounded-12 bg-white/5 pl-14">
@@ -65,8 +65,8 @@ function SearchHeader({ storage }: { storage: StorageBrowserController }) {
       </div>
       <p class="flex h-32 items-center justify-between text-12 text-muted">
         {isSearching
-          ? tr('找到 # 项，共 $ 项').replace('#', found!).replace('$', all!)
-          : tr('共 # 项').replace('#', all!)}
+          ? tr('找到 # 项，共 $ 项').replace('#', String(found)).replace('$', String(all))
+          : trCount('共 # 项', all)}
         {isSearching && <ClearSearch storage={storage} />}
       </p>
     </header>

@@ -41,6 +41,14 @@ export const counted = {
     'You drew # times this week. You also got',
     '今週#回抽選し、さらに獲得しました',
   ],
+  '每周参与幸运树抽奖#次，额外赠送@（不占用抽奖次数）。': [
+    'Draw # time in a week and you also get: @ (it doesn’t use a draw).',
+    'Draw # times in a week and you also get: @ (it doesn’t use a draw).',
+    '1週間に#回抽選すると、@をプレゼント（抽選回数は減りません）。',
+  ],
+
+  '共 # 项': ['# entry', '# entries', '全#件'],
+  '已加载 # 个存储项': ['# entry loaded', '# entries loaded', '#件を読み込みました'],
 } satisfies Readonly<Record<string, readonly [one: string, other: string, ja: string]>>
 
 /** A Chinese text with "#" for a number. */

@@ -23,10 +23,6 @@ export const luckyTree = {
     '幸運値は抽選のたびにたまり、#で最初に戻ります。',
   ],
   '幸运值达到#时，额外赠送@；': ['At # luck you also get: @', '幸運値が#になると、@をプレゼント'],
-  '每周参与幸运树抽奖#次，额外赠送@（不占用抽奖次数）。': [
-    'Draw # times in a week and you also get: @ (it doesn’t use a draw).',
-    '1週間に#回抽選すると、@をプレゼント（抽選回数は減りません）。',
-  ],
   恭喜获得: ['You won', '獲得しました'],
   已自动放入背包: ['It’s all in your backpack', 'バッグに入りました'],
   '您当前幸运值达到 #，额外获得了': ['Your luck reached #. You also got', '幸運値が#になり、さらに獲得しました'],

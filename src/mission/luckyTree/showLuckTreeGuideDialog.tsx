@@ -1,5 +1,5 @@
 import './prize.css'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { LTPrizesConfgModel } from '../../models/luckyTree'
 import { showDialog } from '../../ui/layers/open'
 
@@ -26,8 +26,9 @@ export function buildRules({ totalLuckValue, luckValuePrize, curDrawPrize }: LTP
         .replace('#', String(luckValue))
         .replace('@', () => count(name, num)),
     ),
-    tr('每周参与幸运树抽奖#次，额外赠送@（不占用抽奖次数）。')
-      .replace('#', String(curDrawPrize.drawNum))
-      .replace('@', () => curDrawPrize.name),
+    trCount('每周参与幸运树抽奖#次，额外赠送@（不占用抽奖次数）。', curDrawPrize.drawNum).replace(
+      '@',
+      () => curDrawPrize.name,
+    ),
   ]
 }
