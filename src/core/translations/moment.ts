@@ -49,7 +49,7 @@ export const moment = {
   '回复 ': ['Replying to ', '返信先：'],
   已回复: ['Sent', '送信しました'],
   提交成功: ['Sent', '送信しました'],
-  输入内容超长: ['That’s too long', '文字数オーバーです'],
+  输入内容超长: ['That’s too long', '文字数が多すぎます'],
   展开更多回复: ['Show more replies', '返信をもっと見る'],
   我: ['Me', '自分'],
   作者: ['Author', '投稿者'],
