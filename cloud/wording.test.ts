@@ -49,9 +49,10 @@ test.each([
   ['English', ENGLISH, forms.flatMap((all) => all.slice(0, -1))],
   ['Japanese', JAPANESE, forms.map((all) => all.at(-1)!)],
 ])('each thing has its one word in %s', (_, rules, words) => {
-  expect(words.length).toBeGreaterThan(2000)
+  const lines = words.flatMap((text) => text.split('\n'))
+  expect(lines.length).toBeGreaterThan(2000)
   const broken = Object.entries(rules).flatMap(([right, wrong]) =>
-    words.filter((text) => wrong.test(text) && !FIXED.includes(text)).map((text) => `${right}: ${text}`),
+    lines.filter((text) => wrong.test(text) && !FIXED.includes(text)).map((text) => `${right}: ${text}`),
   )
   expect(broken).toEqual([])
 })
